@@ -1,0 +1,32 @@
+const { defineConfig } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
+const prettier = require('eslint-config-prettier');
+
+module.exports = defineConfig([
+  { ignores: ['node_modules', 'build', 'android', 'public/vendor', '.expo'] },
+  expo,
+  prettier,
+  {
+    files: ['**/*.{ts,tsx}'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            {
+              name: 'react-native',
+              importNames: ['Alert', 'Platform', 'I18nManager', 'RefreshControl', 'Linking'],
+              message:
+                'These do nothing in the browser form or ask for the platform: use core/ui or platform.',
+            },
+          ],
+        },
+      ],
+    },
+  },
+  { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
+  {
+    files: ['tools/**', 'server/**', 'e2e/**', '*.js'],
+    languageOptions: { globals: require('globals').node },
+  },
+]);

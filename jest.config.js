@@ -1,0 +1,38 @@
+const { watchPlugins: _a, ...logic } = require('jest-expo/node/jest-preset');
+const { watchPlugins: _b, ...screens } = require('jest-expo/android/jest-preset');
+
+// Packages that ship only ES modules and so must pass through Babel in tests.
+const modules = ['@noble', 'idb-keyval', '@maplibre', '@shopify/flash-list'].join('|');
+const transformIgnorePatterns = (preset) =>
+  preset.transformIgnorePatterns.map((p) => p.replace('(?!(', `(?!(${modules}|`));
+const paths = { '^@/(.*)$': '<rootDir>/src/$1' };
+
+module.exports = {
+  testTimeout: 20_000,
+  projects: [
+    {
+      // Plain logic in Node. Adapters have a version for tests: "kv.node.ts" stands in for "kv.ts".
+      ...logic,
+      displayName: 'logic',
+      testMatch: ['<rootDir>/(src|server|tools)/**/*.test.ts'],
+      moduleNameMapper: {
+        ...paths,
+        '^react-native$': 'react-native-web',
+        ...logic.moduleNameMapper,
+      },
+      transformIgnorePatterns: transformIgnorePatterns(logic),
+    },
+    {
+      // Screens on React Native's own components.
+      ...screens,
+      displayName: 'screens',
+      testMatch: ['<rootDir>/src/**/*.test.tsx'],
+      moduleNameMapper: { ...paths, ...screens.moduleNameMapper },
+      moduleFileExtensions: ['node.ts', 'node.tsx', ...screens.moduleFileExtensions],
+      transformIgnorePatterns: transformIgnorePatterns(screens),
+      resolver: '<rootDir>/jest.resolver.js',
+      setupFiles: [...screens.setupFiles, 'react-native-gesture-handler/jestSetup'],
+      setupFilesAfterEnv: ['<rootDir>/jest.setup.js'],
+    },
+  ],
+};

@@ -1,0 +1,9 @@
+require('react-native-reanimated').setUpTests();
+require('@shopify/flash-list/jestSetup');
+jest.mock('react-native-keyboard-controller', () =>
+  require('react-native-keyboard-controller/jest'),
+);
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);

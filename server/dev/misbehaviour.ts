@@ -1,0 +1,56 @@
+import type { HttpBindings } from '@hono/node-server';
+import type { MiddlewareHandler } from 'hono';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+
+/** How calls that match are to go wrong. */
+export interface Misbehaviour {
+  /** The beginning of the path, or a regular expression for it when it starts with "^". */
+  match: string;
+  method?: string;
+  /** How many calls it is for; without it, all until it is taken back. */
+  times?: number;
+  delayMs?: number;
+  status?: number;
+  body?: unknown;
+  /** Does what the call asks and drops the connection in place of the answer. */
+  loseAnswer?: boolean;
+  /** Drops the connection without doing anything. */
+  refuse?: boolean;
+}
+
+const isFor = ({ match, method }: Misbehaviour, call: { method: string; path: string }) => {
+  if (method && method.toUpperCase() !== call.method) return false;
+  return match.startsWith('^') ? new RegExp(match).test(call.path) : call.path.startsWith(match);
+};
+
+export function openMisbehaviours() {
+  let rules: Misbehaviour[] = [];
+
+  const handler: MiddlewareHandler<{ Bindings: HttpBindings }> = async (call, next) => {
+    const rule = rules.find((one) => isFor(one, call.req));
+    // The steering itself always works.
+    if (!rule || call.req.path.startsWith('/dev/')) return next();
+    if (rule.times !== undefined && --rule.times <= 0) rules = rules.filter((one) => one !== rule);
+    if (rule.delayMs) await new Promise((resolve) => setTimeout(resolve, rule.delayMs));
+
+    const drop = () => call.env.incoming.socket.destroy();
+    if (rule.refuse) {
+      drop();
+      return call.body(null);
+    }
+    if (rule.status) {
+      const body = rule.body ?? { error: 'The server was told to fail' };
+      return call.json(body, rule.status as ContentfulStatusCode);
+    }
+    await next();
+    if (rule.loseAnswer) drop();
+  };
+
+  return {
+    handler,
+    add: (rule: Misbehaviour) => void rules.push({ ...rule }),
+    clear: () => void (rules = []),
+  };
+}
+
+export type Misbehaviours = ReturnType<typeof openMisbehaviours>;

@@ -1,0 +1,33 @@
+import { anyWeekday, type DayFrame } from './openHours';
+import type { Weekday } from './places.types';
+
+const names: Weekday[] = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'];
+
+const utc = (date: string) => new Date(`${date}T00:00:00Z`);
+
+export function addDays(date: string, days: number): string {
+  return new Date(utc(date).getTime() + days * 86_400_000).toISOString().slice(0, 10);
+}
+
+export const daysFromTo = (from: string, to: string) =>
+  Math.round((utc(to).getTime() - utc(from).getTime()) / 86_400_000);
+
+export const weekdayOf = (date: string): Weekday => names[utc(date).getUTCDay()]!;
+
+/** The days of a trip. Without dates each stands for an ordinary day in the middle of the month. */
+export function dayFrames(
+  trip: { days: number; fromDate: string | null; weekend: boolean },
+  month: number,
+): DayFrame[] {
+  return Array.from({ length: trip.days }, (_, index) => {
+    if (!trip.fromDate) {
+      const weekday =
+        trip.weekend && trip.days <= 3 ? weekendDays[3 - trip.days + index]! : anyWeekday;
+      return { date: null, weekday, monthDay: `${String(month).padStart(2, '0')}-15` };
+    }
+    const date = addDays(trip.fromDate, index);
+    return { date, weekday: weekdayOf(date), monthDay: date.slice(5) };
+  });
+}
+
+const weekendDays: Weekday[] = ['fri', 'sat', 'sun'];

@@ -1,0 +1,19 @@
+export interface Position {
+  lat: number;
+  lng: number;
+}
+
+const radians = Math.PI / 180;
+
+export function kilometres(a: Position, b: Position): number {
+  const latitude = Math.sin(((b.lat - a.lat) * radians) / 2) ** 2;
+  const longitude = Math.sin(((b.lng - a.lng) * radians) / 2) ** 2;
+  const across = Math.cos(a.lat * radians) * Math.cos(b.lat * radians) * longitude;
+  return 12742 * Math.asin(Math.min(1, Math.sqrt(latitude + across)));
+}
+
+/** From door to door inside a city: on foot as far as people walk, then by what the city has. */
+export function minutesBetween(a: Position, b: Position): number {
+  const km = kilometres(a, b);
+  return Math.round(km < 1.8 ? km * 16 : 16 + km * 3.2);
+}

@@ -1,0 +1,47 @@
+/** Text for comparing: small letters, no accents, one form of each digit and of each Arabic letter. */
+export function plainText(text: string): string {
+  return text
+    .normalize('NFKC')
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f\u064b-\u0652\u0640\u0654\u0655]/g, '')
+    .normalize('NFC')
+    .replace(/[أإآٱ]/g, 'ا')
+    .replace(/ة/g, 'ه')
+    .replace(/ى/g, 'ي')
+    .replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
+    .replace(/[’‘`´]/g, "'")
+    .replace(/[‐‑‒–—−~〜～]/g, '-')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+const escaped = (word: string) => word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+
+/**
+ * How a script sets off its words. Arabic joins short particles to the front of a word, Japanese runs
+ * on but changes its letters, and Chinese and Korean words may stand anywhere.
+ */
+const scripts: { letters: RegExp; before: string; after: string }[] = [
+  { letters: /^[\p{Script=Latin}\d]/u, before: '(?<![\\p{L}\\d])', after: '(?![\\p{L}\\d])' },
+  {
+    letters: /^\p{Script=Arabic}/u,
+    before: '(?<=(?<!\\p{L})(?:[وفبلك]{0,2}|[وفبك]?ال|لل))',
+    after: '(?!\\p{L})',
+  },
+  { letters: /^[ァ-ヴー]+$/u, before: '(?<![ァ-ヴー])', after: '(?![ァ-ヴー])' },
+  { letters: /./u, before: '', after: '' },
+];
+
+/** The source of a pattern for any of these words, each standing as a word of its script does. */
+export function anyOf(words: string[]): string {
+  const plain = [...new Set(words.map(plainText))].sort((a, b) => b.length - a.length);
+  const parts = scripts.flatMap((script) => {
+    const own = plain.filter(
+      (word) => scripts.find(({ letters }) => letters.test(word)) === script,
+    );
+    if (own.length === 0) return [];
+    return [`${script.before}(?:${own.map(escaped).join('|')})${script.after}`];
+  });
+  return parts.length > 0 ? `(?:${parts.join('|')})` : '(?!)';
+}

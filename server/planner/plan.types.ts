@@ -1,0 +1,72 @@
+import type { DayItinerary, Place, RoutePoint, Trip, TripStop } from '../../src/records/trip';
+
+export interface PlanRequest {
+  /** The traveller's words, in any of the eight languages. */
+  query: string;
+  focusTags: string[];
+  /** Where the phone is, when it says so. */
+  near?: { latitude: number; longitude: number };
+  /** Today's date where the traveller is, "YYYY-MM-DD". */
+  today: string;
+}
+
+/** A stop before it has a row in a stored day. `id` is the destination's own, the same in every trip. */
+export type PlannedStop = Omit<TripStop, 'trip_day_destination_id' | 'trip_day_destination_ids'>;
+
+export type PlannedDay = Omit<
+  DayItinerary,
+  'id' | 'destinations' | 'location_to_start' | 'location_for_sleep' | 'updated_at'
+> & {
+  /** From 1. */
+  day_index: number;
+  destinations: PlannedStop[];
+  location_to_start: Place | null;
+  location_for_sleep: Place | null;
+  /** The day's point on the road of the trip: where the day ends. */
+  route_point: Omit<RoutePoint, 'day_itinerary_id'>;
+};
+
+/** A run of days in one city or region. Trips of more than 7 days are written chapter by chapter. */
+export interface PlannedChapter {
+  title: string;
+  region: string;
+  map_query_name: string;
+  description: string;
+  days: PlannedDay[];
+}
+
+export interface PlannedTrip {
+  facts: Pick<
+    Trip,
+    | 'name'
+    | 'region'
+    | 'no_of_days'
+    | 'from_date'
+    | 'to_date'
+    | 'planned_month'
+    | 'planned_reason'
+    | 'no_of_adults'
+    | 'no_of_kids'
+    | 'focus_tags'
+    | 'timezone'
+    | 'country_codes'
+    | 'start_location'
+    | 'end_location'
+  >;
+  chapters: PlannedChapter[];
+}
+
+export type PlanResult =
+  | { planned: PlannedTrip }
+  | {
+      refused: {
+        error_code:
+          | 'not_travel_content'
+          | 'unknown'
+          | 'planning_failed'
+          | 'planning_parse_failed'
+          | 'security_threat'
+          | 'day_limit_exceeded';
+        failure_reason: string;
+      };
+    };

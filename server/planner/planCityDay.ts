@@ -1,0 +1,152 @@
+import { daylight } from './daylight';
+import { kilometres } from './distance';
+import { mealAt, mealItem, seatMeal, tableTime, within, type Meal } from './chooseMeals';
+import { windowsOn, type DayFrame } from './openHours';
+import { orderDay, type DayBounds, type DayFit, type DayItem, type TimedItem } from './orderDay';
+import type { Area, CityRecord, DayTrip, Restaurant, Sight } from './places.types';
+import { sightWorth, suits } from './sightWorth';
+import type { Taste } from './wish.types';
+
+export type DayPlace =
+  | { type: 'sight'; place: Sight }
+  | { type: 'day_trip'; place: DayTrip }
+  | { type: 'area'; place: Area }
+  | { type: 'restaurant'; place: Restaurant; meal: Meal }
+  | { type: 'break'; meal: Meal };
+
+export interface DayTask {
+  city: CityRecord;
+  day: DayFrame;
+  taste: Taste;
+  bounds: DayBounds;
+  /** What earlier days have not used. */
+  sights: Sight[];
+  restaurants: Restaurant[];
+  /** Most sights for the day: time may be short, and later days keep some. */
+  most: number;
+  meals: Meal[];
+  /** How many of the meals may take a restaurant; the others are free. */
+  tables: number;
+  least?: number;
+  /** Longest visit, for days that have something big already. */
+  longest?: number;
+}
+
+const sightsOfPace = { relaxed: 2, normal: 3, full: 4 };
+const minutesOfPace = { relaxed: 165, normal: 270, full: 360 };
+
+const outdoors = [
+  'beach',
+  'garden',
+  'island',
+  'lake',
+  'mountain',
+  'park',
+  'viewpoint',
+  'waterfall',
+  'zoo',
+];
+
+const needsLight = ({ kind, indoor, best }: Sight) =>
+  !indoor && best !== 'evening' && outdoors.includes(kind);
+
+function sightItem(sight: Sight, { day, city, taste }: DayTask): DayItem<DayPlace> {
+  const meal = mealAt(sight);
+  const open = needsLight(sight)
+    ? within(windowsOn(sight, day), daylight(city, day))
+    : windowsOn(sight, day);
+  const atTable = meal ? within(open, tableTime(meal, city.country_code, taste)) : [];
+  return {
+    what: { type: 'sight', place: sight },
+    at: sight,
+    minutes: sight.minutes,
+    windows: atTable.length > 0 ? atTable : open,
+    best: sight.best,
+  };
+}
+
+/** One day inside a city: sights that lie together, in a good order, with tables near the way. */
+export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
+  const { city, day, taste, bounds } = task;
+  const worth = new Map(
+    city.sights.map((sight, rank) => [sight.id, sightWorth(sight, rank, taste, city, day)]),
+  );
+  const open = task.sights.filter(
+    (sight) => suits(sight, taste, day) && sight.minutes <= (task.longest ?? Infinity),
+  );
+  const enough = sightsOfPace[taste.pace];
+  const most = Math.min(enough + 1, task.most);
+  const minutes = minutesOfPace[taste.pace] - (taste.kids > 0 ? 45 : 0);
+  const minutesLeft = () => chosen.reduce((left, sight) => left - sight.minutes, minutes);
+  const together = (sights: Sight[]) => {
+    const eaten = sights.map(mealAt);
+    const free = task.meals.filter((meal) => !eaten.includes(meal));
+    const breaks = free.map((meal) => mealItem(meal, null, day, city.country_code, taste));
+    return orderDay([...sights.map((sight) => sightItem(sight, task)), ...breaks], bounds);
+  };
+
+  let chosen: Sight[] = [];
+  let fit = together([]);
+  while (chosen.length < most && (chosen.length < (task.least ?? 0) || minutesLeft() > 20)) {
+    const share = minutesLeft() / Math.max(1, Math.min(most, enough) - chosen.length);
+    const next = ranked(open, chosen, worth, share).slice(0, 12);
+    let added = false;
+    for (const sight of next) {
+      const wider = together([...chosen, sight]);
+      if (!wider) continue;
+      chosen = [...chosen, sight];
+      fit = wider;
+      added = true;
+      break;
+    }
+    if (!added) break;
+  }
+  return fit ? seatMeals(fit, task).items : [];
+}
+
+/** Restaurants for as many meals as the day may have, the best placed first. */
+function seatMeals(fit: DayFit<DayPlace>, task: DayTask): DayFit<DayPlace> {
+  const { city, day, taste, bounds } = task;
+  let seated = fit;
+  for (let left = task.tables; left > 0; left -= 1) {
+    const free = task.restaurants.filter((each) => !isSeated(seated, each));
+    const next = task.meals
+      .map((meal) => seatMeal(seated, meal, free, day, city.country_code, taste, bounds))
+      .filter((each) => each !== null)
+      .sort((a, b) => a.cost - b.cost)[0];
+    if (!next) break;
+    seated = next;
+  }
+  return seated;
+}
+
+const isSeated = (fit: DayFit<DayPlace>, restaurant: Restaurant) =>
+  fit.items.some((item) => item.what.type === 'restaurant' && item.what.place.id === restaurant.id);
+
+const exhibitions = ['museum', 'gallery'];
+
+const isAlike = (one: Sight, other: Sight) =>
+  one.kind === other.kind || [one, other].every(({ kind }) => exhibitions.includes(kind));
+
+/** The best next sights: worth a visit, and near what the day already has. */
+function ranked(
+  open: Sight[],
+  chosen: Sight[],
+  worth: Map<number, number>,
+  minutes: number,
+): Sight[] {
+  const value = (sight: Sight) => {
+    const away = chosen.map((each) => kilometres(each, sight));
+    const near = away.length === 0 ? 0 : Math.min(...away) * 16 + Math.max(...away) * 8;
+    const again = chosen.some((each) => isAlike(each, sight)) ? 14 : 0;
+    const evenings = chosen.some((each) => each.best === 'evening' && sight.best === 'evening');
+    const length = Math.abs(minutes - sight.minutes) / 5;
+    return worth.get(sight.id)! - near - again - length - (evenings ? 25 : 0);
+  };
+  return open
+    .filter((sight) => !chosen.includes(sight))
+    .map((sight) => ({ sight, value: value(sight) }))
+    .filter((each) => chosen.length < 2 || each.value > -40)
+    .sort((a, b) => b.value - a.value || a.sight.id - b.sight.id)
+    .map((each) => each.sight);
+}

@@ -1,0 +1,43 @@
+import { windowsOn, type DayFrame } from './openHours';
+import type { TimedItem } from './orderDay';
+import type { CityRecord, DayTrip } from './places.types';
+import type { DayPlace } from './planCityDay';
+import { sightWorth, suits } from './sightWorth';
+import type { Taste } from './wish.types';
+
+/** The visit of a day trip with its hours there, or null where the day has no room for it. */
+export function timedDayTrip(
+  trip: DayTrip,
+  day: DayFrame,
+  earliest: number,
+): TimedItem<DayPlace> | null {
+  for (const [open, close] of windowsOn(trip, day)) {
+    const from = Math.ceil(Math.max(open, earliest + trip.travel_minutes) / 5) * 5;
+    if (from > 750 || from + trip.minutes > close) continue;
+    const item = {
+      at: trip,
+      minutes: trip.minutes,
+      windows: windowsOn(trip, day),
+      best: trip.best,
+    };
+    return { ...item, what: { type: 'day_trip', place: trip }, from, to: from + trip.minutes };
+  }
+  return null;
+}
+
+/** Which trip out of town suits the day best. */
+export function chooseDayTrip(
+  trips: DayTrip[],
+  city: CityRecord,
+  day: DayFrame,
+  taste: Taste,
+): DayTrip | null {
+  const value = (trip: DayTrip, rank: number) =>
+    sightWorth(trip, rank, taste, city, day) -
+    trip.travel_minutes / (taste.kids > 0 || taste.pace === 'relaxed' ? 3 : 6);
+  const fitting = trips
+    .map((trip, rank) => ({ trip, value: value(trip, rank) }))
+    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day, 450) !== null)
+    .sort((a, b) => b.value - a.value);
+  return fitting[0]?.trip ?? null;
+}

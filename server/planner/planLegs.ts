@@ -1,0 +1,114 @@
+import { escapeHtml } from './dayTexts';
+import type { DayFrame } from './openHours';
+import { journeyBetween } from './journey';
+import { placeRecord } from './placeRecord';
+import type { CityRecord } from './places.types';
+import type { PlannedChapter, PlannedDay, PlanRequest } from './plan.types';
+import { plannedDay, type Arrival } from './plannedDay';
+import { planStay } from './planStay';
+import { isFromNearby } from './tripFacts';
+import { townDay } from './townDay';
+import { countryOf, endOf } from './tripRoute';
+import type { Leg, Wish } from './wish.types';
+
+const spotOf = (leg: Leg) => endOf(leg.place.type === 'city' ? leg.place.city : leg.place.town);
+
+const inHours = (minutes: number) => {
+  const half = Math.round(minutes / 30) / 2;
+  return half === 1
+    ? 'an hour'
+    : half < 1
+      ? 'half an hour'
+      : `${String(half).replace('.5', '½')} hours`;
+};
+
+const hub = (city: CityRecord, isPlane: boolean) => {
+  const airport = city.airports[0];
+  return isPlane && airport
+    ? placeRecord({ type: 'airport', place: airport }, city)
+    : placeRecord({ type: 'station', place: city.station }, city);
+};
+
+function arrivalBetween(from: Leg, to: Leg): Arrival {
+  const journey = journeyBetween(spotOf(from), spotOf(to));
+  const ends = [from, to].flatMap((leg) =>
+    leg.place.type === 'city' ? [hub(leg.place.city, journey.mode === 'plane')] : [],
+  );
+  const about = journey.guessed ? 'roughly' : 'about';
+  const text = `${spotOf(from).name} to ${spotOf(to).name} by ${journey.mode}: ${about} ${inHours(journey.minutes)} from door to door. Leave after breakfast.`;
+  return { journey, hubs: ends, text };
+}
+
+/** All days of the trip, a chapter for each stay; a long stay is told in two. */
+export function planLegs(
+  legs: Leg[],
+  frames: DayFrame[],
+  wish: Wish,
+  near: PlanRequest['near'],
+  note: string | null,
+): PlannedChapter[] {
+  const used = new Set<number>();
+  const names = new Set<string>();
+  const flies = frames.length > 1 && !isFromNearby(legs[0]!, near);
+  let start = 0;
+  const chapters = legs.flatMap((leg, at) => {
+    const first = start;
+    const days = frames.slice(first, first + leg.days);
+    start += leg.days;
+    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg) : null;
+    const arrivalOn = (index: number) => (index === 0 ? arrival : null);
+    const { place } = leg;
+    if (place.type === 'town') {
+      return chaptersOf(
+        leg,
+        days.map((day, index) => townDay(place, day, first + index, leg.days, arrivalOn(index))),
+      );
+    }
+    const stay = planStay({
+      city: place.city,
+      days,
+      taste: wish.taste,
+      arrivesAt: arrival ? 570 + Math.ceil(arrival.journey.minutes / 5) * 5 : flies ? 660 : null,
+      leavesAt: at === legs.length - 1 && flies ? 1020 : null,
+      hubs: arrival?.hubs.length ?? 0,
+      used,
+    });
+    return chaptersOf(
+      leg,
+      stay.map((day, index) => plannedDay(day, first + index, arrivalOn(index), names)),
+    );
+  });
+  return withJourney(chapters, flies, note);
+}
+
+function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
+  const { name } = spotOf(leg);
+  const region = `${name}, ${countryOf(leg.place)}`;
+  const description =
+    leg.place.type === 'city' ? leg.place.city.summary : `${days.length} days in ${name}.`;
+  const chapter = { title: name, region, map_query_name: region, description, days };
+  if (days.length <= 7) return [chapter];
+  const half = Math.ceil(days.length / 2);
+  return [
+    { ...chapter, days: days.slice(0, half) },
+    {
+      ...chapter,
+      title: `More of ${name} and its surroundings`,
+      description: `The second half of the stay: quieter quarters of ${name} and trips out of town.`,
+      days: days.slice(half),
+    },
+  ];
+}
+
+/** Marks the days of the flights there and back, and says at the start what the traveller should know. */
+function withJourney(chapters: PlannedChapter[], flies: boolean, note: string | null) {
+  const first = chapters[0]!.days[0]!;
+  const last = chapters.at(-1)!.days.at(-1)!;
+  first.needs_arrival_flight = flies;
+  last.needs_departure_flight = flies;
+  if (note) {
+    first.details = `<p>${escapeHtml(note)}</p>${first.details}`;
+    chapters[0]!.description = `${chapters[0]!.description} ${note}`;
+  }
+  return chapters;
+}

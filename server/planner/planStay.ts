@@ -1,0 +1,130 @@
+import { kilometres } from './distance';
+import { isTable, type Meal } from './chooseMeals';
+import type { DayFrame } from './openHours';
+import type { DayBounds, TimedItem } from './orderDay';
+import type { Area, CityRecord, DayTrip, Hotel } from './places.types';
+import { chooseDayTrip, timedDayTrip } from './planDayTrip';
+import { planCityDay, type DayPlace, type DayTask } from './planCityDay';
+import { suits } from './sightWorth';
+import type { Taste } from './wish.types';
+
+export interface StayDay {
+  city: CityRecord;
+  day: DayFrame;
+  kind: 'city' | 'day_trip' | 'light';
+  items: TimedItem<DayPlace>[];
+  hotel: Hotel;
+}
+
+export interface StayTask {
+  city: CityRecord;
+  days: DayFrame[];
+  taste: Taste;
+  /** When the first day can begin and the last must end, in minutes after midnight. */
+  arrivesAt: number | null;
+  leavesAt: number | null;
+  /** Stops of the first day that the journey takes: stations or airports. */
+  hubs: number;
+  /** Places that the trip has used already. */
+  used: Set<number>;
+}
+
+export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
+  const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.budget];
+  const value = (hotel: Hotel) => Math.abs(hotel.price - wanted) * 4 + kilometres(hotel, city);
+  return [...city.stays].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
+}
+
+function dayBounds(task: StayTask, index: number, hotel: Hotel): DayBounds {
+  const { taste } = task;
+  const first = { relaxed: 570, normal: 540, full: 510 }[taste.pace];
+  const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
+  const start = index === 0 && task.arrivesAt !== null ? Math.max(first, task.arrivesAt) : first;
+  const last = index === task.days.length - 1 && task.leavesAt !== null;
+  return { start, end: last ? task.leavesAt! : taste.kids > 0 ? 1290 : late, hotel };
+}
+
+/** Trips out of town: none in a short stay, more the longer it lasts, never on the first or last day. */
+function dayTripDays(days: number, trips: number): Set<number> {
+  const wanted = days < 5 ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
+  const count = Math.min(wanted, trips, days - 2);
+  const step = (days - 2) / Math.max(1, count);
+  return new Set(Array.from({ length: count }, (_, n) => 1 + Math.floor(step * (n + 0.5))));
+}
+
+export function planStay(task: StayTask): StayDay[] {
+  const { city, days, taste, used } = task;
+  const hotel = chooseHotel(city, taste);
+  const outOfTown = dayTripDays(days.length, city.day_trips.length);
+
+  return days.map((day, index) => {
+    const bounds = dayBounds(task, index, hotel);
+    const trip = outOfTown.has(index) ? freeTrip(task, day) : null;
+    const planned = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
+    for (const item of planned.items) if (item.what.type !== 'break') used.add(item.what.place.id);
+    return { city, day, hotel, ...planned };
+  });
+}
+
+const freeTrip = ({ city, taste, used }: StayTask, day: DayFrame) =>
+  chooseDayTrip(
+    city.day_trips.filter((trip) => !used.has(trip.id)),
+    city,
+    day,
+    taste,
+  );
+
+function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
+  const { city, days, taste, used } = task;
+  const free = <P extends { id: number }>(places: P[]) =>
+    places.filter((each) => !used.has(each.id));
+  const sights = free(city.sights);
+  const restaurants = free(city.restaurants);
+  const daysLeft = days.length - index;
+  const meals: Meal[] = [];
+  if (bounds.start <= 780 && bounds.end >= 840) meals.push('lunch');
+  if (bounds.end >= 1230) meals.push('dinner');
+  // Few restaurants for many days: each day keeps one.
+  const served = restaurants.filter((each) => isTable(each, taste)).length;
+  const tables = Math.min(meals.length, served >= daysLeft + 1 ? 2 : 1);
+  const usable = sights.filter((sight) => suits(sight, taste, days[index]!)).length;
+  const room = 6 - tables - (index === 0 ? task.hubs : 0);
+  const most = Math.min(room, Math.max(2, Math.ceil(usable / daysLeft)));
+  return { city, day: days[index]!, taste, bounds, sights, restaurants, most, meals, tables };
+}
+
+function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
+  const visit = timedDayTrip(trip, task.days[index]!, Math.min(bounds.start, 510))!;
+  const back = Math.ceil((visit.to + trip.travel_minutes) / 5) * 5;
+  const rest = baseTask(task, index, { ...bounds, start: back });
+  const meals = rest.meals.filter((meal) => meal === 'dinner' || trip.minutes < 200);
+  const most = back < 840 ? 2 : back < 1140 ? 1 : 0;
+  const evening = planCityDay({ ...rest, meals, most, longest: 75 });
+  return { kind: 'day_trip' as const, items: [visit, ...evening] };
+}
+
+const stopsOf = (items: TimedItem<DayPlace>[]) =>
+  items.filter((item) => item.what.type !== 'break').length;
+
+function cityDay(task: StayTask, index: number, bounds: DayBounds) {
+  const base = baseTask(task, index, bounds);
+  const planned = planCityDay(base);
+  // Without a table nearby another sight makes the day.
+  const items = stopsOf(planned) < 3 ? planCityDay({ ...base, most: 3, least: 3 }) : planned;
+  const sights = items.filter((item) => item.what.type === 'sight').length;
+  return sights >= 2 ? { kind: 'city' as const, items } : lightDay(task, index, bounds);
+}
+
+/** The sights are used: a day with a quarter to wander in, and time. */
+function lightDay(task: StayTask, index: number, bounds: DayBounds) {
+  const area = task.city.areas.find((each) => !task.used.has(each.id));
+  const walk = area && wander(area, Math.max(bounds.start, 600));
+  const rest = baseTask(task, index, walk ? { ...bounds, start: walk.to } : bounds);
+  const items = planCityDay({ ...rest, most: 1 });
+  return { kind: 'light' as const, items: walk ? [walk, ...items] : items };
+}
+
+function wander(area: Area, from: number): TimedItem<DayPlace> {
+  const what = { type: 'area' as const, place: area };
+  return { what, at: area, minutes: 90, windows: [[0, 2880]], best: 'any', from, to: from + 90 };
+}

@@ -1,0 +1,129 @@
+import cityNames from '../data/cityNames.json';
+import regions from '../data/regions.json';
+import towns from '../data/towns.json';
+import { countryNames } from './countryNames';
+import { kilometres } from './distance';
+import { has, isKnownWord, wordsOf } from './lexicon';
+import type { PlanRequest } from './plan.types';
+import { allCities } from './places';
+import { anyOf, plainText } from './plainText';
+import { findTown } from './towns';
+import type { WishedPlace } from './wish.types';
+
+interface Gazetteer {
+  pattern: RegExp;
+  places: Map<string, WishedPlace>;
+}
+
+let gazetteer: Gazetteer | null = null;
+
+/** Every name that we know in any language. A city's name wins over a country's (Monaco, Singapore). */
+function load(): Gazetteer {
+  if (gazetteer) return gazetteer;
+  const places = new Map<string, WishedPlace>();
+  const add = (names: string[], place: WishedPlace) => {
+    for (const name of names) if (!places.has(plainText(name))) places.set(plainText(name), place);
+  };
+  const cities = allCities();
+  for (const city of cities) {
+    const more = cityNames[city.city as keyof typeof cityNames] ?? [];
+    add([city.city, city.local_name ?? city.city, ...more], { type: 'city', city });
+  }
+  for (const { names, ...town } of towns) add([town.name, ...names], { type: 'town', town });
+  for (const { name, names, cities: members } of regions) {
+    const inside = members.map((member) => cities.find((city) => city.city === member)!);
+    add([name, ...names], { type: 'region', name, cities: inside });
+  }
+  for (const [code, names] of countryNames()) add(names, { type: 'country', code });
+  gazetteer = { places, pattern: new RegExp(anyOf([...places.keys()]), 'gu') };
+  return gazetteer;
+}
+
+export const findNamed = (name: string): WishedPlace | null =>
+  load().places.get(plainText(name)) ?? null;
+
+interface ReadPlaces {
+  places: WishedPlace[];
+  /** The text without the places. */
+  rest: string;
+}
+
+/** "이란" is Iran, and the end of many Korean words. */
+const isPartOfWord = (plain: string, name: string, index: number) =>
+  /^\p{Script=Hangul}/u.test(name) && /\p{Script=Hangul}$/u.test(plain.slice(0, index));
+
+/** "A nice weekend in Paris" is not about Nice. */
+const isCommonWord = (name: string, query: string) => name === 'nice' && !/\bNice\b/.test(query);
+
+const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
+const homeAfter = /^\s*(?:から|에서|发|發|発)/u;
+
+interface Mention {
+  place: WishedPlace;
+  name: string;
+  index: number;
+}
+
+/** Covers names with blanks of the same length, so that positions hold. */
+const without = (text: string, mentions: Mention[]) =>
+  mentions.reduce(
+    (left, { name, index }) =>
+      left.slice(0, index) + ' '.repeat(name.length) + left.slice(index + name.length),
+    text,
+  );
+
+/** A name beside ones that we know, as in "Ljubljana and Vienna". */
+function isJoined(query: string, rest: string): boolean {
+  const joint = '(?:,|&|\\+|and|y|et|und)';
+  const beside = new RegExp(`(\\p{L}{3,}) ?${joint} {3,}| {3,}${joint} (\\p{L}{3,})`, 'gu');
+  const capitals = plainText((query.match(/\p{Lu}\p{L}+/gu) ?? []).join(' ')).split(' ');
+  return [...rest.matchAll(beside)].some((found) => {
+    const word = (found[1] ?? found[2])!;
+    return capitals.includes(word) && !isKnownWord(word);
+  });
+}
+
+function mentionsIn(query: string, plain: string): Mention[] {
+  const mentions = [...plain.matchAll(load().pattern)]
+    .map(({ 0: name, index }) => ({ name, index, place: load().places.get(name)! }))
+    .filter(({ name, index }) => !isPartOfWord(plain, name, index) && !isCommonWord(name, query));
+  const rest = without(plain, mentions);
+  if (mentions.length > 0 && !isJoined(query, rest)) return mentions;
+  const found = findTown(query, rest);
+  if (!found) return mentions;
+  const town: Mention = {
+    place: { type: 'town', town: found.town },
+    name: found.name,
+    index: rest.indexOf(found.name),
+  };
+  return [...mentions, town].sort((one, other) => one.index - other.index);
+}
+
+/** The places that a request names, in its order, without the one that the traveller starts from. */
+export function readPlaces(query: string, plain: string, near: PlanRequest['near']): ReadPlaces {
+  const mentions = mentionsIn(query, plain);
+  const home = mentions.find(
+    ({ name, index }) =>
+      homeBefore.test(plain.slice(0, index)) || homeAfter.test(plain.slice(index + name.length)),
+  );
+  const isLeft = home && mentions.length > 1 && (has(plain, 'flying') || isNear(home.place, near));
+  const places = mentions.filter((each) => !isLeft || each !== home).map((each) => each.place);
+  const distinct = places.filter((place, at) => places.indexOf(place) === at);
+  // "Florence in Italy" means the city; the country only says where it lies.
+  const precise = distinct.filter((place) => !holdsAnother(place, distinct));
+  return { places: precise, rest: without(plain, mentions).replace(/\s+/g, ' ').trim() };
+}
+
+const isNear = (place: WishedPlace, near: PlanRequest['near']) => {
+  const spot = place.type === 'city' ? place.city : place.type === 'town' ? place.town : null;
+  return !!spot && !!near && kilometres(spot, { lat: near.latitude, lng: near.longitude }) < 80;
+};
+
+function holdsAnother(place: WishedPlace, all: WishedPlace[]): boolean {
+  return all.some((other) => {
+    if (other.type !== 'city' && other.type !== 'town') return false;
+    const code = other.type === 'city' ? other.city.country_code : other.town.country_code;
+    if (place.type === 'country') return place.code === code;
+    return place.type === 'region' && other.type === 'city' && place.cities.includes(other.city);
+  });
+}

@@ -1,0 +1,58 @@
+import { closedWeekdays, windowsOn, type DayFrame } from './openHours';
+import type { CityRecord, Sight } from './places.types';
+import type { Taste } from './wish.types';
+
+const forChildren = ['zoo', 'aquarium', 'theme_park', 'beach', 'park', 'island'];
+const notForChildren = ['nightlife', 'theatre'];
+const styleTags = ['family_friendly', 'budget', 'mid_range', 'luxury', 'splurge', 'relaxed_pace'];
+const swimming = ['water_sports', 'diving'];
+
+/** Whether people bathe there in this month. */
+function isBathingTime(latitude: number, month: number): boolean {
+  const warmth = Math.abs(latitude);
+  if (warmth < 24) return true;
+  const summer = latitude > 0 ? [6, 7, 8, 9] : [12, 1, 2, 3];
+  const longSummer = latitude > 0 ? [5, 10] : [11, 4];
+  return summer.includes(month) || (warmth < 36 && longSummer.includes(month));
+}
+
+export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
+  if (windowsOn(sight, day).length === 0) return false;
+  // Without dates nobody knows the weekday, so places that seldom open stay out.
+  if (!day.date && closedWeekdays(sight).length > 3) return false;
+  if (taste.kids > 0 && notForChildren.includes(sight.kind)) return false;
+  return !(taste.budget === 1 && sight.price >= 4);
+}
+
+/** How much a sight gives this traveller in this month. `rank` is its place in the city's own list. */
+export function sightWorth(
+  sight: Sight,
+  rank: number,
+  taste: Taste,
+  city: CityRecord,
+  day: DayFrame,
+): number {
+  const has = (tag: string) => sight.tags.includes(tag);
+  const month = Number(day.monthDay.slice(0, 2));
+  let worth = 40 - rank * 1.2 + (has('iconic_sites') ? 22 : 0);
+
+  const wanted = taste.interests.filter((tag) => !styleTags.includes(tag));
+  worth += Math.min(2, wanted.filter(has).length) * 26;
+  if (sight.kind === 'nightlife' && !wanted.includes('nightlife')) worth -= 45;
+
+  if (taste.kids > 0) {
+    worth += has('family_friendly') ? 18 : -22;
+    if (forChildren.includes(sight.kind)) worth += 16;
+  }
+  if (taste.budget === 1) worth += 8 - sight.price * 9;
+  if (taste.budget === 3 && (has('luxury') || has('splurge') || sight.price >= 3)) worth += 16;
+  if (taste.pace === 'relaxed' && has('relaxed_pace')) worth += 14;
+
+  const fineMonth = city.best_months.includes(month);
+  if (!sight.indoor) worth += fineMonth ? 6 : -8;
+  if (sight.indoor && !fineMonth) worth += 8;
+  if ((sight.kind === 'beach' || swimming.some(has)) && !isBathingTime(city.lat, month)) {
+    worth -= 45;
+  }
+  return worth;
+}

@@ -1,0 +1,53 @@
+import { escapeHtml } from './dayTexts';
+import type { DayFrame } from './openHours';
+import type { PlannedDay } from './plan.types';
+import { townRecord } from './placeRecord';
+import { modeIcons, type Arrival } from './plannedDay';
+import { countryOf } from './tripRoute';
+import type { PlainTown } from './places.types';
+
+/** A day in a town that the guide has no places for. It invents none and says what it can. */
+export function townDay(
+  place: { type: 'town'; town: PlainTown },
+  day: DayFrame,
+  index: number,
+  days: number,
+  arrival: Arrival | null,
+): PlannedDay {
+  const { town } = place;
+  const country = countryOf(place);
+  const centre = townRecord(town, country);
+  const isFirst = index === 0 || arrival !== null;
+  const stops = [...(arrival?.hubs ?? []), centre];
+  const mode = arrival?.journey.mode ?? 'walking';
+  const name = isFirst ? `Arrival in ${town.name}` : `${town.name}, day ${index + 1}`;
+  const honest = `Our guide has no sights, restaurants or hotels for ${town.name} yet, so this plan names none.`;
+  const texts = isFirst
+    ? [
+        ...(arrival ? [arrival.text] : []),
+        honest,
+        'Start in the centre and walk: it shows you where the streets are busy, and where you would like to eat.',
+      ]
+    : [
+        `A day of your own${days > 2 ? ', or one for a place outside the town' : ''}. The tourist office knows what is open today.`,
+        'Add places that you find on the map, and the day is arranged around them.',
+      ];
+  return {
+    day_index: index + 1,
+    day_number: index + 1,
+    date: day.date,
+    name,
+    en_name: name,
+    summary: isFirst ? honest : `A free day in ${town.name}.`,
+    en_description: isFirst ? honest : `A free day in ${town.name}.`,
+    details: texts.map((text) => `<p>${escapeHtml(text)}</p>`).join(''),
+    trip_region: `${town.name}, ${country}`,
+    destinations: stops,
+    stops_count: stops.length,
+    transportation_mode: mode,
+    transportation_mode_icon: modeIcons[mode],
+    location_to_start: stops[0]!,
+    location_for_sleep: centre,
+    route_point: { ...centre, icon_name: 'city', leg_transportation_mode: mode },
+  };
+}

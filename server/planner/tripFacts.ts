@@ -1,0 +1,86 @@
+import { addDays } from './calendar';
+import { countryName } from './countryNames';
+import { kilometres } from './distance';
+import type { PlannedTrip, PlanRequest } from './plan.types';
+import { placeRecord, townRecord } from './placeRecord';
+import { countryCodeOf, countryOf, endOf } from './tripRoute';
+import type { Leg, Wish } from './wish.types';
+
+const monthNames =
+  'January February March April May June July August September October November December'.split(
+    ' ',
+  );
+
+const spotOf = (leg: Leg) => endOf(leg.place.type === 'city' ? leg.place.city : leg.place.town);
+
+/** The traveller lives close by and comes by land. */
+export function isFromNearby(leg: Leg, near: PlanRequest['near']): boolean {
+  return !!near && kilometres(spotOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
+}
+
+/** Where a trip begins or ends: the airport, or the town itself for people from nearby. */
+export function gateOf(leg: Leg, near: PlanRequest['near']) {
+  if (leg.place.type === 'town') return townRecord(leg.place.town, countryOf(leg.place));
+  const { city } = leg.place;
+  const airport = city.airports[0];
+  return isFromNearby(leg, near) || !airport
+    ? placeRecord({ type: 'station', place: city.station }, city)
+    : placeRecord({ type: 'airport', place: airport }, city);
+}
+
+function plannedMonth(wish: Wish, legs: Leg[], today: string) {
+  if (wish.fromDate) return { month: Number(wish.fromDate.slice(5, 7)), reason: null };
+  if (wish.month) return { month: wish.month, reason: null };
+  const next = Number(today.slice(5, 7));
+  const first = legs[0]!.place;
+  const ahead = Array.from({ length: 12 }, (_, index) => ((next + index) % 12) + 1);
+  if (first.type === 'town') return { month: ahead[0]!, reason: null };
+  const { best_months: best, city } = first.city;
+  const month = ahead.find((each) => best.includes(each)) ?? ahead[0]!;
+  const reason = `${monthNames[month - 1]} is one of the best months for ${city}.`;
+  return { month, reason };
+}
+
+/** "Italy" or "Europe", when that was the wish. */
+function wishedArea(wish: Wish): string | null {
+  const [only, second] = wish.places;
+  if (second || !only) return null;
+  return only.type === 'country'
+    ? countryName(only.code)
+    : only.type === 'region'
+      ? only.name
+      : null;
+}
+
+function tripName(wish: Wish, legs: Leg[]): string {
+  const length = wish.days === 1 ? 'A day' : `${wish.days} days`;
+  const names = legs.map((leg) => spotOf(leg).name);
+  const towns =
+    names.length < 2 ? names[0]! : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`;
+  return `${length} in ${wishedArea(wish) ?? towns}`;
+}
+
+export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['facts'] {
+  const { month, reason } = plannedMonth(wish, legs, request.today);
+  const { taste, fromDate, days } = wish;
+  const countries = [...new Set(legs.map((leg) => countryOf(leg.place)))];
+  const first = legs[0]!;
+  return {
+    name: tripName(wish, legs),
+    region:
+      wishedArea(wish) ??
+      (legs.length === 1 ? `${spotOf(first).name}, ${countries[0]}` : countries.join(', ')),
+    no_of_days: days,
+    from_date: fromDate,
+    to_date: fromDate && addDays(fromDate, days - 1),
+    planned_month: month,
+    planned_reason: [wish.placeReason, reason].filter(Boolean).join(' ') || null,
+    no_of_adults: taste.adults,
+    no_of_kids: taste.kids,
+    focus_tags: taste.interests,
+    timezone: first.place.type === 'city' ? first.place.city.timezone : null,
+    country_codes: [...new Set(legs.map((leg) => countryCodeOf(leg.place)))],
+    start_location: gateOf(first, request.near),
+    end_location: gateOf(legs.at(-1)!, request.near),
+  };
+}

@@ -1,0 +1,17 @@
+import { Hono } from 'hono';
+import type { ServerEnv } from '../backend';
+import { featuredTrips } from '../samples/featuredTrips';
+
+export const featuredRoutes = new Hono<ServerEnv>();
+
+featuredRoutes.get('/api/featured_trips', (call) => {
+  const backend = call.get('backend');
+  const currency = call.get('account')?.user.preferred_currency ?? 'USD';
+  return call.json({
+    featured_trips: featuredTrips(backend),
+    display_currency: currency,
+  });
+});
+
+/** No version of the app is too old for the local backend. */
+featuredRoutes.get('/api/app_update', (call) => call.json({}));

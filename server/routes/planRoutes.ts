@@ -1,0 +1,97 @@
+import { Hono } from 'hono';
+import type { Call, ServerEnv } from '../backend';
+import { idParam, jsonBody, signedIn, textField } from '../caller';
+import { Refusal } from '../refusal';
+import { tripLimit } from '../trips/limits';
+import { plannedTrip } from '../trips/tripAccess';
+
+export const planRoutes = new Hono<ServerEnv>();
+
+/** Today's date where the traveller is. */
+export function todayOf(call: Call): string {
+  const timeZone = call.get('account')?.timeZone ?? undefined;
+  const now = call.get('backend').now();
+  return new Intl.DateTimeFormat('en-CA', { timeZone, dateStyle: 'short' }).format(now);
+}
+
+export function refuseOverLimit(call: Call) {
+  const account = call.get('account');
+  const limit = account && tripLimit(account.user);
+  if (!account || limit === null) return;
+  const kept = call.get('backend').trips.ofOwner(account.id, 'user_trip').length;
+  if (kept < limit) return;
+  const error = account.user.anonymous
+    ? `You have planned ${kept} trips as a guest. Sign in to plan more.`
+    : `You keep ${kept} trips, as many as your plan allows. Delete one to plan another.`;
+  throw new Refusal(422, error, {
+    error_code: 'trip_limit_reached',
+    upgrade_required: true,
+    max_trips: limit,
+    tier: account.user.tier ?? 'free',
+  });
+}
+
+planRoutes.post('/trips', async (call) => {
+  const { desk } = call.get('backend');
+  const body = await jsonBody(call);
+  const query = textField(body, 'query');
+  if (!query.trim()) throw new Refusal(422, 'Say where you would like to go.');
+  refuseOverLimit(call);
+
+  const { lat, lng, focus_tags } = body;
+  const near =
+    typeof lat === 'number' && typeof lng === 'number'
+      ? { latitude: lat, longitude: lng }
+      : undefined;
+  const focusTags = Array.isArray(focus_tags)
+    ? focus_tags.filter((tag): tag is string => typeof tag === 'string')
+    : [];
+  const trip = desk.start(
+    { query, focusTags, near, today: todayOf(call) },
+    call.get('account')?.id ?? null,
+  );
+  return call.json(desk.answer(trip), 201);
+});
+
+planRoutes.get('/trips/:tripId/status', (call) => {
+  const { desk, trips } = call.get('backend');
+  const trip = plannedTrip(call);
+  const answer = desk.answer(trip);
+  if (answer.state !== 'planned') return call.json(answer);
+
+  const { total_sections, trip_sections, no_of_days, post_plan } = answer;
+  const account = call.get('account');
+  const copies = account ? trips.copiesOf(trip.id).filter((copy) => copy.owner === account.id) : [];
+  const asked = Number(call.req.query('user_trip_preference_id'));
+  const copy = copies.find(({ id }) => id === asked) ?? copies[0];
+  const kept = copy && desk.answer(copy);
+  return call.json({
+    state: 'planned',
+    no_of_days,
+    total_sections,
+    trip_sections,
+    post_plan: kept ? kept.post_plan : post_plan,
+    ...(kept ? { user_trip_preference: kept } : { trip_data: answer }),
+  });
+});
+
+planRoutes.get('/trips/:tripId{\\d+}', (call) =>
+  call.json(call.get('backend').desk.answer(plannedTrip(call))),
+);
+
+planRoutes.post('/trips/:tripId/adopt', (call) => {
+  const { trips, desk, database } = call.get('backend');
+  const account = signedIn(call);
+  const copyOf = (id: number) => trips.copiesOf(id).find((copy) => copy.owner === account.id);
+  const trip = plannedTrip(call, idParam(call, 'tripId'));
+  const already = copyOf(trip.id);
+  if (already || trip.owner === account.id) {
+    return call.json({ already_adopted: true, id: already?.id });
+  }
+  const copy = database.together(() => {
+    const adopted = trips.put({ ...trip, owner: account.id });
+    // A trip that is still being planned gets its copy when it is finished.
+    return trip.making?.closed ? desk.keepCopy(adopted, account.id) : null;
+  });
+  return call.json({ already_adopted: false, id: copy?.id });
+});

@@ -1,0 +1,46 @@
+import { Hono } from 'hono';
+import type { Call, ServerEnv } from '../backend';
+import { fullAccount } from '../caller';
+import { notFound } from '../refusal';
+import type { StoredTrip } from '../store/trips';
+import { publicTrip } from '../trips/publicTrip';
+import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
+import { refuseOverLimit } from './planRoutes';
+
+export const publicTripRoutes = new Hono<ServerEnv>();
+
+publicTripRoutes.get('/public_trips/:shareToken', (call) => {
+  const trip = sharedTrip(call);
+  if (trip.kind !== 'user_trip') throw notFound('Trip');
+  const answer = publicTrip(call.get('backend').desk.answer(trip));
+  const { share_token, shareable_url, social_share_url, likes_count, views_count } = answer;
+  return call.json({
+    trip: answer,
+    sharing: {
+      share_token,
+      shareable_url,
+      social_share_url,
+      likes_count: likes_count ?? 0,
+      views_count: views_count ?? 0,
+      liked_by_current_user: false,
+    },
+  });
+});
+
+publicTripRoutes.get('/trips/:shareToken/public', (call) => {
+  const trip = sharedTrip(call);
+  if (trip.kind !== 'trip') throw notFound('Trip');
+  return call.json(publicTrip(call.get('backend').desk.answer(trip)));
+});
+
+const clone = (tripOf: (call: Call) => StoredTrip) => (call: Call) => {
+  const account = fullAccount(call);
+  const source = tripOf(call);
+  refuseOverLimit(call);
+  const { id } = call.get('backend').desk.clone(source, account.id);
+  return call.json({ id, user_trip_preference: { id } }, 201);
+};
+
+publicTripRoutes.post('/public_trips/:shareToken/clone', clone(sharedTrip));
+publicTripRoutes.post('/trips/:tripId/clone', clone(plannedTrip));
+publicTripRoutes.post('/users/:userId/user_trip_preferences/:preferenceId/clone', clone(ownTrip));

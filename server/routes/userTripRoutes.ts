@@ -1,0 +1,55 @@
+import { Hono } from 'hono';
+import type { ServerEnv } from '../backend';
+import { jsonBody, namedUser } from '../caller';
+import { changeBasics } from '../trips/changeBasics';
+import { sharingOf } from '../trips/sharing';
+import { ownTrip } from '../trips/tripAccess';
+import { tripList } from '../trips/tripList';
+import { todayOf } from './planRoutes';
+
+const PAGE_SIZE = 20;
+const LIST = '/users/:userId/user_trip_preferences';
+const ONE = `${LIST}/:preferenceId{\\d+}`;
+
+export const userTripRoutes = new Hono<ServerEnv>();
+
+userTripRoutes.get(LIST, (call) => {
+  const account = namedUser(call);
+  const page = Math.max(1, Number(call.req.query('page')) || 1);
+  const all = tripList(call.get('backend').trips.ofOwner(account.id, 'user_trip'), todayOf(call));
+  const trips = all.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  return call.json({ trips, pagination: { page, total: all.length } });
+});
+
+userTripRoutes.get(ONE, (call) => call.json(call.get('backend').desk.answer(ownTrip(call))));
+
+userTripRoutes.patch(ONE, async (call) => {
+  const backend = call.get('backend');
+  const body = await jsonBody(call);
+  const { trip, replan } = backend.database.together(() =>
+    changeBasics(backend, ownTrip(call), body),
+  );
+  return call.json({ ...backend.desk.answer(trip), ...(replan && { replan }) });
+});
+
+userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {
+  const trip = ownTrip(call);
+  const pinned = !trip.pinned;
+  call.get('backend').trips.put({ ...trip, pinned });
+  return call.json({ pinned });
+});
+
+userTripRoutes.delete(ONE, (call) => {
+  call.get('backend').trips.remove(ownTrip(call).id);
+  return call.json({ success: true });
+});
+
+userTripRoutes.patch(`${ONE}/make_public`, (call) => {
+  const shared = call.get('backend').desk.share(ownTrip(call));
+  return call.json({ success: true, ...sharingOf(shared) });
+});
+
+userTripRoutes.patch(`${ONE}/make_private`, (call) => {
+  call.get('backend').trips.put({ ...ownTrip(call), shareToken: null });
+  return call.json({ success: true, is_public: false });
+});

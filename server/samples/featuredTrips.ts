@@ -1,0 +1,52 @@
+import type { FeaturedTrip } from '../../src/records/trip';
+import type { Backend } from '../backend';
+import { featuredPlans, type FeaturedPlan } from '../planner/featuredPlans';
+import type { StoredTrip } from '../store/trips';
+
+const PHOTOS = 5;
+const A_DAY = 86_400_000;
+
+/** The public trip of a featured plan. It is planned when it is first asked for. */
+function tripOf(backend: Backend, { query, creator }: FeaturedPlan): StoredTrip | null {
+  const { accounts, trips, desk, now } = backend;
+  const account = accounts.signIn('featured', { subject: query, email: null, name: creator });
+  const known = trips.ofOwner(account.id, 'user_trip')[0];
+  if (known) return known;
+
+  const today = new Date(now()).toISOString().slice(0, 10);
+  desk.start({ query, focusTags: [], today }, account.id, { begun: now() - A_DAY });
+  desk.finishDue();
+  const planned = trips.ofOwner(account.id, 'user_trip')[0];
+  return planned ? desk.share(planned) : null;
+}
+
+export function featuredTrips(backend: Backend): FeaturedTrip[] {
+  return featuredPlans().flatMap((plan) => {
+    const trip = tripOf(backend, plan);
+    if (!trip?.shareToken) return [];
+    const { name, region, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
+    const photos = backend.trips
+      .days(trip.id)
+      .flatMap(({ record }) => record.destinations ?? [])
+      .flatMap((stop) => stop.photos_with_attribution?.[0]?.url ?? []);
+    return {
+      id: trip.id,
+      trip: {
+        name: name ?? '',
+        region: region ?? '',
+        no_of_days: no_of_days ?? 0,
+        focus_tags: focus_tags ?? [],
+      },
+      preference: {
+        name: name ?? '',
+        share_token: trip.shareToken,
+        no_of_adults: no_of_adults ?? 1,
+        no_of_kids: no_of_kids ?? 0,
+        views_count: 0,
+        likes_count: 0,
+      },
+      user: { full_name: plan.creator, avatar_url: null, avatar_thumbnail_url: null },
+      photos: [...new Set(photos)].slice(0, PHOTOS),
+    };
+  });
+}

@@ -1,0 +1,76 @@
+import { mkdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { createAdaptorServer } from '@hono/node-server';
+import { createApp } from './app';
+import type { Backend } from './backend';
+import { openAccounts } from './store/accounts';
+import { openDatabase } from './store/database';
+import { openNotifications } from './store/notifications';
+import { openTrips } from './store/trips';
+import { openTripDesk } from './trips/tripDesk';
+
+export interface ServerOptions {
+  /** 0 takes any free port. */
+  port: number;
+  host?: string;
+  /** Folder of the database. */
+  data: string;
+  /** Folder of the exported browser form. */
+  web: string;
+  /** How long the planning of a trip takes, or of one chapter of a long trip. */
+  planSeconds: number;
+  /** Whether callers may steer the server; by default only when no other machine can reach it. */
+  dev?: boolean;
+}
+
+export interface RunningServer {
+  origin: string;
+  port: number;
+  close: () => Promise<void>;
+}
+
+export async function startServer(options: ServerOptions): Promise<RunningServer> {
+  const { port, host = '127.0.0.1', data, web, planSeconds } = options;
+  const dev = options.dev ?? /^(localhost|::1|127\..+)$/.test(host);
+  mkdirSync(data, { recursive: true });
+
+  let ahead = 0;
+  const now = () => Date.now() + ahead;
+  const database = openDatabase(join(data, 'velmora.db'), now);
+  const trips = openTrips(database);
+  const notifications = openNotifications(database);
+  const backend: Backend = {
+    now,
+    moveClock: (time) => void (ahead = time - Date.now()),
+    database,
+    accounts: openAccounts(database),
+    trips,
+    notifications,
+    qrLogins: new Map(),
+    desk: openTripDesk({ now, planningTime: planSeconds * 1000, database, trips, notifications }),
+  };
+
+  const server = createAdaptorServer({ fetch: createApp(backend, { web, dev }).fetch });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, host, resolve);
+  }).catch((error: unknown) => {
+    database.close();
+    throw error;
+  });
+
+  const taken = (server.address() as AddressInfo).port;
+  return {
+    origin: `http://${host}:${taken}`,
+    port: taken,
+    close: () =>
+      new Promise((resolve) => {
+        server.close(() => {
+          database.close();
+          resolve();
+        });
+        if ('closeAllConnections' in server) server.closeAllConnections();
+      }),
+  };
+}

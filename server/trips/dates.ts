@@ -1,0 +1,11 @@
+const DAY = 86_400_000;
+
+/** The date that many days later, "YYYY-MM-DD". */
+export const dateAfter = (date: string, days: number) =>
+  new Date(Date.parse(date) + days * DAY).toISOString().slice(0, 10);
+
+export const isDate = (value: unknown): value is string =>
+  typeof value === 'string' &&
+  /^\d{4}-\d{2}-\d{2}$/.test(value) &&
+  !Number.isNaN(Date.parse(value)) &&
+  dateAfter(value, 0) === value;

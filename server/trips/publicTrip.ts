@@ -1,0 +1,40 @@
+import type { DayItinerary, Trip } from '../../src/records/trip';
+
+/** A day of a shared trip as strangers see it: without reservations and their numbers. */
+export function publicDay(day: DayItinerary): DayItinerary {
+  const { confirmation_number: _number, ...stay } = day.stay ?? {};
+  return {
+    ...day,
+    editable: false,
+    destinations: day.destinations?.map((stop) => ({ ...stop, booking: null })),
+    ...(day.stay && { stay }),
+  };
+}
+
+/** A shared trip as strangers see it: nothing of its owner's bookings, prices and alerts. */
+export function publicTrip(trip: Trip): Trip {
+  const {
+    user_id: _owner,
+    user: _user,
+    booking_documents: _documents,
+    price_trackings: _prices,
+    tracking_setup: _tracking,
+    post_plan: _run,
+    arrival_from: _from,
+    arrival_to: _to,
+    departure_from: _back,
+    departure_to: _home,
+    watch_over_me_share_token: _watch,
+    watch_over_me_url: _watchAddress,
+    ...open
+  } = trip;
+  return {
+    ...open,
+    type: 'public_trip',
+    day_itineraries: trip.day_itineraries?.map(publicDay),
+    trip_sections: trip.trip_sections?.map((section) => ({
+      ...section,
+      day_itineraries: section.day_itineraries?.map(publicDay),
+    })),
+  };
+}

@@ -1,0 +1,251 @@
+import { randomBytes } from 'node:crypto';
+import type { DayItinerary, Trip, TripSection } from '../../src/records/trip';
+import { planTrip } from '../planner/planTrip';
+import type { PlannedTrip, PlanRequest } from '../planner/plan.types';
+import type { Database } from '../store/database';
+import type { Notifications } from '../store/notifications';
+import type { StoredDay, StoredTrip, Trips } from '../store/trips';
+import { planMaking, sectionsAt, tripSoFar } from './making';
+import { dateAfter } from './dates';
+import { PLAN_STEPS, postPlanRun, replanSteps, type PostPlan } from './postPlanRun';
+import { publicDay, publicTrip } from './publicTrip';
+import { sharingOf } from './sharing';
+
+const LONG_TRIP_DAYS = 7;
+
+const monthOf = (planned: PlannedTrip | null) =>
+  Number(planned?.facts.planned_month ?? planned?.facts.from_date?.slice(5, 7)) || null;
+
+interface Parts {
+  now: () => number;
+  planningTime: number;
+  database: Database;
+  trips: Trips;
+  notifications: Notifications;
+}
+
+export type TripDesk = ReturnType<typeof openTripDesk>;
+
+/** Has trips planned, hands them out as far as they are written, and files the finished ones. */
+export function openTripDesk({ now, planningTime, database, trips, notifications }: Parts) {
+  /** Each place in a day has a row id of its own, so that the same place can stand there twice. */
+  const withRowIds = (day: Pick<DayItinerary, 'destinations'>) =>
+    day.destinations?.map((stop) => ({ ...stop, trip_day_destination_id: database.newId() }));
+
+  function storeDays(tripId: number, planned: PlannedTrip) {
+    for (const { route_point, ...day } of planned.chapters.flatMap(({ days }) => days)) {
+      const id = database.newId();
+      const record = { ...day, id, destinations: withRowIds(day) };
+      trips.putDay({ id, tripId, record, routePoint: { ...route_point, day_itinerary_id: id } });
+    }
+  }
+
+  function sectionsOf({ chapters }: PlannedTrip): TripSection[] {
+    let dayBefore = 0;
+    return chapters.map(({ days, ...chapter }, index) => ({
+      ...chapter,
+      id: database.newId(),
+      section_number: index + 1,
+      days: days.length,
+      start_day_index: dayBefore + 1,
+      end_day_index: (dayBefore += days.length),
+    }));
+  }
+
+  /** Starts planning. The answer knows the length of the trip, its days follow. */
+  function start(
+    request: PlanRequest,
+    owner: number | null,
+    options: { more?: Partial<Trip>; begun?: number } = {},
+  ): StoredTrip {
+    const result = planTrip(request);
+    const begun = options.begun ?? now();
+    const planned = 'planned' in result ? result.planned : null;
+    const days = planned?.chapters.flatMap((chapter) => chapter.days).length ?? 0;
+    const sections = planned && days > LONG_TRIP_DAYS ? sectionsOf(planned) : null;
+    return database.together(() => {
+      const id = database.newId();
+      if (planned) storeDays(id, planned);
+      return trips.put({
+        id,
+        kind: 'trip',
+        owner,
+        plannedTrip: null,
+        making: {
+          ...planMaking(begun, planningTime, sections?.length ?? 0),
+          ...('refused' in result && { failure: result.refused }),
+        },
+        postPlan: null,
+        shareToken: null,
+        request,
+        plannedFor: monthOf(planned),
+        record: {
+          focus_tags: request.focusTags,
+          ...planned?.facts,
+          ...options.more,
+          ...(sections && { trip_sections: sections, total_sections: sections.length }),
+          id,
+          type: 'trip',
+          created_at: new Date(begun).toISOString(),
+        },
+      });
+    });
+  }
+
+  const newRun = (begun: number) => ({
+    runId: `run-${database.newId()}`,
+    begun,
+    stepTime: planningTime / 2,
+  });
+
+  /** A copy of a trip for a traveller to keep and change. */
+  function keepCopy(source: StoredTrip, owner: number, dayOf = (day: DayItinerary) => day) {
+    return database.together(() => {
+      const id = database.newId();
+      for (const day of trips.days(source.id)) {
+        const dayId = database.newId();
+        const record = dayOf(day.record);
+        trips.putDay({
+          id: dayId,
+          tripId: id,
+          record: {
+            ...record,
+            id: dayId,
+            destinations: withRowIds(record),
+            editable: true,
+          },
+          routePoint: { ...day.routePoint, day_itinerary_id: dayId },
+        });
+      }
+      const { no_of_days, planned_month, planned_reason, country_codes } = source.record;
+      return trips.put({
+        ...source,
+        id,
+        kind: 'user_trip',
+        owner,
+        plannedTrip: source.plannedTrip ?? source.id,
+        making: null,
+        shareToken: null,
+        pinned: false,
+        record: {
+          ...source.record,
+          id,
+          type: 'user_trip',
+          trip_id: source.plannedTrip ?? source.id,
+          user_id: owner,
+          trip: { no_of_days, planned_month, planned_reason, country_codes },
+          created_at: new Date(now()).toISOString(),
+        },
+      });
+    });
+  }
+
+  /** A trip of its own like this one, without its owner's bookings. */
+  const clone = (source: StoredTrip, owner: number) =>
+    keepCopy({ ...source, postPlan: null, record: publicTrip(source.record) }, owner, publicDay);
+
+  /** Enters what the clock has finished since the last look, so that a restart loses no trip. */
+  function finishDue() {
+    for (const trip of trips.due(now())) {
+      database.together(() => {
+        const making = { ...trip.making!, closed: true };
+        if (making.failure) return trips.put({ ...trip, making });
+        const finished = trips.put({
+          ...trip,
+          making,
+          postPlan: { ...newRun(making.until), kind: 'plan', steps: PLAN_STEPS },
+          record: {
+            ...trip.record,
+            trip_sections: sectionsAt(trip.record.trip_sections, making, making.until),
+          },
+        });
+        if (trip.owner === null) return finished;
+        const copy = keepCopy(finished, trip.owner);
+        notifications.add(trip.owner, {
+          title: 'Your trip is ready',
+          body: copy.record.name ?? '',
+          data: { screen: 'user_trip', user_trip_preference_id: copy.id },
+        });
+      });
+    }
+  }
+
+  /** The trip as the app reads it at this moment. */
+  function answer(trip: StoredTrip, days: StoredDay[] = trips.days(trip.id)): Trip {
+    const dayRecords = days.map((day) => day.record);
+    const whole: Trip = {
+      ...trip.record,
+      ...sharingOf(trip),
+      state: 'planned',
+      post_plan: postPlanRun(trip.postPlan, now()),
+      day_itineraries: dayRecords,
+      route: days.map((day) => day.routePoint),
+      trip_sections: trip.record.trip_sections?.map((section) => ({
+        ...section,
+        day_itineraries: dayRecords.slice(
+          (section.start_day_index ?? 1) - 1,
+          section.end_day_index ?? 0,
+        ),
+      })),
+    };
+    return trip.making ? tripSoFar(whole, trip.making, now()) : whole;
+  }
+
+  /** Moves the trip to other dates; its days keep their content. */
+  function setDates(trip: StoredTrip, from_date: string, to_date: string): StoredTrip {
+    return database.together(() => {
+      for (const [index, day] of trips.days(trip.id).entries()) {
+        trips.putDay({ ...day, record: { ...day.record, date: dateAfter(from_date, index) } });
+      }
+      return trips.put({
+        ...trip,
+        record: { ...trip.record, from_date, to_date, dates_assumed: false },
+      });
+    });
+  }
+
+  /** Writes the days anew for the season of the trip's dates; the trip and its days stay the same ones. */
+  function replan(trip: StoredTrip, asked: NonNullable<PostPlan['asked']>): StoredTrip {
+    const { query, ...request } = trip.request;
+    const dates = `${asked.from_date} to ${asked.to_date}`;
+    const result = planTrip({ ...request, query: `${dates}: ${query}` });
+    const fresh =
+      'planned' in result ? result.planned.chapters.flatMap((chapter) => chapter.days) : [];
+    const days = trips.days(trip.id);
+    const fits = fresh.length === days.length;
+    return database.together(() => {
+      if (fits) {
+        for (const [index, { route_point, ...day }] of fresh.entries()) {
+          const { id, record } = days[index];
+          trips.putDay({
+            ...days[index],
+            record: {
+              ...day,
+              id,
+              date: record.date,
+              editable: true,
+              destinations: withRowIds(day),
+            },
+            routePoint: { ...route_point, day_itinerary_id: id },
+          });
+        }
+      }
+      return trips.put({
+        ...trip,
+        plannedFor: fits ? (asked.month ?? null) : trip.plannedFor,
+        postPlan: {
+          ...newRun(now()),
+          kind: 'replan',
+          asked,
+          steps: replanSteps(asked, fits ? fresh.map((day) => day.day_index) : []),
+        },
+      });
+    });
+  }
+
+  /** Opens the trip to everyone who has its link. */
+  const share = (trip: StoredTrip): StoredTrip =>
+    trips.put({ ...trip, shareToken: trip.shareToken ?? randomBytes(12).toString('base64url') });
+
+  return { start, keepCopy, clone, finishDue, answer, setDates, replan, share };
+}

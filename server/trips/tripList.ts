@@ -1,0 +1,36 @@
+import type { TripListItem } from '../../src/records/trip';
+import type { StoredTrip } from '../store/trips';
+import { sharingOf } from './sharing';
+
+/** Pinned trips first, then those not yet over by their start, then the rest, newest change first. */
+export function tripList(trips: StoredTrip[], today: string): TripListItem[] {
+  const rank = (item: TripListItem) => (item.pinned ? 0 : (item.to_date ?? '') >= today ? 1 : 2);
+  return trips.map(tripListItem).sort((a, b) => {
+    if (rank(a) !== rank(b)) return rank(a) - rank(b);
+    if (rank(a) === 1) return (a.from_date ?? '').localeCompare(b.from_date ?? '');
+    return (b.updated_at ?? '').localeCompare(a.updated_at ?? '');
+  });
+}
+
+export function tripListItem(trip: StoredTrip): TripListItem {
+  const { id, record } = trip;
+  return {
+    id,
+    name: record.name,
+    region: record.region,
+    from_date: record.from_date ?? null,
+    to_date: record.to_date ?? null,
+    planned_month: record.planned_month ? Number(record.planned_month) : null,
+    no_of_days: record.no_of_days,
+    no_of_adults: record.no_of_adults,
+    no_of_kids: record.no_of_kids,
+    focus_tags: record.focus_tags ?? [],
+    created_at: record.created_at,
+    updated_at: record.updated_at,
+    pinned: trip.pinned ?? false,
+    ...sharingOf(trip),
+    is_watched: false,
+    watch_over_me_share_token: record.watch_over_me_share_token ?? null,
+    price_trackings: record.price_trackings ?? [],
+  };
+}

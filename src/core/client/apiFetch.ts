@@ -1,0 +1,78 @@
+import { getKnownIsInChina } from '@/core/session/china';
+import { getAuthToken } from '@/core/session/credentials';
+
+import { asRecord, refusal, unreadable } from './apiError';
+import { reportAuthError } from './authErrors';
+import { ENV, getApiUrl } from './env';
+import { sendInTime, timeoutError } from './sendInTime';
+
+export type Headers = Record<string, string>;
+
+export interface ApiOptions extends Omit<RequestInit, 'headers' | 'signal'> {
+  headers?: Headers;
+  timeoutMs?: number;
+}
+
+const isBackend = (address: string): boolean =>
+  new URL(address).origin === new URL(ENV.API_URL).origin;
+
+/**
+ * The app's headers. For an address that is not the backend's they hold neither the token nor the
+ * app's key. The caller's own headers replace any of them.
+ */
+export async function getMobileHeaders(
+  extra: Headers = {},
+  address: string = ENV.API_URL,
+): Promise<Headers> {
+  const headers: Headers = {
+    'Content-Type': 'application/json',
+    Accept: 'application/json',
+    'X-Platform': 'android',
+  };
+  if (isBackend(address)) {
+    headers['X-Mobile-API-Key'] = ENV.MOBILE_API_KEY;
+    const token = await getAuthToken();
+    if (token) headers.Authorization = `Bearer ${token}`;
+  }
+  if (await getKnownIsInChina()) headers['X-User-In-China'] = 'true';
+  return { ...headers, ...extra };
+}
+
+async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions) {
+  const address = /^https?:/i.test(path) ? path : getApiUrl(path);
+  let token: string | null = null;
+  const answer = await sendInTime(
+    timeoutMs,
+    async (signal) => {
+      const headers = await getMobileHeaders(options.headers, address);
+      token = headers.Authorization?.replace('Bearer ', '') ?? null;
+      // Only the platform knows the boundary between the parts of a form.
+      if (options.body instanceof FormData) delete headers['Content-Type'];
+      if (signal.aborted) throw timeoutError(timeoutMs);
+      return fetch(address, { ...options, headers, signal });
+    },
+    () => timeoutError(timeoutMs),
+  );
+  return { answer, token };
+}
+
+/** Asks the backend. Answers whatever the status is; a path starts with "/" or is a whole address. */
+export const apiFetch = async (path: string, options: ApiOptions = {}): Promise<Response> =>
+  (await send(path, options)).answer;
+
+/** Asks the backend for JSON. A 204 answers null; a refusal fails with an `ApiError`. */
+export async function apiFetchJSON<T>(path: string, options: ApiOptions = {}): Promise<T> {
+  const { answer, token } = await send(path, options);
+  if (answer.ok) {
+    if (answer.status === 204) return null as T;
+    return answer.json().catch(() => {
+      throw unreadable(answer);
+    });
+  }
+
+  const data: unknown = await answer.json().catch(() => ({ error: 'Request failed' }));
+  const error = refusal(answer, data);
+  if (asRecord(data).requires_account)
+    reportAuthError({ status: answer.status, message: error.message, data, token });
+  throw error;
+}

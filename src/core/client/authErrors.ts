@@ -1,0 +1,19 @@
+/** A call that was refused for who asked. */
+export interface AuthErrorReport {
+  status: number;
+  message: string;
+  data: unknown;
+  /** The token that the call was sent with. */
+  token: string | null;
+}
+
+type Handler = (report: AuthErrorReport) => unknown;
+let handler: Handler | null = null;
+
+/** The session listens here; there is one listener at most. */
+export const setAuthErrorHandler = (next: Handler | null): void => void (handler = next);
+
+export function reportAuthError(report: AuthErrorReport): void {
+  console.warn(`[API] Auth error (${report.status}):`, report.message);
+  void handler?.(report);
+}

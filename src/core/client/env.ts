@@ -1,0 +1,27 @@
+import { build } from '@/platform/build';
+import { localServer } from '@/platform/localServer';
+
+const envName = build.value('envName') ?? 'development';
+const apiUrl = (build.value('apiUrl') ?? localServer).replace(/\/$/, '');
+
+/** What the build was made with. Fixed for the life of the app. */
+export const ENV = {
+  /** Without a "/" at its end. */
+  API_URL: apiUrl,
+  MOBILE_API_KEY: build.value('mobileApiKey') ?? '',
+  ENV_NAME: envName,
+  IS_PRODUCTION: envName === 'production',
+  IS_DEVELOPMENT: envName === 'development',
+  CHINA_OSS_BUCKET_DOMAIN: build.value('chinaOssBucketDomain') ?? 'velmora-images.oss-cn.example',
+  S3_BUCKET_NAME: build.value('s3BucketName') ?? 'velmora-images',
+  AWS_REGION: build.value('awsRegion') ?? 'us-west-1',
+  /** The public web site, which holds the legal pages. */
+  WEBSITE_URL: (build.value('websiteUrl') ?? apiUrl).replace(/\/$/, ''),
+  SUPPORT_EMAIL: build.value('supportEmail') ?? '',
+  /** Services that say where an IP address is. */
+  IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${apiUrl}/ip/location`,
+  IP_COUNTRY_URL: build.value('ipCountryUrl') ?? `${apiUrl}/ip/country`,
+} as const;
+
+export const getApiUrl = (path: string): string =>
+  `${ENV.API_URL}${path.startsWith('/') ? '' : '/'}${path}`;

@@ -1,0 +1,27 @@
+import { getKnownIsInChina } from '@/core/session/china';
+import { getAuthToken } from '@/core/session/credentials';
+import { getCurrentLocale } from '@/core/texts/texts';
+import { build } from '@/platform/build';
+
+import { reportAuthError } from './authErrors';
+import { ENV } from './env';
+import { TripApiService, type TripApiSettings } from './tripApiService';
+
+const settings: TripApiSettings = {
+  baseUrl: ENV.API_URL,
+  apiKey: ENV.MOBILE_API_KEY,
+  platform: 'android',
+  appVersion: build.version,
+  getLocale: getCurrentLocale,
+  getIsInChina: getKnownIsInChina,
+};
+
+export const tripApi = new TripApiService({
+  ...settings,
+  getAuthToken,
+  onAuthError: reportAuthError,
+});
+
+/** A client like `tripApi`, but signed out unless the overrides say otherwise. */
+export const createMobileApi = (overrides: TripApiSettings = {}): TripApiService =>
+  new TripApiService({ ...settings, ...overrides });

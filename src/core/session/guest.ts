@@ -1,0 +1,76 @@
+import { tripApi } from '@/core/client/tripApi';
+import { secrets } from '@/platform/secrets';
+import type { GuestCredential, GuestLink, User } from '@/records/user';
+
+import { getAuthToken, getUserData } from './credentials';
+
+const ID = 'guest_id';
+const SECRET = 'guest_secret';
+
+export interface GuestSignIn {
+  token: string;
+  user?: User;
+}
+
+type GuestAnswer = Partial<GuestCredential & GuestSignIn> & { success?: boolean };
+
+const failed = () => new Error('Guest sign-in failed');
+
+async function readCredential(): Promise<GuestCredential | null> {
+  const [guest_id, guest_secret] = await Promise.all([secrets.get(ID), secrets.get(SECRET)]);
+  return guest_id && guest_secret ? { guest_id, guest_secret } : null;
+}
+
+export async function clearGuestCredential(): Promise<void> {
+  await Promise.all([secrets.remove(ID), secrets.remove(SECRET)]).catch((error) =>
+    console.warn('[guestAuth] could not clear guest credential:', error),
+  );
+}
+
+const post = (path: string, body: object) =>
+  tripApi.request<GuestAnswer | null>(path, {
+    method: 'POST',
+    body: JSON.stringify(body),
+    authToken: null,
+    timeoutMs: 20_000,
+  });
+
+/** The new account's credential replaces the stored one. */
+export async function createGuestAccount(
+  locale?: string,
+  preferred_currency?: string,
+): Promise<GuestSignIn> {
+  const answer = await post('/api/mobile/auth/guest', { locale, preferred_currency });
+  const { success, token, guest_id, guest_secret, user } = answer ?? {};
+  if (success !== true || !token || !guest_id || !guest_secret) throw failed();
+  await Promise.all([secrets.set(ID, guest_id), secrets.set(SECRET, guest_secret)]);
+  return { token, user };
+}
+
+/**
+ * A fresh token for the guest account of this phone. Null when there is none to return to. Fails
+ * when that is not known: a new account would overwrite the only key to the old one's trips.
+ */
+export async function refreshGuestToken(): Promise<GuestSignIn | null> {
+  const credential = await readCredential();
+  if (!credential) return null;
+  try {
+    const answer = await post('/api/mobile/auth/guest/token', credential);
+    if (answer?.success !== true || !answer.token) throw failed();
+    return { token: answer.token, user: answer.user };
+  } catch (error) {
+    if ((error as { status?: number }).status !== 401) throw error;
+    await clearGuestCredential();
+    return null;
+  }
+}
+
+/** What a provider's sign-in sends along, so that the guest's trips move into the account. */
+export async function getGuestTokenToLink(): Promise<string | null> {
+  const [token, user] = await Promise.all([getAuthToken(), getUserData()]);
+  return user?.anonymous ? token : null;
+}
+
+export async function settleGuestLink(link: GuestLink | null | undefined): Promise<void> {
+  if (link?.guest_consumed) await clearGuestCredential();
+}

@@ -1,0 +1,34 @@
+import { ENV } from '@/core/client/env';
+import { tripApi } from '@/core/client/tripApi';
+
+import { startTestServer } from '../../../server/testing/phone';
+import { session } from './session';
+
+test('a guest plans a trip on the local backend, signs out and returns to it', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const server = await startTestServer();
+  const send = globalThis.fetch;
+  globalThis.fetch = (address, init) =>
+    send(String(address).replace(ENV.API_URL, server.origin), init);
+  try {
+    await session.start();
+    await session.signInAsGuest();
+    const { user: guest, token } = session.store.getState();
+    expect(guest).toMatchObject({ anonymous: true, preferred_language: 'en' });
+
+    const { id } = await tripApi.createTrip({ query: '2 days in Lisbon' });
+    const { user_trip_preference: trip } = await tripApi.pollTripStatus(id, { interval: 50 });
+    expect(trip?.day_itineraries).toHaveLength(2);
+
+    await session.signOut();
+    const refused = tripApi.request('/api/mobile/auth/me', { authToken: token });
+    await expect(refused).rejects.toMatchObject({ status: 401 });
+
+    await session.signInAsGuest();
+    expect(session.store.getState().user?.id).toBe(guest!.id);
+    const kept = await tripApi.getTrip(trip!.id, { tripType: 'user_trip', userId: guest!.id });
+    expect(kept).toMatchObject({ id: trip!.id, name: trip!.name });
+  } finally {
+    await server.close();
+  }
+});

@@ -1,0 +1,194 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { tripApi } from '@/core/client/tripApi';
+import { secrets } from '@/platform/secrets';
+import type { User } from '@/records/user';
+
+import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from './credentials';
+import { createSession } from './session';
+import type { SessionNotice } from './sessionSteps';
+
+const ann: User = { id: 1, full_name: 'Ann', preferred_language: 'fr' };
+const guest: User = { id: 7, anonymous: true };
+const ME = 'GET /api/mobile/auth/me';
+const TOKEN = 'POST /api/mobile/auth/guest/token';
+const NEW_GUEST = 'POST /api/mobile/auth/guest';
+const SIGN_OUT = 'DELETE /api/mobile/auth/sign_out';
+const expired = [401, { error: 'Your session has expired' }] as const;
+const renewed = [200, { success: true, token: 'fresh', user: guest }] as const;
+const fromProvider = { success: true, token: 'ann-token', user: ann };
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'error').mockImplementation();
+  await clearAuthData();
+  await Promise.all([secrets.remove('guest_id'), secrets.remove('guest_secret')]);
+});
+afterEach(() => jest.restoreAllMocks());
+
+async function phone({ user, key = false }: { user?: User; key?: boolean } = {}) {
+  if (user) {
+    await saveAuthToken('old');
+    await saveUserData(user);
+  }
+  if (key) {
+    await secrets.set('guest_id', 'g');
+    await secrets.set('guest_secret', 's');
+  }
+  const session = createSession();
+  const notices: SessionNotice['kind'][] = [];
+  session.onNotice(({ kind }) => notices.push(kind));
+  const now = async () => {
+    const { token, user, isLoading } = session.store.getState();
+    const stored = JSON.parse((await secrets.get('user_data')) ?? 'null') as User | null;
+    // What is shown, what is stored and what requests send must always agree.
+    expect([await secrets.get('auth_token'), await getAuthToken()]).toEqual([token, token]);
+    expect([stored, isLoading]).toEqual([user, false]);
+    return { token, user: user?.id ?? null, notices };
+  };
+  return { session, now };
+}
+
+function later<T>() {
+  let answer!: (value: T) => void;
+  const promise = new Promise<T>((done) => (answer = done));
+  return { promise, answer };
+}
+
+const settle = () => new Promise((done) => setTimeout(done, 5));
+
+describe('the start of the app', () => {
+  const out = { token: null, user: null };
+  it.each([
+    ['nothing stored', {}, {}, { ...out, notices: [] }],
+    ['no network', { user: ann }, { [ME]: 'lost' }, { token: 'old', user: 1, notices: [] }],
+    ['no user in it', { user: ann }, { [ME]: [200, {}] }, { token: 'old', user: 1, notices: [] }],
+    ['an expired account', { user: ann }, { [ME]: expired }, { ...out, notices: ['expired'] }],
+    [
+      'an expired guest',
+      { user: guest, key: true },
+      { [ME]: expired, [TOKEN]: [renewed] },
+      { token: 'fresh', user: 7, notices: [] },
+    ],
+    [
+      'an expired guest that cannot be renewed just now',
+      { user: guest, key: true },
+      { [ME]: expired, [TOKEN]: [503] },
+      { token: 'old', user: 7, notices: [] },
+    ],
+    [
+      'an expired account and a guest token without its user',
+      { user: ann, key: true },
+      { [ME]: expired, [TOKEN]: [200, { success: true, token: 'fresh' }] },
+      { ...out, notices: ['expired'] },
+    ],
+  ] as const)('%s', async (_, stored, answers, expected) => {
+    scriptBackend(answers as never);
+    const { session, now } = await phone(stored);
+    await session.start();
+    expect(await now()).toEqual(expected);
+  });
+});
+
+describe('signing in as a guest', () => {
+  const created = [
+    200,
+    { success: true, token: 'new', guest_id: 'n', guest_secret: 'n', user: guest },
+  ];
+
+  it('returns to the account of this phone, and makes another only when that one is gone', async () => {
+    const { session, now } = await phone({ key: true });
+    const backend = scriptBackend({
+      [TOKEN]: [[503], expired],
+      [NEW_GUEST]: created as never,
+    });
+    await session.start();
+    await expect(session.signInAsGuest()).rejects.toThrow();
+    expect(await secrets.get('guest_id')).toBe('g');
+
+    await Promise.all([session.signInAsGuest(), session.signInAsGuest()]);
+    expect(await now()).toEqual({ token: 'new', user: 7, notices: [] });
+    expect(backend.names()).toEqual([TOKEN, TOKEN, NEW_GUEST]);
+    expect(backend.calls[2].headers).not.toHaveProperty('Authorization');
+  });
+
+  it('gives way to somebody who signed in meanwhile', async () => {
+    const { session, now } = await phone();
+    const slow = later<readonly [number, unknown]>();
+    scriptBackend({ [NEW_GUEST]: slow.promise });
+    await session.start();
+    const asGuest = session.signInAsGuest();
+    await session.signInWith(fromProvider);
+    slow.answer(created as never);
+    await asGuest;
+    expect(await now()).toMatchObject({ user: 1 });
+  });
+});
+
+it('drops the answer about a user who has left', async () => {
+  const slow = later<readonly [number, unknown]>();
+  scriptBackend({ [ME]: slow.promise, [SIGN_OUT]: [200, {}] });
+  const { session, now } = await phone({ user: ann });
+  const start = session.start();
+  await settle();
+  await session.signOut();
+  slow.answer([200, { success: true, user: ann }]);
+  await start;
+  expect(await now()).toMatchObject({ token: null, user: null });
+});
+
+it('signs out in order: edits, backend, then what is stored; a refusal on the way is no news', async () => {
+  const { session, now } = await phone({ user: ann, key: true });
+  const backend = scriptBackend({
+    [ME]: [200, { success: true, user: ann }],
+    'POST /edits': [200, {}],
+    [SIGN_OUT]: expired,
+  });
+  await session.start();
+  const tokens: (string | null)[] = [];
+  session.onEnding({
+    send: () => tripApi.request('/edits', { method: 'POST' }),
+    clear: async ({ reason }) => tokens.push(reason, await getAuthToken()),
+  });
+  session.onEnding({ clear: () => Promise.reject(new Error('disk')) });
+  await session.signOut();
+
+  expect(backend.names()).toEqual([ME, 'POST /edits', SIGN_OUT]);
+  expect(backend.calls[1].headers.Authorization).toBe('Bearer old');
+  expect(tokens).toEqual(['signedOut', 'old']);
+  expect(await now()).toEqual({ token: null, user: null, notices: [] });
+  expect(await secrets.get('guest_id')).toBe('g');
+});
+
+it('keeps the former session whole when the new one cannot be stored', async () => {
+  scriptBackend({ [ME]: [200, { success: true, user: guest }] });
+  const { session, now } = await phone({ user: guest });
+  await session.start();
+  const write = secrets.set;
+  jest
+    .spyOn(secrets, 'set')
+    .mockImplementation((key, value) =>
+      value === 'ann-token' ? Promise.reject(new Error('full')) : write(key, value),
+    );
+  await expect(session.signInWith(fromProvider)).rejects.toThrow('Failed to save');
+  expect(await now()).toEqual({ token: 'old', user: 7, notices: [] });
+});
+
+it('handles refusals for the present session only', async () => {
+  const { session, now } = await phone({ key: true });
+  const backend = scriptBackend({
+    'GET /a': [expired, [403, { requires_account: true }], expired, expired],
+    [TOKEN]: renewed,
+  });
+  const call = (authToken: string | null) => tripApi.request('/a', { authToken }).catch(() => {});
+  await session.start();
+  await call(null);
+  await call(null);
+  expect(await now()).toEqual({ token: null, user: null, notices: ['accountRequired'] });
+
+  await session.signIn('guest-token', guest);
+  await call('a former token');
+  expect(backend.names()).not.toContain(TOKEN);
+  await call('guest-token');
+  await settle();
+  expect(await now()).toMatchObject({ token: 'fresh', user: 7 });
+});

@@ -1,0 +1,289 @@
+import { setAuthErrorHandler, type AuthErrorReport } from '@/core/client/authErrors';
+import { asRecord } from '@/core/client/apiError';
+import { deviceLocaleHeaders } from '@/core/client/deviceLocale';
+import { tripApi } from '@/core/client/tripApi';
+import type { LocaleCode } from '@/core/texts/locales';
+import { setLocale } from '@/core/texts/texts';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
+import { series } from '@/core/tools/series';
+import { clearAccountValues } from '@/core/tools/stored';
+import type { SignInAnswer, User } from '@/records/user';
+
+import { adoptPendingAnonymousTrip } from './adoption';
+import { clearAIConsent } from './consent';
+import {
+  clearAuthData,
+  deleteUserData,
+  getAuthToken,
+  getUserData,
+  saveAuthToken,
+  saveUserData,
+} from './credentials';
+import { createGuestAccount, refreshGuestToken, settleGuestLink, type GuestSignIn } from './guest';
+import {
+  attempt,
+  listeners,
+  STEP_MS,
+  type Ending,
+  type EndingStep,
+  type SessionNotice,
+} from './sessionSteps';
+import { systemLocale } from './systemLocale';
+
+export interface SessionState {
+  /** Guests are users too. */
+  user: User | null;
+  token: string | null;
+  isLoading: boolean;
+}
+
+/** Who is signed in, and with which token. Plain operations: no screen needs to be open. */
+export function createSession() {
+  const store = createStateStore<SessionState>(
+    { user: null, token: null, isLoading: true },
+    { name: 'session' },
+  );
+  const entering = listeners<[User]>();
+  const notices = listeners<[SessionNotice]>();
+  const endingSteps = new Set<EndingStep>();
+
+  // Changes of who is signed in run one after another. What only concerns the present user is
+  // dropped while one runs.
+  const turn = series();
+  let changing = false;
+  const change = <T>(run: () => Promise<T>): Promise<T> =>
+    turn(async () => {
+      changing = true;
+      try {
+        return await run();
+      } finally {
+        changing = false;
+      }
+    });
+
+  let loads = 0;
+  async function whileLoading<T>(run: () => Promise<T>): Promise<T> {
+    loads++;
+    if (!store.getState().isLoading) store.setState({ isLoading: true });
+    try {
+      return await run();
+    } finally {
+      if (--loads === 0) store.setState({ isLoading: false });
+    }
+  }
+
+  const notify = (notice: SessionNotice) => notices.all.forEach((listener) => listener(notice));
+
+  const chooseLocale = (user: User | null) =>
+    // A language without texts shows English.
+    setLocale((user?.preferred_language || systemLocale()) as LocaleCode);
+
+  async function show(token: string, user: User): Promise<void> {
+    for (const step of entering.all) await attempt('preparing the account', () => step(user));
+    store.setState({ token, user });
+    chooseLocale(user);
+  }
+
+  /** Stores first, so that a failure leaves the former session whole. */
+  async function enter(token: string, user: User): Promise<void> {
+    const former = store.getState().user;
+    try {
+      await saveUserData(user);
+      await saveAuthToken(token);
+    } catch (error) {
+      if (former) await saveUserData(former).catch(() => undefined);
+      else await deleteUserData();
+      throw error;
+    }
+    await show(token, user);
+  }
+
+  async function end(reason: Ending['reason']): Promise<void> {
+    const { user } = store.getState();
+    const steps = [...endingSteps].map((step) =>
+      attempt('clearing the account', () => step.clear?.({ reason, user })),
+    );
+    await Promise.all([...steps, user && clearAIConsent(user.id)]);
+    if (reason === 'signedOut') await attempt('clearing stored values', clearAccountValues);
+    await clearAuthData();
+    store.setState({ token: null, user: null });
+  }
+
+  const userLoads = latest(() => [store.getState().token]);
+
+  const askUser = async (token: string): Promise<User | null> => {
+    const answer = await tripApi.request<{ success?: boolean; user?: User } | null>(
+      '/api/mobile/auth/me',
+      { authToken: token, headers: deviceLocaleHeaders(), timeoutMs: STEP_MS },
+    );
+    return answer?.success === true ? (answer.user ?? null) : null;
+  };
+
+  async function loadUser(token: string): Promise<void> {
+    const isCurrent = userLoads.begin();
+    const user = await askUser(token);
+    if (!user || changing || !isCurrent()) return;
+    store.setState({ user });
+    chooseLocale(user);
+    await saveUserData(user);
+  }
+
+  /** One refused token is handled once, whoever reports it. */
+  let refused: { token: string; tell: boolean; done: Promise<void> } | null = null;
+
+  function tokenRefused(token: string, tell: boolean): Promise<void> {
+    if (refused?.token !== token) {
+      const job = { token, tell, done: Promise.resolve() };
+      refused = job;
+      job.done = renewOrExpire(job)
+        .catch((error) => console.error('[session] could not handle a refused token:', error))
+        .finally(() => {
+          if (refused === job) refused = null;
+        });
+    }
+    refused.tell ||= tell;
+    return refused.done;
+  }
+
+  async function renewOrExpire(job: { token: string; tell: boolean }): Promise<void> {
+    const { user } = store.getState();
+    let guest: GuestSignIn | null = null;
+    try {
+      guest = await refreshGuestToken();
+    } catch (error) {
+      console.warn('[session] could not renew the guest session:', error);
+      // The guest account is still there: the next call tries again.
+      if (user?.anonymous) return;
+    }
+    const expired = await change(async () => {
+      if (store.getState().token !== job.token) return false;
+      // An account's user must never be shown with the guest's token.
+      const next = guest?.user ?? (user?.anonymous ? user : null);
+      if (guest && next) {
+        await enter(guest.token, next);
+        return false;
+      }
+      await end('expired');
+      return true;
+    });
+    if (expired && job.tell) notify({ kind: 'expired' });
+  }
+
+  function handleAuthError({ status, data, token }: AuthErrorReport): void {
+    if (changing) return;
+    if (status === 403 && asRecord(data).requires_account) notify({ kind: 'accountRequired' });
+    else if (token && token === store.getState().token) void tokenRefused(token, true);
+  }
+
+  async function restore(): Promise<void> {
+    const token = await change(async () => {
+      const [stored, user] = await Promise.all([getAuthToken(), getUserData()]);
+      if (stored && user?.id) await show(stored, user);
+      else chooseLocale(null);
+      return store.getState().token;
+    });
+    if (!token) return;
+    try {
+      await loadUser(token);
+    } catch (error) {
+      if ((error as { status?: number }).status === 401) await tokenRefused(token, false);
+      else console.warn('[session] could not verify the session, keeping it:', error);
+    }
+  }
+
+  let started: Promise<void> | null = null;
+  let guestSignIn: Promise<void> | null = null;
+
+  async function signIn(token: string, user: User): Promise<void> {
+    await whileLoading(() => change(() => enter(token, user)));
+    if (!user.anonymous) void adoptPendingAnonymousTrip();
+  }
+
+  async function findGuest(): Promise<void> {
+    const { token: before } = store.getState();
+    const guest = (await refreshGuestToken()) ?? (await createGuestAccount(systemLocale()));
+    const user = guest.user ?? (await askUser(guest.token));
+    if (!user) throw new Error('Guest sign-in failed');
+    await whileLoading(() =>
+      change(async () => {
+        // Somebody may have signed in meanwhile.
+        if (store.getState().token === before) await enter(guest.token, user);
+      }),
+    );
+  }
+
+  return {
+    store,
+
+    /** Restores the stored session and lets the backend confirm it. Rooms register before. */
+    start(): Promise<void> {
+      setAuthErrorHandler(handleAuthError);
+      return (started ??= whileLoading(restore));
+    },
+
+    signIn,
+
+    /** Takes the backend's answer to a provider's sign-in; fails with what it says. */
+    async signInWith({ success, token, user, error, guest_link }: SignInAnswer): Promise<void> {
+      if (!success || !token || !user) throw new Error(error || 'Authentication failed');
+      await signIn(token, user);
+      await settleGuestLink(guest_link);
+      if (guest_link?.outcome === 'merge_blocked' && guest_link.message)
+        notify({ kind: 'guestTripsWaiting', message: guest_link.message });
+    },
+
+    /** Returns to this phone's guest account, or makes one. */
+    signInAsGuest: (): Promise<void> =>
+      (guestSignIn ??= findGuest().finally(() => (guestSignIn = null))),
+
+    signOut: (): Promise<void> =>
+      whileLoading(() =>
+        change(async () => {
+          const { token, user } = store.getState();
+          if (user)
+            for (const { send } of endingSteps)
+              await attempt('sending what waits', () => send?.(user));
+          if (token)
+            await attempt('telling the backend', () =>
+              tripApi.request('/api/mobile/auth/sign_out', { method: 'DELETE', authToken: token }),
+            );
+          await end('signedOut');
+        }),
+      ),
+
+    /** Reads the user again, quietly. */
+    async refreshUser(): Promise<void> {
+      const { token } = store.getState();
+      if (token)
+        await loadUser(token).catch((error) => console.warn('Error refreshing user:', error));
+    },
+
+    /** Shows a changed record of the present user at once. */
+    async updateUser(user: User): Promise<void> {
+      if (changing || user.id !== store.getState().user?.id) return;
+      userLoads.cancel();
+      store.setState({ user });
+      await saveUserData(user);
+    },
+
+    /** Runs before a user is shown, at start and at sign-in. */
+    onEntering: entering.add,
+    onEnding(step: EndingStep): () => void {
+      endingSteps.add(step);
+      return () => void endingSteps.delete(step);
+    },
+    onNotice: notices.add,
+    /** Called whenever the user or the token is another than before. */
+    onChanged(listener: (now: SessionState, before: SessionState) => void): () => void {
+      let before = store.getState();
+      return store.subscribe((now) => {
+        const was = before;
+        before = now;
+        if (now.user !== was.user || now.token !== was.token) listener(now, was);
+      });
+    },
+  };
+}
+
+export const session = createSession();

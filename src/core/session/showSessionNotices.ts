@@ -1,0 +1,17 @@
+import { router } from 'expo-router';
+
+import { dialog } from '@/core/ui/dialog';
+
+import { session } from './session';
+import { sessionTexts } from './texts';
+import { signInForLimitRoute } from './tiers';
+
+/** Shows what the session has to say. The app's start calls it once. */
+export const showSessionNotices = (): (() => void) =>
+  session.onNotice((notice) => {
+    const { t } = sessionTexts;
+    if (notice.kind === 'accountRequired') router.navigate(signInForLimitRoute());
+    else if (notice.kind === 'guestTripsWaiting')
+      dialog.notice(t('profile.guest_trips_waiting_title'), notice.message);
+    else dialog.notice(t('auth.session_expired_title'), t('auth.session_expired_message'));
+  });

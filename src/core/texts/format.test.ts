@@ -1,0 +1,34 @@
+import { formatDistance, formatMoney, timeAgo } from './format';
+
+// Some languages put a narrow or unbreakable blank between a number and its unit.
+const plain = (text: string) => text.replace(/[\u00a0\u202f]/g, ' ');
+
+test('numbers are written as the language writes them', () => {
+  expect([350.4, 999.6, 2540, 9999, 12_345].map((m) => formatDistance('en', m))).toEqual([
+    '350 m',
+    '1.0 km',
+    '2.5 km',
+    '10.0 km',
+    '12 km',
+  ]);
+  expect(formatDistance('de', 2540)).toBe('2,5 km');
+  expect(formatDistance('ar', 2540)).toBe('2.5 كم');
+  expect(formatMoney('en', 1234.56, 'USD')).toBe('$1,235');
+  expect(plain(formatMoney('de', 1234.56, 'EUR', 'auto'))).toBe('1.234,56 €');
+  expect(formatMoney('en', 1234.56, 'points')).toBe('points 1235');
+});
+
+test('an age is told in its largest whole unit', () => {
+  const minute = 60_000;
+  const ages = [-5, 0.9, 1, 59, 60, 1440 * 29, 1440 * 30, 1440 * 400];
+  expect(ages.map((minutes) => timeAgo('en', 0, minutes * minute))).toEqual([
+    'just now',
+    'just now',
+    '1 minute ago',
+    '59 minutes ago',
+    '1 hour ago',
+    '29 days ago',
+    '1 month ago',
+    '1 year ago',
+  ]);
+});

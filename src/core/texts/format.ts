@@ -1,0 +1,58 @@
+import { DEFAULT_LOCALE, type LocaleCode } from './locales';
+import { textIn } from './texts';
+
+import './commonTexts';
+import './timeTexts';
+
+// The language is never guessed here, so that views draw anew when it changes: they have it from
+// `useLocale`, and all others from `getCurrentLocale`.
+
+function write(locale: LocaleCode, value: number, options: Intl.NumberFormatOptions): string {
+  // The numbers inside texts have Latin digits, while some phones would write Arabic ones here.
+  const tag = locale === 'ar' ? 'ar-u-nu-latn' : locale;
+  return new Intl.NumberFormat([tag, DEFAULT_LOCALE], options).format(value);
+}
+
+export const formatNumber = (locale: LocaleCode, value: number, decimals = 0): string =>
+  write(locale, value, { minimumFractionDigits: decimals, maximumFractionDigits: decimals });
+
+/** Whole units, unless the currency's own decimals are asked for. */
+export function formatMoney(
+  locale: LocaleCode,
+  amount: number,
+  currency: string,
+  decimals: 'none' | 'auto' = 'none',
+): string {
+  const whole = decimals === 'none';
+  const digits = whole && { minimumFractionDigits: 0, maximumFractionDigits: 0 };
+  try {
+    return write(locale, amount, { style: 'currency', currency, ...digits });
+  } catch {
+    // Currencies come from partners, and the phone refuses what is no currency code.
+    return `${currency} ${whole ? Math.round(amount) : amount}`;
+  }
+}
+
+/** "350 m", "2.5 km", "12 km". */
+export function formatDistance(locale: LocaleCode, metres: number): string {
+  const whole = Math.max(0, Math.round(metres));
+  if (whole < 1000) return textIn(locale, 'common.metres', { value: whole });
+  const value = formatNumber(locale, whole / 1000, whole < 10_000 ? 1 : 0);
+  return textIn(locale, 'common.kilometres', { value });
+}
+
+const AGES = [
+  ['time.years_ago', 365 * 86_400],
+  ['time.months_ago', 30 * 86_400],
+  ['time.days_ago', 86_400],
+  ['time.hours_ago', 3600],
+  ['time.minutes_ago', 60],
+] as const;
+
+/** "5 minutes ago", from two times in milliseconds. */
+export function timeAgo(locale: LocaleCode, then: number, now: number): string {
+  const seconds = (now - then) / 1000;
+  const age = AGES.find(([, length]) => seconds >= length);
+  if (!age) return textIn(locale, 'time.just_now');
+  return textIn(locale, age[0], { count: Math.floor(seconds / age[1]) });
+}

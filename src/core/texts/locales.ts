@@ -1,0 +1,44 @@
+export const LOCALE_CODES = ['en', 'zh', 'es', 'fr', 'ja', 'de', 'ko', 'ar'] as const;
+export type LocaleCode = (typeof LOCALE_CODES)[number];
+export const DEFAULT_LOCALE: LocaleCode = 'en';
+
+export interface LocaleInfo {
+  code: LocaleCode;
+  /** In English. */
+  name: string;
+  nativeName: string;
+  flag: string;
+  rtl?: true;
+}
+
+export const SUPPORTED_LOCALES: readonly LocaleInfo[] = [
+  { code: 'en', name: 'English', nativeName: 'English', flag: '🇺🇸' },
+  { code: 'zh', name: 'Chinese', nativeName: '中文', flag: '🇨🇳' },
+  { code: 'es', name: 'Spanish', nativeName: 'Español', flag: '🇪🇸' },
+  { code: 'fr', name: 'French', nativeName: 'Français', flag: '🇫🇷' },
+  { code: 'ja', name: 'Japanese', nativeName: '日本語', flag: '🇯🇵' },
+  { code: 'de', name: 'German', nativeName: 'Deutsch', flag: '🇩🇪' },
+  { code: 'ko', name: 'Korean', nativeName: '한국어', flag: '🇰🇷' },
+  { code: 'ar', name: 'Arabic', nativeName: 'العربية', flag: '🇸🇦', rtl: true },
+];
+
+/** For a picker of the app's language. */
+export const LANGUAGE_OPTIONS = SUPPORTED_LOCALES.map(({ code, flag, nativeName }) => ({
+  value: code,
+  label: `${flag} ${nativeName}`,
+}));
+
+export const getLocaleByCode = (code: string): LocaleInfo | undefined =>
+  SUPPORTED_LOCALES.find((locale) => locale.code === code);
+
+export const isLocaleSupported = (code: string): code is LocaleCode => !!getLocaleByCode(code);
+
+/** "pt" of "pt-BR". */
+export const extractLanguageCode = (tag: string): string => tag.split('-')[0].toLowerCase();
+
+/** Takes whole tags too, such as "ar-EG", and whatever else a backend may name a language. */
+export function isRtlLocale(tag: unknown): boolean {
+  if (typeof tag !== 'string') return false;
+  const [language] = tag.trim().toLowerCase().split(/[-_]/);
+  return getLocaleByCode(language)?.rtl ?? false;
+}

@@ -1,0 +1,58 @@
+import type { LocaleCode } from './locales';
+import { defineTexts, onLocaleChange, setLocale, t, textIn, type TextEntry } from './texts';
+
+const row = (en: TextEntry, rest: Partial<Record<LocaleCode, TextEntry>> = {}) => ({
+  ...{ en, zh: '', es: '', fr: '', ja: '', de: '', ko: '', ar: '' },
+  ...rest,
+});
+
+const texts = defineTexts({
+  seats: row('Only {{count}} seats left', { fr: 'Plus que %{count} places' }),
+  twice: row('{{name}} is ready. Ask {{name}}!'),
+  made: row((p) => `{{${p.count}}}`),
+  days: row(
+    { one: '1 day', other: '{{count}} days' },
+    {
+      ar: {
+        one: 'يوم',
+        two: 'يومان',
+        few: '{{count}} أيام',
+        many: '{{count}} يومًا',
+        other: '{{count}} يوم',
+      },
+    },
+  ),
+});
+
+afterEach(() => setLocale('en'));
+
+test('a text shows in its language, else in English, else as the caller words it', () => {
+  setLocale('fr');
+  expect(texts.t('seats', { count: 3 })).toBe('Plus que 3 places');
+  expect(texts.t('twice', { name: '$&' })).toBe('$& is ready. Ask $&!');
+  expect(texts.t('made', { count: 3, 3: 'x' })).toBe('{{3}}');
+  setLocale('pt' as LocaleCode);
+  expect(texts.t('seats', { count: null })).toBe('Only {{count}} seats left');
+  expect(t('no.such', { defaultValue: 'Loading {{name}}', name: 'Rome' })).toBe('Loading Rome');
+  expect(t('no.such')).toBe('no.such');
+});
+
+test('a count takes the form that the language has for it', () => {
+  const days = (locale: LocaleCode) =>
+    [1, 2, 5, 11, 100, 103].map((count) => textIn(locale, 'days', { count }));
+  expect(days('ar')).toEqual(['يوم', 'يومان', '5 أيام', '11 يومًا', '100 يوم', '103 أيام']);
+  // What falls back to English counts as English does.
+  expect(days('ja').slice(0, 2)).toEqual(['1 day', '2 days']);
+});
+
+test('every change is told, also to the current language, and to those who listened before it', () => {
+  const heard: string[] = [];
+  const ends = [onLocaleChange((code) => heard.push(code))];
+  ends.push(onLocaleChange(() => ends.push(onLocaleChange((code) => heard.push(`late ${code}`)))));
+  setLocale('de');
+  expect(heard).toEqual(['de']);
+  ends[1]();
+  setLocale('de');
+  expect(heard).toEqual(['de', 'de', 'late de']);
+  ends.forEach((end) => end());
+});

@@ -1,0 +1,67 @@
+import { showPageLanguage } from '@/platform/pageLanguage';
+
+import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode } from './locales';
+import { type CountForms, pluralText } from './plural';
+
+export type TextParameters = Record<string, string | number | boolean | null | undefined>;
+
+/** A text with `{{name}}` where a parameter goes, its forms for the parameter `count`, or a function. */
+export type TextEntry = string | CountForms | ((parameters: TextParameters) => string);
+/** One text in all languages. An empty one shows the English instead. */
+export type TextRow = Record<LocaleCode, TextEntry>;
+
+/** The texts of one feature, typed by their keys. */
+export interface Texts<K extends string> {
+  rows: Record<K, TextRow>;
+  /** In the current language. Views use `useTexts`, which follows a change of language. */
+  t(key: K, parameters?: TextParameters): string;
+}
+
+const known = new Map<string, TextRow>();
+const listeners = new Set<(locale: LocaleCode) => void>();
+let current: LocaleCode = DEFAULT_LOCALE;
+
+function fill(text: string, parameters: TextParameters): string {
+  return Object.entries(parameters).reduce((filled, [name, value]) => {
+    if (value === null || value === undefined) return filled;
+    const put = String(value);
+    return filled.split(`{{${name}}}`).join(put).split(`%{${name}}`).join(put);
+  }, text);
+}
+
+/** Looks a key up in one language, then in English, then takes the caller's text, then the key. */
+export function textIn(locale: LocaleCode, key: string, parameters: TextParameters = {}): string {
+  const row = known.get(key);
+  const language = row?.[locale] ? locale : DEFAULT_LOCALE;
+  const entry = row?.[language] || parameters.default || parameters.defaultValue || key;
+  if (typeof entry === 'function') return entry(parameters);
+  const text =
+    typeof entry === 'object' ? pluralText(language, entry, Number(parameters.count)) : entry;
+  return fill(String(text), parameters);
+}
+
+/** For keys that are worked out at run time. Where the key is known, use the feature's own texts. */
+export const t = (key: string, parameters?: TextParameters): string =>
+  textIn(current, key, parameters);
+
+export function defineTexts<K extends string>(rows: Record<K, TextRow>): Texts<K> {
+  for (const [key, row] of Object.entries<TextRow>(rows)) known.set(key, row);
+  return { rows, t };
+}
+
+export const getCurrentLocale = (): LocaleCode => current;
+
+/**
+ * Takes any code: one that the app does not speak shows English. The listeners hear of a code that
+ * was current already, too: the layout may not have followed it yet.
+ */
+export function setLocale(locale: LocaleCode): void {
+  current = locale;
+  showPageLanguage(locale, isRtlLocale(locale));
+  [...listeners].forEach((listener) => listener(locale));
+}
+
+export function onLocaleChange(listener: (locale: LocaleCode) => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}

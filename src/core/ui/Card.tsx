@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { radius, space } from './scale';
+import { useColors } from './useColors';
+
+type Props = {
+  children: ReactNode;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  /** Needed with `onPress`: what the card opens. */
+  label?: string;
+  /** Pictures reach the card's edge without it. */
+  padded?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+export function Card({
+  children,
+  onPress,
+  onLongPress,
+  label,
+  padded = true,
+  style,
+  testID,
+}: Props) {
+  const { colors, isDarkMode } = useColors();
+  const look = [
+    styles.card,
+    padded ? styles.padded : styles.clipped,
+    {
+      backgroundColor: colors.cardBackground,
+      boxShadow: isDarkMode
+        ? undefined
+        : '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)',
+    },
+    style,
+  ];
+  if (!onPress)
+    return (
+      <View style={look} testID={testID}>
+        {children}
+      </View>
+    );
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      testID={testID}
+      style={({ pressed }) => [look, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: radius.l + 4 },
+  clipped: { overflow: 'hidden' },
+  padded: { padding: space.l },
+  pressed: { opacity: 0.85, transform: [{ scale: 0.985 }] },
+});

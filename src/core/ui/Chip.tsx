@@ -1,0 +1,71 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { Icon, type IconName } from './Icon';
+import { radius, space } from './scale';
+import { Text } from './Text';
+import { useColors } from './useColors';
+
+type Props = {
+  title: string;
+  onPress: () => void;
+  /** Left out, the chip is a plain shortcut; given, it is something that is on or off. */
+  selected?: boolean;
+  /** "radio" where only one of a row can be on. */
+  role?: 'checkbox' | 'radio';
+  icon?: IconName;
+  disabled?: boolean;
+  testID?: string;
+};
+
+export function Chip({
+  title,
+  onPress,
+  selected,
+  role = 'checkbox',
+  icon,
+  disabled,
+  testID,
+}: Props) {
+  const { colors } = useColors();
+  const ink = selected ? 'primary' : 'text';
+  return (
+    <Pressable
+      accessibilityRole={selected === undefined ? 'button' : role}
+      accessibilityLabel={title}
+      aria-checked={selected}
+      aria-disabled={disabled}
+      disabled={disabled}
+      hitSlop={4}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [
+        styles.chip,
+        {
+          backgroundColor: selected ? colors.primaryLight : colors.cardBackground,
+          borderColor: selected ? colors.primary : colors.border,
+        },
+        pressed && { backgroundColor: colors.buttonSecondaryPressed },
+        disabled && styles.disabled,
+      ]}
+    >
+      {icon && <Icon name={icon} size={18} color={ink} />}
+      <Text size="small" weight="medium" color={ink}>
+        {title}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 40,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    borderRadius: radius.round,
+    borderWidth: 1,
+  },
+  disabled: { opacity: 0.45 },
+});

@@ -1,0 +1,111 @@
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+
+import { Backdrop } from './Backdrop';
+import { Button, type ButtonProps } from './Button';
+import { radius, space } from './scale';
+import { Text } from './Text';
+import { uiTexts } from './texts';
+import { useColors } from './useColors';
+
+export type DialogButton = {
+  text: string;
+  style?: 'default' | 'cancel' | 'destructive';
+  onPress?: () => void;
+};
+
+export type Question = {
+  title: string;
+  message?: string;
+  /** Without any, there is one that closes the dialog. */
+  buttons?: DialogButton[];
+  /** False where the traveller has to choose a button. */
+  cancelable?: boolean;
+  /** When it is closed without a button and none of them cancels. */
+  onDismiss?: () => void;
+};
+
+type Props = {
+  question: Question;
+  onAnswer: (button?: DialogButton) => void;
+  onDismiss: () => void;
+};
+
+/** The longest pair of titles that fits side by side. */
+const ROW_LENGTH = 26;
+
+export function DialogCard({ question, onAnswer, onDismiss }: Props) {
+  const { title, message, buttons } = question;
+  const { colors } = useColors();
+  const { height } = useWindowDimensions();
+  const t = useTexts(uiTexts);
+  const choices = buttons?.filter((button) => button.style !== 'cancel') ?? [];
+  const cancels = buttons?.filter((button) => button.style === 'cancel') ?? [];
+  const inRow =
+    buttons?.length === 2 && buttons[0].text.length + buttons[1].text.length <= ROW_LENGTH;
+  const kindOf = (button: DialogButton): ButtonProps['kind'] => {
+    if (button.style === 'destructive') return 'danger';
+    if (button.style === 'cancel') return inRow ? 'secondary' : 'quiet';
+    return choices.length === 1 ? 'primary' : 'secondary';
+  };
+  // Side by side the way on stands last; below each other it stands first.
+  const ordered = inRow ? [...cancels, ...choices] : [...choices, ...cancels];
+  return (
+    <View style={[styles.window, { backgroundColor: colors.modalOverlay }]}>
+      <Backdrop onPress={onDismiss} />
+      <View
+        role="alertdialog"
+        // Takes the focus when it opens, so that its title is read out first.
+        tabIndex={-1}
+        aria-label={title}
+        accessibilityViewIsModal
+        style={[styles.card, { backgroundColor: colors.modalBackground }]}
+      >
+        <ScrollView
+          style={{ flexGrow: 0, maxHeight: height * 0.5 }}
+          contentContainerStyle={styles.words}
+        >
+          <Text size="title" weight="bold" heading align="center">
+            {title}
+          </Text>
+          {!!message && (
+            <Text color="textSecondary" align="center">
+              {message}
+            </Text>
+          )}
+        </ScrollView>
+        <View style={inRow ? styles.row : styles.stack}>
+          {ordered.map((button) => (
+            <View key={button.text} style={inRow && styles.half}>
+              <Button
+                wide
+                title={button.text}
+                kind={kindOf(button)}
+                onPress={() => onAnswer(button)}
+              />
+            </View>
+          ))}
+          {!ordered.length && <Button wide title={t('ui.ok')} onPress={() => onAnswer()} />}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl },
+  card: {
+    outlineStyle: 'none' as 'solid',
+    width: '100%',
+    maxWidth: 360,
+    padding: space.xl,
+    gap: space.xl,
+    borderRadius: radius.xl + 4,
+    boxShadow: '0px 16px 48px rgba(0, 0, 0, 0.24)',
+  },
+  words: { gap: space.s },
+  row: { flexDirection: 'row', gap: space.m },
+  half: { flex: 1 },
+  stack: { gap: space.s },
+});

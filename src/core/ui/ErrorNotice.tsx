@@ -1,0 +1,32 @@
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+
+import { Banner } from './Banner';
+import { Button } from './Button';
+
+type Props = {
+  text: string;
+  onRetry?: () => void;
+  retryLabel?: string;
+  busy?: boolean;
+  testID?: string;
+};
+
+/** What went wrong, and the way on. */
+export function ErrorNotice({ text, onRetry, retryLabel, busy, testID }: Props) {
+  const t = useTexts(commonTexts);
+  return (
+    <Banner kind="error" text={text} testID={testID}>
+      {onRetry && (
+        <Button
+          kind="secondary"
+          small
+          icon="refresh"
+          title={retryLabel ?? t('common.retry')}
+          busy={busy}
+          onPress={onRetry}
+        />
+      )}
+    </Banner>
+  );
+}

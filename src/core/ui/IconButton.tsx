@@ -1,0 +1,85 @@
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+
+import { Icon, type IconName } from './Icon';
+import { radius, touch } from './scale';
+import type { ColorName } from './themeColors';
+import { useColors } from './useColors';
+
+export type IconButtonProps = {
+  icon: IconName;
+  /** What it does, for people who listen to the app. */
+  label: string;
+  onPress: () => void;
+  /** "floating" lies over maps and pictures. */
+  kind?: 'plain' | 'tinted' | 'primary' | 'floating';
+  color?: ColorName;
+  size?: number;
+  filled?: boolean;
+  busy?: boolean;
+  disabled?: boolean;
+  /** For switches such as "favourite". */
+  selected?: boolean;
+  testID?: string;
+};
+
+export function IconButton({
+  icon,
+  label,
+  onPress,
+  kind = 'plain',
+  color = kind === 'primary' ? 'buttonText' : 'text',
+  size = 24,
+  filled,
+  busy = false,
+  disabled = false,
+  selected,
+  testID,
+}: IconButtonProps) {
+  const { colors } = useColors();
+  const fill = {
+    plain: undefined,
+    tinted: colors.backgroundTertiary,
+    primary: colors.buttonPrimary,
+    floating: colors.cardBackground,
+  }[kind];
+  const pressedFill =
+    kind === 'primary' ? colors.buttonPrimaryPressed : colors.buttonSecondaryPressed;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-selected={selected}
+      aria-busy={busy}
+      aria-disabled={disabled || busy}
+      disabled={disabled || busy}
+      hitSlop={4}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: pressed ? pressedFill : fill },
+        kind === 'floating' && { boxShadow: `0px 2px 10px ${colors.cardShadow}` },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      {busy ? (
+        <ActivityIndicator color={colors[color]} />
+      ) : (
+        <Icon name={icon} size={size} color={color} filled={filled} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    width: touch,
+    height: touch,
+    borderRadius: radius.round,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { transform: [{ scale: 0.94 }] },
+  disabled: { opacity: 0.4 },
+});

@@ -1,0 +1,167 @@
+import { useRouter } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+
+import { IconButton } from './IconButton';
+import { TAB_BAR_HEIGHT } from './layout';
+import { Refresh } from './refresh';
+import { readingWidth, space } from './scale';
+import { Text } from './Text';
+import { useColors } from './useColors';
+
+type Props = {
+  children: ReactNode;
+  title?: string;
+  subtitle?: string;
+  /** A back button beside the title. A function goes elsewhere than to the screen before. */
+  back?: boolean | (() => void);
+  /** Buttons at the end of the title row. */
+  actions?: ReactNode;
+  /** Off for screens that bring their own list or fill the window, such as maps. */
+  scroll?: boolean;
+  padded?: boolean;
+  /** The widest the content gets; more than reading width for grids. */
+  maxWidth?: number;
+  /** Loads the content again when the traveller asks. */
+  refresh?: () => Promise<unknown>;
+  /** Stays at the bottom, over the content's end: the screen's main button. */
+  footer?: ReactNode;
+  /** Keeps the last content clear of the app's bottom tab. */
+  overTab?: boolean;
+  contentStyle?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** The frame of every page: safe areas, title, scrolling and a width that is good to read. */
+export function Screen({
+  children,
+  title,
+  subtitle,
+  back = false,
+  actions,
+  scroll = true,
+  padded = true,
+  maxWidth = readingWidth,
+  refresh,
+  footer,
+  overTab = true,
+  contentStyle,
+  testID,
+}: Props) {
+  const { colors } = useColors();
+  const insets = useSafeAreaInsets();
+  const [scrolled, setScrolled] = useState(false);
+  const hasHeader = !!(title || back || actions);
+  const bottom = overTab ? Math.max(0, insets.bottom - 20) + TAB_BAR_HEIGHT : insets.bottom;
+  const column = [styles.column, { maxWidth: maxWidth + 2 * space.l }, padded && styles.padded];
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.background }]} testID={testID}>
+      <View
+        style={[
+          { paddingTop: insets.top },
+          hasHeader && styles.header,
+          { borderBottomColor: scrolled ? colors.separator : 'transparent' },
+        ]}
+      >
+        {hasHeader && (
+          <View
+            style={[
+              styles.column,
+              styles.bar,
+              !back && styles.tall,
+              { maxWidth: maxWidth + 2 * space.l },
+            ]}
+          >
+            {back && <BackButton onPress={back} />}
+            <View style={[styles.titles, !back && styles.alone]}>
+              {!!title && (
+                <Text
+                  heading
+                  size={back ? 'title' : 'large'}
+                  weight="bold"
+                  numberOfLines={back ? 1 : 2}
+                >
+                  {title}
+                </Text>
+              )}
+              {!!subtitle && (
+                <Text size="small" color="textSecondary" numberOfLines={1}>
+                  {subtitle}
+                </Text>
+              )}
+            </View>
+            {actions}
+          </View>
+        )}
+      </View>
+      {scroll ? (
+        <KeyboardAwareScrollView
+          style={styles.screen}
+          contentContainerStyle={[
+            column,
+            { paddingTop: space.m, paddingBottom: footer ? space.l : bottom + space.xl },
+            contentStyle,
+          ]}
+          keyboardShouldPersistTaps="handled"
+          onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > 4)}
+          scrollEventThrottle={64}
+          refreshControl={refresh && <Refresh run={refresh} />}
+        >
+          {children}
+        </KeyboardAwareScrollView>
+      ) : (
+        <View style={[styles.screen, column, contentStyle]}>{children}</View>
+      )}
+      {footer && (
+        <View
+          style={[
+            styles.footer,
+            { borderTopColor: colors.separator, paddingBottom: bottom + space.m },
+          ]}
+        >
+          <View style={[styles.column, styles.padded, { maxWidth: maxWidth + 2 * space.l }]}>
+            {footer}
+          </View>
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Goes to the screen before, or to the start when a link opened this one. */
+export function BackButton({ onPress = true }: { onPress?: true | (() => void) }) {
+  const router = useRouter();
+  const t = useTexts(commonTexts);
+  const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
+  return (
+    <IconButton
+      icon="chevron-back"
+      label={t('common.back')}
+      size={28}
+      onPress={onPress === true ? goBack : onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: { borderBottomWidth: StyleSheet.hairlineWidth },
+  column: { width: '100%', alignSelf: 'center' },
+  padded: { paddingHorizontal: space.l },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: 56,
+    paddingHorizontal: space.s,
+  },
+  tall: { paddingTop: space.l, paddingBottom: space.xs },
+  titles: { flex: 1, minWidth: 0 },
+  alone: { paddingStart: space.s },
+  footer: { paddingTop: space.m, borderTopWidth: StyleSheet.hairlineWidth },
+});

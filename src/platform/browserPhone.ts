@@ -1,0 +1,80 @@
+/**
+ * What a person or a test can do to the phone that the browser form stands in for, as
+ * `globalThis.phone`. Only the browser's adapters import this file.
+ */
+import { clock } from '../core/tools/clock';
+
+export type NetworkMode = 'wifi' | 'mobile' | 'offline';
+export type PhonePosition = { latitude: number; longitude: number; accuracy?: number };
+
+type Events = {
+  network: NetworkMode;
+  position: PhonePosition | null;
+  link: string;
+  active: boolean;
+};
+
+const NETWORK = 'phone_network';
+const POSITION = 'phone_position';
+const listeners = new Map<keyof Events, Set<(value: never) => void>>();
+
+function tell<K extends keyof Events>(event: K, value: Events[K]): void {
+  listeners.get(event)?.forEach((listener) => (listener as (value: Events[K]) => void)(value));
+}
+
+const saved = <T>(key: string): T | null => JSON.parse(localStorage.getItem(key) ?? 'null');
+
+let launchLink: string | null = null;
+
+export const browserPhone = {
+  on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
+    const group = listeners.get(event) ?? new Set();
+    listeners.set(event, group.add(listener as (value: never) => void));
+    return () => void group.delete(listener as (value: never) => void);
+  },
+  /** Survives a reload, so that an app can be started without a network. */
+  networkMode: (): NetworkMode => saved<NetworkMode>(NETWORK) ?? 'wifi',
+  position: (): PhonePosition | null => saved<PhonePosition>(POSITION),
+  takeLaunchLink(): string | null {
+    const link = launchLink ?? sessionStorage.getItem('phone_launch_link');
+    sessionStorage.removeItem('phone_launch_link');
+    launchLink = null;
+    return link;
+  },
+};
+
+const steering = {
+  network(mode: NetworkMode): void {
+    localStorage.setItem(NETWORK, JSON.stringify(mode));
+    tell('network', mode);
+  },
+  position(position: PhonePosition | null): void {
+    localStorage.setItem(POSITION, JSON.stringify(position));
+    tell('position', position);
+  },
+  /** A link that another app opens. With `launch` the app starts anew from it. */
+  link(address: string, { launch = false } = {}): void {
+    if (!launch) return tell('link', address);
+    sessionStorage.setItem('phone_launch_link', address);
+    location.href = '/?frame=none';
+  },
+  active: (on: boolean): void => tell('active', on),
+  /** Moves the app's clock on; timers that fall due run on the way. */
+  advance: (ms: number): Promise<void> => clock.advance(ms),
+};
+
+export type PhoneSteering = typeof steering;
+(globalThis as { phone?: PhoneSteering }).phone = steering;
+
+// Without a network only the app's own files arrive.
+const ownFile = /^\/(_expo|assets|vendor)\//;
+const send = globalThis.fetch.bind(globalThis);
+globalThis.fetch = (input, init) => {
+  const address = new URL(input instanceof Request ? input.url : String(input), location.href);
+  const allowed =
+    /^(blob|data):$/.test(address.protocol) ||
+    (address.origin === location.origin && ownFile.test(address.pathname));
+  if (browserPhone.networkMode() === 'offline' && !allowed)
+    return Promise.reject(new TypeError('Failed to fetch'));
+  return send(input, init);
+};

@@ -1,0 +1,2 @@
+/** The local backend serves the browser form itself. */
+export const localServer = location.origin;

@@ -1,0 +1,10 @@
+import type { Location } from './location.types';
+
+export const location = {
+  permission: async () => 'undetermined',
+  askPermission: async () => false,
+  current: async () => null,
+  lastKnown: async () => null,
+  watch: async () => () => undefined,
+  watchHeading: async () => () => undefined,
+} satisfies Location;

@@ -1,0 +1,5 @@
+export async function openAddress(address: string): Promise<void> {
+  // Mail and telephone addresses leave no page behind that a new tab could show.
+  if (!/^https?:/i.test(address)) location.href = address;
+  else window.open(address, '_blank', 'noopener,noreferrer');
+}

@@ -1,0 +1,18 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export type PictureProps = {
+  /** An address, or the path of a stored picture. Without one, the stand-in is drawn. */
+  uri: string | null | undefined;
+  /** What it shows; empty for pictures that only decorate. */
+  alt: string;
+  style?: StyleProp<ViewStyle>;
+  contentFit?: 'cover' | 'contain';
+  /** How long it takes to appear, in milliseconds. */
+  transition?: number;
+  onLoad?: () => void;
+  onError?: () => void;
+  testID?: string;
+};
+
+/** `release` frees the memory behind the address once nothing draws it any more. */
+export type PictureSource = { address: string; release: () => void };

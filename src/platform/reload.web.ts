@@ -1,0 +1,4 @@
+export const reloadApp = (): true | undefined => {
+  location.reload();
+  return true;
+};

@@ -1,0 +1,20 @@
+import { router } from 'expo-router';
+
+import { EmptyState } from '@/core/ui/EmptyState';
+import { Screen } from '@/core/ui/Screen';
+import { useTexts } from '@/core/texts/useTexts';
+
+import { shellTexts } from './texts';
+
+export function NotFoundScreen() {
+  const t = useTexts(shellTexts);
+  return (
+    <Screen title={t('notFound.title')}>
+      <EmptyState
+        icon="compass"
+        title={t('notFound.message')}
+        action={{ title: t('notFound.goHome'), onPress: () => router.replace('/') }}
+      />
+    </Screen>
+  );
+}

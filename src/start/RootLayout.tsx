@@ -1,0 +1,36 @@
+import { DarkTheme, DefaultTheme, ThemeProvider } from 'expo-router';
+import { Stack } from 'expo-router/stack';
+import { useEffect } from 'react';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import { DirectionRoot } from '@/platform/direction';
+import { KeyboardProvider } from '@/platform/keyboard';
+import { hideSplash } from '@/platform/splash';
+import { DialogHost } from '@/core/ui/dialog';
+import { useColors } from '@/core/ui/useColors';
+
+import { ShellTab } from './ShellTab';
+import { startApp } from './startApp';
+
+startApp();
+
+export function RootLayout() {
+  const { colors, isDarkMode } = useColors();
+  useEffect(hideSplash, []);
+  const theme = isDarkMode ? DarkTheme : DefaultTheme;
+  return (
+    <GestureHandlerRootView style={{ flex: 1 }}>
+      <KeyboardProvider>
+        <ThemeProvider
+          value={{ ...theme, colors: { ...theme.colors, background: colors.background } }}
+        >
+          <DirectionRoot>
+            <Stack screenOptions={{ headerShown: false }} />
+            <ShellTab />
+            <DialogHost />
+          </DirectionRoot>
+        </ThemeProvider>
+      </KeyboardProvider>
+    </GestureHandlerRootView>
+  );
+}

@@ -1,0 +1,101 @@
+import { files } from '@/platform/files';
+
+import { imageCache, resolveCachedLocalPath } from './imageCache';
+
+jest.spyOn(console, 'warn').mockImplementation(() => {});
+
+const MIB = 1_048_576;
+const phone = { ...files };
+let asked: string[] = [];
+let sizes: Record<string, number> = {};
+
+/** The network knows the addresses of `sizes`; files are small and only said to be that large. */
+beforeEach(async () => {
+  await imageCache.clearAll();
+  asked = [];
+  sizes = {};
+  files.download = ({ url, to }) => {
+    asked.push(url);
+    const done = async () => {
+      if (!(url in sizes)) return { status: 404 };
+      await phone.write(to, url);
+      return { status: 200 };
+    };
+    return { done: done(), pause: async () => {} };
+  };
+  files.info = async (path) => {
+    const info = await phone.info(path);
+    const url = info.exists && !info.isDirectory ? await phone.readText(path) : '';
+    return { ...info, size: sizes[url] ?? info.size };
+  };
+});
+
+test('a picture is downloaded once, also for two screens at a time, and belongs to its first trip', async () => {
+  sizes['https://img/a.jpeg?w=800'] = 10;
+  const url = 'https://img/a.jpeg?w=800';
+  const [path, same] = await Promise.all([
+    imageCache.cacheImage(url, 1),
+    imageCache.cacheImage(url, 2),
+  ]);
+  expect(path).toMatch(/offline_images\/[0-9a-f]{32}\.jpeg$/);
+  expect([same, await imageCache.cacheImage(url, 2)]).toEqual([path, path]);
+  expect(asked).toEqual([url]);
+  await imageCache.removeTripImages(2);
+  expect(await imageCache.getImageSource(url)).toBe(path);
+  await imageCache.removeTripImages(1);
+  expect(await imageCache.getImageSource(url)).toBe(url);
+  expect(await imageCache.getStats()).toEqual({ totalSize: 0, imageCount: 0 });
+});
+
+test('a picture that the phone has thrown away is downloaded again', async () => {
+  sizes['https://img/a.png'] = 10;
+  const path = await imageCache.cacheImage('https://img/a.png');
+  await files.remove(path);
+  expect(await resolveCachedLocalPath(path)).toBeNull();
+  await imageCache.cacheImage('https://img/a.png');
+  expect(asked).toHaveLength(2);
+  expect(await resolveCachedLocalPath(`file:///before/the/update/${path.split('/').pop()}`)).toBe(
+    path,
+  );
+  expect((await imageCache.getStats()).totalSize).toBe(10);
+});
+
+test('the other object store helps out', async () => {
+  const home = 'https://velmora-images.s3.us-west-1.amazonaws.com/maps/1.png';
+  const china = 'https://velmora-images.oss-cn.example/maps/1.png';
+  sizes[china] = 10;
+  const path = await imageCache.cacheImage(home);
+  expect(asked).toEqual([home, china]);
+  expect(await imageCache.getCachedPath(home)).toBe(path);
+  await expect(imageCache.cacheImage('https://elsewhere/1.png')).rejects.toThrow('404');
+  expect(asked).toHaveLength(3);
+});
+
+test('a list goes on past failures and stops when it is cancelled', async () => {
+  const urls = Array.from({ length: 12 }, (_, i) => `https://img/${i}.png`);
+  for (const url of urls.slice(1)) sizes[url] = 1;
+  const progress = jest.fn();
+  const stop = new AbortController();
+  const cached = await imageCache.cacheImages(urls, 1, progress, stop.signal);
+  expect([cached.size, progress.mock.calls.length]).toEqual([11, 12]);
+  expect(progress).toHaveBeenLastCalledWith(12, 12);
+  stop.abort();
+  expect(await imageCache.cacheImages(['https://img/new.png'], 1, progress, stop.signal)).toEqual(
+    new Map(),
+  );
+});
+
+test('the pictures that were not used for longest make room', async () => {
+  for (const name of ['a', 'b', 'c']) sizes[name] = 200 * MIB;
+  jest.spyOn(Date, 'now').mockReturnValue(1000);
+  await imageCache.cacheImage('a');
+  jest.spyOn(Date, 'now').mockReturnValue(2000);
+  await imageCache.cacheImage('b');
+  jest.spyOn(Date, 'now').mockReturnValue(3000);
+  await imageCache.getCachedPath('a');
+  jest.spyOn(Date, 'now').mockReturnValue(4000);
+  await imageCache.cacheImage('c');
+  jest.restoreAllMocks();
+  expect([...(await imageCache.getCachedPaths(['a', 'b', 'c'])).keys()]).toEqual(['a', 'c']);
+  expect((await imageCache.getStats()).totalSize).toBe(400 * MIB);
+});

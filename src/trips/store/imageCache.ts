@@ -1,0 +1,265 @@
+import { clock } from '@/core/tools/clock';
+import { series } from '@/core/tools/series';
+import { storedValue } from '@/core/tools/stored';
+import { sha256Text } from '@/platform/digest';
+import { files } from '@/platform/files';
+
+import { reverseAssetUrl } from './reverseAssetUrl';
+
+export interface ImageCacheEntry {
+  url: string;
+  localPath: string;
+  size: number;
+  downloadedAt: number;
+  lastAccessedAt: number;
+  /** The trip that had it downloaded first. */
+  tripId?: number;
+}
+
+export interface ImageCacheMetadata {
+  images: Record<string, ImageCacheEntry>;
+  totalSize: number;
+  lastUpdated: number;
+}
+
+const LIMIT = 500 * 1_048_576;
+const AFTER_PRUNE = 400 * 1_048_576;
+const AT_ONCE = 5;
+const DOWNLOAD_MS = 60_000;
+
+const stored = storedValue<ImageCacheMetadata>({
+  key: 'offline_image_cache_metadata',
+  owner: 'trip',
+  read: (value) => {
+    const index = value as Partial<ImageCacheMetadata> | null;
+    return index?.images && typeof index.images === 'object'
+      ? {
+          images: index.images,
+          totalSize: index.totalSize ?? 0,
+          lastUpdated: index.lastUpdated ?? 0,
+        }
+      : null;
+  },
+});
+
+// Each change reads the index as the one before wrote it. Downloads run outside.
+const step = series();
+
+const folder = () => `${files.cache}offline_images/`;
+/** The folder moves with updates of the app, so only the name of a stored path counts. */
+const pathNow = (storedPath: string) =>
+  folder() + storedPath.slice(storedPath.lastIndexOf('/') + 1);
+
+async function fileNameOf(url: string): Promise<string> {
+  const extension = /\.(\w+)(?=\?|$)/.exec(url)?.[1] ?? 'jpg';
+  return `${(await sha256Text(url)).slice(0, 32)}.${extension}`;
+}
+
+const getMetadata = async (): Promise<ImageCacheMetadata> =>
+  (await stored.get()) ?? { images: {}, totalSize: 0, lastUpdated: clock.now() };
+
+const save = (index: ImageCacheMetadata) => stored.set({ ...index, lastUpdated: clock.now() });
+
+function drop(index: ImageCacheMetadata, entry: ImageCacheEntry): void {
+  index.totalSize -= entry.size;
+  delete index.images[entry.url];
+}
+
+async function deleteFile({ localPath }: ImageCacheEntry): Promise<boolean> {
+  try {
+    await files.remove(pathNow(localPath));
+    return true;
+  } catch (error) {
+    console.warn(`[ImageCache] Failed to delete file: ${localPath}`, error);
+    return false;
+  }
+}
+
+/** The files of those addresses that have one. Marks them as used; forgets those whose file is gone. */
+const getCachedPaths = (urls: readonly string[]): Promise<Map<string, string>> =>
+  step(async () => {
+    const index = await getMetadata();
+    const found = new Map<string, string>();
+    let changed = false;
+    for (const url of new Set(urls)) {
+      if (!Object.hasOwn(index.images, url)) continue;
+      const entry = index.images[url];
+      changed = true;
+      const path = pathNow(entry.localPath);
+      const { exists, isDirectory } = await files.info(path);
+      if (!exists || isDirectory) {
+        drop(index, entry);
+        continue;
+      }
+      entry.localPath = path;
+      entry.lastAccessedAt = clock.now();
+      found.set(url, path);
+    }
+    if (changed) await save(index);
+    return found;
+  });
+
+const getCachedPath = async (url: string): Promise<string | null> =>
+  (await getCachedPaths([url])).get(url) ?? null;
+
+async function fetchInto(path: string, url: string): Promise<void> {
+  await files.remove(path);
+  const transfer = files.download({ url, to: path });
+  const stopWaiting = clock.after(DOWNLOAD_MS, () => void transfer.pause().catch(() => undefined));
+  try {
+    const answer = await transfer.done;
+    if (!answer) throw new Error('Image download timed out');
+    if (answer.status < 200 || answer.status > 299)
+      throw new Error(`Image download failed with status ${answer.status}`);
+  } catch (error) {
+    await files.remove(path).catch(() => undefined);
+    throw error;
+  } finally {
+    stopWaiting();
+  }
+}
+
+const underWay = new Map<string, Promise<string>>();
+
+async function download(url: string, tripId?: number): Promise<string> {
+  await files.makeDirectory(folder());
+  const path = folder() + (await fileNameOf(url));
+  try {
+    await fetchInto(path, url);
+  } catch (error) {
+    const other = reverseAssetUrl(url);
+    if (!other || other === url) throw error;
+    await fetchInto(path, other);
+  }
+  const total = await step(async () => {
+    const index = await getMetadata();
+    const now = clock.now();
+    const { exists, size } = await files.info(path);
+    if (!exists) throw new Error('The image was removed while it was downloaded');
+    index.totalSize += size - (index.images[url]?.size ?? 0);
+    index.images[url] = {
+      url,
+      localPath: path,
+      size,
+      downloadedAt: now,
+      lastAccessedAt: now,
+      tripId,
+    };
+    await save(index);
+    return index.totalSize;
+  });
+  if (total > LIMIT) await imageCache.pruneCache();
+  return path;
+}
+
+/** Pictures as files, so that a saved trip shows them without a network. */
+export const imageCache = {
+  getMetadata,
+  getCachedPath,
+  getCachedPaths,
+
+  isImageCached: async (url: string): Promise<boolean> => (await getCachedPath(url)) !== null,
+
+  /** What to show: the file, else the address itself. */
+  getImageSource: async (url: string): Promise<string> => (await getCachedPath(url)) ?? url,
+
+  async cacheImage(url: string, tripId?: number): Promise<string> {
+    const running = underWay.get(url);
+    if (running) return running;
+    const run = getCachedPath(url)
+      .then((path) => path ?? download(url, tripId))
+      .finally(() => underWay.delete(url));
+    underWay.set(url, run);
+    return run;
+  },
+
+  /** Answers the files by address. Pictures that fail are left out. */
+  async cacheImages(
+    urls: readonly string[],
+    tripId: number,
+    onProgress?: (done: number, total: number) => void,
+    signal?: AbortSignal,
+  ): Promise<Map<string, string>> {
+    const cached = new Map<string, string>();
+    let done = 0;
+    for (let at = 0; at < urls.length && !signal?.aborted; at += AT_ONCE)
+      await Promise.all(
+        urls.slice(at, at + AT_ONCE).map(async (url) => {
+          try {
+            cached.set(url, await imageCache.cacheImage(url, tripId));
+          } catch (error) {
+            console.warn(`[ImageCache] Failed to cache image: ${url}`, error);
+          }
+          onProgress?.(++done, urls.length);
+        }),
+      );
+    return cached;
+  },
+
+  removeTripImages: (tripId: number): Promise<void> =>
+    step(async () => {
+      const index = await getMetadata();
+      for (const entry of Object.values(index.images)) {
+        if (entry.tripId !== tripId) continue;
+        await deleteFile(entry);
+        drop(index, entry);
+      }
+      await save(index);
+    }),
+
+  /** Drops what was not used for longest once all pictures take too much room. */
+  pruneCache: (): Promise<number> =>
+    step(async () => {
+      const index = await getMetadata();
+      const before = index.totalSize;
+      if (before <= LIMIT) return 0;
+      const oldestFirst = Object.values(index.images).sort(
+        (a, b) => a.lastAccessedAt - b.lastAccessedAt,
+      );
+      for (const entry of oldestFirst) {
+        if (index.totalSize <= AFTER_PRUNE) break;
+        if (await deleteFile(entry)) drop(index, entry);
+      }
+      await save(index);
+      return before - index.totalSize;
+    }),
+
+  clearAll: (): Promise<void> =>
+    step(async () => {
+      try {
+        await files.remove(folder());
+        await stored.remove();
+      } catch (error) {
+        console.warn('[ImageCache] Failed to clear cache:', error);
+      }
+    }),
+
+  async getTripImageStats(tripId: number): Promise<{ totalSize: number; imageCount: number }> {
+    const ofTrip = Object.values((await getMetadata()).images).filter(
+      (entry) => entry.tripId === tripId,
+    );
+    return {
+      totalSize: ofTrip.reduce((sum, { size }) => sum + (size || 0), 0),
+      imageCount: ofTrip.length,
+    };
+  },
+
+  async getStats(): Promise<{ totalSize: number; imageCount: number; oldestImage?: Date }> {
+    const { images, totalSize } = await getMetadata();
+    const times = Object.values(images).map(({ downloadedAt }) => downloadedAt);
+    return {
+      totalSize,
+      imageCount: times.length,
+      ...(times.length && { oldestImage: new Date(Math.min(...times)) }),
+    };
+  },
+};
+
+/** The file behind a path that a saved trip recorded, or null when the phone has emptied its cache. */
+export async function resolveCachedLocalPath(
+  localPath: string | null | undefined,
+): Promise<string | null> {
+  if (!localPath || localPath.endsWith('/')) return null;
+  const path = pathNow(localPath);
+  return (await files.info(path).catch(() => null))?.exists ? path : null;
+}

@@ -1,0 +1,114 @@
+import { files } from '@/platform/files';
+
+import { settleAll } from './settleAll';
+
+/**
+ * One text file a saved trip. A text is written beside the old one, read back, and only then takes
+ * its place, so that the app can be killed at any moment and finds the old or the new one whole.
+ */
+export interface TripFile {
+  json: string;
+  sizeBytes: number;
+}
+
+export interface TripReference {
+  tripType: string;
+  tripId: number;
+}
+
+const directory = () => `${files.documents}offline_trips/`;
+const isAvailable = (): boolean => !!files.documents;
+
+/**
+ * The type may come from a link: one that is no plain word never becomes part of a path. The move of
+ * a file onto another first deletes the other on Android, so the new text waits under ".new", which
+ * holds whole texts only, while that happens.
+ */
+function pathsOf(tripType: string, tripId: number) {
+  if (!isAvailable() || !/^[\w-]+$/.test(tripType) || !/^\d+$/.test(String(tripId))) return null;
+  const bundle = `${directory()}${tripType}_${tripId}.json`;
+  return { bundle, written: `${bundle}.new`, temporary: `${bundle}.tmp` };
+}
+
+/** Looks at the file's own name last too: a write beside may have finished between the looks. */
+async function find<T>(
+  tripType: string,
+  tripId: number,
+  take: (path: string, size: number) => Promise<T>,
+): Promise<T | null> {
+  const paths = pathsOf(tripType, tripId);
+  let failure: unknown;
+  for (const path of paths ? [paths.bundle, paths.written, paths.bundle] : []) {
+    try {
+      const { exists, size } = await files.info(path);
+      if (exists) return await take(path, size);
+    } catch (error) {
+      failure = error;
+    }
+  }
+  if (failure) console.warn(`[OfflineTripStore] Could not read ${tripType}_${tripId}:`, failure);
+  return null;
+}
+
+export const offlineTripStore = {
+  isAvailable,
+
+  read: (tripType: string, tripId: number): Promise<TripFile | null> =>
+    find(tripType, tripId, async (path, size) => ({
+      json: await files.readText(path),
+      sizeBytes: size,
+    })),
+
+  size: (tripType: string, tripId: number): Promise<number | null> =>
+    find(tripType, tripId, async (_path, size) => size),
+
+  /** Runs alone: its caller lets no other write or removal run beside it. */
+  async write(tripType: string, tripId: number, text: string): Promise<void> {
+    if (!isAvailable()) throw new Error('Offline trip files need a document directory');
+    const paths = pathsOf(tripType, tripId);
+    if (!paths) throw new Error('A trip of this type or id cannot be saved');
+    const { bundle, written, temporary } = paths;
+
+    await files.makeDirectory(directory());
+    // Left by a write that was killed. It must not be in the way of the next one.
+    if ((await files.info(written)).exists) await files.move(written, bundle);
+    try {
+      await files.write(temporary, text);
+      if ((await files.readText(temporary)) !== text)
+        throw new Error(`Offline trip file ${tripType}_${tripId} did not verify after writing`);
+      await files.move(temporary, written);
+    } catch (error) {
+      await files.remove(temporary).catch(() => undefined);
+      throw error;
+    }
+    await files.move(written, bundle);
+  },
+
+  async remove(tripType: string, tripId: number): Promise<void> {
+    const paths = pathsOf(tripType, tripId);
+    if (!paths) return;
+    const { written, temporary, bundle } = paths;
+    await settleAll([written, temporary, bundle].map((path) => files.remove(path)));
+  },
+
+  async list(): Promise<TripReference[]> {
+    try {
+      if (!isAvailable() || !(await files.info(directory())).exists) return [];
+      const found = new Map<string, TripReference>();
+      for (const name of await files.list(directory())) {
+        const parts = /^([\w-]+)_(\d+)\.json(\.new)?$/.exec(name);
+        if (!parts) continue;
+        const trip = { tripType: parts[1], tripId: Number(parts[2]) };
+        found.set(`${trip.tripType}:${trip.tripId}`, trip);
+      }
+      return [...found.values()];
+    } catch (error) {
+      console.warn('[OfflineTripStore] Could not list offline trips:', error);
+      return [];
+    }
+  },
+
+  async clear(): Promise<void> {
+    if (isAvailable()) await files.remove(directory());
+  },
+};

@@ -1,0 +1,28 @@
+import type { Place } from '@/records/trip';
+
+export interface Position {
+  latitude: number;
+  longitude: number;
+}
+
+function degrees(value: unknown, limit: number): number | null {
+  if (typeof value === 'string' && !/^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?\s*$/i.test(value))
+    return null;
+  const read = typeof value === 'string' ? Number(value) : value;
+  return typeof read === 'number' && Math.abs(read) <= limit ? read : null;
+}
+
+type Placed = Pick<Place, 'latitude' | 'longitude' | 'lat' | 'lng'>;
+
+/** Where a place is, or null when the record does not say it. */
+export function positionOf(place: Placed | null | undefined): Position | null {
+  const latitude = degrees(place?.latitude, 90) ?? degrees(place?.lat, 90);
+  const longitude = degrees(place?.longitude, 180) ?? degrees(place?.lng, 180);
+  return latitude === null || longitude === null ? null : { latitude, longitude };
+}
+
+/** For maps and waypoints, where a 0 means that nobody filled the position in. */
+export function mapPositionOf(place: Placed | null | undefined): Position | null {
+  const position = positionOf(place);
+  return position && position.latitude !== 0 && position.longitude !== 0 ? position : null;
+}

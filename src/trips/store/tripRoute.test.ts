@@ -1,0 +1,60 @@
+import type { DayItinerary } from '@/records/trip';
+
+import { getRoutePointsForDisplay } from './routeRows';
+import { alignRouteToDays, getMapRouteForTrip } from './tripRoute';
+
+const days: DayItinerary[] = [
+  { id: 1, name: 'Port' },
+  { id: 2, overnight_aboard: true },
+  { id: 3 },
+];
+const at = (...ids: number[]) => ids.map((day_itinerary_id) => ({ day_itinerary_id }));
+
+test('days without a point get a filler, at sea after a night aboard', () => {
+  const { points, byDay } = alignRouteToDays(at(1), days);
+  expect(byDay).toBe(true);
+  expect(points.map((point) => point.icon_name)).toEqual([undefined, 'water', 'water']);
+  expect(alignRouteToDays(at(2), days).points[0]).toMatchObject({
+    name: 'Port',
+    icon_name: 'stop',
+  });
+});
+
+test.each([
+  ['two points on a day', at(1, 1), days],
+  ['points out of order', at(3, 1), days],
+  ['a point of another trip', at(1, 9), days],
+  ['equal days', at(1), [days[0], days[0]]],
+])('a route with %s stays as it came', (_name, route, tripDays) => {
+  expect(alignRouteToDays(route, tripDays)).toEqual({
+    points: route,
+    days: tripDays,
+    byDay: false,
+  });
+});
+
+test('a watched trip draws its newest check-ins in order', () => {
+  const day_itineraries = Array.from({ length: 40 }, (_, i) => ({
+    id: i + 1,
+    day_index: 40 - i,
+    recent_visited_location: { latitude: 0, longitude: 9 },
+  }));
+  const points = getMapRouteForTrip({ id: 1, is_watch_over_me: true, day_itineraries });
+  expect(points).toHaveLength(35);
+  expect([points[0].day_itinerary_id, points[34].day_itinerary_id]).toEqual([35, 1]);
+});
+
+test.each([
+  [6, 6, 6, undefined],
+  [7, 7, 8, 1],
+  [10, 7, 11, 4],
+])('a route of %i points takes %i rows, opened %i', (count, closed, open, hidden) => {
+  const route = Array.from({ length: count }, () => ({ lat: '48.1', lng: 11 }));
+  const closedRows = getRoutePointsForDisplay([...route, { latitude: null }], false);
+  const openRows = getRoutePointsForDisplay(route, true);
+  expect([closedRows.length, openRows.length]).toEqual([closed, open]);
+  const button = closedRows.find((row) => row.isExpandButton);
+  expect(button && 'hiddenCount' in button ? button.hiddenCount : undefined).toBe(hidden);
+  expect(closedRows.at(-1)?.originalIndex).toBe(count - 1);
+  if (hidden) expect(openRows[5]).toMatchObject({ id: 'collapse-button', isCollapse: true });
+});

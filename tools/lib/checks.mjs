@@ -1,0 +1,111 @@
+import { randomUUID } from 'node:crypto';
+import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
+import { join } from 'node:path';
+import { exportApp } from './browserForm.mjs';
+import { prepareChromium } from './chromium.mjs';
+import { root } from './command.mjs';
+import { bin, run } from './processes.mjs';
+import { oneCheck } from './steps.mjs';
+
+const CODE = '**/*.{js,cjs,mjs,ts,tsx}';
+const half = Math.max(1, Math.floor(availableParallelism() / 2));
+
+/** Gives the work a folder of its own under build/, and clears it away afterwards. */
+async function inOwnFolder(work) {
+  const folder = join(root, 'build', `check-${randomUUID()}`);
+  mkdirSync(folder, { recursive: true });
+  try {
+    return await work(folder);
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+export const types = async () =>
+  oneCheck(await run([bin('typescript', 'tsc'), '--noEmit', '-p', '.']));
+
+export const lint = async (path = '.') =>
+  oneCheck(
+    await run([
+      bin('eslint'),
+      ...['--max-warnings', '0', '--no-warn-ignored', '--no-error-on-unmatched-pattern'],
+      path,
+    ]),
+  );
+
+export const formatting = async (path) =>
+  oneCheck(
+    await run([
+      bin('prettier'),
+      ...['--check', '--log-level', 'warn', '--no-error-on-unmatched-pattern'],
+      path ?? CODE,
+    ]),
+  );
+
+export const importRules = async () =>
+  oneCheck(
+    await run([
+      bin('dependency-cruiser', 'depcruise'),
+      ...['--output-type', 'err-long', 'src', 'server', 'e2e'],
+    ]),
+  );
+
+/** Unit and screen tests, all or those of a folder. */
+export const tests = (path) =>
+  inOwnFolder(async (folder) => {
+    const report = join(folder, 'jest.json');
+    const { code, output } = await run([
+      bin('jest'),
+      ...['--ci', '--json', `--outputFile=${report}`, `--maxWorkers=${half}`, '--passWithNoTests'],
+      ...(path ? [path] : []),
+    ]);
+    if (!existsSync(report)) return oneCheck({ code: code || 1, output });
+    const said = JSON.parse(readFileSync(report, 'utf8'));
+    const failed = said.numFailedTests + said.numRuntimeErrorTestSuites;
+    return {
+      passed: said.numPassedTests,
+      failed: code === 0 ? failed : Math.max(1, failed),
+      output: said.testResults.map(({ message }) => message).join('\n') || output,
+    };
+  });
+
+function journeyFiles(part) {
+  const names = readdirSync(join(root, 'e2e')).filter((name) => name.endsWith('.journey.ts'));
+  return names.map((name) => `e2e/${name}`).filter((path) => path.includes(part));
+}
+
+/** Journeys through the browser form in `web`. */
+export async function journeys(web, part = '') {
+  prepareChromium();
+  const files = journeyFiles(part);
+  if (!files.length)
+    return { passed: 0, failed: part ? 1 : 0, output: `No journey is named ${part}` };
+  const { code, output } = await run(
+    [
+      ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${half}`],
+      ...files,
+    ],
+    { env: { WEB: web } },
+  );
+  const count = (what) => Number(new RegExp(`^\\W*${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0);
+  const failed = count('fail') + count('cancelled');
+  return { passed: count('pass'), failed: code === 0 ? failed : Math.max(1, failed), output };
+}
+
+export const androidBundle = () =>
+  inOwnFolder(async (folder) => oneCheck(await exportApp('android', folder)));
+
+/** Writes the native project into a folder of its own, so that the working copy stays clean. */
+export const nativeProject = () =>
+  inOwnFolder(async (folder) => {
+    for (const path of ['package.json', 'app.config.ts', 'assets', 'plugins']) {
+      if (existsSync(join(root, path)))
+        cpSync(join(root, path), join(folder, path), { recursive: true });
+    }
+    const said = await run([bin('expo'), 'prebuild', folder, '-p', 'android', '--no-install'], {
+      env: { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1' },
+    });
+    const manifest = join(folder, 'android/app/src/main/AndroidManifest.xml');
+    return oneCheck({ ...said, code: said.code || (existsSync(manifest) ? 0 : 1) });
+  });

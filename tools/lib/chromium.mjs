@@ -1,0 +1,67 @@
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { Hint } from './command.mjs';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const PACKAGES = ['chromium', 'fonts-noto-cjk', 'fonts-noto-color-emoji'];
+
+function executable(path) {
+  try {
+    accessSync(path, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+const onPath = () =>
+  NAMES.flatMap((name) => (process.env.PATH ?? '').split(delimiter).map((dir) => join(dir, name)))
+    .concat('/Applications/Google Chrome.app/Contents/MacOS/Google Chrome')
+    .find(executable);
+
+/** The Chromium of the setting CHROMIUM, or else the machine's own. */
+export function findChromium() {
+  const named = process.env.CHROMIUM;
+  if (named && !executable(named)) {
+    throw new Hint(`The setting CHROMIUM names "${named}", which is no program.`);
+  }
+  const found = named || onPath();
+  if (found) return found;
+  throw new Hint(
+    `The journeys need Chromium: install it (on Debian: apt-get install ${PACKAGES.join(' ')}), or name one with the setting CHROMIUM.`,
+  );
+}
+
+/** Where we may, a missing Chromium is installed, with fonts for every language of the app. */
+export function prepareChromium() {
+  if (
+    !process.env.CHROMIUM &&
+    !onPath() &&
+    process.getuid?.() === 0 &&
+    existsSync('/usr/bin/apt-get')
+  ) {
+    console.log('Installing Chromium for the journeys …');
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+    const apt = (...args) => spawnSync('apt-get', ['-qq', ...args], { env, encoding: 'utf8' });
+    apt('update');
+    const { status, stderr } = apt('install', '-y', '--no-install-recommends', ...PACKAGES);
+    if (status !== 0) console.error(stderr.trim());
+  }
+  return findChromium();
+}
+
+export const LAUNCH = {
+  args: [
+    '--use-angle=swiftshader',
+    '--enable-unsafe-swiftshader',
+    '--ignore-gpu-blocklist',
+    '--use-fake-ui-for-media-stream',
+    '--use-fake-device-for-media-stream',
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-sync',
+    '--no-first-run',
+    '--disable-quic',
+  ],
+};

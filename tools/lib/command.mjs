@@ -1,0 +1,45 @@
+// Every command starts here. Only Node's own modules: nothing may be installed yet.
+import { fileURLToPath } from 'node:url';
+import { stopAll } from './processes.mjs';
+
+export const root = fileURLToPath(new URL('../..', import.meta.url));
+
+/** Something that the person at the keyboard can put right. It is shown as its one sentence. */
+export class Hint extends Error {}
+
+const NODE = [20, 19];
+
+function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major > NODE[0] || (major === NODE[0] && minor >= NODE[1])) return;
+  throw new Hint(
+    `Velmora needs Node ${NODE.join('.')} or newer, and this is Node ${process.versions.node}: install a newer one from https://nodejs.org.`,
+  );
+}
+
+/** Runs a command to its end. What it started stops with it, also when a person interrupts it. */
+export async function command(main) {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+    process.on(signal, async () => {
+      await stopAll();
+      process.exit(signal === 'SIGINT' ? 130 : 143);
+    });
+  }
+  try {
+    checkNode();
+    process.exitCode = (await main()) ?? 0;
+  } catch (error) {
+    console.error(error instanceof Hint ? error.message : error);
+    process.exitCode = 1;
+  }
+  await stopAll();
+}
+
+export function wholeNumber(name, otherwise, { from = 0, to = Infinity } = {}) {
+  const text = process.env[name];
+  if (!text) return otherwise;
+  const value = Number(text);
+  if (Number.isInteger(value) && value >= from && value <= to) return value;
+  const range = to === Infinity ? `${from} or more` : `from ${from} to ${to}`;
+  throw new Hint(`The setting ${name} must be a whole number, ${range}, and not "${text}".`);
+}

@@ -1,0 +1,51 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { copyVendorFiles } from '../vendor.mjs';
+import { Hint, root } from './command.mjs';
+import { run } from './processes.mjs';
+
+const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
+
+/** npm notes what it installed in a lock file of its own, after everything else is in place. */
+function installed() {
+  if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false;
+  const present = packagesOf('node_modules/.package-lock.json');
+  return Object.entries(packagesOf('package-lock.json')).every(
+    ([path, { version, optional }]) =>
+      path === '' || present[path]?.version === version || (optional && !present[path]),
+  );
+}
+
+function npmScript() {
+  const besideNode = dirname(process.execPath);
+  const places = [
+    process.env.npm_execpath,
+    join(besideNode, '../lib/node_modules/npm/bin/npm-cli.js'),
+    join(besideNode, 'node_modules/npm/bin/npm-cli.js'),
+    '/usr/share/nodejs/npm/bin/npm-cli.js',
+  ];
+  const found = places.find((place) => place && /npm-cli\.js$/.test(place) && existsSync(place));
+  if (!found) throw new Hint('npm was not found beside Node: run "npm ci" once, then try again.');
+  return found;
+}
+
+/** Installs what the lock file names, if anything is missing, and lays out the vendor files. */
+export async function preparePackages() {
+  if (!installed()) {
+    console.log('Installing packages. The first time this takes a minute or two …');
+    const { code, output } = await run([npmScript(), 'ci', '--no-audit', '--no-fund']);
+    if (code !== 0) {
+      if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH/.test(output)) {
+        throw new Hint(
+          'The packages could not be fetched: check the connection to the internet (or the registry that npm is set to), then try again.',
+        );
+      }
+      if (/ENOSPC/.test(output)) {
+        throw new Hint('The disk is full: the packages need about 1.5 GB.');
+      }
+      console.error(output.trim());
+      throw new Hint('npm could not install the packages: its reason stands above.');
+    }
+  }
+  copyVendorFiles();
+}

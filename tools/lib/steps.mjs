@@ -1,0 +1,45 @@
+import { availableParallelism } from 'node:os';
+import { Hint } from './command.mjs';
+
+/** A check that passes or fails as a whole. What it said is shown if it fails. */
+export const oneCheck = ({ code, output }) =>
+  code === 0 ? { passed: 1, failed: 0 } : { passed: 0, failed: 1, output };
+
+async function outcome({ check }) {
+  try {
+    return await check();
+  } catch (error) {
+    const output = error instanceof Hint ? error.message : error.stack;
+    return { passed: 0, failed: 1, output };
+  }
+}
+
+/** Runs the steps side by side, as many as the machine bears, and prints a line for each. */
+export async function runSteps(steps) {
+  const waiting = [...steps];
+  const total = { passed: 0, failed: 0 };
+  const broken = [];
+
+  async function lane() {
+    for (let step = waiting.shift(); step; step = waiting.shift()) {
+      const began = performance.now();
+      const { passed, failed, output } = await outcome(step);
+      const seconds = Math.round((performance.now() - began) / 1000);
+      const many =
+        passed + failed > 1 ? `, ${passed} passed${failed ? `, ${failed} failed` : ''}` : '';
+      console.log(`${failed ? '✗' : '✓'} ${step.name} (${seconds} s${many})`);
+      if (failed) {
+        console.log(output?.trim().replace(/^/gm, '    ') ?? '');
+        broken.push(step.name);
+      }
+      total.passed += passed;
+      total.failed += failed;
+    }
+  }
+
+  const lanes = Math.max(1, Math.floor(availableParallelism() / 2));
+  await Promise.all(Array.from({ length: lanes }, lane));
+  if (broken.length) console.log(`\nNot in order: ${broken.join(', ')}`);
+  console.log(`${total.passed} passed, ${total.failed} failed`);
+  return total.failed ? 1 : 0;
+}

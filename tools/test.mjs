@@ -1,0 +1,35 @@
+// npm test: everything that must hold before a change is shared.
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { browserForm } from './lib/browserForm.mjs';
+import * as checks from './lib/checks.mjs';
+import { command, root } from './lib/command.mjs';
+import { preparePackages } from './lib/packages.mjs';
+import { run } from './lib/processes.mjs';
+import { oneCheck, runSteps } from './lib/steps.mjs';
+
+await command(async () => {
+  await preparePackages();
+  let web;
+  const built = () => (web ??= browserForm());
+  const texts = ['ts', 'mjs']
+    .map((end) => `tools/checkTexts.${end}`)
+    .find((file) => existsSync(join(root, file)));
+
+  console.log('Checking Velmora. This takes a few minutes.');
+  // The long ones come first, so that the short ones fill the gaps.
+  return runSteps([
+    { name: 'browser build', check: async () => (await built(), { passed: 1, failed: 0 }) },
+    { name: 'Android bundle', check: checks.androidBundle },
+    { name: 'unit and screen tests', check: () => checks.tests() },
+    { name: 'types', check: checks.types },
+    { name: 'lint', check: () => checks.lint() },
+    { name: 'journeys', check: async () => checks.journeys(await built()) },
+    { name: 'formatting', check: () => checks.formatting() },
+    { name: 'import rules', check: checks.importRules },
+    { name: 'native Android project', check: checks.nativeProject },
+    ...(texts
+      ? [{ name: 'texts', check: async () => oneCheck(await run(['--import', 'tsx', texts])) }]
+      : []),
+  ]);
+});
