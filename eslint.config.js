@@ -27,6 +27,12 @@ module.exports = defineConfig([
   { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['tools/**', 'server/**', 'e2e/**', '*.js'],
-    languageOptions: { globals: require('globals').node },
+    languageOptions: { globals: { ...require('globals').node, jest: 'readonly' } },
+    // Plain Node programs: nothing writes their settings into a bundle.
+    rules: { 'expo/no-dynamic-env-var': 'off', 'expo/no-env-var-destructuring': 'off' },
+  },
+  {
+    files: ['server/**', 'e2e/**', '**/*.test.{ts,tsx}'],
+    rules: { '@typescript-eslint/no-require-imports': 'off' },
   },
 ]);

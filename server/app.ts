@@ -6,7 +6,9 @@ import { getPath } from 'hono/utils/url';
 import type { Backend, ServerEnv } from './backend';
 import { bearerToken } from './caller';
 import { openMisbehaviours } from './dev/misbehaviour';
+import { directionRoutes } from './map/directionRoutes';
 import { mapRoutes } from './map/routes';
+import { pictureRoutes } from './pictures/routes';
 import { Refusal } from './refusal';
 import { agencyRoutes } from './routes/agencyRoutes';
 import { dayRoutes } from './routes/dayRoutes';
@@ -19,6 +21,7 @@ import { notificationRoutes } from './routes/notificationRoutes';
 import { planRoutes } from './routes/planRoutes';
 import { profileRoutes } from './routes/profileRoutes';
 import { publicTripRoutes } from './routes/publicTripRoutes';
+import { savedRouteRoutes } from './routes/savedRouteRoutes';
 import { sessionRoutes } from './routes/sessionRoutes';
 import { signInRoutes } from './routes/signInRoutes';
 import { userTripRoutes } from './routes/userTripRoutes';
@@ -107,6 +110,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     publicTripRoutes,
     dayRoutes,
     destinationRoutes,
+    savedRouteRoutes,
     featuredRoutes,
     weatherRoutes,
     agencyRoutes,
@@ -114,6 +118,8 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
   ];
   for (const room of rooms) app.route('/', room);
   app.route('/', mapRoutes({ origin: (request) => new URL(request.url).origin }));
+  app.route('/', directionRoutes());
+  app.route('/', pictureRoutes());
 
   app.notFound((call) => {
     const name = callName(call.req.method, call.req.path);

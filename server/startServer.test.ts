@@ -22,7 +22,9 @@ test('a guest plans a trip, signs in and keeps it', async () => {
   const day = await phone.get(`/user_day_itineraries/${dayId}`);
   expect(day.destinations.length).toBeGreaterThan(2);
   const [{ url }] = day.destinations[0].photos_with_attribution;
-  expect(url).toMatch(new RegExp(`^${server.origin}/pictures/`));
+  expect((await fetch(url)).headers.get('Content-Type')).toBe('image/png');
+  const { segments } = await phone.get(`/direction_segments?type=user_day_itinerary&id=${dayId}`);
+  expect(segments).toHaveLength(day.destinations.length - 1);
 
   const { user, guest_link } = await phone.signInWithGoogle('Ada');
   expect(guest_link).toMatchObject({ guest_consumed: true, moved_trip_count: 1 });
@@ -110,7 +112,8 @@ test('travellers see their own trips and what others have shared', async () => {
   const own = `/users/${user.id}/user_trip_preferences/${trip.id}`;
   const day = `/user_day_itineraries/${trip.day_itineraries[0].id}`;
 
-  for (const path of [own, day, `/trips/${asked}`, `/trips/${asked}/status`]) {
+  const route = `/direction_segments?type=user_trip&id=${trip.id}`;
+  for (const path of [own, day, route, `/trips/${asked}`, `/trips/${asked}/status`]) {
     expect([path, (await stranger.call('GET', path)).status]).toEqual([path, 404]);
   }
   expect((await nobody.call('GET', own)).status).toBe(401);

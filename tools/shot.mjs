@@ -1,75 +1,81 @@
-// node tools/shot.mjs /trips --dark --ar --tablet --out trips.png
-// A picture of one page of the app. With ADDRESS it is taken from a running one.
-import { mkdtempSync, mkdirSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { dirname, join, resolve } from 'node:path';
+// node tools/shot.mjs / --type "Describe your trip=5 days in Lisbon" --press "Plan my trip" --dark
+// A picture of a page of the app. What is typed and pressed happens first, in the order given.
+// With ADDRESS it is taken from an app that runs already.
+import { cpSync, mkdirSync } from 'node:fs';
+import { dirname, relative, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
-import { Hint, command, root } from './lib/command.mjs';
 import { startBackend } from './lib/backend.mjs';
 import { browserForm } from './lib/browserForm.mjs';
-import { launchBrowser, newPhone } from './lib/phoneBrowser.mjs';
+import { Hint, command } from './lib/command.mjs';
+import { inOwnFolder } from './lib/ownFolder.mjs';
+import { preparePackages } from './lib/packages.mjs';
 
-const USE =
-  'Use: node tools/shot.mjs PATH [--dark] [--ar] [--locale de] [--tablet] [--frame] [--press NAME]… [--wait SECONDS] [--out FILE]';
+const USE = `Use: node tools/shot.mjs PATH [--type LABEL=TEXT] [--press NAME] [--see TEXT] …
+       [--dark] [--ar] [--locale de] [--tablet] [--wait SECONDS] [--out FILE]`;
+const flag = { type: 'boolean' };
+const text = { type: 'string' };
+const many = { type: 'string', multiple: true };
+const options = { dark: flag, ar: flag, tablet: flag };
+Object.assign(options, { locale: text, wait: text, out: text, press: many, see: many, type: many });
 
-function options() {
-  const flag = { type: 'boolean' };
-  const text = { type: 'string' };
+function read() {
   try {
-    return parseArgs({
-      allowPositionals: true,
-      options: {
-        dark: flag,
-        ar: flag,
-        tablet: flag,
-        frame: flag,
-        locale: text,
-        press: { ...text, multiple: true },
-        wait: text,
-        out: text,
-      },
-    });
+    return parseArgs({ allowPositionals: true, tokens: true, options });
   } catch (error) {
     throw new Hint(`${error.message}\n${USE}`);
   }
 }
 
-await command(async () => {
-  const { values, positionals } = options();
-  const path = positionals[0] ?? '/';
-  const kind = Object.keys(values).filter((name) => values[name] === true);
-  const name = [path.replace(/\W+/g, '-').replace(/^-|-$/g, '') || 'start', ...kind].join('-');
-  const out = values.out ? resolve(values.out) : join(root, 'build/shots', `${name}.png`);
-  mkdirSync(dirname(out), { recursive: true });
+async function act(phone, { name, value }) {
+  if (name === 'press') await phone.press(value);
+  if (name === 'see') await phone.see(value);
+  if (name === 'type') {
+    const [label, ...words] = value.split('=');
+    await phone.type(label, words.join('='));
+  }
+}
 
-  const data = mkdtempSync(join(tmpdir(), 'velmora-shot-'));
-  const address =
-    process.env.ADDRESS ??
-    (await startBackend({ PORT: '0', DATA: data, WEB: await browserForm(), PLAN_SECONDS: '1' }))
-      .address;
+async function takeShot(address) {
+  const { values, positionals, tokens } = read();
+  const path = positionals[0] ?? '/';
+  const { launchBrowser, newPhone } = await import('./lib/phoneBrowser.mjs');
+  const tsx = await import('tsx/cjs/api');
+  const { Phone } = tsx.require('../e2e/phone.ts', import.meta.url);
+
   const browser = await launchBrowser();
   try {
     const locale = values.ar ? 'ar' : values.locale;
-    const phone = await newPhone(browser, { dark: values.dark, tablet: values.tablet, locale });
-    const page = await phone.newPage();
+    const context = await newPhone(browser, { dark: values.dark, tablet: values.tablet, locale });
+    const page = await context.newPage();
     page.on('pageerror', (error) => console.error(`Error in the page: ${error.message}`));
     page.on('console', (said) => said.type() === 'error' && console.error(said.text()));
-    await page.goto(new URL(path === '/' && !values.frame ? '/?frame=none' : path, address).href);
+    const phone = new Phone(page, address);
+    await phone.open(path);
+    for (const token of tokens) await act(phone, token);
     await page.waitForLoadState('networkidle');
-    for (const control of values.press ?? []) {
-      await page
-        .getByLabel(control)
-        .or(page.getByText(control))
-        .filter({ visible: true })
-        .first()
-        .click();
-      await page.waitForLoadState('networkidle');
-    }
     await page.waitForTimeout(Number(values.wait ?? 0.5) * 1000);
-    await page.screenshot({ path: out });
-    console.log(out);
+
+    const kind = Object.keys(values).filter((name) => values[name] === true);
+    const name = [path.replace(/\W+/g, '-').replace(/^-|-$/g, '') || 'start', ...kind].join('-');
+    const shot = await phone.screenshot(name);
+    if (!values.out) return shot;
+    const out = resolve(values.out);
+    mkdirSync(dirname(out), { recursive: true });
+    cpSync(shot, out);
+    return out;
   } finally {
     await browser.close();
-    rmSync(data, { recursive: true, force: true });
   }
+}
+
+await command(async () => {
+  read();
+  await preparePackages();
+  await inOwnFolder(async (data) => {
+    const settings = { PORT: '0', DATA: data, PLAN_SECONDS: '0.2' };
+    const address =
+      process.env.ADDRESS ??
+      (await startBackend({ ...settings, WEB: await browserForm() })).address;
+    console.log(relative(process.cwd(), await takeShot(address)));
+  });
 });

@@ -25,6 +25,7 @@ await command(async () => {
     { name: 'types', check: checks.types },
     { name: 'lint', check: () => checks.lint() },
     { name: 'journeys', check: async () => checks.journeys(await built()) },
+    { name: 'size of the first load', check: async () => checks.firstLoad(await built()) },
     { name: 'formatting', check: () => checks.formatting() },
     { name: 'import rules', check: checks.importRules },
     { name: 'native Android project', check: checks.nativeProject },

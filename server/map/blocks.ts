@@ -72,7 +72,13 @@ export function planBlocks(wishes: BlockWishes): BlockPlan {
   const blocks: number[][] = [];
 
   const join = (from: number, to: number, rank: StreetClass): number => {
-    cuts.push({ rank, corners: [{ corner: from, share: 0 }, { corner: to, share: 1 }] });
+    cuts.push({
+      rank,
+      corners: [
+        { corner: from, share: 0 },
+        { corner: to, share: 1 },
+      ],
+    });
     return cuts.length - 1;
   };
 
@@ -137,15 +143,16 @@ function outline(
   corners: Spot[],
   join: (from: number, to: number, rank: StreetClass) => number,
 ): Ground {
-  const count = radius > 3000 ? 14 : 8;
+  const isLarge = radius > 3000;
+  const count = isLarge ? 14 : 9;
   const turn = random() * Math.PI;
   for (let i = 0; i < count; i++) {
     const angle = turn + (i / count) * 2 * Math.PI;
-    const reach = radius * (0.88 + random() * 0.12);
+    const reach = radius * (isLarge ? 0.88 + random() * 0.12 : 0.6 + random() * 0.4);
     corners.push({ x: Math.cos(angle) * reach, y: Math.sin(angle) * reach });
   }
   const all = corners.map((_, i) => i);
-  const rank = radius > 3000 ? 'primary' : 'tertiary';
+  const rank = isLarge ? 'primary' : 'minor';
   return { corners: all, sides: all.map((i) => join(i, (i + 1) % count, rank)), park: false };
 }
 

@@ -56,7 +56,10 @@ export function mapRoutes(options: { origin: (request: Request) => string }): Ho
     const x = Number(call.req.param('x'));
     const y = parseInt(call.req.param('file'), 10);
     if (z > LAST_ZOOM || x >= 2 ** z || y >= 2 ** z) return call.notFound();
-    return call.body(tileAt(z, x, y), 200, { 'Content-Type': PBF, 'Cache-Control': 'max-age=3600' });
+    return call.body(tileAt(z, x, y), 200, {
+      'Content-Type': PBF,
+      'Cache-Control': 'max-age=3600',
+    });
   });
 
   routes.get('/map/glyphs/:fonts/:range{\\d+-\\d+\\.pbf}', async (call) => {

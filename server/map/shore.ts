@@ -1,4 +1,12 @@
-import { boxOf, ringHolds, projectX, projectY, unproject, type LatLng, type Line } from './geometry';
+import {
+  boxOf,
+  ringHolds,
+  projectX,
+  projectY,
+  unproject,
+  type LatLng,
+  type Line,
+} from './geometry';
 import { gap, nearestOnStretch, planeAround, type Plane, type Spot } from './plane';
 import { outlinesOf } from './outlines';
 import type { Town } from './towns';
@@ -31,11 +39,21 @@ function coastAround(plane: Plane, reach: number): { stretches: [Spot, Spot][]; 
   const [northWest, southEast] = [corner(-1, 1), corner(1, -1)];
   const rings: Line[] = [];
   const stretches: [Spot, Spot][] = [];
-  for (let x = Math.floor(projectX(northWest.lng) * scale); x <= projectX(southEast.lng) * scale; x++) {
-    for (let y = Math.floor(projectY(northWest.lat) * scale); y <= projectY(southEast.lat) * scale; y++) {
+  for (
+    let x = Math.floor(projectX(northWest.lng) * scale);
+    x <= projectX(southEast.lng) * scale;
+    x++
+  ) {
+    for (
+      let y = Math.floor(projectY(northWest.lat) * scale);
+      y <= projectY(southEast.lat) * scale;
+      y++
+    ) {
       for (const ring of worldAround('10m', DETAIL_ZOOM, x, y).land.flat()) {
         rings.push(ring);
-        stretches.push(...realCoast(ring, x, y).map((ends) => ends.map(plane.toSpot) as [Spot, Spot]));
+        stretches.push(
+          ...realCoast(ring, x, y).map((ends) => ends.map(plane.toSpot) as [Spot, Spot]),
+        );
       }
     }
   }
@@ -161,7 +179,10 @@ function freshWater(plane: Plane, reach: number): (spot: Spot) => number {
     for (const { spots, half } of rivers) {
       for (let i = 0; i + 1 < spots.length; i++) {
         if (Math.abs(spots[i].x - spot.x) > nearest + half + 200) continue;
-        nearest = Math.min(nearest, gap(spot, nearestOnStretch(spot, spots[i], spots[i + 1])) - half);
+        nearest = Math.min(
+          nearest,
+          gap(spot, nearestOnStretch(spot, spots[i], spots[i + 1])) - half,
+        );
       }
     }
     for (const { spots, ring } of lakes) {

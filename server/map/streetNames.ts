@@ -9,9 +9,33 @@ interface Wording {
 const wordings: Record<string, Wording> = rows;
 
 const SAME_TONGUE: Record<string, string> = {
-  AR: 'ES', MX: 'ES', CO: 'ES', CL: 'ES', PE: 'ES', UY: 'ES', CU: 'ES', EC: 'ES', BO: 'ES',
-  BR: 'PT', MC: 'FR', BE: 'FR', MA: 'FR', TN: 'FR', SN: 'FR', AT: 'DE', CH: 'DE', CY: 'GR',
-  EG: 'AE', SA: 'AE', QA: 'AE', OM: 'AE', JO: 'AE', SK: 'CZ', TW: 'CN', LI: 'DE', LU: 'FR',
+  AR: 'ES',
+  MX: 'ES',
+  CO: 'ES',
+  CL: 'ES',
+  PE: 'ES',
+  UY: 'ES',
+  CU: 'ES',
+  EC: 'ES',
+  BO: 'ES',
+  BR: 'PT',
+  MC: 'FR',
+  BE: 'FR',
+  MA: 'FR',
+  TN: 'FR',
+  SN: 'FR',
+  AT: 'DE',
+  CH: 'DE',
+  CY: 'GR',
+  EG: 'AE',
+  SA: 'AE',
+  QA: 'AE',
+  OM: 'AE',
+  JO: 'AE',
+  SK: 'CZ',
+  TW: 'CN',
+  LI: 'DE',
+  LU: 'FR',
 };
 
 /** Names for the streets of one town, in the manner of its country. */

@@ -1,4 +1,5 @@
 import { planBlocks, type BlockPlan } from './blocks';
+import { letCarsThrough } from './carStreets';
 import { joinIslands } from './joinIslands';
 import { NetIndex } from './netIndex';
 import { gap, planeAround, type Spot } from './plane';
@@ -68,7 +69,9 @@ function planFor(town: Town, anchors: AnchorSpot[], random: () => number): Block
     blockSize: (spot) => 12_000 + Math.min(1, awayFrom(spot) / 3200) ** 1.3 * 150_000,
     wantsPark: (corners, size) => {
       if (size > 30_000 && size < 90_000 && random() < 0.012) return true;
-      return parks.some((park) => size < PARK_SIZES[park.kind] && size > 25_000 && holds(corners, park));
+      return parks.some(
+        (park) => size < PARK_SIZES[park.kind] && size > 25_000 && holds(corners, park),
+      );
     },
   });
   const bend = bender(random, strict);
@@ -140,7 +143,11 @@ function build(town: Town): StreetNet {
     if (anchor.kind === 'bridge') crossAt(anchor, shore, corners, streets);
   }
   streets = joinIslands(corners, streets, anchors);
-  reachPlaces(corners, streets, anchors.filter((anchor) => shore.inland(anchor) > 0));
+  reachPlaces(
+    corners,
+    streets,
+    anchors.filter((anchor) => shore.inland(anchor) > 0),
+  );
   const nameFor = streetNamer(town.countryCode, random);
   for (const street of streets) {
     const isAvenue = street.rank === 'primary' || street.rank === 'secondary';
@@ -148,6 +155,7 @@ function build(town: Town): StreetNet {
     if (isAvenue && WITHOUT_CARS.includes(town.key)) street.rank = 'tertiary';
     street.oneWay = street.rank === 'minor' && random() < 0.25;
   }
+  letCarsThrough(streets);
   const parks = plan.parks
     .map((park) => park.corners)
     .filter((park) => park.every((corner) => shore.inland(corner) > 5));

@@ -30,15 +30,43 @@ function ground(colours: Palette): Layer[] {
       source: 'velmora',
       'source-layer': 'land',
       maxzoom: 9,
-      paint: { 'line-color': colours.shallow, 'line-width': byZoom([[0, 3], [8, 16]]), 'line-blur': 3 },
+      paint: {
+        'line-color': colours.shallow,
+        'line-width': byZoom([
+          [0, 3],
+          [8, 16],
+        ]),
+        'line-blur': 3,
+      },
     },
     { ...from, id: 'land', 'source-layer': 'land', paint: { 'fill-color': colours.land } },
+    {
+      ...from,
+      id: 'built',
+      'source-layer': 'built',
+      maxzoom: 14,
+      paint: {
+        'fill-color': colours.block,
+        'fill-opacity': byZoom([
+          [7, 0.5],
+          [9, 1],
+          [12, 0.8],
+          [14, 0],
+        ]),
+      },
+    },
     {
       ...from,
       id: 'blocks',
       'source-layer': 'block',
       minzoom: 14,
-      paint: { 'fill-color': colours.block, 'fill-opacity': byZoom([[14, 0], [15, 1]]) },
+      paint: {
+        'fill-color': colours.block,
+        'fill-opacity': byZoom([
+          [14, 0],
+          [15, 1],
+        ]),
+      },
     },
     { ...from, id: 'parks', 'source-layer': 'park', paint: { 'fill-color': colours.park } },
     {
@@ -72,10 +100,39 @@ function ground(colours: Palette): Layer[] {
 }
 
 const WIDTHS: Record<string, Stops> = {
-  minor: [[13, 0.8], [14, 2], [16, 6], [18, 16]],
-  tertiary: [[12, 0.8], [14, 3], [16, 8], [18, 20]],
-  secondary: [[11, 0.9], [14, 4.5], [16, 10], [18, 24]],
-  primary: [[9, 0.8], [12, 2.4], [14, 6], [16, 13], [18, 28]],
+  road: [
+    [7, 0.6],
+    [9, 1.2],
+    [12, 2.6],
+    [14, 6],
+    [16, 13],
+    [18, 28],
+  ],
+  minor: [
+    [13, 0.8],
+    [14, 2],
+    [16, 6],
+    [18, 16],
+  ],
+  tertiary: [
+    [12, 0.8],
+    [14, 3],
+    [16, 8],
+    [18, 20],
+  ],
+  secondary: [
+    [11, 0.9],
+    [14, 4.5],
+    [16, 10],
+    [18, 24],
+  ],
+  primary: [
+    [9, 0.8],
+    [12, 2.4],
+    [14, 6],
+    [16, 13],
+    [18, 28],
+  ],
 };
 
 function streets(colours: Palette): Layer[] {
@@ -86,16 +143,18 @@ function streets(colours: Palette): Layer[] {
     rank === 'minor'
       ? ['in', ['get', 'rank'], ['literal', ['minor', 'service']]]
       : ['==', ['get', 'rank'], rank];
-  const isAvenue = (rank: string) => rank === 'primary' || rank === 'secondary';
+  const isAvenue = (rank: string) => ['road', 'primary', 'secondary'].includes(rank);
   const casings = ranks.map((rank): Layer => ({
     ...from,
     id: `${rank}-casing`,
     filter: isRank(rank),
-    minzoom: rank === 'minor' ? 14 : 12,
+    minzoom: rank === 'minor' ? 14 : rank === 'road' ? 7 : 12,
     layout,
     paint: {
       'line-color': isAvenue(rank) ? colours.avenueCasing : colours.casing,
-      'line-width': byZoom(WIDTHS[rank].map(([zoom, width]) => [zoom, width + 1.6])),
+      'line-width': byZoom(
+        WIDTHS[rank].map(([zoom, width]) => [zoom, width + (zoom < 10 ? 0.7 : 1.6)]),
+      ),
     },
   }));
   const surfaces = ranks.map((rank): Layer => ({
@@ -114,7 +173,10 @@ function streets(colours: Palette): Layer[] {
     filter: ['==', ['get', 'rank'], id],
     paint: {
       'line-color': color,
-      'line-width': byZoom([[13, 0.8], [18, 3]]),
+      'line-width': byZoom([
+        [13, 0.8],
+        [18, 3],
+      ]),
       'line-dasharray': dashes,
     },
   });
@@ -142,7 +204,10 @@ function names(colours: Palette): Layer[] {
         'symbol-spacing': 380,
         'text-field': ['get', 'name'],
         'text-font': REGULAR,
-        'text-size': byZoom([[14, 10], [18, 14]]),
+        'text-size': byZoom([
+          [14, 10],
+          [18, 14],
+        ]),
       },
       paint: { 'text-color': colours.faint, ...halo },
     },
@@ -159,7 +224,11 @@ function names(colours: Palette): Layer[] {
         'text-letter-spacing': 0.12,
         'text-size': 12,
       },
-      paint: { 'text-color': colours.water, 'text-halo-color': colours.river, 'text-halo-width': 1 },
+      paint: {
+        'text-color': colours.water,
+        'text-halo-color': colours.river,
+        'text-halo-width': 1,
+      },
     },
     {
       source: 'velmora',
@@ -201,7 +270,10 @@ function names(colours: Palette): Layer[] {
       layout: {
         'text-field': ['upcase', ['get', 'name']],
         'text-font': STRONG,
-        'text-size': byZoom([[12, 10], [15, 13]]),
+        'text-size': byZoom([
+          [12, 10],
+          [15, 13],
+        ]),
         'text-letter-spacing': 0.1,
         'text-max-width': 9,
       },
@@ -216,7 +288,17 @@ function names(colours: Palette): Layer[] {
         'symbol-sort-key': ['get', 'order'],
         'text-field': ['get', 'name'],
         'text-font': ['case', ['get', 'capital'], ['literal', STRONG], ['literal', REGULAR]],
-        'text-size': ['interpolate', ['linear'], ['zoom'], 2, size(11), 7, size(13), 12, size(17)] as any,
+        'text-size': [
+          'interpolate',
+          ['linear'],
+          ['zoom'],
+          2,
+          size(11),
+          7,
+          size(13),
+          12,
+          size(17),
+        ] as any,
         'text-max-width': 8,
         'text-padding': 4,
       },
@@ -273,7 +355,11 @@ export function mapStyle(theme: MapTheme, origin: string): StyleSpecification {
         layout: { 'line-join': 'round' },
         paint: {
           'line-color': colours.border,
-          'line-width': byZoom([[1, 0.5], [6, 1.4], [12, 2.4]]),
+          'line-width': byZoom([
+            [1, 0.5],
+            [6, 1.4],
+            [12, 2.4],
+          ]),
           'line-dasharray': [4, 2],
         },
       },

@@ -1,3 +1,4 @@
+import { builtRing } from './builtRing';
 import { clipLine, clipPolygon } from './clip';
 import {
   boxesMeet,
@@ -12,6 +13,7 @@ import {
   type Line,
   type Polygon,
 } from './geometry';
+import { gateTowards, hubsAround, roadsFrom, windingLine } from './highways';
 import type { Plane, Spot } from './plane';
 import { allSettlements } from './settlements';
 import { shoreOf } from './shore';
@@ -33,6 +35,12 @@ const FIRST_ZOOM: Record<StreetRank, number> = {
 };
 const GUIDED_TOWNS_ZOOM = 9;
 const ALL_TOWNS_ZOOM = 12;
+const ROADS_ZOOM = 7;
+const BUILT_ZOOM = 7;
+const SMALLEST_BUILT = 1650;
+
+const showsStreets = (town: Town, zoom: number) =>
+  zoom >= (town.guided ? GUIDED_TOWNS_ZOOM : ALL_TOWNS_ZOOM);
 
 const lineOf = (path: LatLng[]): Line => path.flatMap((at) => [projectX(at.lng), projectY(at.lat)]);
 
@@ -72,7 +80,10 @@ function thin(line: Line, zoom: number): Line {
 /** Pairs the outlines of ground with the lagoons inside them. */
 function groundOf(town: Town, plane: Plane): Polygon[] {
   const rings = shoreOf(town).ground.map((ring) => ringOf(plane, ring));
-  const largest = rings.reduce((a, b) => (Math.abs(ringArea(b)) > Math.abs(ringArea(a)) ? b : a), []);
+  const largest = rings.reduce(
+    (a, b) => (Math.abs(ringArea(b)) > Math.abs(ringArea(a)) ? b : a),
+    [],
+  );
   const turn = Math.sign(ringArea(largest));
   const polygons = rings.filter((ring) => ringArea(ring) * turn > 0).map((ring) => [ring]);
   for (const hole of rings.filter((ring) => ringArea(ring) * turn < 0)) {
@@ -116,13 +127,20 @@ function townsIn(box: Box): Town[] {
 }
 
 function townLayers(zoom: number, box: Box): Record<string, TileFeature[]> {
-  const layers: Record<string, TileFeature[]> = { land: [], park: [], block: [], street: [], spot: [] };
+  const layers: Record<string, TileFeature[]> = {
+    land: [],
+    park: [],
+    block: [],
+    street: [],
+    spot: [],
+  };
   for (const town of townsIn(box)) {
-    if (zoom < (town.guided ? GUIDED_TOWNS_ZOOM : ALL_TOWNS_ZOOM)) continue;
+    if (!showsStreets(town, zoom)) continue;
     const { plane, corners, streets, parks, blocks } = netOf(town);
     for (const ground of groundOf(town, plane)) layers.land.push(...area(ground, box));
     if (zoom >= 11) for (const park of parks) layers.park.push(...area([ringOf(plane, park)], box));
-    if (zoom >= 14) for (const block of blocks) layers.block.push(...area([ringOf(plane, block)], box));
+    if (zoom >= 14)
+      for (const block of blocks) layers.block.push(...area([ringOf(plane, block)], box));
     for (const { rank, name, path, bridge, oneWay } of streets) {
       if (zoom < FIRST_ZOOM[rank]) continue;
       const tags: Tags = { rank };
@@ -136,11 +154,36 @@ function townLayers(zoom: number, box: Box): Record<string, TileFeature[]> {
     for (const { name, kind, lat, lng } of town.anchors) {
       if (kind === 'hotel' || kind === 'restaurant' || (zoom < 14 && kind !== 'area')) continue;
       const at = [projectX(lng), projectY(lat)];
-      const isInside = at[0] >= box.minX && at[0] < box.maxX && at[1] >= box.minY && at[1] < box.maxY;
+      const isInside =
+        at[0] >= box.minX && at[0] < box.maxX && at[1] >= box.minY && at[1] < box.maxY;
       if (isInside) layers.spot.push({ kind: 'point', at, tags: { name, kind } });
     }
   }
   return layers;
+}
+
+/** Built-up land, from afar. */
+function builtLayer(zoom: number, box: Box): TileFeature[] {
+  if (zoom < BUILT_ZOOM || zoom > 13) return [];
+  return townsIn(box)
+    .filter((town) => town.guided || town.radius > SMALLEST_BUILT)
+    .flatMap((town) => area([builtRing(town)], box));
+}
+
+/** Main roads between towns, from the edge of one town to the edge of the next. */
+function roadLayer(zoom: number, box: Box): TileFeature[] {
+  if (zoom < ROADS_ZOOM) return [];
+  const middle = unproject((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
+  return hubsAround(middle, zoom < 8 ? 2 : 1)
+    .flatMap(roadsFrom)
+    .filter(({ ends: [a, b], ferry }) => a.key < b.key && !ferry)
+    .flatMap(({ key, ends: [a, b] }) => {
+      const line = windingLine(gateTowards(a, b.middle), gateTowards(b, a.middle), key);
+      // A town whose own streets are not drawn yet is crossed by its main roads.
+      if (!showsStreets(a, zoom)) line.unshift(a.middle);
+      if (!showsStreets(b, zoom)) line.push(b.middle);
+      return stroke(thin(lineOf(line), zoom), box, { rank: 'road' });
+    });
 }
 
 function waterLayer(zoom: number, box: Box): TileFeature[] {
@@ -164,11 +207,12 @@ export function layersOf({ z, x, y }: TileAddress): TileLayer[] {
   const { land, park, block, street, spot } = townLayers(z, box);
   return [
     { name: 'land', features: [...coast, ...land] },
+    { name: 'built', features: builtLayer(z, box) },
     { name: 'park', features: park },
     { name: 'block', features: block },
     { name: 'water', features: waterLayer(z, box) },
     { name: 'border', features: world.borders.flatMap((line) => stroke(thin(line, z), box)) },
-    { name: 'street', features: street },
+    { name: 'street', features: [...roadLayer(z, box), ...street] },
     { name: 'spot', features: spot },
     ...labels(z, tileBox(z, x, y, 0)),
   ];

@@ -89,11 +89,13 @@ function outposts(city: CityRecord): Town[] {
 const cellOf = (at: LatLng, right = 0, up = 0): number =>
   (Math.floor(at.lat / CELL) + up) * 10_000 + Math.floor(at.lng / CELL) + right;
 
-function neighbours(at: LatLng): Town[] {
+function neighbours(at: LatLng, reach = 1): Town[] {
   const found: Town[] = [];
-  for (let i = 0; i < 9; i++) {
-    const cell = byCell.get(cellOf(at, (i % 3) - 1, Math.floor(i / 3) - 1));
-    if (cell) found.push(...cell);
+  for (let right = -reach; right <= reach; right++) {
+    for (let up = -reach; up <= reach; up++) {
+      const cell = byCell.get(cellOf(at, right, up));
+      if (cell) found.push(...cell);
+    }
   }
   return found;
 }
@@ -145,7 +147,8 @@ export function townOf(key: string): Town | null {
 /** Towns whose streets may reach the point, or come within `margin` metres of it. */
 export function townsNear(at: LatLng, margin = 0): Town[] {
   allTowns();
-  return neighbours(at).filter(
+  const cellWidth = CELL * 111_000 * Math.cos((at.lat * Math.PI) / 180);
+  return neighbours(at, 1 + Math.floor(margin / cellWidth)).filter(
     (town) => metersBetween(town.middle, at) <= town.radius + margin,
   );
 }

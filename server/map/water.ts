@@ -96,7 +96,12 @@ export function allLakes(): Lake[] {
       for (const place of places) {
         // A place inside the lake pulls the shore in until it stands outside.
         const far = Math.hypot(place.x, place.y);
-        const apart = Math.abs(Math.atan2(Math.sin(angle - Math.atan2(place.y, place.x)), Math.cos(angle - Math.atan2(place.y, place.x))));
+        const apart = Math.abs(
+          Math.atan2(
+            Math.sin(angle - Math.atan2(place.y, place.x)),
+            Math.cos(angle - Math.atan2(place.y, place.x)),
+          ),
+        );
         if (apart > 0.5 || far < 1) continue;
         const limit = Math.max(15, far - BANK + apart * apart * 4 * far);
         const size = Math.hypot(spot.x, spot.y);

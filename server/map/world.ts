@@ -13,7 +13,10 @@ import {
   type Polygon,
 } from './geometry';
 
-type Atlas = Topology<{ countries: GeometryCollection<{ name: string }>; land: GeometryCollection }>;
+type Atlas = Topology<{
+  countries: GeometryCollection<{ name: string }>;
+  land: GeometryCollection;
+}>;
 type Detail = '50m' | '10m';
 
 export interface Country {
@@ -57,7 +60,9 @@ function flatPolygons(rings: number[][][]): Polygon[] {
   const { minX, maxX } = boxOf(polygon[0]);
   const shifts = [0, ...(minX < 0 ? [1] : []), ...(maxX > 1 ? [-1] : [])];
   return shifts.map((shift) =>
-    shift === 0 ? polygon : polygon.map((ring) => ring.map((n, i) => (i % 2 === 0 ? n + shift : n))),
+    shift === 0
+      ? polygon
+      : polygon.map((ring) => ring.map((n, i) => (i % 2 === 0 ? n + shift : n))),
   );
 }
 
@@ -137,6 +142,16 @@ export function worldAround(detail: Detail, z: number, x: number, y: number): Wo
   if (cuts.size >= MOST_CUTS) cuts.delete(cuts.keys().next().value!);
   cuts.set(key, cut);
   return cut;
+}
+
+const LAND_ZOOM = 7;
+
+export function isLand(x: number, y: number): boolean {
+  const scale = 2 ** LAND_ZOOM;
+  const { land } = worldAround('10m', LAND_ZOOM, Math.floor(x * scale), Math.floor(y * scale));
+  return land.some(([outer, ...holes]) => {
+    return ringHolds(outer, x, y) && !holes.some((hole) => ringHolds(hole, x, y));
+  });
 }
 
 /** A tile with a rim, so that lines and edges don't show where tiles meet. */

@@ -146,7 +146,8 @@ export class Canvas {
         this.pixels[at + 1] += (green - this.pixels[at + 1]) * covered;
         this.pixels[at + 2] += (blue - this.pixels[at + 2]) * covered;
       }
-      this.cover[start + right + 1 < start + this.width + 2 ? start + right + 1 : start + right] = 0;
+      this.cover[start + right + 1 < start + this.width + 2 ? start + right + 1 : start + right] =
+        0;
     }
   }
 

@@ -1,7 +1,14 @@
 import type { Outline } from './canvas';
 
 export const rect = (x: number, y: number, width: number, height: number): Outline => [
-  x, y, x + width, y, x + width, y + height, x, y + height,
+  x,
+  y,
+  x + width,
+  y,
+  x + width,
+  y + height,
+  x,
+  y + height,
 ];
 
 export function oval(x: number, y: number, wide: number, high = wide, from = 0, to = 360): Outline {
@@ -21,7 +28,14 @@ export const dome = (x: number, y: number, wide: number, high = wide): Outline =
 /** A dome drawn out to a tip, as on mosques and Russian churches. */
 export function onion(x: number, y: number, wide: number, high: number): Outline {
   const side: [number, number][] = [
-    [0.82, 0], [1, 0.14], [1.04, 0.3], [0.94, 0.47], [0.7, 0.62], [0.4, 0.74], [0.16, 0.86], [0, 1],
+    [0.82, 0],
+    [1, 0.14],
+    [1.04, 0.3],
+    [0.94, 0.47],
+    [0.7, 0.62],
+    [0.4, 0.74],
+    [0.16, 0.86],
+    [0, 1],
   ];
   const right = side.flatMap(([out, up]) => [x + out * wide, y - up * high]);
   const left = [...side].reverse().flatMap(([out, up]) => [x - out * wide, y - up * high]);
@@ -38,8 +52,24 @@ export function pointedArch(x: number, y: number, width: number, height: number)
   const half = width / 2;
   const spring = y - height + width * 0.9;
   return [
-    x - half, y, x - half, spring, x - half * 0.86, spring - width * 0.35, x - half * 0.5, spring - width * 0.65,
-    x, y - height, x + half * 0.5, spring - width * 0.65, x + half * 0.86, spring - width * 0.35, x + half, spring, x + half, y,
+    x - half,
+    y,
+    x - half,
+    spring,
+    x - half * 0.86,
+    spring - width * 0.35,
+    x - half * 0.5,
+    spring - width * 0.65,
+    x,
+    y - height,
+    x + half * 0.5,
+    spring - width * 0.65,
+    x + half * 0.86,
+    spring - width * 0.35,
+    x + half,
+    spring,
+    x + half,
+    y,
   ];
 }
 
@@ -77,7 +107,11 @@ export function curve(points: number[]): number[] {
 
 /** Everything below a line, down to the foot of the picture. */
 export const below = (line: number[], foot = 800): Outline => [
-  ...line, line[line.length - 2], foot, line[0], foot,
+  ...line,
+  line[line.length - 2],
+  foot,
+  line[0],
+  foot,
 ];
 
 export const turned = (outline: Outline, x: number, y: number, degrees: number): Outline => {

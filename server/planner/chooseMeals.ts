@@ -80,10 +80,12 @@ export function seatMeal(
   let best: DayFit<DayPlace> | null = null;
   for (const restaurant of restaurants) {
     const aside = Math.min(...[...way, bounds.hotel].map((spot) => kilometres(spot, restaurant)));
-    if (!isTable(restaurant, taste) || aside > (meal === 'lunch' ? 2 : 3.5)) continue;
+    if (!isTable(restaurant, taste) || aside > (meal === 'lunch' ? 2.5 : 4)) continue;
     if (meal === 'dinner' && snacks.test(restaurant.cuisine)) continue;
     const seated = orderDay([...rest, mealItem(meal, restaurant, day, country, taste)], bounds);
     const cost = seated ? seated.cost + priceGap(restaurant, taste) * 12 : Infinity;
+    // Nobody crosses the town for lunch; dinner may lie on the way home.
+    if (cost > fit.cost + (meal === 'lunch' ? 40 : 65)) continue;
     if (seated && (!best || cost < best.cost)) best = { items: seated.items, cost };
   }
   return best;

@@ -1,3 +1,4 @@
+import { inWords } from './inWords';
 import { clockOf, closedWeekdays } from './openHours';
 import type { TimedItem } from './orderDay';
 import { areaOf } from './placeRecord';
@@ -5,24 +6,20 @@ import type { DayPlace } from './planCityDay';
 import type { StayDay } from './planStay';
 
 const weekdayNames = {
-  mon: 'Monday',
-  tue: 'Tuesday',
-  wed: 'Wednesday',
-  thu: 'Thursday',
-  fri: 'Friday',
-  sat: 'Saturday',
-  sun: 'Sunday',
+  mon: 'Mondays',
+  tue: 'Tuesdays',
+  wed: 'Wednesdays',
+  thu: 'Thursdays',
+  fri: 'Fridays',
+  sat: 'Saturdays',
+  sun: 'Sundays',
 };
 
 export const escapeHtml = (text: string) =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
 
-const spanOf = (item: TimedItem<DayPlace>) => `${clockOf(item.from)}–${clockOf(item.to)}`;
-
-const list = (names: string[]) =>
-  names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`;
-
-const shortName = (name: string) => name.split(/: | and |, /)[0]!;
+/** "Greenwich Park" for "Greenwich Park and the Royal Observatory", but "Victoria and Albert Museum". */
+const shortName = (name: string) => /^(.+ .+?)(?:: | and |, )/.exec(name)?.[1] ?? name;
 
 /** The quarter of the day and what one goes there for. */
 export function dayName(stay: StayDay, taken: Set<string>): string {
@@ -42,7 +39,7 @@ export function dayName(stay: StayDay, taken: Set<string>): string {
       ? [`${away.place.name.replace(': ', ' and ')} by ${away.place.travel}`]
       : []),
     ...(quarter && inQuarter ? [`${quarter.split(' and ')[0]} and ${inQuarter}`] : []),
-    ...(names.length > 1 ? [list(names.slice(0, 2)), list(names.slice(-2))] : names),
+    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names),
     `${stay.city.city} at your own pace`,
   ];
   const name =
@@ -53,63 +50,67 @@ export function dayName(stay: StayDay, taken: Set<string>): string {
   return name;
 }
 
+/** Two names with one "and" between them at most. */
+const pair = (names: string[]) =>
+  names.join(names.some((name) => / and /.test(name)) ? ', ' : ' and ');
+
 const sharesWord = (name: string, quarter: string) =>
   quarter.split(/[ -]/).some((word) => word.length > 3 && name.includes(word));
 
 export function daySummary(stay: StayDay): string {
+  if (stay.kind === 'journey') return `A day on the way to ${stay.city.city}.`;
   const names = stay.items.flatMap(({ what }) =>
     what.type === 'break' || what.type === 'restaurant' ? [] : [what.place.name],
   );
   const table = stay.items.find(({ what }) => what.type === 'restaurant')?.what;
   const meal = table?.type === 'restaurant' ? `, with ${table.meal} at ${table.place.name}` : '';
   if (stay.kind === 'light') {
-    return `A light day with time of your own${names.length > 0 ? `: ${list(names)}` : ''}${meal}.`;
+    return `A light day with time of your own${names.length > 0 ? `: ${inWords(names)}` : ''}${meal}.`;
   }
-  return `${list(names)}${meal}.`;
+  return `${inWords(names)}${meal}.`;
 }
 
-function paragraph(item: TimedItem<DayPlace>, stay: StayDay): string {
-  const { what } = item;
-  const said = (title: string, ...texts: (string | undefined)[]) =>
-    `<p><strong>${spanOf(item)} ${escapeHtml(title)}</strong><br>${escapeHtml(texts.filter(Boolean).join(' '))}</p>`.replace(
-      '<br>',
-      ' ',
-    );
+const mealNames = { lunch: 'Lunch', dinner: 'Dinner' };
+
+/** What to know about one item of the day: a title and sentences. */
+function about({ what, from }: TimedItem<DayPlace>, before: DayPlace | undefined): string[] {
   switch (what.type) {
     case 'sight':
-      return said(what.place.name, what.place.summary, what.place.tips, closedText(item, stay));
+      return [what.place.name, what.place.summary, what.place.tips ?? ''];
     case 'day_trip': {
-      const { travel, travel_minutes, name, summary, tips, food } = what.place;
-      const way = `Leave at about ${clockOf(item.from - travel_minutes)}; it takes some ${travel_minutes} minutes by ${travel}.`;
-      return said(name, way, summary, tips, food, closedText(item, stay));
+      const { travel, travel_minutes: minutes, name, summary, tips, food } = what.place;
+      const way = `Leave at about ${clockOf(from - minutes)}: it takes some ${minutes} minutes by ${travel}.`;
+      return [name, way, summary, tips ?? '', food ?? ''];
     }
     case 'area':
-      return said(`A walk in ${what.place.name}`, what.place.summary);
+      return [`A walk in ${what.place.name}`, what.place.summary];
     case 'restaurant': {
-      const meal = what.meal === 'lunch' ? 'Lunch' : 'Dinner';
-      return said(`${meal} at ${what.place.name}`, `${what.place.cuisine}.`, what.place.summary);
+      const { name, cuisine, summary } = what.place;
+      return [`${mealNames[what.meal]} at ${name}`, `${cuisine}.`, summary];
     }
-    case 'break':
-      return said(
-        what.meal === 'lunch' ? 'Lunch' : 'Dinner',
-        what.meal === 'lunch'
-          ? 'Eat wherever you are by then.'
-          : 'An evening without a table booked.',
-      );
+    case 'break': {
+      const near = before && before.type !== 'break' ? before.place.name : 'your hotel';
+      return [mealNames[what.meal], `We know no table of our own here, so look around ${near}.`];
+    }
   }
 }
 
 /** Without dates the traveller picks the weekday, so the plan says which ones not to pick. */
-function closedText({ what }: TimedItem<DayPlace>, stay: StayDay): string | undefined {
-  if (stay.day.date || (what.type !== 'sight' && what.type !== 'day_trip')) return undefined;
-  const closed = closedWeekdays(what.place).map((day) => `${weekdayNames[day]}s`);
-  return closed.length > 0 ? `Not open on ${list(closed)}.` : undefined;
+function closedText({ what }: TimedItem<DayPlace>, stay: StayDay): string {
+  if (stay.day.date || (what.type !== 'sight' && what.type !== 'day_trip')) return '';
+  const closed = closedWeekdays(what.place).map((day) => weekdayNames[day]);
+  return closed.length > 0 ? `Not open on ${inWords(closed)}.` : '';
 }
 
 export function dayDetails(stay: StayDay): string {
-  const light =
-    stay.kind === 'light'
-      ? `<p>The sights of ${escapeHtml(stay.city.city)} that we can vouch for are on your other days, so this one is left easy on purpose.</p>`
-      : '';
-  return light + stay.items.map((item) => paragraph(item, stay)).join('');
+  const paragraphs = stay.items.map((item, at) => {
+    const [title, ...texts] = about(item, stay.items[at - 1]?.what);
+    const heading = `${clockOf(item.from)}–${clockOf(item.to)} ${title}`;
+    const text = [...texts, closedText(item, stay)].filter(Boolean).join(' ');
+    return `<p><strong>${escapeHtml(heading)}</strong> ${escapeHtml(text)}</p>`;
+  });
+  if (stay.kind === 'journey')
+    return '<p>The day belongs to the journey: arrive, eat and sleep.</p>';
+  const light = `The sights of ${stay.city.city} that we can vouch for are on your other days, so this one is left easy on purpose.`;
+  return [stay.kind === 'light' ? `<p>${escapeHtml(light)}</p>` : '', ...paragraphs].join('');
 }

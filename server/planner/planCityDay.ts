@@ -4,7 +4,7 @@ import { mealAt, mealItem, seatMeal, tableTime, within, type Meal } from './choo
 import { windowsOn, type DayFrame } from './openHours';
 import { orderDay, type DayBounds, type DayFit, type DayItem, type TimedItem } from './orderDay';
 import type { Area, CityRecord, DayTrip, Restaurant, Sight } from './places.types';
-import { sightWorth, suits } from './sightWorth';
+import { exhibitions, sightWorth, suits } from './sightWorth';
 import type { Taste } from './wish.types';
 
 export type DayPlace =
@@ -22,6 +22,7 @@ export interface DayTask {
   /** What earlier days have not used. */
   sights: Sight[];
   restaurants: Restaurant[];
+  areas: Area[];
   /** Most sights for the day: time may be short, and later days keep some. */
   most: number;
   meals: Meal[];
@@ -33,7 +34,7 @@ export interface DayTask {
 }
 
 const sightsOfPace = { relaxed: 2, normal: 3, full: 4 };
-const minutesOfPace = { relaxed: 165, normal: 270, full: 360 };
+const minutesOfPace = { relaxed: 180, normal: 300, full: 390 };
 
 const outdoors = [
   'beach',
@@ -89,7 +90,10 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   let fit = together([]);
   while (chosen.length < most && (chosen.length < (task.least ?? 0) || minutesLeft() > 20)) {
     const share = minutesLeft() / Math.max(1, Math.min(most, enough) - chosen.length);
-    const next = ranked(open, chosen, worth, share).slice(0, 12);
+    const longest = chosen.length > 0 ? Math.max(60, minutesLeft() + 75) : Infinity;
+    const next = ranked(task, open, chosen, worth, share)
+      .filter((sight) => sight.minutes <= longest)
+      .slice(0, 12);
     let added = false;
     for (const sight of next) {
       const wider = together([...chosen, sight]);
@@ -101,7 +105,42 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
     }
     if (!added) break;
   }
-  return fit ? seatMeals(fit, task).items : [];
+  // A famous corner round the corner is seen in passing.
+  const passing = open
+    .filter((sight) => isShortAndFamous(sight) && !chosen.includes(sight))
+    .filter((sight) => chosen.some((each) => kilometres(each, sight) < 0.9));
+  for (const sight of passing) {
+    if (taste.pace === 'relaxed' || chosen.length + task.tables >= 6) break;
+    const wider = together([...chosen, sight]);
+    if (!wider || !fit || wider.cost > fit.cost + 16) continue;
+    chosen = [...chosen, sight];
+    fit = wider;
+  }
+  if (!fit) return [];
+  const seated = seatMeals(fit, task);
+  return (stopsIn(seated.items) < 3 ? withWalk(seated, task) : seated).items;
+}
+
+const isShortAndFamous = ({ minutes, tags }: Sight) =>
+  minutes <= 45 && tags.includes('iconic_sites');
+
+export const stopsIn = (items: TimedItem<DayPlace>[]) =>
+  items.filter((item) => item.what.type !== 'break').length;
+
+/** A stroll through a quarter by the sights or the hotel, where the day has room for one. */
+function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): DayFit<DayPlace> {
+  const spots = [bounds.hotel, ...fit.items.flatMap((item) => (item.at ? [item.at] : []))];
+  const away = (area: Area) => Math.min(...spots.map((spot) => kilometres(spot, area)));
+  const near = areas.filter((area) => away(area) < 2.5).sort((a, b) => away(a) - away(b));
+  for (const area of near) {
+    const walk = { what: { type: 'area' as const, place: area }, at: area, minutes: 45 };
+    const wider = orderDay(
+      [...fit.items, { ...walk, windows: [[540, 1320]], best: 'any' }],
+      bounds,
+    );
+    if (wider && wider.cost < fit.cost + 30) return wider;
+  }
+  return fit;
 }
 
 /** Restaurants for as many meals as the day may have, the best placed first. */
@@ -123,30 +162,32 @@ function seatMeals(fit: DayFit<DayPlace>, task: DayTask): DayFit<DayPlace> {
 const isSeated = (fit: DayFit<DayPlace>, restaurant: Restaurant) =>
   fit.items.some((item) => item.what.type === 'restaurant' && item.what.place.id === restaurant.id);
 
-const exhibitions = ['museum', 'gallery'];
-
 const isAlike = (one: Sight, other: Sight) =>
   one.kind === other.kind || [one, other].every(({ kind }) => exhibitions.includes(kind));
 
 /** The best next sights: worth a visit, and near what the day already has. */
 function ranked(
+  { taste, least = 2 }: DayTask,
   open: Sight[],
   chosen: Sight[],
   worth: Map<number, number>,
   minutes: number,
 ): Sight[] {
+  // Two museums a day are enough, unless one comes for them.
+  const repeated = taste.interests.includes('art_galleries') ? 0 : 14;
   const value = (sight: Sight) => {
     const away = chosen.map((each) => kilometres(each, sight));
     const near = away.length === 0 ? 0 : Math.min(...away) * 16 + Math.max(...away) * 8;
-    const again = chosen.some((each) => isAlike(each, sight)) ? 14 : 0;
+    const again = chosen.some((each) => isAlike(each, sight)) ? repeated : 0;
     const evenings = chosen.some((each) => each.best === 'evening' && sight.best === 'evening');
-    const length = Math.abs(minutes - sight.minutes) / 5;
+    // The first sight of a day is the one worth coming for, however long it takes.
+    const length = chosen.length === 0 ? 0 : Math.abs(minutes - sight.minutes) / 5;
     return worth.get(sight.id)! - near - again - length - (evenings ? 25 : 0);
   };
   return open
     .filter((sight) => !chosen.includes(sight))
     .map((sight) => ({ sight, value: value(sight) }))
-    .filter((each) => chosen.length < 2 || each.value > -40)
+    .filter((each) => chosen.length < least || each.value > -40)
     .sort((a, b) => b.value - a.value || a.sight.id - b.sight.id)
     .map((each) => each.sight);
 }

@@ -5,14 +5,13 @@ import type { DayPlace } from './planCityDay';
 import { sightWorth, suits } from './sightWorth';
 import type { Taste } from './wish.types';
 
+/** People who leave town for the day leave at eight. */
+const leaving = 480;
+
 /** The visit of a day trip with its hours there, or null where the day has no room for it. */
-export function timedDayTrip(
-  trip: DayTrip,
-  day: DayFrame,
-  earliest: number,
-): TimedItem<DayPlace> | null {
+export function timedDayTrip(trip: DayTrip, day: DayFrame): TimedItem<DayPlace> | null {
   for (const [open, close] of windowsOn(trip, day)) {
-    const from = Math.ceil(Math.max(open, earliest + trip.travel_minutes) / 5) * 5;
+    const from = Math.ceil(Math.max(open, leaving + trip.travel_minutes) / 5) * 5;
     if (from > 750 || from + trip.minutes > close) continue;
     const item = {
       at: trip,
@@ -37,7 +36,7 @@ export function chooseDayTrip(
     trip.travel_minutes / (taste.kids > 0 || taste.pace === 'relaxed' ? 3 : 6);
   const fitting = trips
     .map((trip, rank) => ({ trip, value: value(trip, rank) }))
-    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day, 450) !== null)
+    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day) !== null)
     .sort((a, b) => b.value - a.value);
   return fitting[0]?.trip ?? null;
 }

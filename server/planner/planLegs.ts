@@ -5,13 +5,12 @@ import { placeRecord } from './placeRecord';
 import type { CityRecord } from './places.types';
 import type { PlannedChapter, PlannedDay, PlanRequest } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
+import { seasonNote } from './season';
 import { planStay } from './planStay';
 import { isFromNearby } from './tripFacts';
 import { townDay } from './townDay';
-import { countryOf, endOf } from './tripRoute';
+import { townOf } from './townOf';
 import type { Leg, Wish } from './wish.types';
-
-const spotOf = (leg: Leg) => endOf(leg.place.type === 'city' ? leg.place.city : leg.place.town);
 
 const inHours = (minutes: number) => {
   const half = Math.round(minutes / 30) / 2;
@@ -30,13 +29,14 @@ const hub = (city: CityRecord, isPlane: boolean) => {
 };
 
 function arrivalBetween(from: Leg, to: Leg): Arrival {
-  const journey = journeyBetween(spotOf(from), spotOf(to));
+  const journey = journeyBetween(townOf(from), townOf(to));
   const ends = [from, to].flatMap((leg) =>
     leg.place.type === 'city' ? [hub(leg.place.city, journey.mode === 'plane')] : [],
   );
+  const title = `From ${townOf(from).name} to ${townOf(to).name}`;
   const about = journey.guessed ? 'roughly' : 'about';
-  const text = `${spotOf(from).name} to ${spotOf(to).name} by ${journey.mode}: ${about} ${inHours(journey.minutes)} from door to door. Leave after breakfast.`;
-  return { journey, hubs: ends, text };
+  const text = `${title} by ${journey.mode}: ${about} ${inHours(journey.minutes)} from door to door. Leave after breakfast.`;
+  return { journey, hubs: ends, title, text };
 }
 
 /** All days of the trip, a chapter for each stay; a long stay is told in two. */
@@ -50,11 +50,11 @@ export function planLegs(
   const used = new Set<number>();
   const names = new Set<string>();
   const flies = frames.length > 1 && !isFromNearby(legs[0]!, near);
-  let start = 0;
+  let next = 0;
   const chapters = legs.flatMap((leg, at) => {
-    const first = start;
+    const first = next;
     const days = frames.slice(first, first + leg.days);
-    start += leg.days;
+    next += leg.days;
     const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
@@ -78,12 +78,18 @@ export function planLegs(
       stay.map((day, index) => plannedDay(day, first + index, arrivalOn(index), names)),
     );
   });
-  return withJourney(chapters, flies, note);
+  const start = legs[0]!.place;
+  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!) : null;
+  return withJourney(
+    chapters,
+    flies,
+    [note, season].filter((each) => each !== null),
+  );
 }
 
 function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
-  const { name } = spotOf(leg);
-  const region = `${name}, ${countryOf(leg.place)}`;
+  const { name, country } = townOf(leg);
+  const region = `${name}, ${country}`;
   const description =
     leg.place.type === 'city' ? leg.place.city.summary : `${days.length} days in ${name}.`;
   const chapter = { title: name, region, map_query_name: region, description, days };
@@ -101,14 +107,11 @@ function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
 }
 
 /** Marks the days of the flights there and back, and says at the start what the traveller should know. */
-function withJourney(chapters: PlannedChapter[], flies: boolean, note: string | null) {
+function withJourney(chapters: PlannedChapter[], flies: boolean, notes: string[]) {
   const first = chapters[0]!.days[0]!;
   const last = chapters.at(-1)!.days.at(-1)!;
   first.needs_arrival_flight = flies;
   last.needs_departure_flight = flies;
-  if (note) {
-    first.details = `<p>${escapeHtml(note)}</p>${first.details}`;
-    chapters[0]!.description = `${chapters[0]!.description} ${note}`;
-  }
+  first.details = notes.map((note) => `<p>${escapeHtml(note)}</p>`).join('') + first.details;
   return chapters;
 }

@@ -4,14 +4,14 @@ import type { DayFrame } from './openHours';
 import type { DayBounds, TimedItem } from './orderDay';
 import type { Area, CityRecord, DayTrip, Hotel } from './places.types';
 import { chooseDayTrip, timedDayTrip } from './planDayTrip';
-import { planCityDay, type DayPlace, type DayTask } from './planCityDay';
+import { planCityDay, stopsIn, type DayPlace, type DayTask } from './planCityDay';
 import { suits } from './sightWorth';
 import type { Taste } from './wish.types';
 
 export interface StayDay {
   city: CityRecord;
   day: DayFrame;
-  kind: 'city' | 'day_trip' | 'light';
+  kind: 'city' | 'day_trip' | 'light' | 'journey';
   items: TimedItem<DayPlace>[];
   hotel: Hotel;
 }
@@ -28,6 +28,8 @@ export interface StayTask {
   /** Places that the trip has used already. */
   used: Set<number>;
 }
+
+const latestStart = 1140;
 
 export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.budget];
@@ -58,6 +60,10 @@ export function planStay(task: StayTask): StayDay[] {
   const outOfTown = dayTripDays(days.length, city.day_trips.length);
 
   return days.map((day, index) => {
+    // Who arrives at night has had a day of travel, and the next one starts fresh.
+    if (index === 0 && (task.arrivesAt ?? 0) > latestStart) {
+      return { city, day, hotel, kind: 'journey', items: [] };
+    }
     const bounds = dayBounds(task, index, hotel);
     const trip = outOfTown.has(index) ? freeTrip(task, day) : null;
     const planned = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
@@ -80,6 +86,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     places.filter((each) => !used.has(each.id));
   const sights = free(city.sights);
   const restaurants = free(city.restaurants);
+  const areas = free(city.areas);
   const daysLeft = days.length - index;
   const meals: Meal[] = [];
   if (bounds.start <= 780 && bounds.end >= 840) meals.push('lunch');
@@ -90,11 +97,22 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
   const usable = sights.filter((sight) => suits(sight, taste, days[index]!)).length;
   const room = 6 - tables - (index === 0 ? task.hubs : 0);
   const most = Math.min(room, Math.max(2, Math.ceil(usable / daysLeft)));
-  return { city, day: days[index]!, taste, bounds, sights, restaurants, most, meals, tables };
+  return {
+    areas,
+    city,
+    day: days[index]!,
+    taste,
+    bounds,
+    sights,
+    restaurants,
+    most,
+    meals,
+    tables,
+  };
 }
 
 function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
-  const visit = timedDayTrip(trip, task.days[index]!, Math.min(bounds.start, 510))!;
+  const visit = timedDayTrip(trip, task.days[index]!)!;
   const back = Math.ceil((visit.to + trip.travel_minutes) / 5) * 5;
   const rest = baseTask(task, index, { ...bounds, start: back });
   const meals = rest.meals.filter((meal) => meal === 'dinner' || trip.minutes < 200);
@@ -103,14 +121,11 @@ function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip
   return { kind: 'day_trip' as const, items: [visit, ...evening] };
 }
 
-const stopsOf = (items: TimedItem<DayPlace>[]) =>
-  items.filter((item) => item.what.type !== 'break').length;
-
 function cityDay(task: StayTask, index: number, bounds: DayBounds) {
   const base = baseTask(task, index, bounds);
   const planned = planCityDay(base);
   // Without a table nearby another sight makes the day.
-  const items = stopsOf(planned) < 3 ? planCityDay({ ...base, most: 3, least: 3 }) : planned;
+  const items = stopsIn(planned) < 3 ? planCityDay({ ...base, most: 3, least: 3 }) : planned;
   const sights = items.filter((item) => item.what.type === 'sight').length;
   return sights >= 2 ? { kind: 'city' as const, items } : lightDay(task, index, bounds);
 }
@@ -120,7 +135,7 @@ function lightDay(task: StayTask, index: number, bounds: DayBounds) {
   const area = task.city.areas.find((each) => !task.used.has(each.id));
   const walk = area && wander(area, Math.max(bounds.start, 600));
   const rest = baseTask(task, index, walk ? { ...bounds, start: walk.to } : bounds);
-  const items = planCityDay({ ...rest, most: 1 });
+  const items = planCityDay({ ...rest, areas: [], most: 1 });
   return { kind: 'light' as const, items: walk ? [walk, ...items] : items };
 }
 

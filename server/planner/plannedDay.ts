@@ -19,6 +19,8 @@ export const modeIcons = {
 export interface Arrival {
   journey: Journey;
   hubs: PlannedStop[];
+  /** "From Rome to Florence" */
+  title: string;
   text: string;
 }
 
@@ -45,7 +47,7 @@ export function plannedDay(
   const sleep = placeRecord({ type: 'hotel', place: hotel }, city);
   const end = places.filter((found) => found.type !== 'restaurant').at(-1) ?? places.at(-1);
   const mode = modeOf(stay, arrival);
-  const name = dayName(stay, namesTaken);
+  const name = stay.kind === 'journey' ? arrival!.title : dayName(stay, namesTaken);
   const way = arrival ? `<p>${escapeHtml(arrival.text)}</p>` : '';
   return {
     day_index: index + 1,

@@ -1,11 +1,16 @@
 import { closedWeekdays, windowsOn, type DayFrame } from './openHours';
 import type { CityRecord, Sight } from './places.types';
+import { seasonIn } from './season';
 import type { Taste } from './wish.types';
 
 const forChildren = ['zoo', 'aquarium', 'theme_park', 'beach', 'park', 'island'];
+export const exhibitions = ['museum', 'gallery'];
 const notForChildren = ['nightlife', 'theatre'];
 const styleTags = ['family_friendly', 'budget', 'mid_range', 'luxury', 'splurge', 'relaxed_pace'];
 const swimming = ['water_sports', 'diving'];
+
+const roofWorth = { winter: 14, wet: 12, mild: 0, summer: -8 };
+const openAirWorth = { winter: -12, wet: -10, mild: 4, summer: 10 };
 
 /** Whether people bathe there in this month. */
 function isBathingTime(latitude: number, month: number): boolean {
@@ -35,9 +40,13 @@ export function sightWorth(
   const has = (tag: string) => sight.tags.includes(tag);
   const month = Number(day.monthDay.slice(0, 2));
   let worth = 40 - rank * 1.2 + (has('iconic_sites') ? 22 : 0);
+  // The great museums and palaces take half a day, and people come for them.
+  if (has('iconic_sites') && sight.minutes >= 120) worth += 10;
 
   const wanted = taste.interests.filter((tag) => !styleTags.includes(tag));
-  worth += Math.min(2, wanted.filter(has).length) * 26;
+  const meets = (tag: string) =>
+    has(tag) || (tag === 'art_galleries' && exhibitions.includes(sight.kind));
+  worth += [0, 55, 70][Math.min(2, wanted.filter(meets).length)]!;
   if (sight.kind === 'nightlife' && !wanted.includes('nightlife')) worth -= 45;
 
   if (taste.kids > 0) {
@@ -48,9 +57,7 @@ export function sightWorth(
   if (taste.budget === 3 && (has('luxury') || has('splurge') || sight.price >= 3)) worth += 16;
   if (taste.pace === 'relaxed' && has('relaxed_pace')) worth += 14;
 
-  const fineMonth = city.best_months.includes(month);
-  if (!sight.indoor) worth += fineMonth ? 6 : -8;
-  if (sight.indoor && !fineMonth) worth += 8;
+  worth += (sight.indoor ? roofWorth : openAirWorth)[seasonIn(city, month)];
   if ((sight.kind === 'beach' || swimming.some(has)) && !isBathingTime(city.lat, month)) {
     worth -= 45;
   }

@@ -3,7 +3,7 @@ import type { DayFrame } from './openHours';
 import type { PlannedDay } from './plan.types';
 import { townRecord } from './placeRecord';
 import { modeIcons, type Arrival } from './plannedDay';
-import { countryOf } from './tripRoute';
+import { townOf } from './townOf';
 import type { PlainTown } from './places.types';
 
 /** A day in a town that the guide has no places for. It invents none and says what it can. */
@@ -15,7 +15,7 @@ export function townDay(
   arrival: Arrival | null,
 ): PlannedDay {
   const { town } = place;
-  const country = countryOf(place);
+  const { country } = townOf({ place });
   const centre = townRecord(town, country);
   const isFirst = index === 0 || arrival !== null;
   const stops = [...(arrival?.hubs ?? []), centre];

@@ -1,9 +1,10 @@
 import { addDays } from './calendar';
 import { countryName } from './countryNames';
 import { kilometres } from './distance';
+import { inWords } from './inWords';
 import type { PlannedTrip, PlanRequest } from './plan.types';
 import { placeRecord, townRecord } from './placeRecord';
-import { countryCodeOf, countryOf, endOf } from './tripRoute';
+import { townOf } from './townOf';
 import type { Leg, Wish } from './wish.types';
 
 const monthNames =
@@ -11,16 +12,14 @@ const monthNames =
     ' ',
   );
 
-const spotOf = (leg: Leg) => endOf(leg.place.type === 'city' ? leg.place.city : leg.place.town);
-
 /** The traveller lives close by and comes by land. */
 export function isFromNearby(leg: Leg, near: PlanRequest['near']): boolean {
-  return !!near && kilometres(spotOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
+  return !!near && kilometres(townOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
 }
 
 /** Where a trip begins or ends: the airport, or the town itself for people from nearby. */
 export function gateOf(leg: Leg, near: PlanRequest['near']) {
-  if (leg.place.type === 'town') return townRecord(leg.place.town, countryOf(leg.place));
+  if (leg.place.type === 'town') return townRecord(leg.place.town, townOf(leg).country);
   const { city } = leg.place;
   const airport = city.airports[0];
   return isFromNearby(leg, near) || !airport
@@ -54,22 +53,20 @@ function wishedArea(wish: Wish): string | null {
 
 function tripName(wish: Wish, legs: Leg[]): string {
   const length = wish.days === 1 ? 'A day' : `${wish.days} days`;
-  const names = legs.map((leg) => spotOf(leg).name);
-  const towns =
-    names.length < 2 ? names[0]! : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`;
-  return `${length} in ${wishedArea(wish) ?? towns}`;
+  const names = legs.map((leg) => townOf(leg).name);
+  return `${length} in ${wishedArea(wish) ?? inWords(names)}`;
 }
 
 export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['facts'] {
   const { month, reason } = plannedMonth(wish, legs, request.today);
   const { taste, fromDate, days } = wish;
-  const countries = [...new Set(legs.map((leg) => countryOf(leg.place)))];
+  const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
   const first = legs[0]!;
   return {
     name: tripName(wish, legs),
     region:
       wishedArea(wish) ??
-      (legs.length === 1 ? `${spotOf(first).name}, ${countries[0]}` : countries.join(', ')),
+      (legs.length === 1 ? `${townOf(first).name}, ${countries[0]}` : countries.join(', ')),
     no_of_days: days,
     from_date: fromDate,
     to_date: fromDate && addDays(fromDate, days - 1),
@@ -79,7 +76,7 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     no_of_kids: taste.kids,
     focus_tags: taste.interests,
     timezone: first.place.type === 'city' ? first.place.city.timezone : null,
-    country_codes: [...new Set(legs.map((leg) => countryCodeOf(leg.place)))],
+    country_codes: [...new Set(legs.map((leg) => townOf(leg).country_code))],
     start_location: gateOf(first, request.near),
     end_location: gateOf(legs.at(-1)!, request.near),
   };

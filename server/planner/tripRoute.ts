@@ -1,8 +1,10 @@
-import { countryName } from './countryNames';
+import countryCities from '../data/countryCities.json';
 import { kilometres } from './distance';
+import { inWords } from './inWords';
 import { journeyBetween } from './journey';
 import type { CityRecord } from './places.types';
 import { allCities } from './places';
+import { townOf } from './townOf';
 import { largestTowns } from './towns';
 import type { Leg, Taste, Wish, WishedPlace } from './wish.types';
 
@@ -11,8 +13,6 @@ export interface TripRoute {
   /** What the traveller should know about the choice of towns. */
   note: string | null;
 }
-
-const spotOf = (place: Leg['place']) => (place.type === 'city' ? place.city : place.town);
 
 /** Days that a city fills without repeating itself. */
 export function fullDays(city: CityRecord, taste: Taste): number {
@@ -35,35 +35,23 @@ function shortestRoad(cities: CityRecord[]): CityRecord[] {
   return road;
 }
 
-function citiesFor(place: WishedPlace, days: number): Leg['place'][] {
-  if (place.type === 'city' || place.type === 'town') return [place];
-  const ours =
-    place.type === 'region'
-      ? place.cities
-      : allCities()
-          .filter((city) => city.country_code === place.code)
-          .sort((a, b) => importance(b) - importance(a));
-  if (ours.length === 0 && place.type === 'country') {
-    const count = Math.min(3, Math.max(1, Math.round(days / 3.5)));
-    return largestTowns(place.code, count).map((town) => ({ type: 'town', town }));
-  }
-  const count = Math.min(ours.length, Math.max(1, Math.round(days / 3.5)));
-  return shortestRoad(ours.slice(0, count)).map((city) => ({ type: 'city', city }));
+/** The cities of a country that the guide knows, the best known first. */
+function ourCities(code: string): CityRecord[] {
+  const order: string[] = countryCities[code as keyof typeof countryCities] ?? [];
+  return allCities()
+    .filter((city) => city.country_code === code)
+    .sort((a, b) => order.indexOf(a.city) - order.indexOf(b.city));
 }
 
-/** Which city of a country comes first: the one that fills most days, and the best known. */
-const famous = [
-  'Rome',
-  'Madrid',
-  'Barcelona',
-  'Lisbon',
-  'Tokyo',
-  'Beijing',
-  'New York',
-  'Florence',
-];
-const importance = (city: CityRecord) =>
-  famous.includes(city.city) ? famous.length - famous.indexOf(city.city) : 0;
+function citiesFor(place: WishedPlace, days: number): Leg['place'][] {
+  if (place.type === 'city' || place.type === 'town') return [place];
+  const ours = place.type === 'region' ? place.cities : ourCities(place.code);
+  const count = Math.max(1, Math.round(days / 3.5));
+  if (ours.length === 0 && place.type === 'country') {
+    return largestTowns(place.code, Math.min(3, count)).map((town) => ({ type: 'town', town }));
+  }
+  return shortestRoad(ours.slice(0, count)).map((city) => ({ type: 'city', city }));
+}
 
 /** Shares the days out by what each town can fill. */
 function shareDays(places: Leg['place'][], days: number, taste: Taste): Leg[] {
@@ -83,10 +71,10 @@ const roomOf = (places: Leg['place'][], taste: Taste) =>
 function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg['place'][] {
   const road = [...places];
   while (roomOf(road, taste) + 1 < days) {
-    const last = spotOf(road.at(-1)!);
+    const last = townOf({ place: road.at(-1)! });
     const next = allCities()
       .filter((city) => !road.some((place) => place.type === 'city' && place.city === city))
-      .map((city) => ({ city, way: journeyBetween(endOf(last), endOf(city)) }))
+      .map((city) => ({ city, way: journeyBetween(last, { ...city, name: city.city }) }))
       .filter(({ way }) => way.km < 2000)
       .sort((a, b) => a.way.minutes - b.way.minutes)[0];
     if (!next) break;
@@ -95,41 +83,37 @@ function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg
   return road;
 }
 
-export const endOf = (spot: ReturnType<typeof spotOf>) => ({
-  name: 'city' in spot ? spot.city : spot.name,
-  lat: spot.lat,
-  lng: spot.lng,
-});
+const namesOf = (places: Leg['place'][]) => inWords(places.map((place) => townOf({ place }).name));
 
 export function tripRoute(wish: Wish): TripRoute {
   const { days, taste } = wish;
-  const named = wish.places
-    .flatMap((place) => citiesFor(place, days / wish.places.length))
-    .filter((place, at, all) => all.findIndex((each) => spotOf(each) === spotOf(place)) === at);
-  const reachable = named.slice(0, days);
+  const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length));
+  const named = wished.filter((place, at) => {
+    const { name } = townOf({ place });
+    return wished.findIndex((other) => townOf({ place: other }).name === name) === at;
+  });
+  const reached = named.slice(0, days);
   // Who asks for a country does not want to be sent to the next one.
   const stays =
-    taste.interests.includes('one_hotel_only') ||
-    wish.places.some((place) => place.type !== 'city') ||
-    reachable.every((each) => each.type === 'town');
-  const road = stays ? reachable : withNeighbours(reachable, days, taste);
-  const nameOf = (place: Leg['place']) => endOf(spotOf(place)).name;
-  const notes = [
-    named.length > reachable.length
-      ? `${days} days are too few for ${named.length} towns, so the plan leaves out ${named.slice(days).map(nameOf).join(' and ')}.`
-      : '',
-    road.length > reachable.length
-      ? `${nameOf(reachable.at(-1)!)} does not fill ${days} days without repeating itself, so the trip goes on to ${road.slice(reachable.length).map(nameOf).join(' and ')}.`
-      : '',
-    stays && days > roomOf(road, taste) + 1 && road.some((each) => each.type === 'city')
-      ? `Our guide fills about ${roomOf(road, taste)} of the ${days} days with places it can vouch for. The others are left easy: add what you like.`
-      : '',
-  ].filter(Boolean);
+    taste.interests.includes('one_hotel_only') || wish.places.some(({ type }) => type !== 'city');
+  const road = stays ? reached : withNeighbours(reached, days, taste);
+  const room = roomOf(road, taste);
+  const notes: string[] = [];
+  if (named.length > reached.length) {
+    notes.push(
+      `${days} days are too few for all of it, so the plan leaves out ${namesOf(named.slice(days))}.`,
+    );
+  }
+  if (road.length > reached.length) {
+    const more = namesOf(road.slice(reached.length));
+    notes.push(
+      `${namesOf(reached)} can't fill ${days} days without repeating, so the trip goes on to ${more}.`,
+    );
+  }
+  if (days > room + 1 && road.some(({ type }) => type === 'city')) {
+    notes.push(
+      `Our guide fills about ${room} of the ${days} days. The others are left easy: add what you like.`,
+    );
+  }
   return { legs: shareDays(road, days, taste), note: notes.join(' ') || null };
 }
-
-export const countryOf = (place: Leg['place']) =>
-  place.type === 'city' ? place.city.country : countryName(place.town.country_code);
-
-export const countryCodeOf = (place: Leg['place']) =>
-  place.type === 'city' ? place.city.country_code : place.town.country_code;

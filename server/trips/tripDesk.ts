@@ -4,12 +4,12 @@ import { planTrip } from '../planner/planTrip';
 import type { PlannedTrip, PlanRequest } from '../planner/plan.types';
 import type { Database } from '../store/database';
 import type { Notifications } from '../store/notifications';
-import type { StoredDay, StoredTrip, Trips } from '../store/trips';
-import { planMaking, sectionsAt, tripSoFar } from './making';
+import type { StoredTrip, Trips } from '../store/trips';
+import { planMaking, sectionsAt } from './making';
 import { dateAfter } from './dates';
-import { PLAN_STEPS, postPlanRun, replanSteps, type PostPlan } from './postPlanRun';
+import { PLAN_STEPS, replanSteps, type PostPlan } from './postPlanRun';
 import { publicDay, publicTrip } from './publicTrip';
-import { sharingOf } from './sharing';
+import { tripAnswer } from './tripAnswer';
 
 const LONG_TRIP_DAYS = 7;
 
@@ -171,25 +171,7 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
   }
 
   /** The trip as the app reads it at this moment. */
-  function answer(trip: StoredTrip, days: StoredDay[] = trips.days(trip.id)): Trip {
-    const dayRecords = days.map((day) => day.record);
-    const whole: Trip = {
-      ...trip.record,
-      ...sharingOf(trip),
-      state: 'planned',
-      post_plan: postPlanRun(trip.postPlan, now()),
-      day_itineraries: dayRecords,
-      route: days.map((day) => day.routePoint),
-      trip_sections: trip.record.trip_sections?.map((section) => ({
-        ...section,
-        day_itineraries: dayRecords.slice(
-          (section.start_day_index ?? 1) - 1,
-          section.end_day_index ?? 0,
-        ),
-      })),
-    };
-    return trip.making ? tripSoFar(whole, trip.making, now()) : whole;
-  }
+  const answer = (trip: StoredTrip) => tripAnswer(trip, trips.days(trip.id), now());
 
   /** Moves the trip to other dates; its days keep their content. */
   function setDates(trip: StoredTrip, from_date: string, to_date: string): StoredTrip {

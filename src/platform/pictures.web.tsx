@@ -5,8 +5,17 @@ import { files } from './files';
 import { PictureFrame } from './pictureFrame';
 import type { PictureProps, PictureSource } from './pictures.types';
 
-/** Stands in for the phone's store of pictures that it has already shown. */
-const seen = new Set<string>();
+/** The phone keeps the pictures that it has shown, so these may be drawn without a network. */
+const KEPT = 'phone_pictures';
+const seen = new Set<string>(JSON.parse(localStorage.getItem(KEPT) ?? '[]'));
+
+function remember(uri: string): void {
+  if (seen.has(uri) || !isRemote(uri)) return;
+  seen.add(uri);
+  localStorage.setItem(KEPT, JSON.stringify([...seen].slice(-300)));
+}
+
+const isRemote = (uri: string) => !/^(blob:|data:|opfs:|\/(_expo|assets|vendor)\/)/.test(uri);
 
 export async function pictureSource(uri: string): Promise<PictureSource> {
   if (!uri.startsWith('opfs:')) return { address: uri, release: () => undefined };
@@ -14,7 +23,8 @@ export async function pictureSource(uri: string): Promise<PictureSource> {
   return { address, release: () => URL.revokeObjectURL(address) };
 }
 
-const needsNetwork = (uri: string) => /^(https?:)?\/\//.test(uri) && !seen.has(uri);
+const isOutOfReach = (uri: string) =>
+  browserPhone.networkMode() === 'offline' && isRemote(uri) && !seen.has(uri);
 
 /** Null until the picture can be drawn. */
 function useAddress(uri: string | null | undefined, fail: () => void): string | null {
@@ -25,7 +35,7 @@ function useAddress(uri: string | null | undefined, fail: () => void): string | 
     let source: PictureSource | null = null;
     let here = true;
     const find = () => {
-      if (source || (needsNetwork(uri) && browserPhone.networkMode() === 'offline')) return;
+      if (source || isOutOfReach(uri)) return;
       pictureSource(uri).then(
         (answer) => {
           if (!here || source) return answer.release();
@@ -71,7 +81,7 @@ export function Picture({
           draggable={false}
           decoding="async"
           onLoad={() => {
-            seen.add(uri);
+            remember(uri);
             setLoaded(uri);
             onLoad?.();
           }}

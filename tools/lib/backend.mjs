@@ -1,25 +1,26 @@
 import { Hint } from './command.mjs';
-import { launch } from './processes.mjs';
+import { bin, launch } from './processes.mjs';
 
 /**
  * Starts the local backend and answers its address as soon as it takes calls. Port 0 is any free
- * port; what the backend says later goes to `say`.
+ * port; with `reload` the backend starts anew when its sources change.
  */
-export async function startBackend(settings, say = (text) => process.stdout.write(text)) {
-  const backend = launch(['--import', 'tsx', 'server/main.ts'], {
+export async function startBackend(settings, { reload = false } = {}) {
+  const runner = reload ? [bin('tsx'), 'watch', '--clear-screen=false'] : ['--import', 'tsx'];
+  const backend = launch([...runner, 'server/main.ts'], {
     env: settings,
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   let output = '';
   const address = await new Promise((done) => {
     const hear = (text) => {
-      if (output === null) return say(text);
+      if (output === null) return void process.stdout.write(text);
       output += text;
       const found = /is at (http\S+)\n/.exec(output);
       if (!found) return;
       const rest = output.replace(/.*is at http\S+\n/, '');
       output = null;
-      if (rest) say(rest);
+      process.stdout.write(rest);
       done(found[1]);
     };
     for (const stream of [backend.child.stdout, backend.child.stderr]) {

@@ -1,26 +1,16 @@
-import { randomUUID } from 'node:crypto';
-import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync } from 'node:fs';
+import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
+import { firstScripts, packedSize } from './firstLoad.mjs';
+import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
 import { oneCheck } from './steps.mjs';
 
 const CODE = '**/*.{js,cjs,mjs,ts,tsx}';
 const half = Math.max(1, Math.floor(availableParallelism() / 2));
-
-/** Gives the work a folder of its own under build/, and clears it away afterwards. */
-async function inOwnFolder(work) {
-  const folder = join(root, 'build', `check-${randomUUID()}`);
-  mkdirSync(folder, { recursive: true });
-  try {
-    return await work(folder);
-  } finally {
-    rmSync(folder, { recursive: true, force: true });
-  }
-}
 
 export const types = async () =>
   oneCheck(await run([bin('typescript', 'tsc'), '--noEmit', '-p', '.']));
@@ -69,6 +59,14 @@ export const tests = (path) =>
       output: said.testResults.map(({ message }) => message).join('\n') || output,
     };
   });
+
+/** One ordinary import of a heavy library can bring it to every visitor. */
+export function firstLoad(web) {
+  const { limit } = JSON.parse(readFileSync(join(root, 'tools/bench/firstLoad.json'), 'utf8'));
+  const size = packedSize(web, firstScripts(web));
+  const output = `The scripts that every visitor loads have ${size} bytes after gzip, more than ${limit}. "npm run bench" names the largest.`;
+  return oneCheck({ code: size > limit ? 1 : 0, output });
+}
 
 function journeyFiles(part) {
   const names = readdirSync(join(root, 'e2e')).filter((name) => name.endsWith('.journey.ts'));

@@ -16,3 +16,9 @@ export async function checkPort(otherwise) {
     `Port ${port} is in use by another program: stop that one, or choose another port with "PORT=${port + 1} npm start".`,
   );
 }
+
+/** The first free port from this one on. */
+export async function nextFreePort(port) {
+  while (!(await isFree(port))) port++;
+  return port;
+}

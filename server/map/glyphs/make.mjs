@@ -56,7 +56,10 @@ function segmentsOf(path) {
         const t = i / 8;
         const u = 1 - t;
         if (c.type === 'Q') {
-          to(u * u * x0 + 2 * u * t * c.x1 + t * t * c.x, u * u * y0 + 2 * u * t * c.y1 + t * t * c.y);
+          to(
+            u * u * x0 + 2 * u * t * c.x1 + t * t * c.x,
+            u * u * y0 + 2 * u * t * c.y1 + t * t * c.y,
+          );
         } else {
           to(
             u ** 3 * x0 + 3 * u * u * t * c.x1 + 3 * u * t * t * c.x2 + t ** 3 * c.x,
@@ -81,7 +84,8 @@ function fieldOf(segments, left, top, width, height) {
         const dx = x1 - x0;
         const dy = y1 - y0;
         const length = dx * dx + dy * dy;
-        const t = length === 0 ? 0 : Math.max(0, Math.min(1, ((px - x0) * dx + (py - y0) * dy) / length));
+        const t =
+          length === 0 ? 0 : Math.max(0, Math.min(1, ((px - x0) * dx + (py - y0) * dy) / length));
         nearest = Math.min(nearest, Math.hypot(px - x0 - t * dx, py - y0 - t * dy));
         if (y0 <= py !== y1 <= py && px < x0 + ((py - y0) / dy) * dx) winding += dy > 0 ? 1 : -1;
       }
@@ -121,7 +125,13 @@ function glyphOf(font, code) {
   const top = Math.floor(Math.min(...ys));
   const width = Math.ceil(Math.max(...xs)) - left;
   const height = Math.ceil(Math.max(...ys)) - top;
-  const field = fieldOf(segments, left - BORDER, top - BORDER, width + 2 * BORDER, height + 2 * BORDER);
+  const field = fieldOf(
+    segments,
+    left - BORDER,
+    top - BORDER,
+    width + 2 * BORDER,
+    height + 2 * BORDER,
+  );
   parts.push(chunk(2, field), number(3, width), number(4, height));
   parts.push(signed(5, left), signed(6, -top - ASCENT), number(7, advance));
   return Buffer.concat(parts);
@@ -129,7 +139,9 @@ function glyphOf(font, code) {
 
 for (const [name, file] of Object.entries(FONTS)) {
   const bytes = readFileSync(join(modules, '@expo-google-fonts/noto-sans', file));
-  const font = opentype.parse(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.length));
+  const font = opentype.parse(
+    bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.length),
+  );
   for (const start of RANGES) {
     const range = `${start}-${start + 255}`;
     const parts = [chunk(1, Buffer.from(name)), chunk(2, Buffer.from(range))];

@@ -1,8 +1,15 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { tripApi } from '@/core/client/tripApi';
+import { clock } from '@/core/tools/clock';
 import { secrets } from '@/platform/secrets';
 import type { User } from '@/records/user';
 
+import {
+  adoptPendingAnonymousTrip,
+  getAdoptionState,
+  getPendingAnonymousTrip,
+  rememberAnonymousTrip,
+} from './adoption';
 import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from './credentials';
 import { createSession } from './session';
 import type { SessionNotice } from './sessionSteps';
@@ -191,4 +198,30 @@ it('handles refusals for the present session only', async () => {
   await call('guest-token');
   await settle();
   expect(await now()).toMatchObject({ token: 'fresh', user: 7 });
+});
+
+it('takes a trip that nobody owned into the account that signs in', async () => {
+  const adopt = 'POST /trips/5/adopt';
+  const backend = scriptBackend({
+    [adopt]: [
+      [500, { error: 'Busy' }],
+      [200, {}],
+    ],
+  });
+  const { session } = await phone();
+  await rememberAnonymousTrip(5, 'Rome');
+  await session.signIn('guest-token', guest);
+  expect(backend.calls).toEqual([]);
+
+  await session.signInWith(fromProvider);
+  expect(await adoptPendingAnonymousTrip()).toEqual({ status: 'nothing_pending' });
+  await settle();
+  expect(getAdoptionState().failed).toMatchObject({ tripId: 5, name: 'Rome' });
+  expect(await adoptPendingAnonymousTrip()).toMatchObject({ status: 'adopted' });
+  expect(backend.names()).toEqual([adopt, adopt]);
+  expect(backend.calls[0].headers.Authorization).toBe('Bearer ann-token');
+
+  await rememberAnonymousTrip(6);
+  await clock.advance(7 * 24 * 60 * 60 * 1000 + 1);
+  expect(await getPendingAnonymousTrip()).toBeNull();
 });

@@ -73,7 +73,8 @@ export function createSession() {
     }
   }
 
-  const notify = (notice: SessionNotice) => notices.all.forEach((listener) => listener(notice));
+  const notify = (notice: SessionNotice) =>
+    notices.all.forEach((listener) => void attempt('a notice', () => listener(notice)));
 
   const chooseLocale = (user: User | null) =>
     // A language without texts shows English.

@@ -1,23 +1,47 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Modal } from 'react-native';
 
 import { clock } from '@/core/tools/clock';
 
 import { dialog, DialogHost } from './dialog';
 
 const ask = (question: Parameters<typeof dialog.ask>[0]) => act(() => dialog.ask(question));
-const goBack = () => fireEvent(screen.getByRole('alert', { hidden: true }), 'requestClose');
+const goBack = () => fireEvent(screen.UNSAFE_getAllByType(Modal).at(-1)!, 'requestClose');
+const fade = () => act(() => clock.advance(1000));
 
 beforeEach(() => void render(<DialogHost />));
-afterEach(() => act(() => clock.advance(1000)));
+afterEach(fade);
 
-test('a hasty second press does not do it twice', () => {
+test('going back chooses the button that cancels, once', async () => {
+  const cancel = jest.fn();
   const remove = jest.fn();
-  ask({ title: 'Delete?', buttons: [{ text: 'Delete', style: 'destructive', onPress: remove }] });
-  const button = screen.getByRole('button', { name: 'Delete' });
-  const press = button.props.onClick;
-  act(() => {
-    press({ stopPropagation() {} });
-    press({ stopPropagation() {} });
-  });
-  expect(remove).toHaveBeenCalledTimes(1);
+  const buttons = [
+    { text: 'Delete', style: 'destructive' as const, onPress: remove },
+    { text: 'Keep', style: 'cancel' as const, onPress: cancel },
+  ];
+  ask({ title: 'Delete?', buttons });
+  goBack();
+  goBack();
+  expect([cancel.mock.calls.length, remove.mock.calls.length]).toEqual([1, 0]);
+  await fade();
+  expect(screen.queryByText('Delete?')).toBeNull();
+});
+
+test('a question that needs an answer stays until a button is pressed', () => {
+  const update = jest.fn();
+  ask({ title: 'Update', cancelable: false, buttons: [{ text: 'Update now', onPress: update }] });
+  goBack();
+  expect(update).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByRole('button', { name: 'Update now' }));
+  expect(update).toHaveBeenCalledTimes(1);
+});
+
+test('a question asked by an answer lies over it, and both can be answered', async () => {
+  const left = jest.fn();
+  const notice = () => dialog.notice('Left', undefined, left);
+  ask({ title: 'Leave?', buttons: [{ text: 'Leave', onPress: notice }] });
+  fireEvent.press(screen.getByRole('button', { name: 'Leave' }));
+  await fade();
+  fireEvent.press(screen.getByRole('button', { name: 'OK' }));
+  expect(left).toHaveBeenCalledTimes(1);
 });

@@ -26,3 +26,15 @@ export function mapPositionOf(place: Placed | null | undefined): Position | null
   const position = positionOf(place);
   return position && position.latitude !== 0 && position.longitude !== 0 ? position : null;
 }
+
+const radians = (degree: number) => (degree * Math.PI) / 180;
+
+/** As the crow flies. */
+export function kilometresBetween(from: Position, to: Position): number {
+  const a =
+    Math.sin(radians(to.latitude - from.latitude) / 2) ** 2 +
+    Math.cos(radians(from.latitude)) *
+      Math.cos(radians(to.latitude)) *
+      Math.sin(radians(to.longitude - from.longitude) / 2) ** 2;
+  return 12_742 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
+}

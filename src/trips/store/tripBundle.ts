@@ -28,6 +28,8 @@ interface BundleFacts {
   trip: Trip;
   styledAvatars?: (StyledAvatar & { original_url: string })[];
   weatherData?: TripWeatherData;
+  /** Ids of days that could not be fetched whole: the next update asks for them again. */
+  staleDays?: number[];
   downloadedAt: number;
   expiresAt: number;
   /** The newer of two stored copies has the higher one. */
@@ -62,6 +64,7 @@ export interface TripExtras {
    * the traveller may have changed them while the rest was downloaded.
    */
   reusedDays?: ReadonlySet<number>;
+  staleDays?: ReadonlySet<number>;
 }
 
 const THIRTY_DAYS = 30 * 86_400_000;
@@ -72,7 +75,7 @@ export const placesOfDay = (day: DayItinerary): TripStop[] =>
     (place): place is TripStop => !!place && typeof place === 'object',
   );
 
-function usePictureFiles(trip: Trip, images: Map<string, string>): void {
+function putPictureFiles(trip: Trip, images: Map<string, string>): void {
   const local = <T extends string | null | undefined>(address: T) =>
     (address && images.get(address)) || address;
   for (const field of ['styled_avatar_url', 'styled_map_url', 'static_map_url'] as const)
@@ -88,10 +91,10 @@ function usePictureFiles(trip: Trip, images: Map<string, string>): void {
 export function makeBundle(
   trip: Trip,
   days: DayItinerary[],
-  { details, images, styledAvatars, timeToLive = THIRTY_DAYS, weather }: TripExtras,
+  { details, images, styledAvatars, staleDays, timeToLive = THIRTY_DAYS, weather }: TripExtras,
   now: number,
 ): StoredBundle {
-  if (images) usePictureFiles(trip, images);
+  if (images) putPictureFiles(trip, images);
 
   const destinations = new Map<number, TripStop>();
   for (const place of days.flatMap(placesOfDay)) {
@@ -123,6 +126,7 @@ export function makeBundle(
       ),
     }),
     ...(weather && { weatherData: weather }),
+    ...(staleDays?.size && { staleDays: [...staleDays] }),
     downloadedAt: now,
     expiresAt: now + timeToLive,
     version: now,

@@ -97,9 +97,11 @@ export const tripCache = {
     return step(async () => {
       const previous = await readForChange(id, type).catch(() => null);
       const saved = new Map(previous?.dayItineraries.map(([, day]) => [day.id, day]));
-      const current = given.days.map(
-        (day) => (extras.reusedDays?.has(day.id) && saved.get(day.id)) || day,
-      );
+      const current = given.days.map((day) => {
+        const asSaved = extras.reusedDays?.has(day.id) && saved.get(day.id);
+        const { day_index, day_number, date } = day;
+        return asSaved ? { ...asSaved, day_index, day_number, date } : day;
+      });
       const bundle = makeBundle(given.trip, current, extras, now);
       carryOrderForward(bundle, previous);
       await writeBundle(type, id, bundle);

@@ -1,0 +1,134 @@
+import { allCities } from '../planner/places';
+import { directionRoutes, routeSegmentsOf } from './directionRoutes';
+import { routeBetween } from './directions';
+import { metersBetween, projectX, projectY } from './geometry';
+import { NetIndex } from './netIndex';
+import { gap } from './plane';
+import { mapRoutes } from './routes';
+import { shoreOf } from './shore';
+import { netOf } from './streetNet';
+import { cityKey, townOf } from './towns';
+import { readTile } from './readTile.testkit';
+
+const jeronimos = { lat: 38.69755, lng: -9.2062 };
+const castle = { lat: 38.7139, lng: -9.1335 };
+const map = mapRoutes({ origin: () => 'http://velmora.test' });
+
+test('a tile reads back as the land, streets and names that stand there', async () => {
+  const [x, y] = [projectX(castle.lng), projectY(castle.lat)].map((at) => Math.floor(at * 2 ** 14));
+  const answer = await map.request(`/map/tiles/14/${x}/${y}.pbf`);
+  const layers = readTile(new Uint8Array(await answer.arrayBuffer()));
+  expect(layers.land.every((feature) => feature.kind === 3 && feature.outerArea > 0)).toBe(true);
+  expect(layers.street.length).toBeGreaterThan(50);
+  const names = layers.spot.map((feature) => feature.tags.name);
+  expect(names).toContain('São Jorge Castle');
+});
+
+test('land covers both sides of the date line and the pole', async () => {
+  const landOf = async (path: string) => {
+    const answer = await map.request(`/map/tiles/${path}.pbf`);
+    return readTile(new Uint8Array(await answer.arrayBuffer())).land ?? [];
+  };
+  const whole = 4096 ** 2;
+  const areaOf = async (path: string) =>
+    (await landOf(path)).reduce((sum, { outerArea }) => sum + outerArea, 0) / whole;
+  expect(await areaOf('1/0/0')).toBeGreaterThan(0.25);
+  expect(await areaOf('1/0/0')).toBeLessThan(0.6);
+  expect(await areaOf('2/0/3')).toBeGreaterThan(0.4);
+  expect(await areaOf('6/0/32')).toBe(0);
+});
+
+test('the style names this server, and its letters can be read', async () => {
+  const style = await (await map.request('/map/style.json?theme=dark')).json();
+  expect(style.glyphs).toBe('http://velmora.test/map/glyphs/{fontstack}/{range}.pbf');
+  const fonts = new Set<string>(JSON.stringify(style.layers).match(/noto-sans-\w+/g));
+  for (const font of fonts) {
+    const letters = await map.request(`/map/glyphs/${font}/0-255.pbf`);
+    expect((await letters.arrayBuffer()).byteLength).toBeGreaterThan(30_000);
+  }
+  const missing = await map.request('/map/glyphs/noto-sans-regular/65024-65279.pbf');
+  expect([missing.status, (await missing.arrayBuffer()).byteLength]).toEqual([200, 0]);
+});
+
+describe.each(allCities().map((city) => [city.city, city] as const))('%s', (_, city) => {
+  test('sights stand on land or on the water that they are about, near a street', () => {
+    const town = townOf(cityKey(city.city))!;
+    const net = netOf(town);
+    const index = new NetIndex(net);
+    const shore = shoreOf(town);
+    const lost = city.sights.filter((sight) => {
+      const spot = net.plane.toSpot(sight);
+      const isAfloat = ['bridge', 'cruise', 'lake', 'island'].includes(sight.kind);
+      return (!isAfloat && shore.inland(spot) < 0) || index.nearest(spot)!.away > 150;
+    });
+    expect(lost.map((sight) => sight.name)).toEqual([]);
+  });
+
+  test('every sight can be reached from the station on foot and by car', () => {
+    const near = city.sights.filter((sight) => metersBetween(sight, city) < 10_000);
+    for (const mode of ['WALKING', 'DRIVING'] as const) {
+      const lost = near.filter((sight) => !routeBetween(city, sight, mode));
+      expect(lost.map((sight) => sight.name)).toEqual([]);
+    }
+  });
+});
+
+test('a route keeps to the streets, ends at its stops and takes a believable time', () => {
+  const net = netOf(townOf('lisbon')!);
+  const index = new NetIndex(net);
+  const drive = routeBetween(jeronimos, castle, 'DRIVING')!;
+  const strayed = drive.points.map((at) => {
+    const spot = net.plane.toSpot(at);
+    return gap(spot, index.nearest(spot)!.spot);
+  });
+  expect(Math.max(...strayed)).toBeLessThan(1);
+  expect(metersBetween(drive.points[0], jeronimos)).toBeLessThan(150);
+  expect(metersBetween(drive.points.at(-1)!, castle)).toBeLessThan(150);
+  const air = metersBetween(jeronimos, castle);
+  expect(drive.distance_m / air).toBeGreaterThan(1);
+  expect(drive.distance_m / air).toBeLessThan(1.6);
+  const walk = routeBetween(jeronimos, castle, 'WALKING')!;
+  expect(walk.duration_s).toBeGreaterThan(drive.duration_s * 3);
+  expect(drive.steps.reduce((sum, step) => sum + step.distance_m, 0)).toBeCloseTo(
+    drive.distance_m,
+    -2,
+  );
+});
+
+test('legs between cities follow roads, and no road crosses an ocean', () => {
+  const porto = { lat: 41.1465, lng: -8.6148 };
+  const reykjavik = { lat: 64.1466, lng: -21.9426 };
+  const segments = routeSegmentsOf([castle, porto, reykjavik, { ...reykjavik }], 'car');
+  expect(segments.map(({ index, status, travel_mode }) => [index, status, travel_mode])).toEqual([
+    [0, 'success', 'DRIVING'],
+    [1, 'fallback', 'DRIVING'],
+    [2, 'success', 'DRIVING'],
+  ]);
+  expect(segments[0].distance_meters).toBeGreaterThan(270_000);
+  expect(segments[0].distance_meters).toBeLessThan(360_000);
+  expect(segments.every(({ coordinates }) => coordinates.length >= 2)).toBe(true);
+});
+
+test('names are found with and without accents, but not in another country', async () => {
+  const statusOf = async (name: string) =>
+    (
+      await directionRoutes().request(
+        `/destinations/geocode?place_name=${encodeURIComponent(name)}`,
+      )
+    ).status;
+  expect(await statusOf('jeronimos monastery, LISBON')).toBe(200);
+  expect(await statusOf('Lisbon, Lisbon')).toBe(200);
+  expect(await statusOf('Munich, Germany')).toBe(200);
+  expect(await statusOf('Munich, Portugal')).toBe(404);
+  expect(await statusOf('Castle in the Air')).toBe(404);
+});
+
+test('a broken request for directions is refused', async () => {
+  const statusOf = async (body: string) =>
+    (await directionRoutes().request('/directions/compute', { method: 'POST', body })).status;
+  expect(await statusOf('no json')).toBe(422);
+  expect(await statusOf('{"waypoints":[{"lat":1,"lng":2},{"lat":"x","lng":2}]}')).toBe(422);
+  expect(await statusOf('{"waypoints":[{"lat":38.7,"lng":-9.14},{"lat":38.71,"lng":-9.14}]}')).toBe(
+    200,
+  );
+});

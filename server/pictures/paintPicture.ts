@@ -1,0 +1,72 @@
+import { randomFrom } from '../map/random';
+import { Canvas } from './canvas';
+import palettes from './palettes.json';
+import { encodePng } from './png';
+import { Scene } from './scenery';
+import * as civic from './subjects/civic';
+import * as landmarks from './subjects/landmarks';
+import * as nature from './subjects/nature';
+import * as sacred from './subjects/sacred';
+import * as town from './subjects/town';
+
+type Subject = (scene: Scene) => void;
+
+const SUBJECTS: Record<string, Subject> = {
+  airport: nature.airport,
+  ancient_temple: sacred.ancientTemple,
+  aquarium: nature.aquarium,
+  area: town.street,
+  beach: nature.beach,
+  bridge: landmarks.bridge,
+  castle: landmarks.castle,
+  church: sacred.church,
+  city: town.cityView,
+  cruise: nature.cruise,
+  gallery: civic.gallery,
+  garden: nature.garden,
+  hotel: civic.hotel,
+  island: nature.island,
+  lake: nature.lake,
+  library: civic.library,
+  market: town.market,
+  monument: landmarks.monument,
+  mosque: sacred.mosque,
+  mountain: nature.mountain,
+  museum: civic.museum,
+  neighborhood: town.street,
+  nightlife: town.nightlife,
+  pagoda: sacred.pagoda,
+  palace: civic.palace,
+  park: nature.park,
+  pyramids: landmarks.pyramids,
+  restaurant: town.restaurant,
+  shopping: town.shopping,
+  square: town.square,
+  stadium: landmarks.stadium,
+  station: civic.station,
+  street: town.street,
+  stupa: sacred.stupa,
+  theatre: civic.theatre,
+  theme_park: landmarks.themePark,
+  viewpoint: landmarks.viewpoint,
+  waterfall: nature.waterfall,
+  zoo: nature.zoo,
+};
+
+const NIGHT = palettes.length - 1;
+const SEA = 4;
+
+/** The same seed always gives the same picture. */
+export function paintPicture(subject: string, seed: string, width: number): Buffer {
+  const random = randomFrom(seed);
+  const mood = Math.floor(random() * NIGHT);
+  const palette = palettes[subject === 'nightlife' ? NIGHT : subject === 'aquarium' ? SEA : mood];
+  const canvas = new Canvas(width);
+  const scene = new Scene(canvas, palette, random);
+  scene.sky();
+  (SUBJECTS[subject] ?? town.cityView)(scene);
+  canvas.grain(random);
+  return encodePng(canvas.width, canvas.height, canvas.pixels);
+}
+
+export const subjectNames = (): string[] => Object.keys(SUBJECTS);

@@ -1,0 +1,261 @@
+import type { PlannedDay, PlannedStop, PlannedTrip } from './plan.types';
+import { kilometres } from './distance';
+import { destinationDetails } from './destinationDetails';
+import { allCities, cityOf, placeById } from './places';
+import type { AnyPlace, WeekHours } from './places.types';
+import { planTrip } from './planTrip';
+
+const today = '2027-03-10';
+
+function plan(query: string, focusTags: string[] = []): PlannedTrip {
+  const result = planTrip({ query, focusTags, today });
+  if ('refused' in result) throw new Error(`${query}: ${result.refused.failure_reason}`);
+  return result.planned;
+}
+
+const daysOf = (trip: PlannedTrip) => trip.chapters.flatMap((chapter) => chapter.days);
+const placeOf = (stop: PlannedStop): AnyPlace => placeById(stop.id as number)!;
+const isHub = (stop: PlannedStop) => !!stop.transit_hub_type;
+const stopsOf = (trip: PlannedTrip) => daysOf(trip).flatMap((day) => day.destinations);
+
+const requests = (city: string) => [
+  `${city}, a day`,
+  `a weekend in ${city} in November`,
+  `4 days in ${city}`,
+  `4 days in ${city} with two kids`,
+  `4 days in ${city}, art and museums`,
+  `3 days in ${city} on a small budget`,
+  `5 days in ${city}, luxury and nightlife`,
+  `5 relaxed days in ${city}`,
+  `4 packed days in ${city}`,
+  `${city} from 3 to 8 February`,
+  `${city} from 22 to 28 December with kids`,
+  `${city} 12 to 21 July`,
+];
+
+const clock = (text: string) => Number(text.slice(0, 2)) * 60 + Number(text.slice(3, 5));
+
+/** When the day's text says that each of its stops is visited. */
+function visits(day: PlannedDay): { stop: PlannedStop; from: number; to: number }[] {
+  const times = [
+    ...(day.details ?? '').matchAll(/<strong>(\d\d:\d\d)–(\d\d:\d\d) (?!Lunch<|Dinner<)/g),
+  ];
+  const stops = day.destinations.filter((stop) => !isHub(stop));
+  if (times.length !== stops.length) throw new Error(`${day.name}: a stop has no time`);
+  return stops.map((stop, index) => {
+    const from = clock(times[index]![1]!);
+    const to = clock(times[index]![2]!);
+    return { stop, from, to: to < from ? to + 1440 : to };
+  });
+}
+
+const weekdays = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
+
+function isOpen(hours: WeekHours, weekday: (typeof weekdays)[number], from: number, to: number) {
+  if (hours === 'always') return true;
+  return hours[weekday].some((window) => {
+    const [open, close] = window.split('-').map(clock) as [number, number];
+    return open <= from && to <= (close <= open ? close + 1440 : close);
+  });
+}
+
+/** A day with a date is open on it, one without on some weekday that suits all of its stops. */
+function closedStops(day: PlannedDay): string[] {
+  const timed = visits(day).flatMap(({ stop, from, to }) => {
+    const { place } = placeOf(stop);
+    return 'hours' in place ? [{ place, from, to }] : [];
+  });
+  const possible = day.date ? [weekdays[new Date(`${day.date}T00:00Z`).getUTCDay()]!] : weekdays;
+  const closed = possible.map((weekday) =>
+    timed.filter(({ place, from, to }) => {
+      const seasons = 'seasons' in place ? (place.seasons ?? []) : [];
+      const date = day.date?.slice(5);
+      const isOff = seasons.some(
+        (season) =>
+          season.closed && season.from <= season.to && date! >= season.from && date! <= season.to,
+      );
+      return isOff || !isOpen(place.hours, weekday, from, to);
+    }),
+  );
+  const least = closed.reduce((a, b) => (a.length <= b.length ? a : b));
+  return least.map(({ place, from }) => `${day.date ?? 'undated'} ${from / 60} h ${place.name}`);
+}
+
+/** The day's way from the hotel and back, beside the shortest with meals at the same hours. */
+function detour(day: PlannedDay): { km: number; shortest: number } {
+  const way = day.destinations
+    .filter((stop) => !isHub(stop) && placeOf(stop).type !== 'day_trip')
+    .map(placeOf);
+  const hotel = [day.location_to_start, day.location_for_sleep]
+    .map((end) => placeById(end!.id as number)!)
+    .filter((end) => end.type === 'hotel')
+    .slice(0, 1);
+  const length = (order: AnyPlace[]) => {
+    const spots = [...hotel, ...order, ...hotel];
+    return spots.slice(1).reduce((sum, to, at) => sum + kilometres(spots[at]!.place, to.place), 0);
+  };
+  const orders = (left: AnyPlace[]): AnyPlace[][] =>
+    left.length < 2
+      ? [left]
+      : left.flatMap((one) =>
+          orders(left.filter((each) => each !== one)).map((rest) => [one, ...rest]),
+        );
+  const withMeals = (order: AnyPlace[]) => {
+    const next = order.values();
+    return way.map((spot) => (spot.type === 'restaurant' ? spot : next.next().value!));
+  };
+  const others = orders(way.filter((spot) => spot.type !== 'restaurant'));
+  return {
+    km: length(way),
+    shortest: Math.min(...others.map((order) => length(withMeals(order)))),
+  };
+}
+
+const cities = allCities().map((city) => city.city);
+
+describe.each(cities)('%s', (name) => {
+  const plans = requests(name).map((query) => ({ query, trip: plan(query) }));
+  const eachDay = (trips: typeof plans, faultsOf: (day: PlannedDay, query: string) => string[]) =>
+    trips.flatMap(({ query, trip }) =>
+      daysOf(trip).flatMap((day) =>
+        faultsOf(day, query).map((fault) => `${query}, ${day.name}: ${fault}`),
+      ),
+    );
+
+  test('keeps opening hours, visits nothing twice and makes no zigzag', () => {
+    expect(eachDay(plans, closedStops)).toEqual([]);
+    const zigzag = eachDay(plans, (day) => {
+      const { km, shortest } = detour(day);
+      return km > shortest * 1.5 + 2
+        ? [`${km.toFixed(1)} km instead of ${shortest.toFixed(1)}`]
+        : [];
+    });
+    expect(zigzag).toEqual([]);
+    for (const { query, trip } of plans) {
+      const ids = stopsOf(trip).flatMap((stop) => (isHub(stop) ? [] : [stop.id]));
+      expect([query, ids.length]).toEqual([query, new Set(ids).size]);
+    }
+  });
+
+  test('gives each day of a short stay three to six stops and a table', () => {
+    const short = plans.slice(0, 9);
+    const counts = eachDay(short, ({ destinations: stops }, query) => {
+      const isFilled = stops.reduce((sum, stop) => sum + minutesOf(stop), 0) >= 270;
+      const least = isFilled || query.includes('relaxed') ? 2 : 3;
+      return stops.length < least || stops.length > 6 ? [`${stops.length} stops`] : [];
+    });
+    expect(counts).toEqual([]);
+    const hungry = short.filter(({ trip }) => {
+      const fed = daysOf(trip).filter((day) => day.destinations.some(isTable));
+      return fed.length < Math.floor(daysOf(trip).length / 2);
+    });
+    expect(hungry.map(({ query }) => query)).toEqual([]);
+  });
+
+  test('changes with children, art, budget and pace', () => {
+    const [, , usual, kids, art, thrifty, luxury, relaxed, packed] = plans.map(({ trip }) => trip);
+    expect(stopsOf(kids!).filter((stop) => isKind(stop, 'nightlife', 'theatre'))).toEqual([]);
+    expect(exhibitions(art!)).toBeGreaterThanOrEqual(exhibitions(usual!));
+    expect(stars(thrifty!)).toBeLessThan(stars(luxury!));
+    expect(sightsADay(relaxed!)).toBeLessThan(sightsADay(packed!));
+  });
+});
+
+const isTable = (stop: PlannedStop) =>
+  placeOf(stop).type === 'restaurant' || isKind(stop, 'market');
+
+function isKind(stop: PlannedStop, ...kinds: string[]) {
+  const { place } = placeOf(stop);
+  return 'kind' in place && kinds.includes(place.kind);
+}
+
+const sights = (trip: PlannedTrip) =>
+  stopsOf(trip).filter((stop) => placeOf(stop).type === 'sight');
+const sightsADay = (trip: PlannedTrip) => sights(trip).length / daysOf(trip).length;
+const exhibitions = (trip: PlannedTrip) =>
+  sights(trip).filter((stop) => isKind(stop, 'museum', 'gallery')).length;
+
+function minutesOf(stop: PlannedStop): number {
+  const { place } = placeOf(stop);
+  return 'minutes' in place ? place.minutes : 0;
+}
+
+function stars(trip: PlannedTrip): number {
+  const hotel = placeById(daysOf(trip)[0]!.location_for_sleep!.id as number)!;
+  return hotel.type === 'hotel' ? hotel.place.price : 0;
+}
+
+test('an interest and the month show in most cities', () => {
+  const differ = (
+    first: string,
+    second: string,
+    more: (a: PlannedTrip, b: PlannedTrip) => boolean,
+  ) =>
+    cities.filter((city) =>
+      more(plan(`4 days in ${city}${first}`), plan(`4 days in ${city}${second}`)),
+    ).length;
+  const names = (trip: PlannedTrip) =>
+    sights(trip)
+      .map((stop) => stop.name)
+      .sort()
+      .join();
+  expect(
+    differ(', art and museums', '', (a, b) => exhibitions(a) > exhibitions(b)),
+  ).toBeGreaterThan(24);
+  expect(differ(' in January', ' in July', (a, b) => names(a) !== names(b))).toBeGreaterThan(24);
+});
+
+test('several towns are joined by the way between them, a chapter each', () => {
+  const trip = plan('12 days in Italy');
+  expect(trip.chapters.map(({ title, days }) => [title, days.length])).toEqual([
+    ['Rome', 4],
+    ['Florence', 4],
+    ['Venice', 4],
+  ]);
+  const [first] = trip.chapters[1]!.days;
+  expect(first!.transportation_mode).toBe('train');
+  expect(first!.destinations.filter(isHub).map((stop) => cityOf(stop.id as number)!.city)).toEqual([
+    'Rome',
+    'Florence',
+  ]);
+  expect(daysOf(trip).map((day) => day.day_index)).toEqual(
+    Array.from({ length: 12 }, (_, n) => n + 1),
+  );
+});
+
+test('a city that is used up hands over to its neighbour and says so', () => {
+  const trip = plan('14 days in Lisbon');
+  expect(trip.chapters.map(({ title }) => title)).toEqual(['Lisbon', 'Porto']);
+  expect(daysOf(trip)[0]!.details).toContain('goes on to Porto');
+});
+
+test('a town that the guide does not know gets no invented places', () => {
+  const trip = plan('3 days in Ljubljana');
+  const names = new Set(stopsOf(trip).map((stop) => stop.name));
+  expect([...names]).toEqual(['Ljubljana']);
+  expect(daysOf(trip)[0]!.details).toContain('this plan names none');
+});
+
+test.each([
+  ['31 days in Paris', 'day_limit_exceeded'],
+  ['How do I cook pasta?', 'not_travel_content'],
+])('refuses "%s"', (query, code) => {
+  const result = planTrip({ query, focusTags: [], today });
+  expect('refused' in result && result.refused.error_code).toBe(code);
+});
+
+test('every stop that promises details has them, and every id is given once', () => {
+  const places = allCities().flatMap((city) => [
+    ...city.sights,
+    ...city.day_trips,
+    ...city.restaurants,
+    ...city.stays,
+  ]);
+  expect(new Set(places.map(({ id }) => id)).size).toBe(places.length);
+  for (const stop of stopsOf(plan('30 days in Europe'))) {
+    expect([stop.name, destinationDetails(stop.id as number) !== null]).toEqual([
+      stop.name,
+      stop.has_details,
+    ]);
+  }
+});

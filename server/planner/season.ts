@@ -1,0 +1,30 @@
+import { clockOf } from './openHours';
+import { daylight } from './daylight';
+import type { DayFrame } from './openHours';
+import type { CityRecord } from './places.types';
+
+export type Season = 'winter' | 'summer' | 'wet' | 'mild';
+
+const winters = { north: [11, 12, 1, 2], south: [6, 7, 8] };
+const summers = { north: [6, 7, 8], south: [12, 1, 2] };
+
+/** What a month means for a walk there; near the equator the rain decides, elsewhere the cold. */
+export function seasonIn(city: CityRecord, month: number): Season {
+  if (Math.abs(city.lat) < 24) return city.best_months.includes(month) ? 'mild' : 'wet';
+  const half = city.lat > 0 ? 'north' : 'south';
+  if (winters[half].includes(month)) return 'winter';
+  return summers[half].includes(month) ? 'summer' : 'mild';
+}
+
+/** What the month did to the plan, for the first day. */
+export function seasonNote(city: CityRecord, day: DayFrame): string | null {
+  const season = seasonIn(city, Number(day.monthDay.slice(0, 2)));
+  const dark = clockOf(Math.round(daylight(city, day)[1] / 15) * 15);
+  if (season === 'winter')
+    return `It gets dark at about ${dark}, so open air comes early and the evenings are indoors.`;
+  if (season === 'summer')
+    return `It stays light until about ${dark}: save the early afternoon for shade and the evening for a walk.`;
+  return season === 'wet'
+    ? 'Showers are likely at this time of year, so more of the plan has a roof.'
+    : null;
+}

@@ -1,0 +1,75 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+
+import { mapPositionOf } from '@/trips/store/position';
+
+import { createDirectionsLoader, type DirectionsState, NO_DIRECTIONS } from './directionsLoader';
+import type { RouteToFind } from './findDirections';
+import type { DayMode, RouteWaypoint } from './route.types';
+import { generateDirectionsCacheKey } from './routeHash';
+
+export interface DirectionsRequest {
+  /** The stops, in order. Those without a position are left out. */
+  route: RouteWaypoint[];
+  /** The days whose means of transport count for the legs. */
+  dayItineraries?: DayMode[];
+  tripId?: number | null;
+  /** Absent for the whole trip. */
+  dayId?: number | null;
+  tripType?: string;
+  shareToken?: string | null;
+  enabled?: boolean;
+  /** The map engine is still being chosen. */
+  isProviderLoading?: boolean;
+  isOfflineMode?: boolean;
+  /** Of the trip or of the day: a change loads the lines anew. */
+  updatedAt?: string | null;
+}
+
+export interface ShownDirections extends DirectionsState {
+  refresh: () => void;
+}
+
+const nothing = () => undefined;
+
+/** The lines of a route for the map that shows it. */
+export function useNormalizedDirections({
+  route,
+  dayItineraries: days = [],
+  tripId,
+  dayId,
+  tripType = 'trip',
+  shareToken,
+  enabled = true,
+  isProviderLoading = false,
+  isOfflineMode = false,
+  updatedAt,
+}: DirectionsRequest): ShownDirections {
+  const [loader] = useState(createDirectionsLoader);
+  const state = useSyncExternalStore(loader.subscribe, loader.getState, loader.getState);
+  const waypoints = route.flatMap((stop) => {
+    const position = mapPositionOf(stop);
+    return position ? [{ ...stop, ...position }] : [];
+  });
+  const wanted: RouteToFind = {
+    routeKey: generateDirectionsCacheKey(waypoints, updatedAt),
+    waypoints,
+    days,
+    tripId,
+    dayId,
+    tripType,
+    shareToken,
+    isOfflineMode,
+  };
+  const canLoad = enabled && !isProviderLoading;
+  // The loader itself knows whether the route is another one.
+  useEffect(() => {
+    if (canLoad) void loader.load(wanted);
+  });
+
+  if (!enabled) return { ...NO_DIRECTIONS, refresh: nothing };
+  return {
+    ...(waypoints.length > 1 ? state : NO_DIRECTIONS),
+    isLoading: state.isLoading || isProviderLoading,
+    refresh: () => void (canLoad && loader.load(wanted, true)),
+  };
+}

@@ -1,0 +1,188 @@
+import {
+  getNetworkErrorMessage,
+  isNetworkError,
+  isTimeoutError,
+} from '@/core/client/networkErrors';
+import { clock } from '@/core/tools/clock';
+import type { Trip } from '@/records/trip';
+
+import { evictRegenerableCaches } from '../caches/storeEviction';
+import { imageCache } from '../imageCache';
+import { storeTexts } from '../texts';
+import { tripCache, type TripCacheInfo } from '../tripCache';
+import type { OfflineTripBundle } from '../tripBundle';
+import { allDaysOf } from '../tripStructure';
+import { classifyDownloadError, DownloadError } from './downloadError';
+import { clearDownloadJournal, journalKey, removeJournalEntry } from './downloadJournal';
+import { fetchTripImages } from './fetchTripImages';
+import { fetchTripMap } from './fetchTripMap';
+import {
+  addRoutePhotos,
+  fetchDays,
+  fetchDetails,
+  fetchTrip,
+  isUnchanged,
+} from './fetchTripRecords';
+import { fetchTripRoutes } from './fetchTripRoutes';
+import { fetchTripWeather } from './fetchTripWeather';
+import { assertFreeSpace, estimateTripDownloadBytes, refineOfflineStoreKind } from './freeSpace';
+import { tripDownload, type TripDownload } from './tripDownload';
+import type { TripDownloadOptions, TripDownloadResult } from './tripDownload.types';
+import { tripParts } from './tripParts';
+import { CANCELLED, unsavedResult } from './unsavedResult';
+
+const UPDATE_BYTES = 50 * 1_048_576;
+
+/** A full store gives up what can be fetched again, once. */
+async function saveWithRoom(save: () => Promise<void>): Promise<void> {
+  const isFull = (error: unknown) => classifyDownloadError(error) === 'offlineStore';
+  try {
+    await save();
+  } catch (error) {
+    if (!isFull(error)) throw error;
+    await evictRegenerableCaches();
+    await save().catch((again) => {
+      throw isFull(again)
+        ? new DownloadError('offlineStore', 'Offline trip storage is full')
+        : again;
+    });
+  }
+}
+
+/** Goes on after the download, which does not wait for it. */
+function fetchLanguages(trip: Trip, options: TripDownloadOptions): void {
+  const { speech } = tripParts;
+  const { speechPacks, languageParts, userLanguage } = options;
+  if (!speech || options.downloadImages === false) return;
+  const warn = (error: unknown) =>
+    console.warn('[DownloadManager] Language support could not be fetched:', error);
+  if (speechPacks)
+    speech.ensurePacks(trip, { ...speechPacks, ...(userLanguage && { userLanguage }) }).catch(warn);
+  if (languageParts?.length)
+    speech.downloadLanguages(trip, languageParts, userLanguage).catch(warn);
+}
+
+async function download(
+  run: TripDownload,
+  copy: OfflineTripBundle | null,
+): Promise<Partial<TripDownloadResult>> {
+  const { tripId, tripType, options } = run;
+  const saved = options.incrementalUpdate === false ? null : copy;
+  const trip = await fetchTrip(run);
+  await assertFreeSpace(copy ? UPDATE_BYTES : estimateTripDownloadBytes(allDaysOf(trip).length));
+  await addRoutePhotos(run, trip);
+  const { days, reusedDays, staleDays } = await fetchDays(run, trip, saved);
+  if (tripType !== 'trip')
+    await run.optional('Map pins', async () =>
+      tripParts.pins?.downloadForDays(days.map(({ id }) => id)),
+    );
+  const details = await fetchDetails(run, days, saved, isUnchanged(saved, trip));
+  const images = await fetchTripImages(run, trip, days);
+  const weather = await run.optional('Weather', () =>
+    run.ask(() => fetchTripWeather(trip), { retries: 0 }),
+  );
+  run.checkCancelled();
+  const { styledAvatars } = options;
+  await saveWithRoom(() =>
+    tripCache.saveTrip(trip, days, {
+      details,
+      images,
+      styledAvatars,
+      weather,
+      reusedDays,
+      staleDays,
+    }),
+  );
+  await fetchTripRoutes(run, trip, days);
+  const incomplete = options.downloadMap === false ? [] : await fetchTripMap(run, trip, days);
+  fetchLanguages(trip, options);
+  return {
+    success: true,
+    tripName: trip.name ?? '',
+    region: trip.region ?? '',
+    totalSize: (await downloadManager.getTripOfflineInfo(tripId, tripType)).sizeBytes,
+    dayCount: days.length,
+    destinationCount: details.size,
+    imageCount: images.size,
+    ...(incomplete.length && { incomplete }),
+  };
+}
+
+async function describeFailure(error: unknown): Promise<Partial<TripDownloadResult>> {
+  const errorKind = await refineOfflineStoreKind(classifyDownloadError(error));
+  const message = isTimeoutError(error)
+    ? storeTexts.t('common.download_timed_out')
+    : isNetworkError(error)
+      ? getNetworkErrorMessage(error)
+      : (error as Error | null)?.message || storeTexts.t('common.download_failed');
+  const { bytesNeeded, bytesFree } = error instanceof DownloadError ? error : {};
+  return { error: message, errorKind, bytesNeeded, bytesFree };
+}
+
+/** Saves trips for the time without a network, and removes them. */
+export const downloadManager = {
+  /** Resolves whatever happens. Trips are downloaded one at a time, by `startTripDownload`. */
+  async downloadTrip(
+    tripId: number,
+    tripType: string,
+    options: TripDownloadOptions = {},
+  ): Promise<TripDownloadResult> {
+    const downloadedAt = clock.now();
+    const ended = (outcome: Partial<TripDownloadResult>) =>
+      unsavedResult(tripId, tripType, downloadedAt, outcome);
+    // A copy that was there before survives a cancelled update.
+    let hadCopy = true;
+    try {
+      const copy = await tripCache.getTrip(tripId, tripType);
+      hadCopy = !!copy;
+      return ended(await download(tripDownload(tripId, tripType, options), copy));
+    } catch (error) {
+      if (options.signal?.aborted) {
+        if (!hadCopy)
+          await downloadManager
+            .removeTrip(tripId, tripType)
+            .catch((failure) =>
+              console.warn('[DownloadManager] Could not clear a cancelled download:', failure),
+            );
+        return ended(CANCELLED);
+      }
+      console.warn('[DownloadManager] Download failed:', error);
+      return ended(await describeFailure(error));
+    }
+  },
+
+  async removeTrip(tripId: number, tripType: string): Promise<void> {
+    await tripCache.removeTrip(tripId, tripType);
+    await imageCache.removeTripImages(tripId);
+    await tripParts.mapPacks?.remove(tripId);
+    await tripParts.streets
+      ?.remove(tripType, tripId)
+      .catch((error) => console.warn('[DownloadManager] Could not remove the road file:', error));
+    removeJournalEntry(journalKey(tripId, tripType));
+  },
+
+  /** As the trip cache has it, with the size of everything that was saved for the trip. */
+  async getTripOfflineInfo(tripId: number, tripType: string): Promise<TripCacheInfo> {
+    const info = await tripCache.getTripCacheInfo(tripId, tripType);
+    if (!info.cached) return info;
+    const sizes = await Promise.all(
+      [
+        imageCache.getTripImageStats(tripId).then(({ totalSize }) => totalSize),
+        tripParts.mapPacks?.getSize(tripId),
+        tripParts.streets?.getBytes(tripType, tripId),
+      ].map((size) => Promise.resolve(size).catch(() => 0)),
+    );
+    return {
+      ...info,
+      sizeBytes: sizes.reduce<number>((sum, size) => sum + (size ?? 0), info.sizeBytes),
+    };
+  },
+
+  async clearAll(): Promise<void> {
+    await tripCache.clearAll();
+    await imageCache.clearAll();
+    await tripParts.mapPacks?.clearAll();
+    await tripParts.streets?.clearAll().catch(() => undefined);
+    await clearDownloadJournal();
+  },
+};

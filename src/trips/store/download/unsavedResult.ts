@@ -1,0 +1,23 @@
+import type { TripDownloadResult } from './tripDownload.types';
+
+/** The outcome of a download that saved nothing. */
+export const unsavedResult = (
+  tripId: number,
+  tripType: string,
+  downloadedAt: number,
+  outcome: Partial<TripDownloadResult>,
+): TripDownloadResult => ({
+  success: false,
+  tripId,
+  tripType,
+  tripName: '',
+  region: '',
+  totalSize: 0,
+  downloadedAt,
+  dayCount: 0,
+  destinationCount: 0,
+  imageCount: 0,
+  ...outcome,
+});
+
+export const CANCELLED = { cancelled: true, error: 'Download cancelled' } as const;

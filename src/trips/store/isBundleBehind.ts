@@ -1,0 +1,16 @@
+interface SavedCopy {
+  trip?: { updated_at?: string | null } | null;
+  downloadedAt?: number | null;
+  localChangesPending?: boolean;
+}
+
+/** Whether a saved trip is older than the backend's, or holds changes that the backend lacks. */
+export function isBundleBehind(
+  saved: SavedCopy | null | undefined,
+  serverUpdatedAt: string | null | undefined,
+): boolean {
+  if (saved?.localChangesPending) return true;
+  const server = Date.parse(serverUpdatedAt ?? '');
+  const own = Date.parse(saved?.trip?.updated_at ?? '');
+  return server > (Number.isNaN(own) ? (saved?.downloadedAt ?? Infinity) : own);
+}

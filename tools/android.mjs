@@ -1,0 +1,57 @@
+// npm run android: the app on a phone or an emulator, with the backend of this machine.
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { homedir, networkInterfaces } from 'node:os';
+import { join } from 'node:path';
+import { startBackend } from './lib/backend.mjs';
+import { Hint, command } from './lib/command.mjs';
+import { preparePackages } from './lib/packages.mjs';
+import { checkPort } from './lib/port.mjs';
+import { bin, launch } from './lib/processes.mjs';
+
+function findSdk() {
+  const { ANDROID_HOME, ANDROID_SDK_ROOT } = process.env;
+  const usual = ['Android/Sdk', 'Library/Android/sdk', 'AppData/Local/Android/Sdk'];
+  const places = [ANDROID_HOME, ANDROID_SDK_ROOT, ...usual.map((path) => join(homedir(), path))];
+  const found = places.find((place) => place && existsSync(join(place, 'platform-tools')));
+  if (found) return found;
+  throw new Hint(
+    'The Android SDK is missing: install Android Studio, open it once, then try again (or set ANDROID_HOME to the folder of the SDK).',
+  );
+}
+
+function checkJava() {
+  const { JAVA_HOME } = process.env;
+  const java = JAVA_HOME ? join(JAVA_HOME, 'bin/java') : 'java';
+  if (spawnSync(java, ['-version']).status === 0) return;
+  throw new Hint(
+    'Java is missing: install a JDK 17, or set JAVA_HOME to the one of Android Studio.',
+  );
+}
+
+/** How a phone in the same network reaches this machine. */
+const ownAddress = () =>
+  Object.values(networkInterfaces())
+    .flat()
+    .find(({ family, internal }) => family === 'IPv4' && !internal)?.address;
+
+async function localBackend() {
+  const port = await checkPort(8090);
+  await startBackend({ HOST: '0.0.0.0', PORT: String(port) });
+  // An emulator knows its machine under this number, also without a network.
+  return `http://${ownAddress() ?? '10.0.2.2'}:${port}`;
+}
+
+await command(async () => {
+  const sdk = findSdk();
+  checkJava();
+  await preparePackages();
+  const env = {
+    ANDROID_HOME: sdk,
+    API_URL: process.env.API_URL || (await localBackend()),
+    EXPO_NO_TELEMETRY: '1',
+  };
+  console.log(`The app will talk to ${env.API_URL}.`);
+  const expo = (...args) => launch([bin('expo'), ...args], { env, stdio: 'inherit' }).ended;
+  return (await expo('prebuild', '-p', 'android', '--no-install')) || expo('run:android');
+});

@@ -1,0 +1,16 @@
+// npm run bench: figures to compare from change to change. Each file in tools/bench measures one thing.
+import { readdirSync } from 'node:fs';
+import { inOwnFolder } from './lib/ownFolder.mjs';
+import { command } from './lib/command.mjs';
+import { preparePackages } from './lib/packages.mjs';
+
+await command(async () => {
+  await preparePackages();
+  const files = readdirSync(new URL('bench/', import.meta.url)).filter((name) =>
+    /\.mjs$/.test(name),
+  );
+  for (const file of files.sort()) {
+    const { measure } = await import(`./bench/${file}`);
+    console.log((await inOwnFolder(measure)).join('\n'));
+  }
+});
