@@ -28,6 +28,11 @@ const config: ExpoConfig = {
   },
   web: { output: 'single', favicon: './assets/images/favicon.png' },
   plugins: [
+    // Before the others: it needs the untouched manifest.
+    [
+      'onesignal-expo-plugin',
+      { mode: setting('ENV_NAME') === 'production' ? 'production' : 'development' },
+    ],
     ['expo-router', { asyncRoutes: { web: true, default: 'development' } }],
     [
       'expo-splash-screen',
@@ -40,6 +45,9 @@ const config: ExpoConfig = {
     'expo-location',
     'expo-web-browser',
     '@maplibre/maplibre-react-native',
+    '@react-native-google-signin/google-signin',
+    'expo-native-wechat',
+    ['expo-share-intent', { disableIOS: true, androidIntentFilters: ['text/*'] }],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },
   extra: {
@@ -47,8 +55,12 @@ const config: ExpoConfig = {
     mobileApiKey: setting('MOBILE_API_KEY', 'local'),
     envName: setting('ENV_NAME', 'development'),
     websiteUrl: setting('WEBSITE_URL'),
+    ownDomains: setting('OWN_DOMAINS'),
+    ipLocationUrl: setting('IP_LOCATION_URL'),
+    ipCountryUrl: setting('IP_COUNTRY_URL'),
     supportEmail: setting('SUPPORT_EMAIL', 'support@velmora.example'),
     mapStyleUrl: setting('MAP_STYLE_URL'),
+    mapStyleUrlDark: setting('MAP_STYLE_URL_DARK'),
     chinaOssBucketDomain: setting('CHINA_OSS_BUCKET_DOMAIN'),
     s3BucketName: setting('S3_BUCKET_NAME'),
     awsRegion: setting('AWS_REGION', 'us-west-1'),

@@ -17,6 +17,7 @@ import { devRoutes } from './routes/devRoutes';
 import { featuredRoutes } from './routes/featuredRoutes';
 import { guestRoutes } from './routes/guestRoutes';
 import { importRoutes } from './routes/importRoutes';
+import { ipRoutes } from './routes/ipRoutes';
 import { notificationRoutes } from './routes/notificationRoutes';
 import { planRoutes } from './routes/planRoutes';
 import { profileRoutes } from './routes/profileRoutes';
@@ -74,7 +75,7 @@ const CALL_WITH_ENDING =
   /^(\/(?:api|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
 
 const OPEN_TO_ALL =
-  /^\/(api\/(app_update|featured_trips)|destinations|dev|map|pictures|public_trips|weather|wechat)(\/|$)/;
+  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|public_trips|weather|wechat)(\/|$)/;
 
 export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({
@@ -112,6 +113,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     destinationRoutes,
     savedRouteRoutes,
     featuredRoutes,
+    ipRoutes,
     weatherRoutes,
     agencyRoutes,
     ...(dev ? [devRoutes(misbehaviours)] : []),

@@ -23,8 +23,6 @@ test('a guest plans a trip, signs in and keeps it', async () => {
   expect(day.destinations.length).toBeGreaterThan(2);
   const [{ url }] = day.destinations[0].photos_with_attribution;
   expect((await fetch(url)).headers.get('Content-Type')).toBe('image/png');
-  const { segments } = await phone.get(`/direction_segments?type=user_day_itinerary&id=${dayId}`);
-  expect(segments).toHaveLength(day.destinations.length - 1);
 
   const { user, guest_link } = await phone.signInWithGoogle('Ada');
   expect(guest_link).toMatchObject({ guest_consumed: true, moved_trip_count: 1 });

@@ -3,6 +3,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
+import { format } from 'prettier';
 import { feature } from 'topojson-client';
 
 const PER_DEGREE = 200;
@@ -179,6 +180,6 @@ const data = {
     [from[1], from[0], to[1], to[0]].map((value) => Math.round(value * PER_DEGREE)),
   ),
 };
-const text = `${JSON.stringify(data)}\n`;
+const text = await format(JSON.stringify(data), { parser: 'json', printWidth: 100 });
 writeFileSync(at('../src/maps/routes/data/landmasses.json'), text);
 console.log(`${land.length} outlines, ${Math.round(text.length / 1024)} KB`);

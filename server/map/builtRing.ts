@@ -15,8 +15,8 @@ export function builtRing(town: Town): Line {
   const reach = town.radius / 40_075_017 / Math.cos((town.middle.lat * Math.PI) / 180);
   const random = randomFrom(`${town.key} houses`);
   const ring: Line = [];
-  for (let i = 0; i < 30; i++) {
-    const angle = (i / 30) * 2 * Math.PI;
+  for (let i = 0; i < 60; i++) {
+    const angle = (i / 60) * 2 * Math.PI;
     const most = reach * (0.84 + random() * 0.16);
     const spot = (out: number) => [x + Math.cos(angle) * out, y + Math.sin(angle) * out];
     // Houses go no farther than the first water, whatever lies on the other shore.

@@ -46,13 +46,14 @@ export function letCarsThrough(streets: Street[]): void {
     street.oneWay = false;
     return false;
   });
-  for (let trapped = true; trapped; ) {
+  for (let trapped = true; trapped;) {
     const [out, back] = [waysOf(open, 'with'), waysOf(open, 'against')].map((ways) =>
       reachedFrom(start, ways),
     );
     trapped = false;
     for (const street of open) {
-      if (!street.oneWay || street.path.every((corner) => out.has(corner) && back.has(corner))) continue;
+      if (!street.oneWay || street.path.every((corner) => out.has(corner) && back.has(corner)))
+        continue;
       street.oneWay = false;
       trapped = true;
     }

@@ -1,17 +1,8 @@
-import {
-  boxOf,
-  ringHolds,
-  projectX,
-  projectY,
-  unproject,
-  type LatLng,
-  type Line,
-} from './geometry';
-import { gap, nearestOnStretch, planeAround, type Plane, type Spot } from './plane';
+import { freshWater } from './freshWater';
 import { outlinesOf } from './outlines';
+import { planeAround, type Spot } from './plane';
+import { CELLS, seaGrid } from './seaGrid';
 import type { Town } from './towns';
-import { allLakes, allRivers } from './water';
-import { worldAround } from './world';
 
 /**
  * Where a town's ground ends. The coast of the world map is a kilometre off in places, so land is
@@ -26,177 +17,7 @@ export interface Shore {
   ground: Spot[][];
 }
 
-/** Farther from a coast than this, a point simply counts as this far. */
-const FAR = 900;
-/** Metres of ground around a place on the coast. */
-const GROUND = 110;
-const CELLS = 300;
-const DETAIL_ZOOM = 10;
-
-function coastAround(plane: Plane, reach: number): { stretches: [Spot, Spot][]; rings: Line[] } {
-  const corner = (x: number, y: number) => plane.toLatLng({ x: x * reach, y: y * reach });
-  const scale = 2 ** DETAIL_ZOOM;
-  const [northWest, southEast] = [corner(-1, 1), corner(1, -1)];
-  const rings: Line[] = [];
-  const stretches: [Spot, Spot][] = [];
-  for (
-    let x = Math.floor(projectX(northWest.lng) * scale);
-    x <= projectX(southEast.lng) * scale;
-    x++
-  ) {
-    for (
-      let y = Math.floor(projectY(northWest.lat) * scale);
-      y <= projectY(southEast.lat) * scale;
-      y++
-    ) {
-      for (const ring of worldAround('10m', DETAIL_ZOOM, x, y).land.flat()) {
-        rings.push(ring);
-        stretches.push(
-          ...realCoast(ring, x, y).map((ends) => ends.map(plane.toSpot) as [Spot, Spot]),
-        );
-      }
-    }
-  }
-  return { stretches, rings };
-}
-
-/** The edges of a cut ring without those that only follow the rim of the tile. */
-function realCoast(ring: Line, x: number, y: number): [LatLng, LatLng][] {
-  const scale = 2 ** DETAIL_ZOOM;
-  const onRim = (i: number) => {
-    const [right, down] = [ring[i] * scale - x, ring[i + 1] * scale - y];
-    return Math.min(right + 1 / 32, 33 / 32 - right, down + 1 / 32, 33 / 32 - down) < 1e-6;
-  };
-  const edges: [LatLng, LatLng][] = [];
-  for (let i = 0; i + 3 < ring.length; i += 2) {
-    if (onRim(i) && onRim(i + 2)) continue;
-    edges.push([unproject(ring[i], ring[i + 1]), unproject(ring[i + 2], ring[i + 3])]);
-  }
-  return edges;
-}
-
-const smooth = (t: number) => (t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t));
-
-/** A square of measured points around the town's middle. */
-class Grid {
-  readonly values = new Float32Array((CELLS + 1) ** 2);
-  private readonly size: number;
-
-  constructor(private readonly reach: number) {
-    this.size = (2 * reach) / CELLS;
-  }
-
-  /** Visits the points of a rectangle that lie on the grid. */
-  visit(low: Spot, high: Spot, change: (index: number, spot: Spot) => void): void {
-    const first = (value: number) => Math.max(0, Math.ceil((value + this.reach) / this.size));
-    const last = (value: number) => Math.min(CELLS, Math.floor((value + this.reach) / this.size));
-    for (let row = first(low.y); row <= last(high.y); row++) {
-      for (let column = first(low.x); column <= last(high.x); column++) {
-        const spot = { x: column * this.size - this.reach, y: row * this.size - this.reach };
-        change(row * (CELLS + 1) + column, spot);
-      }
-    }
-  }
-
-  read(spot: Spot): number {
-    const x = Math.max(0, Math.min(CELLS - 0.001, (spot.x + this.reach) / this.size));
-    const y = Math.max(0, Math.min(CELLS - 0.001, (spot.y + this.reach) / this.size));
-    const [column, row] = [Math.floor(x), Math.floor(y)];
-    const [right, up] = [x - column, y - row];
-    const at = row * (CELLS + 1) + column;
-    const low = this.values[at] * (1 - right) + this.values[at + 1] * right;
-    const next = at + CELLS + 1;
-    return low * (1 - up) + (this.values[next] * (1 - right) + this.values[next + 1] * right) * up;
-  }
-}
-
-function seaGrid(town: Town, plane: Plane, reach: number): Grid | null {
-  const { stretches, rings } = coastAround(plane, reach + FAR);
-  const grid = new Grid(reach);
-  const everywhere: [Spot, Spot] = [
-    { x: -reach, y: -reach },
-    { x: reach, y: reach },
-  ];
-  grid.values.fill(FAR);
-  for (const [a, b] of stretches) {
-    const low = { x: Math.min(a.x, b.x) - FAR, y: Math.min(a.y, b.y) - FAR };
-    const high = { x: Math.max(a.x, b.x) + FAR, y: Math.max(a.y, b.y) + FAR };
-    grid.visit(low, high, (index, spot) => {
-      const distance = gap(spot, nearestOnStretch(spot, a, b));
-      if (distance < grid.values[index]) grid.values[index] = distance;
-    });
-  }
-  const grounds = rings.map((ring) => {
-    const flat: Line = [];
-    for (let i = 0; i < ring.length; i += 2) {
-      const { x, y } = plane.toSpot(unproject(ring[i], ring[i + 1]));
-      flat.push(x, y);
-    }
-    return { flat, box: boxOf(flat) };
-  });
-  let wet = false;
-  grid.visit(...everywhere, (index, { x, y }) => {
-    const dry = grounds.some(
-      ({ flat, box }) =>
-        x >= box.minX && x <= box.maxX && y >= box.minY && y <= box.maxY && ringHolds(flat, x, y),
-    );
-    if (!dry) {
-      grid.values[index] *= -1;
-      wet = true;
-    }
-  });
-  if (!wet) return null;
-
-  const before = grid.values.slice();
-  const lifts = town.anchors.map((anchor) => {
-    const at = plane.toSpot(anchor);
-    return { at, lift: GROUND - grid.read(at) };
-  });
-  for (const { at, lift } of lifts) {
-    if (lift <= 0) continue;
-    const spread = 2.2 * lift + 150;
-    const low = { x: at.x - spread, y: at.y - spread };
-    grid.visit(low, { x: at.x + spread, y: at.y + spread }, (index, spot) => {
-      const raised = before[index] + lift * smooth(1 - gap(spot, at) / spread);
-      if (raised > grid.values[index]) grid.values[index] = raised;
-    });
-  }
-  return grid;
-}
-
-function freshWater(plane: Plane, reach: number): (spot: Spot) => number {
-  const near = (spot: Spot) => Math.hypot(spot.x, spot.y) < reach * 1.5;
-  const rivers = allRivers().flatMap(({ path, width }) => {
-    const spots = path.map(plane.toSpot);
-    return spots.some(near) ? [{ spots, half: width / 2 }] : [];
-  });
-  const lakes = allLakes().flatMap(({ shore }) => {
-    const spots = shore.map(plane.toSpot);
-    return spots.some(near) ? [{ spots, ring: spots.flatMap(({ x, y }) => [x, y]) }] : [];
-  });
-  return (spot) => {
-    let nearest = FAR;
-    for (const { spots, half } of rivers) {
-      for (let i = 0; i + 1 < spots.length; i++) {
-        if (Math.abs(spots[i].x - spot.x) > nearest + half + 200) continue;
-        nearest = Math.min(
-          nearest,
-          gap(spot, nearestOnStretch(spot, spots[i], spots[i + 1])) - half,
-        );
-      }
-    }
-    for (const { spots, ring } of lakes) {
-      if (Math.abs(spots[0].x - spot.x) > 4000) continue;
-      let edge = Infinity;
-      for (let i = 0; i + 1 < spots.length; i++) {
-        edge = Math.min(edge, gap(spot, nearestOnStretch(spot, spots[i], spots[i + 1])));
-      }
-      nearest = Math.min(nearest, ringHolds(ring, spot.x, spot.y) ? -edge : edge);
-    }
-    return nearest;
-  };
-}
-
+const MOST_SHORES = 80;
 const shores = new Map<string, Shore>();
 
 export function shoreOf(town: Town): Shore {
@@ -205,13 +26,14 @@ export function shoreOf(town: Town): Shore {
   const plane = planeAround(town.middle);
   const reach = town.radius + 1500;
   const sea = seaGrid(town, plane, reach);
-  const fromSea = sea ? (spot: Spot) => sea.read(spot) : () => FAR;
+  const fromSea = sea ? (spot: Spot) => sea.read(spot) : () => Infinity;
   const fromFresh = freshWater(plane, reach);
   const shore: Shore = {
     ground: sea ? outlinesOf(sea.values, CELLS + 1, reach) : [],
     fromSea,
     inland: (spot) => Math.min(fromSea(spot), fromFresh(spot)),
   };
+  if (shores.size >= MOST_SHORES) shores.delete(shores.keys().next().value!);
   shores.set(town.key, shore);
   return shore;
 }

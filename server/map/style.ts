@@ -44,14 +44,14 @@ function ground(colours: Palette): Layer[] {
       ...from,
       id: 'built',
       'source-layer': 'built',
-      maxzoom: 14,
+      maxzoom: 13,
       paint: {
         'fill-color': colours.block,
         'fill-opacity': byZoom([
           [7, 0.5],
           [9, 1],
-          [12, 0.8],
-          [14, 0],
+          [11, 0.7],
+          [13, 0],
         ]),
       },
     },
@@ -135,6 +135,14 @@ const WIDTHS: Record<string, Stops> = {
   ],
 };
 
+const CASING_ZOOMS: Record<string, number> = {
+  road: 7,
+  primary: 9,
+  secondary: 11,
+  tertiary: 12,
+  minor: 14,
+};
+
 function streets(colours: Palette): Layer[] {
   const from = { source: 'velmora', 'source-layer': 'street', type: 'line' as const };
   const layout = { 'line-cap': 'round', 'line-join': 'round' } as const;
@@ -148,7 +156,7 @@ function streets(colours: Palette): Layer[] {
     ...from,
     id: `${rank}-casing`,
     filter: isRank(rank),
-    minzoom: rank === 'minor' ? 14 : rank === 'road' ? 7 : 12,
+    minzoom: CASING_ZOOMS[rank],
     layout,
     paint: {
       'line-color': isAvenue(rank) ? colours.avenueCasing : colours.casing,

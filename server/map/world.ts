@@ -89,13 +89,15 @@ function middleOf(polygon: Polygon): Line {
   const box = boxOf(polygon[0]);
   let best: Line = [(box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2];
   let bestRoom = -1;
-  const steps = 24;
+  const steps = 18;
+  // A coast of thousands of points is judged by some two hundred of them.
+  const stride = 2 * Math.ceil(polygon[0].length / 400);
   for (let i = 1; i < steps * steps; i++) {
     const x = box.minX + ((box.maxX - box.minX) * (i % steps)) / steps;
     const y = box.minY + ((box.maxY - box.minY) * Math.floor(i / steps)) / steps;
     if (!ringHolds(polygon[0], x, y)) continue;
     let room = Infinity;
-    for (let at = 0; at < polygon[0].length; at += 2) {
+    for (let at = 0; at < polygon[0].length; at += stride) {
       room = Math.min(room, Math.hypot(polygon[0][at] - x, (polygon[0][at + 1] - y) * 1.8));
     }
     if (room > bestRoom) [best, bestRoom] = [[x, y], room];

@@ -151,6 +151,25 @@ export class Canvas {
     }
   }
 
+  /** Turns the picture left to right. */
+  mirror(): void {
+    const pixels = new Uint32Array(this.width);
+    for (let y = 0; y < this.height; y++) {
+      const start = y * this.width * 3;
+      for (let x = 0; x < this.width; x++) {
+        const at = start + x * 3;
+        pixels[x] = (this.pixels[at] << 16) | (this.pixels[at + 1] << 8) | this.pixels[at + 2];
+      }
+      for (let x = 0; x < this.width; x++) {
+        const at = start + x * 3;
+        const pixel = pixels[this.width - 1 - x];
+        this.pixels[at] = pixel >> 16;
+        this.pixels[at + 1] = (pixel >> 8) & 255;
+        this.pixels[at + 2] = pixel & 255;
+      }
+    }
+  }
+
   /** Paper grain: specks two pixels wide, faint enough to be felt rather than seen. */
   grain(random: () => number): void {
     for (let y = 0; y + 1 < this.height; y += 2) {

@@ -124,3 +124,10 @@ export const turned = (outline: Outline, x: number, y: number, degrees: number):
   }
   return result;
 };
+
+/** An outline drawn the other way round: inside another outline it is a hole. */
+export const backwards = (outline: Outline): Outline => {
+  const result: Outline = [];
+  for (let i = outline.length - 2; i >= 0; i -= 2) result.push(outline[i], outline[i + 1]);
+  return result;
+};

@@ -1,8 +1,7 @@
 import type { Place } from '../../src/records/trip';
 import kinds from '../data/kinds.json';
 import { kilometres } from './distance';
-import type { AnyPlace, CityRecord } from './places.types';
-import type { PlainTown } from './places.types';
+import type { AnyPlace, CityRecord, PlainTown } from './places.types';
 
 type Kind = keyof typeof kinds;
 
@@ -54,6 +53,10 @@ export const iconOf = (found: AnyPlace): string => {
 
 const hasDetails = (found: AnyPlace) => ['sight', 'day_trip', 'restaurant'].includes(found.type);
 
+/** "Lisbon, Portugal", but only "Singapore". */
+export const withCountry = (place: string, country: string) =>
+  country.startsWith(place.split(', ').at(-1)!) ? place : `${place}, ${country}`;
+
 /** The quarter that a place stands in, when it stands in one that we know. */
 export function areaOf(city: CityRecord, place: { lat: number; lng: number }): string | null {
   const nearest = city.areas
@@ -75,8 +78,11 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
     name,
     en_name: name,
     place_name:
-      area && !isAway && area !== name ? `${area}, ${city.city}` : `${near}, ${city.country}`,
-    formatted_address: `${address ?? [area, city.local_name ?? city.city].filter(Boolean).join(', ')}, ${city.country}`,
+      area && !isAway && area !== name ? `${area}, ${city.city}` : withCountry(near, city.country),
+    formatted_address: withCountry(
+      address ?? [area, city.city].filter(Boolean).join(', '),
+      city.country,
+    ),
     region: city.country,
     city: near,
     description: summary ?? '',

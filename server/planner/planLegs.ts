@@ -1,7 +1,7 @@
 import { escapeHtml } from './dayTexts';
 import type { DayFrame } from './openHours';
 import { journeyBetween } from './journey';
-import { placeRecord } from './placeRecord';
+import { placeRecord, withCountry } from './placeRecord';
 import type { CityRecord } from './places.types';
 import type { PlannedChapter, PlannedDay, PlanRequest } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
@@ -89,7 +89,7 @@ export function planLegs(
 
 function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
   const { name, country } = townOf(leg);
-  const region = `${name}, ${country}`;
+  const region = withCountry(name, country);
   const description =
     leg.place.type === 'city' ? leg.place.city.summary : `${days.length} days in ${name}.`;
   const chapter = { title: name, region, map_query_name: region, description, days };

@@ -1,7 +1,7 @@
 import type { PlannedDay, PlannedStop } from './plan.types';
 import { kilometres } from './distance';
 import type { Journey } from './journey';
-import { iconOf, placeRecord, type GuidePlace } from './placeRecord';
+import { iconOf, placeRecord, withCountry, type GuidePlace } from './placeRecord';
 import type { StayDay } from './planStay';
 import { dayDetails, dayName, daySummary, escapeHtml } from './dayTexts';
 
@@ -58,7 +58,7 @@ export function plannedDay(
     summary: daySummary(stay),
     en_description: daySummary(stay),
     details: way + dayDetails(stay),
-    trip_region: `${city.city}, ${city.country}`,
+    trip_region: withCountry(city.city, city.country),
     destinations: stops,
     stops_count: stops.length,
     transportation_mode: mode,

@@ -1,7 +1,7 @@
 import { escapeHtml } from './dayTexts';
 import type { DayFrame } from './openHours';
 import type { PlannedDay } from './plan.types';
-import { townRecord } from './placeRecord';
+import { townRecord, withCountry } from './placeRecord';
 import { modeIcons, type Arrival } from './plannedDay';
 import { townOf } from './townOf';
 import type { PlainTown } from './places.types';
@@ -41,7 +41,7 @@ export function townDay(
     summary: isFirst ? honest : `A free day in ${town.name}.`,
     en_description: isFirst ? honest : `A free day in ${town.name}.`,
     details: texts.map((text) => `<p>${escapeHtml(text)}</p>`).join(''),
-    trip_region: `${town.name}, ${country}`,
+    trip_region: withCountry(town.name, country),
     destinations: stops,
     stops_count: stops.length,
     transportation_mode: mode,

@@ -3,9 +3,9 @@ import { countryName } from './countryNames';
 import { kilometres } from './distance';
 import { inWords } from './inWords';
 import type { PlannedTrip, PlanRequest } from './plan.types';
-import { placeRecord, townRecord } from './placeRecord';
+import { placeRecord, townRecord, withCountry } from './placeRecord';
 import { townOf } from './townOf';
-import type { Leg, Wish } from './wish.types';
+import type { Leg, Taste, Wish } from './wish.types';
 
 const monthNames =
   'January February March April May June July August September October November December'.split(
@@ -57,6 +57,17 @@ function tripName(wish: Wish, legs: Leg[]): string {
   return `${length} in ${wishedArea(wish) ?? inWords(names)}`;
 }
 
+/** The traveller's tags, with those that the words stood for. */
+function tagsOf({ interests, kids, budget, pace }: Taste): string[] {
+  const spoken = [
+    kids > 0 && 'family_friendly',
+    budget === 1 && 'budget',
+    budget === 3 && 'luxury',
+    pace === 'relaxed' && 'relaxed_pace',
+  ];
+  return [...new Set([...interests, ...spoken.filter((tag) => tag !== false)])];
+}
+
 export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['facts'] {
   const { month, reason } = plannedMonth(wish, legs, request.today);
   const { taste, fromDate, days } = wish;
@@ -66,7 +77,7 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     name: tripName(wish, legs),
     region:
       wishedArea(wish) ??
-      (legs.length === 1 ? `${townOf(first).name}, ${countries[0]}` : countries.join(', ')),
+      (legs.length === 1 ? withCountry(townOf(first).name, countries[0]!) : countries.join(', ')),
     no_of_days: days,
     from_date: fromDate,
     to_date: fromDate && addDays(fromDate, days - 1),
@@ -74,7 +85,7 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     planned_reason: [wish.placeReason, reason].filter(Boolean).join(' ') || null,
     no_of_adults: taste.adults,
     no_of_kids: taste.kids,
-    focus_tags: taste.interests,
+    focus_tags: tagsOf(taste),
     timezone: first.place.type === 'city' ? first.place.city.timezone : null,
     country_codes: [...new Set(legs.map((leg) => townOf(leg).country_code))],
     start_location: gateOf(first, request.near),

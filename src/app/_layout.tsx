@@ -1,5 +1,6 @@
-export { RootLayout as default } from '@/start/RootLayout';
-export { ScreenError as ErrorBoundary } from '@/start/ScreenError';
 import { ScreenError } from '@/start/ScreenError';
+
+export { RootLayout as default } from '@/start/RootLayout';
+export { ScreenError as ErrorBoundary };
 
 export const unstable_settings = { anchor: '(tabs)', screenErrorBoundary: ScreenError };

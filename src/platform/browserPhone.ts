@@ -11,6 +11,7 @@ type Events = {
   network: NetworkMode;
   position: PhonePosition | null;
   link: string;
+  shared: string;
   active: boolean;
 };
 
@@ -58,6 +59,8 @@ const steering = {
     sessionStorage.setItem('phone_launch_link', address);
     location.href = '/?frame=none';
   },
+  /** An address or a text that another app shares with this one. */
+  share: (content: string): void => tell('shared', content),
   active: (on: boolean): void => tell('active', on),
   /** Moves the app's clock on; timers that fall due run on the way. */
   advance: (ms: number): Promise<void> => clock.advance(ms),

@@ -3,12 +3,9 @@ import { View, type ViewProps } from 'react-native';
 
 const page = document.documentElement;
 
-// A name in another script stands at the same side as the texts around it, as on the phone, and a
-// placeholder that begins with a number reads in the direction of the page.
+// A placeholder that begins with a number would read from left to right.
 const style = document.createElement('style');
-style.textContent = `
-  [dir=auto]:not([class*=r-textAlign-]) { text-align: -webkit-match-parent; text-align: match-parent }
-  [dir=rtl] :placeholder-shown { direction: rtl }`;
+style.textContent = '[dir=rtl] :placeholder-shown { direction: rtl }';
 document.head.append(style);
 
 export const isRightToLeft = (): boolean => page.dir === 'rtl';

@@ -11,12 +11,14 @@ import { useColors } from '@/core/ui/useColors';
 
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
+import { useIncomingLinks } from './useIncomingLinks';
 
 startApp();
 
 export function RootLayout() {
   const { colors, isDarkMode } = useColors();
   useEffect(hideSplash, []);
+  useIncomingLinks();
   const theme = isDarkMode ? DarkTheme : DefaultTheme;
   return (
     <GestureHandlerRootView style={{ flex: 1 }}>

@@ -21,7 +21,7 @@ export function flag(scene: Scene, x: number, foot: number, high = 70): void {
   );
 }
 
-export function museum(scene: Scene): void {
+function columnedMuseum(scene: Scene): void {
   const { wall, shade, detail, roof, accent } = scene.colours;
   scene.hills();
   scene.plain();
@@ -229,3 +229,5 @@ export function hotel(scene: Scene): void {
   for (const x of [330, 870]) scene.palm(x, GROUND + 12, 190);
   scene.people(4, GROUND + 50, 300, 900);
 }
+
+export const museum = (scene: Scene) => scene.pick([columnedMuseum, gallery, palace])(scene);

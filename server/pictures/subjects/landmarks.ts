@@ -94,13 +94,18 @@ function column(scene: Scene): void {
   scene.draw(oval(600, 92, 15), accent);
 }
 
-export function monument(scene: Scene): void {
+const standing = (subject: (scene: Scene) => void) => (scene: Scene) => {
   scene.hills();
   scene.plain();
-  scene.pick([triumphalArch, arena, column])(scene);
+  subject(scene);
   for (const x of [170, 1030]) scene.tree(x, GROUND + 10, scene.between(170, 220));
   scene.people(8, GROUND + 54);
-}
+};
+
+export const archMonument = standing(triumphalArch);
+export const arenaMonument = standing(arena);
+export const columnMonument = standing(column);
+export const monument = (scene: Scene) => scene.pick([archMonument, columnMonument])(scene);
 
 export function pyramids(scene: Scene): void {
   const { wall, shade, accent, detail } = scene.colours;
@@ -154,38 +159,45 @@ export function pyramids(scene: Scene): void {
   scene.palm(1070, 720, 180);
 }
 
-export function bridge(scene: Scene): void {
-  const { wall, shade, roof, detail, far, hill } = scene.colours;
+function river(scene: Scene): void {
+  const { far, hill } = scene.colours;
   scene.hills(470);
   scene.skyline(580, 150, mix(far, hill, 0.5), scene.colours.night);
   scene.water(580);
-  if (scene.random() < 0.5) {
-    for (const x of [330, 870]) {
-      scene.draw(rect(x - 22, 190, 16, 470), roof);
-      scene.draw(rect(x + 8, 190, 16, 470), mix(roof, detail, 0.3));
-      for (const y of [210, 300, 390]) scene.draw(rect(x - 22, y, 46, 14), roof);
-      scene.draw(rect(x - 36, 648, 74, 26), shade);
-    }
-    const cable = (fromX: number, fromY: number, toX: number, toY: number, sag: number) => {
-      const line: number[] = [];
-      for (let i = 0; i <= 24; i++) {
-        const share = i / 24;
-        const [x, y] = [
-          fromX + (toX - fromX) * share,
-          fromY + (toY - fromY) * share + sag * 4 * share * (1 - share),
-        ];
-        line.push(x, y);
-        if (y < 500) scene.draw(rect(x - 1.2, y, 2.4, 506 - y), roof, 0.8);
-      }
-      scene.draw(band(line, 7), roof);
-    };
-    cable(-160, 470, 330, 196, 60);
-    cable(330, 196, 870, 196, 280);
-    cable(870, 196, 1360, 470, 60);
-    scene.draw(rect(0, 500, 1200, 20), roof);
-    scene.draw(rect(0, 516, 1200, 9), mix(roof, detail, 0.4));
-    return;
+}
+
+export function suspensionBridge(scene: Scene): void {
+  const { roof, shade, detail } = scene.colours;
+  river(scene);
+  for (const x of [330, 870]) {
+    scene.draw(rect(x - 22, 190, 16, 470), roof);
+    scene.draw(rect(x + 8, 190, 16, 470), mix(roof, detail, 0.3));
+    for (const y of [210, 300, 390]) scene.draw(rect(x - 22, y, 46, 14), roof);
+    scene.draw(rect(x - 36, 648, 74, 26), shade);
   }
+  const cable = (fromX: number, fromY: number, toX: number, toY: number, sag: number) => {
+    const line: number[] = [];
+    for (let i = 0; i <= 24; i++) {
+      const share = i / 24;
+      const [x, y] = [
+        fromX + (toX - fromX) * share,
+        fromY + (toY - fromY) * share + sag * 4 * share * (1 - share),
+      ];
+      line.push(x, y);
+      if (y < 500) scene.draw(rect(x - 1.2, y, 2.4, 506 - y), roof, 0.8);
+    }
+    scene.draw(band(line, 7), roof);
+  };
+  cable(-160, 470, 330, 196, 60);
+  cable(330, 196, 870, 196, 280);
+  cable(870, 196, 1360, 470, 60);
+  scene.draw(rect(0, 500, 1200, 20), roof);
+  scene.draw(rect(0, 516, 1200, 9), mix(roof, detail, 0.4));
+}
+
+export function stoneBridge(scene: Scene): void {
+  const { wall, shade, detail } = scene.colours;
+  river(scene);
   const deck = (x: number) => 500 - 44 * Math.sin((x / 1200) * Math.PI);
   const top: number[] = [];
   for (let x = 0; x <= 1200; x += 40) top.push(x, deck(x));

@@ -50,14 +50,17 @@ function domedChurch(scene: Scene): void {
   }
 }
 
-export function church(scene: Scene): void {
+const among = (building: (scene: Scene) => void) => (scene: Scene) => {
   scene.hills();
   scene.plain();
-  if (scene.random() < 0.5) cathedral(scene);
-  else domedChurch(scene);
+  building(scene);
   for (const x of [240, 290, 915, 965]) scene.cypress(x, GROUND + 8, scene.between(120, 190));
   scene.people(6, GROUND + 50);
-}
+};
+
+export const towerChurch = among(cathedral);
+export const domeChurch = among(domedChurch);
+export const church = (scene: Scene) => scene.pick([towerChurch, domeChurch])(scene);
 
 export function mosque(scene: Scene): void {
   const { roof, detail, accent, wall, shade } = scene.colours;

@@ -136,7 +136,7 @@ export const commonTexts = defineTexts({
     en: 'Offline',
     zh: '离线',
     es: 'Sin conexión',
-    fr: 'Hors connexion',
+    fr: 'Hors ligne',
     ja: 'オフライン',
     de: 'Offline',
     ko: '오프라인',
@@ -256,7 +256,7 @@ export const commonTexts = defineTexts({
   },
   'common.stops_count': {
     en: { one: '1 stop', other: '{{count}} stops' },
-    zh: '{{count}} 站',
+    zh: '{{count}} 个站点',
     es: { one: '1 parada', other: '{{count}} paradas' },
     fr: { one: '{{count}} étape', other: '{{count}} étapes' },
     ja: 'スポット{{count}}件',

@@ -7,7 +7,7 @@ const row = (en: TextEntry, rest: Partial<Record<LocaleCode, TextEntry>> = {}) =
 });
 
 const texts = defineTexts({
-  seats: row('Only {{count}} seats left', { fr: 'Plus que %{count} places' }),
+  seats: row('Only {{count}} seats left', { fr: "Plus que %{count} places à l'avant !" }),
   twice: row('{{name}} is ready. Ask {{name}}!'),
   made: row((p) => `{{${p.count}}}`),
   days: row(
@@ -28,7 +28,7 @@ afterEach(() => setLocale('en'));
 
 test('a text shows in its language, else in English, else as the caller words it', () => {
   setLocale('fr');
-  expect(texts.t('seats', { count: 3 })).toBe('Plus que 3 places');
+  expect(texts.t('seats', { count: 3 })).toBe('Plus que 3 places à l’avant\u00a0!');
   expect(texts.t('twice', { name: '$&' })).toBe('$& is ready. Ask $&!');
   expect(texts.t('made', { count: 3, 3: 'x' })).toBe('{{3}}');
   setLocale('pt' as LocaleCode);

@@ -29,6 +29,10 @@ function fill(text: string, parameters: TextParameters): string {
   }, text);
 }
 
+/** French signs never begin a line, and its apostrophes are curved. */
+const setInFrench = (text: string) =>
+  text.replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0').replaceAll("'", '’');
+
 /** Looks a key up in one language, then in English, then takes the caller's text, then the key. */
 export function textIn(locale: LocaleCode, key: string, parameters: TextParameters = {}): string {
   const row = known.get(key);
@@ -37,7 +41,7 @@ export function textIn(locale: LocaleCode, key: string, parameters: TextParamete
   if (typeof entry === 'function') return entry(parameters);
   const text =
     typeof entry === 'object' ? pluralText(language, entry, Number(parameters.count)) : entry;
-  return fill(String(text), parameters);
+  return fill(language === 'fr' ? setInFrench(String(text)) : String(text), parameters);
 }
 
 /** For keys that are worked out at run time. Where the key is known, use the feature's own texts. */

@@ -7,7 +7,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 
-import { IconButton } from './IconButton';
+import { IconButton, type IconButtonProps } from './IconButton';
 import { TAB_BAR_HEIGHT } from './layout';
 import { Refresh } from './refresh';
 import { readingWidth, space } from './scale';
@@ -134,7 +134,13 @@ export function Screen({
 }
 
 /** Goes to the screen before, or to the start when a link opened this one. */
-export function BackButton({ onPress = true }: { onPress?: true | (() => void) }) {
+export function BackButton({
+  onPress = true,
+  kind,
+}: {
+  onPress?: true | (() => void);
+  kind?: IconButtonProps['kind'];
+}) {
   const router = useRouter();
   const t = useTexts(commonTexts);
   const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
@@ -142,6 +148,7 @@ export function BackButton({ onPress = true }: { onPress?: true | (() => void) }
     <IconButton
       icon="chevron-back"
       label={t('common.back')}
+      kind={kind}
       size={28}
       onPress={onPress === true ? goBack : onPress}
     />

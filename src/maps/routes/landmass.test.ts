@@ -1,5 +1,5 @@
 import world from './data/landmasses.json';
-import { landmassAt, setLandmassData, waterCrossing } from './landmass';
+import { getLandmassVersion, landmassAt, setLandmassData, waterCrossing } from './landmass';
 
 const at = (latitude: number | string, longitude: number | string) => ({ latitude, longitude });
 const places = {
@@ -62,7 +62,7 @@ test.each([
   ['helsinki', 'tallinn', 'water'],
   ['nuuk', 'sisimiut', 'roadless'],
 ] as const)('between %s and %s lies %s', (from, to, expected) => {
-  setLandmassData(world);
+  if (!getLandmassVersion()) setLandmassData(world);
   expect(waterCrossing(places[from], places[to])).toBe(expected);
   expect(waterCrossing(places[to], places[from])).toBe(expected);
 });

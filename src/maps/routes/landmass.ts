@@ -1,15 +1,8 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 
+import { decodeNumbers } from './encodedPolyline';
 import { crossesGulf, SNAP_METERS } from './gulf';
-import {
-  contains,
-  decodeNumbers,
-  nearestEdge,
-  type Outline,
-  readOutline,
-  type Spot,
-  unitSizes,
-} from './outline';
+import { contains, nearestEdge, type Outline, readOutline, type Spot, unitSizes } from './outline';
 
 /** The outlines of the world's land, as `tools/landmasses.mjs` writes them. */
 export interface LandmassData {
@@ -85,7 +78,7 @@ export function setLandmassData({ v, q, g, b, l, r, x = [] }: LandmassData): voi
 
 /** 0 until the data is there. What was worked out for another version must be worked out again. */
 export const getLandmassVersion = version.getState;
-export const subscribeLandmassData = version.subscribe;
+export const subscribeLandmassData = version.subscribeVoid;
 
 function spotOf(latitude: Coordinate, longitude: Coordinate): Spot | null {
   const [lat, lng] = [latitude, longitude].map((value) =>

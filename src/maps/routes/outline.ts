@@ -1,3 +1,5 @@
+import { decodeNumbers } from './encodedPolyline';
+
 /** A point in the units of the data: [latitude, longitude]. */
 export type Spot = [lat: number, lng: number];
 
@@ -7,22 +9,6 @@ export interface Outline {
   maxLat: number;
   minLng: number;
   maxLng: number;
-}
-
-/** The numbers of an encoded polyline. Nothing past the end of the text is read. */
-export function decodeNumbers(text: string): number[] {
-  const numbers: number[] = [];
-  let value = 0;
-  let shift = 0;
-  for (let i = 0; i < text.length; i++) {
-    const chunk = text.charCodeAt(i) - 63;
-    value |= (chunk & 31) << shift;
-    shift += 5;
-    if (chunk >= 32 && i < text.length - 1) continue;
-    numbers.push(value & 1 ? ~(value >>> 1) : value >>> 1);
-    value = shift = 0;
-  }
-  return numbers;
 }
 
 /** The points are read when they are first needed: most of the world never is. */

@@ -60,3 +60,10 @@ export function getGoogleTravelMode(word?: string | null): LegDirections {
 
 export const iconToBackendMode = (icon?: string | null): TravelMode | null =>
   (icon && ICON_WORDS[icon]) || null;
+
+/** The mode whose speed counts for an icon. */
+export function modeOfIcon(icon?: string | null): TransportMode {
+  if (icon === '🚢') return 'boat';
+  const modes = Object.keys(SHOWN) as TransportMode[];
+  return modes.find((mode) => SHOWN[mode].icon === icon) ?? 'driving';
+}

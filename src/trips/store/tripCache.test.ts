@@ -10,6 +10,7 @@ afterEach(async () => {
   await tripCache.clearAll();
 });
 jest.spyOn(console, 'warn').mockImplementation(() => {});
+jest.spyOn(console, 'log').mockImplementation(() => {});
 
 const stop = (row: number, more = {}) => ({ id: row * 10, trip_day_destination_id: row, ...more });
 const day = (id: number, rows: number[], more = {}): DayItinerary => ({

@@ -1,8 +1,7 @@
-import { useLocalSearchParams } from 'expo-router';
-
-import { TripScreen } from '@/trips/overview/TripScreen';
+import { useRouteParams } from '@/core/ui/routeParams';
+import { PlannedTripView } from '@/trips/overview/PlannedTripView';
 
 export default function TripDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  return <TripScreen key={id} id={Number(id)} kind="trip" />;
+  const { id = '' } = useRouteParams<'id'>();
+  return <PlannedTripView tripId={id} />;
 }

@@ -1,8 +1,7 @@
-import { useLocalSearchParams } from 'expo-router';
-
-import { TripScreen } from '@/trips/overview/TripScreen';
+import { useRouteParams } from '@/core/ui/routeParams';
+import { UserTripView } from '@/trips/overview/UserTripView';
 
 export default function UserTripScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  return <TripScreen key={id} id={Number(id)} kind="user_trip" />;
+  const { id = '' } = useRouteParams<'id'>();
+  return <UserTripView preferenceId={id} />;
 }

@@ -427,7 +427,7 @@ export const focusTagTexts = defineTexts({
     es: { one: '1 etiqueta elegida', other: '{{count}} etiquetas elegidas' },
     fr: { one: '{{count}} thème choisi', other: '{{count}} thèmes choisis' },
     ja: '{{count}}個選択中',
-    de: { one: '1 Tag gewählt', other: '{{count}} Tags gewählt' },
+    de: { one: '1 Thema gewählt', other: '{{count}} Themen gewählt' },
     ko: '태그 {{count}}개 선택됨',
     ar: {
       one: 'تم اختيار وسم واحد',

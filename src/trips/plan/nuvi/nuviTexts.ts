@@ -120,7 +120,7 @@ export const nuviTexts = defineTexts({
     ja: '{{total}}チャプター中{{done}}完成',
     de: '{{done}} von {{total}} Kapiteln fertig',
     ko: '{{total}}개 중 {{done}}개 챕터 완성',
-    ar: '{{done}} من {{total}} فصول جاهزة',
+    ar: 'الفصول الجاهزة: {{done}} من {{total}}',
   },
   'nuvi_plan.map_note': {
     en: 'Map shows when done',

@@ -1,4 +1,22 @@
-/** Stands first in the scrolled content, so that the card covers nothing. */
-export function PostPlanSpacer(_props: { height: number }) {
-  return null;
+import { useEffect } from 'react';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
+
+/** Stands first in the scrolled content, with the height that `PostPlanFloating` reports. */
+export function PostPlanSpacer({ height }: { height: number }) {
+  const still = useReduceMotion();
+  const room = useSharedValue(0);
+  useEffect(() => {
+    room.set(
+      still ? height : withTiming(height, { duration: 300, easing: Easing.out(Easing.quad) }),
+    );
+  }, [room, height, still]);
+  const style = useAnimatedStyle(() => ({ height: room.get() }));
+  return <Animated.View style={style} />;
 }

@@ -11,7 +11,16 @@ function run(steps: PostPlanStep[], more: Partial<PostPlanRun> = {}): PostPlanRu
   return { run_id: 'a', state: 'running', started_at: at(), steps, ...more };
 }
 
-function open(first: PostPlanRun | null) {
+const opened: (() => void)[] = [];
+afterEach(() => opened.splice(0).forEach((stop) => stop()));
+
+function later() {
+  let finish = () => {};
+  const promise = new Promise<void>((resolve) => (finish = resolve));
+  return { promise, finish };
+}
+
+function open(first: PostPlanRun | null, record = first) {
   const seen = new Set<unknown>();
   const follower = createPostPlanFollower({
     has: async (id) => seen.has(id),
@@ -23,9 +32,9 @@ function open(first: PostPlanRun | null) {
   };
   const ask = jest.fn(async () => backend.run);
   follower.connect({ ask, reload: () => backend.reload() });
-  const stop = follower.start();
-  if (first) void follower.takeRecord(first);
-  return { follower, backend, ask, seen, stop, state: follower.store.getState };
+  opened.push(follower.start());
+  void follower.takeRecord(record);
+  return { follower, backend, ask, seen, state: follower.store.getState };
 }
 
 test('a watched run: its card, its days, its outcome, then nothing', async () => {
@@ -34,11 +43,11 @@ test('a watched run: its card, its days, its outcome, then nothing', async () =>
   expect(state().dayUpdates.get(1)?.seq).toBe(0);
 
   backend.run = run([step('whole_trip_check', 'done', [1]), step('route', 'done', [2])]);
-  const loaded = Promise.withResolvers<void>();
+  const loaded = later();
   backend.reload = () => loaded.promise;
   await clock.advance(3000);
   expect(state()).toMatchObject({ reloadingDays: [2] });
-  loaded.resolve();
+  loaded.finish();
   await clock.advance(0);
   expect(state()).toMatchObject({ reloadingDays: [] });
   expect(state().dayUpdates.get(2)).toEqual({ keys: ['route'], seq: 1 });
@@ -57,7 +66,7 @@ test('a watched run: its card, its days, its outcome, then nothing', async () =>
 
 test('a slow reload of an older snapshot does not bring the finished run back to work', async () => {
   const { backend, state } = open(run([]));
-  const slow = Promise.withResolvers<void>();
+  const slow = later();
   backend.reload = () => slow.promise;
   backend.run = run([step('whole_trip_check', 'done', [1])]);
   await clock.advance(3000);
@@ -67,7 +76,7 @@ test('a slow reload of an older snapshot does not bring the finished run back to
   await clock.advance(3000);
   expect(state().running).toBe(false);
 
-  slow.resolve();
+  slow.finish();
   await clock.advance(0);
   expect(state()).toMatchObject({ running: false, reloadingDays: [], run: { state: 'done' } });
   expect(state().dayUpdates.has(1)).toBe(true);
@@ -102,6 +111,7 @@ test("polls of a run that the trip's record has replaced are dropped", async () 
   const newer = run([]);
   const { follower, backend, state } = open(newer);
   const older = run([], { run_id: 'b', started_at: at(-60_000) });
+  backend.reload = () => follower.takeRecord(older);
   await follower.takeRecord(older);
   backend.run = { ...newer, steps: [step('route', 'done', [1])] };
   await clock.advance(3000);
@@ -109,14 +119,7 @@ test("polls of a run that the trip's record has replaced are dropped", async () 
 });
 
 test('a saved record from before the run is loaded again when the screen opens', async () => {
-  const { follower, backend, state } = open(null);
+  const { state } = open(run([]), null);
   await clock.advance(0);
-  expect(state().view).toBe('hidden');
-  const second = createPostPlanFollower({ has: async () => false, add: async () => undefined });
-  backend.run = run([]);
-  second.connect({ ask: async () => backend.run, reload: () => second.takeRecord(backend.run) });
-  second.start();
-  await clock.advance(0);
-  expect(second.store.getState().view).toBe('card');
-  void follower;
+  expect(state().view).toBe('card');
 });

@@ -23,7 +23,7 @@ const PILL_MS = 8000;
 type RunId = PostPlanRun['run_id'];
 
 export interface DayUpdate {
-  /** What changed the day: keys for `postPlanDayNote`. */
+  /** What changed the day: keys for `dayNote`. */
   keys: readonly ChangeKey[];
   /** 0 for what was changed before this screen looked, else a number that rises with each change. */
   seq: number;

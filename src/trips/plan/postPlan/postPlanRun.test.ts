@@ -59,12 +59,7 @@ test.each<[string, object | null, object, boolean]>([
   ['equally far', { steps: twoDone }, { steps: twoDone }, false],
   ['finished', { steps: twoDone }, { state: 'done' }, true],
   ['running after finished', { state: 'done' }, { steps: twoDone }, false],
-  [
-    'another run, older',
-    { started_at: ago(1000) },
-    { run_id: 'b', started_at: ago(2000) },
-    false,
-  ],
+  ['another run, older', { started_at: ago(1000) }, { run_id: 'b', started_at: ago(2000) }, false],
   ['another run without a start', { started_at: ago(0) }, { run_id: 'b' }, true],
 ])('what replaces the held run: %s', (_, held, candidate, newer) => {
   expect(isNewer(held && run(held), run(candidate))).toBe(newer);

@@ -196,11 +196,23 @@ export const postPlanTexts = defineTexts({
     en: { one: 'Plan polished · 1 improvement', other: 'Plan polished · {{count}} improvements' },
     zh: '计划已完善 · {{count}} 处改进',
     es: { one: 'Plan pulido · 1 mejora', other: 'Plan pulido · {{count}} mejoras' },
-    fr: { one: 'Programme peaufiné · {{count}} amélioration', other: 'Programme peaufiné · {{count}} améliorations' },
+    fr: {
+      one: 'Programme peaufiné · {{count}} amélioration',
+      other: 'Programme peaufiné · {{count}} améliorations',
+    },
     ja: 'プランを仕上げました · 改善{{count}}件',
-    de: { one: 'Plan verfeinert · 1 Verbesserung', other: 'Plan verfeinert · {{count}} Verbesserungen' },
+    de: {
+      one: 'Plan verfeinert · 1 Verbesserung',
+      other: 'Plan verfeinert · {{count}} Verbesserungen',
+    },
     ko: '계획을 다듬었습니다 · 개선 {{count}}건',
-    ar: { one: 'تم تحسين الخطة · تحسين واحد', two: 'تم تحسين الخطة · تحسينان', few: 'تم تحسين الخطة · {{count}} تحسينات', many: 'تم تحسين الخطة · {{count}} تحسينًا', other: 'تم تحسين الخطة · {{count}} تحسين' },
+    ar: {
+      one: 'تم تحسين الخطة · تحسين واحد',
+      two: 'تم تحسين الخطة · تحسينان',
+      few: 'تم تحسين الخطة · {{count}} تحسينات',
+      many: 'تم تحسين الخطة · {{count}} تحسينًا',
+      other: 'تم تحسين الخطة · {{count}} تحسين',
+    },
   },
   'post_plan.done_title_zero': {
     en: 'Plan checked · all good',
@@ -413,14 +425,32 @@ export const postPlanTexts = defineTexts({
     ar: 'أُعيدت كتابة اليوم {{day}}',
   },
   'post_plan.item_hotels_pinned': {
-    en: { one: '1 hotel night pinned on the map', other: '{{count}} hotel nights pinned on the map' },
+    en: {
+      one: '1 hotel night pinned on the map',
+      other: '{{count}} hotel nights pinned on the map',
+    },
     zh: '{{count}} 晚酒店已标在地图上',
-    es: { one: '1 noche de hotel marcada en el mapa', other: '{{count}} noches de hotel marcadas en el mapa' },
-    fr: { one: '{{count}} nuit d’hôtel placée sur la carte', other: '{{count}} nuits d’hôtel placées sur la carte' },
+    es: {
+      one: '1 noche de hotel marcada en el mapa',
+      other: '{{count}} noches de hotel marcadas en el mapa',
+    },
+    fr: {
+      one: '{{count}} nuit d’hôtel placée sur la carte',
+      other: '{{count}} nuits d’hôtel placées sur la carte',
+    },
     ja: 'ホテル{{count}}泊分を地図に表示しました',
-    de: { one: '1 Hotelnacht auf der Karte markiert', other: '{{count}} Hotelnächte auf der Karte markiert' },
+    de: {
+      one: '1 Hotelnacht auf der Karte markiert',
+      other: '{{count}} Hotelnächte auf der Karte markiert',
+    },
     ko: '호텔 {{count}}박을 지도에 표시했습니다',
-    ar: { one: 'ثُبّتت ليلة فندقية واحدة على الخريطة', two: 'ثُبّتت ليلتان فندقيتان على الخريطة', few: 'ثُبّتت {{count}} ليالٍ فندقية على الخريطة', many: 'ثُبّتت {{count}} ليلة فندقية على الخريطة', other: 'ثُبّتت {{count}} ليلة فندقية على الخريطة' },
+    ar: {
+      one: 'ثُبّتت ليلة فندقية واحدة على الخريطة',
+      two: 'ثُبّتت ليلتان فندقيتان على الخريطة',
+      few: 'ثُبّتت {{count}} ليالٍ فندقية على الخريطة',
+      many: 'ثُبّتت {{count}} ليلة فندقية على الخريطة',
+      other: 'ثُبّتت {{count}} ليلة فندقية على الخريطة',
+    },
   },
   'post_plan.item_hotels_text': {
     en: { one: '1 hotel kept as text', other: '{{count}} hotels kept as text' },
@@ -430,7 +460,13 @@ export const postPlanTexts = defineTexts({
     ja: 'ホテル{{count}}軒は文字のままです',
     de: { one: '1 Hotel bleibt als Text', other: '{{count}} Hotels bleiben als Text' },
     ko: '호텔 {{count}}곳은 글로만 남겼습니다',
-    ar: { one: 'بقي فندق واحد كنص', two: 'بقي فندقان كنص', few: 'بقيت {{count}} فنادق كنص', many: 'بقي {{count}} فندقًا كنص', other: 'بقي {{count}} فندق كنص' },
+    ar: {
+      one: 'بقي فندق واحد كنص',
+      two: 'بقي فندقان كنص',
+      few: 'بقيت {{count}} فنادق كنص',
+      many: 'بقي {{count}} فندقًا كنص',
+      other: 'بقي {{count}} فندق كنص',
+    },
   },
   'post_plan.item_pins_corrected': {
     en: { one: '1 pin corrected', other: '{{count}} pins corrected' },
@@ -440,7 +476,13 @@ export const postPlanTexts = defineTexts({
     ja: 'ピン{{count}}個を直しました',
     de: { one: '1 Pin korrigiert', other: '{{count}} Pins korrigiert' },
     ko: '핀 {{count}}개를 바로잡았습니다',
-    ar: { one: 'صُحّح دبوس واحد', two: 'صُحّح دبوسان', few: 'صُحّحت {{count}} دبابيس', many: 'صُحّح {{count}} دبوسًا', other: 'صُحّح {{count}} دبوس' },
+    ar: {
+      one: 'صُحّح دبوس واحد',
+      two: 'صُحّح دبوسان',
+      few: 'صُحّحت {{count}} دبابيس',
+      many: 'صُحّح {{count}} دبوسًا',
+      other: 'صُحّح {{count}} دبوس',
+    },
   },
   'post_plan.item_stops_text': {
     en: { one: '1 stop kept as text', other: '{{count}} stops kept as text' },
@@ -450,7 +492,13 @@ export const postPlanTexts = defineTexts({
     ja: 'スポット{{count}}件は文字のままです',
     de: { one: '1 Stopp bleibt als Text', other: '{{count}} Stopps bleiben als Text' },
     ko: '방문지 {{count}}곳은 글로만 남겼습니다',
-    ar: { one: 'بقيت محطة واحدة كنص', two: 'بقيت محطتان كنص', few: 'بقيت {{count}} محطات كنص', many: 'بقيت {{count}} محطة كنص', other: 'بقيت {{count}} محطة كنص' },
+    ar: {
+      one: 'بقيت محطة واحدة كنص',
+      two: 'بقيت محطتان كنص',
+      few: 'بقيت {{count}} محطات كنص',
+      many: 'بقيت {{count}} محطة كنص',
+      other: 'بقيت {{count}} محطة كنص',
+    },
   },
   'post_plan.item_replan_reused': {
     en: 'Reused a plan made for {{month}}',

@@ -178,6 +178,18 @@ export const downloadManager = {
     };
   },
 
+  /** Everything that saved trips take on the phone, in bytes. */
+  async getTotalSize(): Promise<number> {
+    const trips = await tripCache.getAllCachedTripIds();
+    const sizes = await Promise.all([
+      ...trips.map(({ tripId, tripType }) => tripCache.getTripSize(tripId, tripType)),
+      imageCache.getStats().then(({ totalSize }) => totalSize),
+      tripParts.mapPacks?.getTotalSize(),
+      tripParts.streets?.getTotalBytes().catch(() => 0),
+    ]);
+    return sizes.reduce<number>((sum, size) => sum + (size ?? 0), 0);
+  },
+
   async clearAll(): Promise<void> {
     await tripCache.clearAll();
     await imageCache.clearAll();

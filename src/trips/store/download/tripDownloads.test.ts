@@ -14,6 +14,8 @@ import {
 } from './tripDownloads';
 import { CANCELLED, unsavedResult } from './unsavedResult';
 
+jest.spyOn(console, 'error').mockImplementation(() => {});
+
 type End = (outcome: Partial<TripDownloadResult>) => void;
 let running: { tripId: number; options: TripDownloadOptions; end: End }[] = [];
 

@@ -9,6 +9,7 @@ import {
   recordDownloadProgress,
   recordDownloadStarted,
   removeJournalEntry,
+  type StartedDownload,
 } from './downloadJournal';
 import { downloadManager } from './downloadManager';
 import type {
@@ -20,13 +21,7 @@ import { tripParts } from './tripParts';
 import { CANCELLED, unsavedResult } from './unsavedResult';
 
 /** One download of a trip, as screens follow it. A change makes a new object. */
-export interface TripDownloadEntry {
-  key: string;
-  tripId: number;
-  tripType: string;
-  tripName?: string;
-  userId?: number | null;
-  shareToken?: string | null;
+export interface TripDownloadEntry extends StartedDownload {
   status: 'downloading' | 'cancelling' | 'complete' | 'cancelled' | 'failed';
   progress: TripDownloadProgress;
   startedAt: number;

@@ -1,0 +1,39 @@
+import type { Place } from '../../src/records/trip';
+import type { RouteStop } from '../map/directionRoutes';
+import { kilometres } from '../planner/distance';
+import type { StoredDay } from '../store/trips';
+
+/** On a day by bus or car people still walk this far, */
+const SHORT_WALK_KM = 1.5;
+/** and nobody walks farther than this, as on the way back from a day outside the city. */
+const LONGEST_WALK_KM = 5;
+
+function stopsOf(places: Place[], modeTo: (index: number) => string): RouteStop[] {
+  const stops = places
+    .map(({ name, latitude, longitude }, index) => ({
+      name,
+      lat: Number(latitude ?? NaN),
+      lng: Number(longitude ?? NaN),
+      modeHere: modeTo(index),
+    }))
+    .filter(({ lat, lng }) => Number.isFinite(lat) && Number.isFinite(lng));
+  return stops.map(({ name, lat, lng, modeHere }, index) => {
+    const next = stops[index + 1];
+    if (!next) return { name, lat, lng };
+    const km = kilometres({ lat, lng }, next);
+    const modes = km < SHORT_WALK_KM ? ['walking'] : [next.modeHere, modeHere, 'car'];
+    const mode = modes.find((one) => one !== 'walking' || km < LONGEST_WALK_KM);
+    return { name, lat, lng, mode };
+  });
+}
+
+/** The stops of a day and how people go on from each. */
+export const dayStops = ({ record }: Pick<StoredDay, 'record'>) =>
+  stopsOf(record.destinations ?? [], () => record.transportation_mode ?? 'walking');
+
+/** One point a day, as the map of the whole trip shows them. */
+export const tripStops = (days: Pick<StoredDay, 'routePoint'>[]) =>
+  stopsOf(
+    days.map((day) => day.routePoint),
+    (index) => days[index].routePoint.leg_transportation_mode ?? 'car',
+  );

@@ -1,0 +1,121 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { clock } from '@/core/tools/clock';
+import { kv } from '@/platform/kv';
+import { testPacks } from '@/platform/offlineMaps.node';
+
+import type { MapPackProgress } from './downloadTripMap';
+import { mapPackManager as maps } from './mapPackManager';
+
+jest.spyOn(console, 'warn').mockImplementation(() => {});
+
+const STYLE = 'GET /map/style.json';
+const town = { stops: [{ latitude: 38.71, longitude: -9.14 }] };
+const far = { stops: [...town.stops, { latitude: 55.75, longitude: 37.62 }] };
+const finish = testPacks.onCreate;
+const kinds = () => testPacks.all.map(({ metadata }) => `${metadata.tripId} ${metadata.kind}`);
+
+beforeEach(async () => {
+  testPacks.onCreate = finish;
+  scriptBackend({ [STYLE]: [200, { layers: [] }] });
+  await maps.clearAll();
+});
+
+test('a map is complete with all its regions and both styles', async () => {
+  const heard: MapPackProgress[] = [];
+  const record = await maps.downloadMapPack(1, far, { onProgress: (p) => heard.push(p) });
+  expect(kinds()).toEqual(['1 overview', '1 street', '1 street', '1 overview']);
+  const ids = testPacks.all.map(({ id }) => id);
+  expect(record).toMatchObject({ status: 'complete', progress: 100, packIds: ids });
+  // All of the first pack, the tiles of the next two, and the letters of the dark style.
+  expect(record.size).toBe(10 + 7 + 7 + 3);
+  const percentages = heard.map(({ percentage }) => percentage);
+  expect(percentages).toEqual([...percentages].sort((a, b) => a - b));
+  expect(heard.at(-1)).toEqual({
+    percentage: 100,
+    completedResources: 0,
+    totalResources: 0,
+    completedSize: 27,
+  });
+  expect(await maps.getMapPack(1)).toEqual(record);
+  expect(await maps.getCachedStyle(1, true)).toEqual({ layers: [] });
+  expect(await maps.getCachedStyle(2)).toBeNull();
+});
+
+test('trips wait for each other, and a second call for a trip joins the first', async () => {
+  testPacks.onCreate = () => undefined;
+  const first = maps.downloadMapPack(1, town);
+  const again = maps.downloadMapPack(1, far);
+  const second = maps.downloadMapPack(2, town);
+  const topUp = maps.topUpAround(2, { latitude: 10, longitude: 10 });
+  await clock.advance(0);
+  expect(kinds()).toEqual(['1 overview']);
+  testPacks.onCreate = finish;
+  testPacks.all[0].report({ state: 'complete' });
+  expect(await again).toBe(await first);
+  expect((await second).regions).toHaveLength(1);
+  expect(await topUp).toBe('added');
+  expect((await maps.getMapPack(2))?.regions).toHaveLength(2);
+  expect(await maps.topUpAround(2, { latitude: 10, longitude: 10 })).toBe('covered');
+  expect(await maps.topUpAround(3, { latitude: 10, longitude: 10 })).toBe('missing');
+});
+
+test('a region that stands still is tried three times, then the map is given up', async () => {
+  let attempts = 0;
+  testPacks.onCreate = () => attempts++;
+  const failure = maps.downloadMapPack(1, town).catch((error: Error) => error.message);
+  for (const [ms, expected] of [
+    [0, 1],
+    [90_000, 1],
+    [12_500, 2],
+    [104_500, 3],
+    [101_000, 3],
+  ]) {
+    await clock.advance(ms);
+    expect(attempts).toBe(expected);
+  }
+  expect(await failure).toBe('Map download stalled');
+  expect(await maps.getMapPack(1)).toMatchObject({
+    status: 'error',
+    packIds: [],
+    errorMessage: 'Map download stalled',
+  });
+  expect([testPacks.all, await maps.getCachedStyle(1)]).toEqual([[], null]);
+});
+
+test.each([
+  ['removed', () => maps.deleteMapPack(1), null],
+  ['cleared with all others', () => maps.clearAll(), null],
+])('the map of a trip that was %s does not come back from a running download', async (_, end) => {
+  await maps.downloadMapPack(2, town);
+  testPacks.onCreate = () => undefined;
+  const aborted = maps.downloadMapPack(1, town).catch((error: Error) => error.name);
+  await clock.advance(0);
+  await end();
+  testPacks.onCreate = finish;
+  const next = maps.downloadMapPack(3, town);
+  expect(await aborted).toBe('AbortError');
+  await next;
+  expect(await maps.getMapPack(1)).toBeNull();
+  expect(kinds().filter((kind) => kind.startsWith('1'))).toEqual([]);
+  expect((await maps.getMapPack(3))?.status).toBe('complete');
+});
+
+test('a cancelled download leaves no packs behind, wherever it was', async () => {
+  const stopper = new AbortController();
+  testPacks.onCreate = () => stopper.abort();
+  const { signal } = stopper;
+  await expect(maps.downloadMapPack(1, town, { signal })).rejects.toThrow('aborted');
+  await clock.advance(0);
+  expect(testPacks.all).toEqual([]);
+  expect(await maps.getMapPack(1)).toMatchObject({ status: 'error' });
+  await expect(maps.downloadMapPack(4, town, { signal })).rejects.toThrow('aborted');
+  expect(await maps.getMapPack(4)).toBeNull();
+});
+
+test('a style that cannot be had leaves that of an earlier time', async () => {
+  await kv.set('offline_map_style:light', '{"layers":["old"]}');
+  scriptBackend({ [STYLE]: [503] });
+  const { packIds: ids } = await maps.downloadMapPack(1, town);
+  expect(ids).toHaveLength(1);
+  expect(await maps.getCachedStyle(1)).toEqual({ layers: ['old'] });
+});

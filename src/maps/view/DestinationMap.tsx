@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react';
+import { Modal, StyleSheet, View } from 'react-native';
+
+import { radius } from '@/core/ui/scale';
+import { useColors } from '@/core/ui/useColors';
+
+import { loadLandmassData } from '../routes/loadLandmassData';
+import type { MapCardProps, SelectedMarker } from './mapCard.types';
+import { MAP_HEIGHT } from './mapHeight';
+import { RouteMap } from './RouteMap';
+import { type RouteOnMap, useRouteOnMap } from './useRouteOnMap';
+
+/** The map of a trip or a day, in its place on the page or over the whole screen. */
+export function DestinationMap({
+  height = MAP_HEIGHT,
+  selected: given,
+  onSelect,
+  overlay,
+  ...route
+}: RouteOnMap & MapCardProps) {
+  const { colors } = useColors();
+  const drawn = useRouteOnMap(route);
+  const [own, setOwn] = useState<SelectedMarker | null>(null);
+  const [isFull, setFull] = useState(false);
+  useEffect(() => void loadLandmassData(), []);
+  if (!drawn) return null;
+
+  const map = {
+    drawn,
+    tripId: route.tripId,
+    isOffline: route.isOffline ?? false,
+    hidesTraveller: route.isWatchOverMe ?? false,
+    selected: given === undefined ? own : given,
+    onSelect(marker: SelectedMarker | null) {
+      setOwn(marker);
+      onSelect?.(marker);
+    },
+  };
+  const backgroundColor = colors.backgroundTertiary;
+  return (
+    <View
+      style={[height === 'fill' ? styles.fill : [styles.card, { height }], { backgroundColor }]}
+    >
+      <RouteMap {...map} onFullScreen={() => setFull(true)} />
+      {overlay}
+      <Modal
+        visible={isFull}
+        animationType="slide"
+        statusBarTranslucent
+        navigationBarTranslucent
+        supportedOrientations={['portrait', 'landscape']}
+        onRequestClose={() => setFull(false)}
+      >
+        <View style={[styles.fill, { backgroundColor }]}>
+          <RouteMap {...map} isFull onFullScreen={() => setFull(false)} />
+        </View>
+      </Modal>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  card: { borderRadius: radius.l, overflow: 'hidden' },
+});

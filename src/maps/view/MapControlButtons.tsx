@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { IconButton } from '@/core/ui/IconButton';
+import { space, touch } from '@/core/ui/scale';
+
+import { mapTexts } from './texts';
+
+interface Props {
+  /** Absent where nothing can be moved. */
+  onRefocus?: () => void;
+  /** Absent while the phone doesn't know the position, or knows it to be elsewhere. */
+  onLocate?: () => void;
+  isLocating: boolean;
+  isFull: boolean;
+  onFullScreen: () => void;
+  /** Stands between the lower buttons. */
+  children?: ReactNode;
+}
+
+const look = { kind: 'floating', color: 'primary', size: 22 } as const;
+
+export function MapControlButtons({
+  onRefocus,
+  onLocate,
+  isLocating,
+  isFull,
+  onFullScreen,
+  children,
+}: Props) {
+  const t = useTexts(mapTexts);
+  const safe = useSafeAreaInsets();
+  const edge = (inset: number) => space.m + (isFull ? inset : 0);
+  return (
+    <>
+      <View style={[styles.top, { top: edge(safe.top) }]}>
+        <IconButton
+          {...look}
+          icon={isFull ? 'close' : 'expand'}
+          label={t(isFull ? 'map.close_full_screen' : 'map.open_full_screen')}
+          onPress={onFullScreen}
+        />
+      </View>
+      <View style={[styles.bottom, { bottom: edge(safe.bottom) }]}>
+        <View style={styles.place}>
+          {onLocate && (
+            <IconButton
+              {...look}
+              icon="locate"
+              label={t('map.show_my_location')}
+              busy={isLocating}
+              onPress={onLocate}
+            />
+          )}
+        </View>
+        <View style={styles.middle}>{children}</View>
+        <View style={styles.place}>
+          {onRefocus && (
+            <IconButton {...look} icon="route" label={t('map.show_route')} onPress={onRefocus} />
+          )}
+        </View>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { position: 'absolute', end: space.m },
+  bottom: {
+    position: 'absolute',
+    start: space.m,
+    end: space.m,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    pointerEvents: 'box-none',
+  },
+  place: { width: touch, height: touch, pointerEvents: 'box-none' },
+  middle: { flex: 1, pointerEvents: 'none' },
+});

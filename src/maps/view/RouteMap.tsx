@@ -1,0 +1,169 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { isRightToLeft } from '@/platform/direction';
+import type { Insets, MapHandle } from '@/platform/map.types';
+
+import { offlineMaxZoomFor } from '../packs/packCoverage';
+import { DestinationMapLibreContent } from './DestinationMapLibreContent';
+import { RouteLines } from './layers/RouteLines';
+import { StopMarkers } from './layers/StopMarkers';
+import { TravellerMarker } from './layers/TravellerMarker';
+import { MapControlButtons } from './MapControlButtons';
+import type { SelectedMarker } from './mapCard.types';
+import { MapNotice } from './MapNotice';
+import { MapSkeleton } from './MapSkeleton';
+import { zoomToFit } from './mapPoints';
+import { indexOfSelected, markerLabel } from './markerLabel';
+import { SelectedName } from './SelectedName';
+import { SketchMap } from './SketchMap';
+import { mapTexts } from './texts';
+import { useCurrentLocation } from './useCurrentLocation';
+import { useMapStyle } from './useMapStyle';
+import { useMarkerCollision } from './useMarkerCollision';
+import type { DrawnRoute } from './useRouteOnMap';
+
+interface Props {
+  drawn: DrawnRoute;
+  tripId?: number | null;
+  isOffline: boolean;
+  hidesTraveller: boolean;
+  selected: SelectedMarker | null;
+  onSelect: (marker: SelectedMarker | null) => void;
+  isFull?: boolean;
+  onFullScreen: () => void;
+}
+
+/** Room for markers at the edges, and for the buttons on the side where lines of text end. */
+function insetsBeside(safe: { top: number; bottom: number }): Insets {
+  const [start, end] = [32, 72];
+  const isRtl = isRightToLeft();
+  return {
+    top: 36 + safe.top,
+    bottom: 64 + safe.bottom,
+    left: isRtl ? end : start,
+    right: isRtl ? start : end,
+  };
+}
+
+export function RouteMap({
+  drawn,
+  tripId,
+  isOffline,
+  hidesTraveller,
+  selected,
+  onSelect,
+  isFull = false,
+  onFullScreen,
+}: Props) {
+  const { groups, stops, stopPoints, segments, toPoint, isTrip, bounds } = drawn;
+  const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
+  const t = useTexts(mapTexts);
+  const safe = useSafeAreaInsets();
+  const insets = insetsBeside(isFull ? safe : { top: 0, bottom: 0 });
+  const map = useRef<MapHandle>(null);
+  const [readyKey, setReadyKey] = useState<string | null>(null);
+  const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));
+  const wasMoved = useRef(false);
+  const traveller = useCurrentLocation(stops);
+  const { overlappingIndices, showStandaloneMarker } = useMarkerCollision(
+    hidesTraveller ? null : traveller.currentLocation,
+    groups.map(({ coordinate }) => coordinate),
+  );
+
+  function showRoute() {
+    wasMoved.current = false;
+    map.current?.fit(bounds, insets, 1000);
+  }
+  // Roads that arrive late lead out of the picture, but not away from what somebody looks at.
+  const follow = useEffectEvent(() => {
+    if (!wasMoved.current) showRoute();
+  });
+  const edges = bounds.join();
+  useEffect(() => follow(), [edges]);
+
+  const layers = (at: number) => (
+    <>
+      <RouteLines stops={stopPoints} segments={segments} toPoint={toPoint} />
+      <StopMarkers
+        groups={groups}
+        points={groups.map(({ coordinate }) => toPoint(coordinate))}
+        zoom={at}
+        isTrip={isTrip}
+        hereIndices={overlappingIndices}
+        selected={selected}
+        onSelect={onSelect}
+      />
+      {showStandaloneMarker && traveller.isCurrentLocationVisible && traveller.currentLocation && (
+        <TravellerMarker
+          at={toPoint(traveller.currentLocation)}
+          heading={traveller.currentHeading}
+        />
+      )}
+    </>
+  );
+  const chosen = groups[indexOfSelected(groups, selected)];
+  const [west, south, east, north] = bounds;
+  const maxZoom = offlineMaxZoomFor(regions, {
+    minLng: west,
+    minLat: south,
+    maxLng: east,
+    maxLat: north,
+  });
+  return (
+    <View style={styles.fill}>
+      {/* Markers rise over each other, but never over the buttons. */}
+      <View style={styles.map}>
+        {style && (
+          <DestinationMapLibreContent
+            key={mapKey}
+            ref={map}
+            mapStyle={style}
+            bounds={bounds}
+            insets={insets}
+            maxZoom={maxZoom ?? undefined}
+            onReady={() => setReadyKey(mapKey)}
+            onFail={(reason) => {
+              if (readyKey !== mapKey) fail(reason);
+            }}
+            onRest={(now, byHand) => {
+              setZoom(Math.round(now * 4) / 4);
+              if (byHand) wasMoved.current = true;
+            }}
+            onPress={() => onSelect(null)}
+          >
+            {layers(zoom)}
+          </DestinationMapLibreContent>
+        )}
+        {style === null && (
+          <SketchMap bounds={bounds} insets={insets} onPress={() => onSelect(null)}>
+            {layers}
+          </SketchMap>
+        )}
+      </View>
+      {style !== null && readyKey !== mapKey && (
+        <View style={StyleSheet.absoluteFill}>
+          <MapSkeleton height="fill" />
+        </View>
+      )}
+      <MapNotice kind={style === null ? 'sketch' : isSaved ? 'saved' : null} onRetry={retry} />
+      <MapControlButtons
+        onRefocus={style ? showRoute : undefined}
+        onLocate={
+          style && traveller.isCurrentLocationVisible && !hidesTraveller
+            ? () => void traveller.handleCurrentLocation(map.current)
+            : undefined
+        }
+        isLocating={traveller.isGettingLocation}
+        isFull={isFull}
+        onFullScreen={onFullScreen}
+      >
+        {chosen && <SelectedName label={markerLabel(t, chosen, isTrip)} color={chosen.color} />}
+      </MapControlButtons>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, map: { flex: 1, zIndex: 0 } });

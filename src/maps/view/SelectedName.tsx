@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native';
+
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+
+/** Says at the map's lower edge what the chosen marker stands for, clear of all other markers. */
+export function SelectedName({ label, color }: { label: string; color: string }) {
+  const { colors } = useColors();
+  return (
+    <View aria-live="polite" style={styles.row}>
+      <View style={[styles.chip, { backgroundColor: colors.cardBackground }]}>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <Text size="small" weight="medium" numberOfLines={1} style={styles.name}>
+          {label}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'center' },
+  chip: {
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    paddingVertical: 6,
+    borderRadius: 16,
+    boxShadow: '0px 2px 10px rgba(0, 0, 0, 0.2)',
+  },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  name: { flexShrink: 1 },
+});

@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useColors } from '@/core/ui/useColors';
+import { Drawing } from '@/platform/drawing';
+import type { Box, Point } from '@/platform/map.types';
+
+import { landAround, landPath } from './landShapes';
+
+// The colours of the maps, so that the sketch belongs to them.
+const COLORS = {
+  light: { sea: '#bfdfea', land: '#f7f3ea', grid: '#e3dccd' },
+  dark: { sea: '#0f1e2d', land: '#1d2530', grid: '#2b3442' },
+};
+const GRID = 40;
+
+interface Props {
+  box: Box;
+  width: number;
+  height: number;
+  place: (point: Point) => [x: number, y: number];
+}
+
+/** The ground of the sketch: coasts for a country, squared paper for a town. */
+export function SketchLand({ box, width, height, place }: Props) {
+  const { colorScheme } = useColors();
+  const colors = COLORS[colorScheme];
+  const [found, setFound] = useState<{ key: string; land: Point[][] | null } | null>(null);
+  const key = box.join();
+  useEffect(() => {
+    let isCurrent = true;
+    landAround(key.split(',').map(Number) as Box).then(
+      (land) => isCurrent && setFound({ key, land }),
+      () => undefined,
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [key]);
+
+  const land = found?.key === key && found.land;
+  const lines = (length: number) =>
+    Array.from({ length: Math.ceil(length / GRID) }, (_, i) => i * GRID + GRID / 2);
+  const grid =
+    lines(width)
+      .map((x) => `M${x} 0V${height}`)
+      .join('') +
+    lines(height)
+      .map((y) => `M0 ${y}H${width}`)
+      .join('');
+  return (
+    <View
+      pointerEvents="none"
+      style={[StyleSheet.absoluteFill, { backgroundColor: land ? colors.sea : colors.land }]}
+    >
+      <Drawing
+        width={width}
+        height={height}
+        shapes={
+          land
+            ? [{ path: landPath(land, { width, height }, place), fill: colors.land }]
+            : [{ path: grid, stroke: colors.grid, strokeWidth: 1 }]
+        }
+      />
+    </View>
+  );
+}

@@ -1,0 +1,48 @@
+import type { Box, Point } from '@/platform/map.types';
+
+import { decodeNumbers } from '../routes/encodedPolyline';
+import { readOutline } from '../routes/outline';
+
+/** The outlines are true to half a kilometre: a town's shore would look wrong. */
+const SMALLEST_SPAN = 0.6;
+
+/** The outlines of the land in and round a box; null where they are too coarse to draw. */
+export async function landAround([west, south, east, north]: Box): Promise<Point[][] | null> {
+  const [wide, tall] = [east - west, north - south];
+  if (Math.max(wide, tall) < SMALLEST_SPAN) return null;
+  const { default: data } = await import('../routes/data/landmasses.json');
+  const boxes = decodeNumbers(data.b);
+  return data.g.flatMap((text, i) => {
+    const outline = readOutline(text, boxes.slice(i * 4, i * 4 + 4));
+    const margin = 2 * Math.max(wide, tall);
+    const isNear =
+      outline.maxLat / data.q > south - margin &&
+      outline.minLat / data.q < north + margin &&
+      outline.maxLng / data.q > west - margin &&
+      outline.minLng / data.q < east + margin;
+    return isNear ? [outline.points.map(([lat, lng]): Point => [lng / data.q, lat / data.q])] : [];
+  });
+}
+
+/** An SVG path with no more corners than the eye sees. Those outside the paper matter less. */
+export function landPath(
+  land: Point[][],
+  { width, height }: { width: number; height: number },
+  place: (point: Point) => [x: number, y: number],
+): string {
+  const corners = (outline: Point[]) => {
+    let last: [number, number] | null = null;
+    return outline.flatMap((point) => {
+      const [x, y] = place(point);
+      const isSeen = x > -20 && y > -20 && x < width + 20 && y < height + 20;
+      if (last && Math.hypot(x - last[0], y - last[1]) < (isSeen ? 1.5 : 40)) return [];
+      last = [x, y];
+      return `${x.toFixed(1)} ${y.toFixed(1)}`;
+    });
+  };
+  return land
+    .map(corners)
+    .filter(({ length }) => length > 2)
+    .map((outline) => `M${outline.join('L')}Z`)
+    .join('');
+}

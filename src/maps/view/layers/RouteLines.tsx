@@ -1,0 +1,53 @@
+import { useColors } from '@/core/ui/useColors';
+import type { Point } from '@/platform/map.types';
+
+import type { RouteSegment } from '../../routes/route.types';
+import { segmentLine, type SegmentLine } from '../../routes/segmentLine';
+import { useSurface } from '../surface';
+
+interface Props {
+  stops: Point[];
+  segments: RouteSegment[];
+  toPoint: (position: RouteSegment['coordinates'][number]) => Point;
+}
+
+/** Lines that look alike travel together: a map pays for each source that it holds. */
+function byLook(segments: RouteSegment[], scheme: 'light' | 'dark', toPoint: Props['toPoint']) {
+  const looks = new Map<string, { look: SegmentLine; lines: Point[][] }>();
+  for (const segment of segments) {
+    if (segment.coordinates.length < 2) continue;
+    const look = segmentLine(segment, scheme);
+    const key = Object.values(look).join('-');
+    const group = looks.get(key) ?? { look, lines: [] };
+    group.lines.push(segment.coordinates.map(toPoint));
+    looks.set(key, group);
+  }
+  return [...looks.values()];
+}
+
+/** The ways between the stops: along their roads, or straight while nobody knows better. */
+export function RouteLines({ stops, segments, toPoint }: Props) {
+  const { Line } = useSurface();
+  const { colorScheme } = useColors();
+  const isDark = colorScheme === 'dark';
+  if (stops.length < 2) return null;
+
+  const found = byLook(segments, colorScheme, toPoint);
+  const straight: SegmentLine = { color: isDark ? '#4da3ff' : '#4285F4', width: 2.5 };
+  const groups = found.length ? found : [{ look: straight, lines: [stops] }];
+  return (
+    <>
+      {/* An edge keeps the line apart from the streets under it. */}
+      <Line
+        id="route-edge"
+        lines={groups.flatMap(({ look, lines }) => (look.dash ? [] : lines))}
+        color={isDark ? '#18181b' : '#ffffff'}
+        width={6}
+        opacity={0.85}
+      />
+      {groups.map(({ look, lines }, i) => (
+        <Line key={i} id={`route-${i}`} lines={lines} {...look} />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,111 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { useColors } from '@/core/ui/useColors';
+import type { Point } from '@/platform/map.types';
+
+import type { SelectedMarker } from '../mapCard.types';
+import type { MarkerGroup } from '../markerGroups';
+import { DestinationMarkerWithHere } from '../markers/DestinationMarkerWithHere';
+import { TonightStayMarker } from '../markers/TonightStayMarker';
+import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
+import { spreadMarkers } from '../spreadMarkers';
+import { useSurface } from '../surface';
+import { mapTexts } from '../texts';
+
+interface Props {
+  groups: MarkerGroup[];
+  points: Point[];
+  zoom: number;
+  /** The markers carry days, not stops. */
+  isTrip: boolean;
+  hereIndices: Set<number>;
+  selected?: SelectedMarker | null;
+  onSelect: (marker: SelectedMarker) => void;
+}
+
+const LEVEL = { stem: 0, stop: 1, selected: 2 };
+
+export function StopMarkers({
+  groups,
+  points,
+  zoom,
+  isTrip,
+  hereIndices,
+  selected,
+  onSelect,
+}: Props) {
+  const { Marker } = useSurface();
+  const { isDarkMode } = useColors();
+  const t = useTexts(mapTexts);
+  const offsets = spreadMarkers(points, zoom);
+  const chosen = indexOfSelected(groups, selected);
+
+  return (
+    <>
+      {offsets.map(
+        ([right, down], i) =>
+          Math.hypot(right, down) > 8 && (
+            <Marker key={`stem-${i}`} at={points[i]} level={LEVEL.stem}>
+              <Stem right={right} down={down} color={groups[i].color} />
+            </Marker>
+          ),
+      )}
+      {groups.map((group, i) => (
+        <Marker
+          key={group.routeIndices[0]}
+          at={points[i]}
+          offset={offsets[i]}
+          level={i === chosen ? LEVEL.selected : LEVEL.stop}
+        >
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={markerLabel(t, group, isTrip)}
+            aria-selected={i === chosen}
+            hitSlop={6}
+            onPress={() => onSelect({ indices: group.routeIndices, stops: group.points })}
+          >
+            {group.isTonight ? (
+              <TonightStayMarker name={namesOf(group)} />
+            ) : (
+              <DestinationMarkerWithHere
+                displayNumber={group.displayNumber}
+                color={group.color}
+                isDark={isDarkMode}
+                showHereIndicator={hereIndices.has(i)}
+                isSelected={i === chosen}
+              />
+            )}
+          </Pressable>
+        </Marker>
+      ))}
+    </>
+  );
+}
+
+/** From the place itself to its marker, which had to step aside. */
+const Stem = ({ right, down, color }: { right: number; down: number; color: string }) => (
+  <View style={styles.place}>
+    <View
+      style={[
+        styles.stem,
+        {
+          backgroundColor: color,
+          width: Math.hypot(right, down),
+          transform: [
+            { translateX: right / 2 },
+            { translateY: down / 2 },
+            { rotate: `${Math.atan2(down, right)}rad` },
+          ],
+        },
+      ]}
+    />
+    <View style={[styles.dot, { backgroundColor: color }]} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: { width: 8, height: 8, alignItems: 'center', justifyContent: 'center' },
+  dot: { width: 8, height: 8, borderRadius: 4, borderWidth: 1.5, borderColor: '#FFFFFF' },
+  stem: { position: 'absolute', height: 2 },
+});

@@ -1,0 +1,116 @@
+import type { DayItinerary, RoutePoint, TripStop } from '@/records/trip';
+import { type Position, mapPositionOf } from '@/trips/store/position';
+import { stopKeyOf } from '@/trips/store/stopKey';
+
+/** One marker of a map, with the stops that are drawn at its place. */
+export interface MarkerGroup {
+  coordinate: Position;
+  routeIndices: number[];
+  points: RoutePoint[];
+  color: string;
+  stopKey: string | null;
+  stopKind: string | null;
+  /** Of a place that the traveller added. */
+  iconKey: string | null;
+  isTonight?: true;
+  isAtSea?: true;
+  atSeaDayId?: number | null;
+  atSeaDayNumber?: number;
+  displayNumber: string;
+}
+
+interface Look {
+  isDark: boolean;
+  /** Given for the map of a trip, whose markers carry the numbers of the days. */
+  days?: Pick<DayItinerary, 'id'>[];
+  /** Given for the map of a day: its night's stay has a marker of its own. */
+  tonight?: Pick<DayItinerary, 'stay'> | null;
+}
+
+const COLORS = {
+  light: { first: '#22C55E', middle: '#3B82F6', last: '#A855F7' },
+  dark: { first: '#00A300', middle: '#0066CC', last: '#800080' },
+};
+
+export function getMarkerColor(index: number, count: number, isDark: boolean): string {
+  const colors = COLORS[isDark ? 'dark' : 'light'];
+  if (index === 0) return colors.first;
+  return index === count - 1 ? colors.last : colors.middle;
+}
+
+const isOwn = (stop: RoutePoint) => stop.stop_kind === 'custom';
+
+function isSamePlace(a: RoutePoint, b: RoutePoint): boolean {
+  const [keyA, keyB] = [stopKeyOf(a), stopKeyOf(b)];
+  if (keyA && keyA === keyB) return true;
+  return !isOwn(a) && !isOwn(b) && !!a.name && a.name === b.name;
+}
+
+function indexOfTonight(route: RoutePoint[], tonight: Look['tonight']): number {
+  const stay = tonight?.stay;
+  if (!stay || stay.located === false) return -1;
+  const row = stay.trip_day_destination_id;
+  return route.findLastIndex((stop: TripStop) => {
+    const rows = stop.trip_day_destination_ids ?? [stop.trip_day_destination_id];
+    if (row != null && rows.some((id) => id != null)) return rows.some((id) => id === Number(row));
+    return !!stay.stop_key && stop.stop_key === stay.stop_key;
+  });
+}
+
+export function buildMarkerGroups(
+  route: RoutePoint[],
+  { isDark, days = [], tonight }: Look,
+): MarkerGroup[] {
+  const tonightIndex = indexOfTonight(route, tonight);
+  const dayNumbers = new Map<unknown, number>();
+  days.forEach(({ id }, i) => {
+    if (id != null && !dayNumbers.has(id)) dayNumbers.set(id, i + 1);
+  });
+  const groups: (MarkerGroup & { numbers: Set<number> })[] = [];
+
+  route.forEach((stop, index) => {
+    const coordinate = mapPositionOf(stop);
+    if (!coordinate) return;
+    // The stay has a bed in place of a number, so those behind it move up.
+    const ownNumber = tonightIndex >= 0 && index > tonightIndex ? index : index + 1;
+    const number = dayNumbers.get(stop.day_itinerary_id) ?? ownNumber;
+    const isAtSea = stop.is_at_sea === true;
+    const isTonight = index === tonightIndex;
+    const iconKey = isOwn(stop) ? (stop.icon_key ?? 'meeting_point') : null;
+
+    const group = groups.find(
+      (other) =>
+        !isAtSea &&
+        !isTonight &&
+        !other.isAtSea &&
+        !other.isTonight &&
+        ((other.coordinate.latitude === coordinate.latitude &&
+          other.coordinate.longitude === coordinate.longitude) ||
+          other.points.some((point) => isSamePlace(point, stop))),
+    );
+    if (group) {
+      group.routeIndices.push(index);
+      group.points.push(stop);
+      group.numbers.add(number);
+      if (iconKey && !group.iconKey) Object.assign(group, { stopKind: 'custom', iconKey });
+      return;
+    }
+    groups.push({
+      coordinate,
+      routeIndices: [index],
+      points: [stop],
+      numbers: new Set([number]),
+      color: getMarkerColor(index, route.length, isDark),
+      stopKey: stopKeyOf(stop),
+      stopKind: stop.stop_kind ?? null,
+      iconKey,
+      ...(isTonight && { isTonight }),
+      ...(isAtSea && { isAtSea, atSeaDayId: stop.day_itinerary_id, atSeaDayNumber: number }),
+      displayNumber: '',
+    });
+  });
+  return groups.map(({ numbers, ...group }) => ({
+    ...group,
+    displayNumber: `${Math.min(...numbers)}${numbers.size > 1 ? '+' : ''}`,
+  }));
+}

@@ -1,0 +1,48 @@
+import type { Point } from '@/platform/map.types';
+
+import { pixelOf } from './mapPoints';
+
+type Offset = [right: number, down: number];
+
+/** From centre to centre, in points of the screen: a marker's width and a little air. */
+const APART = 35;
+const ROUNDS = 120;
+/** Until then they also lean back to their places, which keeps a crowd small. */
+const LEANING = 80;
+const LEAN = 0.06;
+
+/**
+ * How far each marker steps aside at a zoom, so that every number can be read and pressed. Those
+ * with room round them stay where they are.
+ */
+export function spreadMarkers(points: Point[], zoom: number): Offset[] {
+  const home = points.map((point) => pixelOf(point, zoom));
+  const now = home.map(([x, y]): Offset => [x, y]);
+  for (let round = 0; round < ROUNDS; round++) {
+    let moved = false;
+    now.forEach((a, i) => {
+      for (let j = i + 1; j < now.length; j++) {
+        const b = now[j];
+        const [dx, dy] = [b[0] - a[0], b[1] - a[1]];
+        const distance = Math.hypot(dx, dy);
+        if (distance >= APART - 0.5) continue;
+        // Markers at one place leave it in different directions.
+        const angle = distance > 0.01 ? Math.atan2(dy, dx) : (i + j) * 2.4;
+        const step = (APART - distance) / 2;
+        const [x, y] = [Math.cos(angle) * step, Math.sin(angle) * step];
+        a[0] -= x;
+        a[1] -= y;
+        b[0] += x;
+        b[1] += y;
+        moved = true;
+      }
+    });
+    if (!moved) break;
+    if (round < LEANING)
+      now.forEach((place, i) => {
+        place[0] += (home[i][0] - place[0]) * LEAN;
+        place[1] += (home[i][1] - place[1]) * LEAN;
+      });
+  }
+  return now.map(([x, y], i) => [Math.round(x - home[i][0]), Math.round(y - home[i][1])]);
+}

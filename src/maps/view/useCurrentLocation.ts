@@ -1,0 +1,95 @@
+import { useEffect, useState } from 'react';
+
+import { getCurrentPositionSafe } from '@/core/session/position';
+import { dialog } from '@/core/ui/dialog';
+import { location } from '@/platform/location';
+import type { MapHandle } from '@/platform/map.types';
+import type { Position } from '@/trips/store/position';
+
+import { mapTexts } from './texts';
+
+const MARGIN_DEG = 0.5;
+const HEADING_STEP = 10;
+const EVERY = { everyMs: 10_000, everyMetres: 20 };
+const CLOSE_ZOOM = 15;
+
+const turnBetween = (a: number, b: number) => Math.min(Math.abs(a - b), 360 - Math.abs(a - b));
+
+/** Whether a place lies on the map of a route, or not far from its edge. */
+export function isNearRoute(place: Position | null, stops: Position[]): boolean {
+  if (!place || !stops.length) return false;
+  return (['latitude', 'longitude'] as const).every((axis) => {
+    const values = stops.map((stop) => stop[axis]);
+    const [least, most] = [Math.min(...values), Math.max(...values)];
+    const margin = Math.max(most - least, MARGIN_DEG);
+    return place[axis] >= least - margin && place[axis] <= most + margin;
+  });
+}
+
+/** Follows the traveller while a map is shown, when the phone was allowed to tell it before. */
+export function useCurrentLocation(stops: Position[]) {
+  const [currentLocation, setCurrentLocation] = useState<Position | null>(null);
+  const [currentHeading, setCurrentHeading] = useState<number | null>(null);
+  const [isGettingLocation, setGetting] = useState(false);
+
+  useEffect(() => {
+    const ends: (() => void)[] = [];
+    let isShown = true;
+    const untilEnd = (end: () => void) => void (isShown ? ends.push(end) : end());
+    const take = (place: Position | null) => {
+      if (isShown && place) setCurrentLocation(place);
+    };
+    const turn = (degrees: number) => {
+      if (isShown && degrees >= 0)
+        setCurrentHeading((last) =>
+          last !== null && turnBetween(last, degrees) < HEADING_STEP ? last : degrees,
+        );
+    };
+    async function follow() {
+      if ((await location.permission()) !== 'granted') return;
+      location.watchHeading(turn).then(untilEnd, (error) => {
+        console.debug('[useCurrentLocation] Heading unavailable:', error);
+      });
+      take(await getCurrentPositionSafe());
+      untilEnd(await location.watch(EVERY, take));
+    }
+    follow().catch((error) => {
+      console.debug('[useCurrentLocation] Could not get current location:', error);
+    });
+    return () => {
+      isShown = false;
+      ends.forEach((end) => end());
+    };
+  }, []);
+
+  async function findLocation(): Promise<Position | null> {
+    if (!(await location.askPermission())) {
+      dialog.notice(mapTexts.t('map.location_permission_denied'));
+      return null;
+    }
+    const place = await getCurrentPositionSafe();
+    if (!place) dialog.notice(mapTexts.t('map.location_error'));
+    return place;
+  }
+
+  async function handleCurrentLocation(map: MapHandle | null) {
+    setGetting(true);
+    const place = await findLocation().catch((error) => {
+      console.error('[useCurrentLocation] Failed to get current location:', error);
+      dialog.notice(mapTexts.t('map.location_error'));
+      return null;
+    });
+    setGetting(false);
+    if (!place) return;
+    setCurrentLocation(place);
+    map?.flyTo([place.longitude, place.latitude], CLOSE_ZOOM, 1000);
+  }
+
+  return {
+    currentLocation,
+    currentHeading,
+    isGettingLocation,
+    isCurrentLocationVisible: isNearRoute(currentLocation, stops),
+    handleCurrentLocation,
+  };
+}

@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react';
+
+import { useColors } from '@/core/ui/useColors';
+import { network } from '@/platform/network';
+
+import { mapStyleUrl } from '../mapStyle';
+import { mapPackManager } from '../packs/mapPackManager';
+import type { MapPackRegion } from '../packs/regions';
+
+interface SavedMap {
+  key: string;
+  style: object | null;
+  regions: MapPackRegion[] | null;
+}
+
+const noMap = (key: string): SavedMap => ({ key, style: null, regions: null });
+
+async function findSavedMap(key: string, tripId: number, isDark: boolean): Promise<SavedMap> {
+  const style = await mapPackManager.getCachedStyle(tripId, isDark);
+  const regions = style && (await mapPackManager.getMapPack(tripId))?.regions;
+  return { key, style, regions: regions || null };
+}
+
+/**
+ * The style to draw with: that of the network, or of the trip's saved map when the trip is read
+ * offline or the network has none. `style` is undefined while it is looked for, and null when there
+ * is none to be had.
+ */
+export function useMapStyle(tripId: number | null | undefined, isOffline: boolean) {
+  const { colorScheme } = useColors();
+  const key = `${tripId}-${colorScheme}`;
+  const address = mapStyleUrl(colorScheme);
+  const [saved, setSaved] = useState<SavedMap | null>(null);
+  const [failed, setFailed] = useState<(string | object)[]>([]);
+  const [attempt, setAttempt] = useState(0);
+
+  const isAddressLost = failed.includes(address);
+  const wantsSaved = tripId != null && (isOffline || isAddressLost);
+  useEffect(() => {
+    if (!wantsSaved) return;
+    let isCurrent = true;
+    findSavedMap(key, tripId, colorScheme === 'dark')
+      .catch((error) => {
+        console.error('[useOfflineMapStyle] Error checking offline pack:', error);
+        return noMap(key);
+      })
+      .then((found) => isCurrent && setSaved(found));
+    return () => {
+      isCurrent = false;
+    };
+  }, [wantsSaved, key, tripId, colorScheme]);
+
+  const retry = () => {
+    setFailed([]);
+    setAttempt((count) => count + 1);
+  };
+  const isLost = failed.length > 0;
+  useEffect(() => {
+    if (!isLost) return;
+    let wasOffline = false;
+    return network.onChange(({ connected }) => {
+      if (connected && wasOffline) retry();
+      wasOffline = !connected;
+    });
+  }, [isLost]);
+
+  const known = saved?.key === key ? saved : null;
+  const own = wantsSaved && known?.style && !failed.includes(known.style) ? known : null;
+  const isLooking = wantsSaved && !known;
+  const fromNetwork = isAddressLost ? null : address;
+  const style = isLooking ? undefined : (own?.style ?? fromNetwork);
+  return {
+    style,
+    isSaved: !!own,
+    regions: own?.regions ?? null,
+    /** Another one means another map. */
+    mapKey: `${own ? 'saved' : 'network'}-${attempt}`,
+    fail(reason: unknown) {
+      console.warn('[DestinationMap] MapLibre failed loading map:', reason);
+      if (style) setFailed((all) => [...all, style]);
+    },
+    retry,
+  };
+}

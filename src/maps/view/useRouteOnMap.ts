@@ -1,0 +1,63 @@
+import { useColors } from '@/core/ui/useColors';
+import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
+import { mapPositionOf } from '@/trips/store/position';
+
+import { getGoogleTravelMode } from '../routes/transportModes';
+import { useNormalizedDirections } from '../routes/useNormalizedDirections';
+import { boxAround, pointFrom } from './mapPoints';
+import { buildMarkerGroups } from './markerGroups';
+
+export interface RouteOnMap {
+  route: RoutePoint[];
+  days: DayItinerary[];
+  /** Given for the map of one day. */
+  dayId?: number;
+  tripId?: number | null;
+  tripType: TripKind;
+  shareToken?: string | null;
+  updatedAt?: string | null;
+  isOffline?: boolean;
+  /** The points say where a watched traveller was seen. */
+  isWatchOverMe?: boolean;
+}
+
+/** What a map draws of a route, or null when no stop has a position. */
+export function useRouteOnMap(props: RouteOnMap) {
+  const { route, days, dayId, isWatchOverMe = false, isOffline = false } = props;
+  const { isDarkMode } = useColors();
+  const isTrip = dayId === undefined;
+  const { segments, directionsPath } = useNormalizedDirections({
+    route,
+    dayItineraries: days,
+    tripId: props.tripId,
+    dayId,
+    tripType: props.tripType,
+    shareToken: props.shareToken,
+    updatedAt: props.updatedAt,
+    isOfflineMode: isOffline,
+    enabled:
+      !isWatchOverMe &&
+      (!days.length || getGoogleTravelMode(days[0].transportation_mode).supportsDirections),
+  });
+
+  // Those without a position keep their place in the numbers, so that list and map agree.
+  const groups = buildMarkerGroups(route, {
+    isDark: isDarkMode,
+    ...(isTrip ? { days } : { tonight: days[0] }),
+  });
+  const stops = route.flatMap((stop) => mapPositionOf(stop) ?? []);
+  if (!stops.length) return null;
+  const toPoint = pointFrom(stops[0]);
+  const stopPoints = stops.map(toPoint);
+  return {
+    groups,
+    stops,
+    stopPoints,
+    toPoint,
+    segments,
+    isTrip,
+    bounds: boxAround([...stopPoints, ...(directionsPath ?? []).map(toPoint)]),
+  };
+}
+
+export type DrawnRoute = NonNullable<ReturnType<typeof useRouteOnMap>>;

@@ -1,0 +1,19 @@
+/** One line or area of a drawing. */
+export interface Shape {
+  /** As an SVG path writes it. */
+  path: string;
+  fill?: string;
+  stroke?: string;
+  strokeWidth?: number;
+  /** Lengths of dash and gap. */
+  dash?: number[];
+  opacity?: number;
+}
+
+export interface DrawingProps {
+  width: number;
+  height: number;
+  /** Size of the units that the shapes are written in, where they aren't points of the screen. */
+  units?: number;
+  shapes: Shape[];
+}

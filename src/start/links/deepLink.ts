@@ -1,0 +1,67 @@
+/** A screen that a link names, with the values for the bracketed parts of its route. */
+export interface DeepLinkTarget {
+  screen: string;
+  /** As they stood in the link, percent-escapes included. */
+  params: Record<string, string>;
+  query?: Record<string, string>;
+}
+
+const APP_SCHEMES = ['mobile:', 'exp+velmora:'];
+const DAY_QUERY = ['tripId', 'tripType', 'userId', 'shareToken'];
+
+/** First match wins. The named part of each pattern becomes the route's parameter. */
+const RULES: [path: RegExp, screen: string][] = [
+  [/^\/trips\/(?<shareToken>[^/]+)\/public\/?$/, 'public-trip/[shareToken]'],
+  [/^\/track\/(?<token>[^/]+)\/?$/, 'track/[token]'],
+  [/^\/departures\/(?<shortToken>[a-zA-Z0-9]{6})\/?$/, 'departure/[shortToken]'],
+  [/^\/watch\/(?<token>[^/]+)\/?$/, 'watch/[token]'],
+  [
+    /^\/public_trips\/(?<shareToken>[^/]+)\/social_share\/?$/,
+    'public-trip/[shareToken]/social-share',
+  ],
+  [/^\/public_trips\/(?<shareToken>[^/]+)\/?$/, 'public-trip/[shareToken]'],
+  [/^\/share\/(?<shareToken>[^/]+)\/?$/, 'public-trip/[shareToken]'],
+  [/^\/trips?\/(?<id>\d+)\/?$/, 'trip/[id]'],
+  [/^\/users\/\d+\/user_trip_preferences\/(?<id>\d+)(\/[a-z_]+)?\/?$/, 'user-trip/[id]'],
+  [/^\/(day|day_itineraries)\/(?<dayId>\d+)\/?$/, 'day/[dayId]'],
+  [/^\/(?<shortToken>[a-zA-Z0-9]{6}([a-zA-Z0-9]{2})?)\/?$/, 'short-url/[shortToken]'],
+];
+
+export function parseDeepLink(link: string): DeepLinkTarget | null {
+  let url: URL;
+  try {
+    url = new URL(link);
+  } catch (error) {
+    console.error('[DeepLink] Error parsing URL:', error);
+    return null;
+  }
+  const path =
+    APP_SCHEMES.includes(url.protocol) && url.host ? `/${url.host}${url.pathname}` : url.pathname;
+  if (/^\/auth(\/|$)/.test(path)) return null;
+  for (const [pattern, screen] of RULES) {
+    const params = pattern.exec(path)?.groups;
+    if (!params) continue;
+    const target: DeepLinkTarget = { screen, params: { ...params } };
+    const query = screen === 'day/[dayId]' ? dayQuery(url) : {};
+    return Object.keys(query).length ? { ...target, query } : target;
+  }
+  return null;
+}
+
+const dayQuery = (url: URL): Record<string, string> =>
+  Object.fromEntries(
+    DAY_QUERY.flatMap((name) => {
+      const value = url.searchParams.get(name);
+      return value ? [[name, value]] : [];
+    }),
+  );
+
+export function getRouterPath({ screen, params, query }: DeepLinkTarget): string {
+  const path = Object.entries(params).reduce(
+    // A function, since a text would give "$&" in a token a meaning.
+    (route, [name, value]) => route.replace(`[${name}]`, () => value),
+    `/${screen}`,
+  );
+  const search = new URLSearchParams(query).toString();
+  return search ? `${path}?${search}` : path;
+}

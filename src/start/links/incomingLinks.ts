@@ -1,0 +1,70 @@
+import { clock } from '@/core/tools/clock';
+import { launchLinks } from '@/platform/launchLinks';
+
+import { type DeepLinkTarget, getRouterPath, parseDeepLink } from './deepLink';
+import { shouldSkipNavigation, stripQuery } from './navigationGuard';
+import { getOwnDomainDeepLinkPath } from './ownDomain';
+
+const SETTLE_MS = 100;
+const REPEAT_MS = 2000;
+const ADDRESS_IN_TEXT = /https?:\/\/[^\s<>"']+/i;
+
+export interface Shown {
+  path: string;
+  params: Record<string, string | string[] | undefined>;
+}
+
+export interface Navigation {
+  shown(): Shown;
+  replace(path: string): void;
+  navigate(path: string): void;
+}
+
+/** Opens the screen that a link names, unless it is the one already shown. */
+function open(target: DeepLinkTarget, { shown, replace, navigate }: Navigation, first: boolean) {
+  const path = getRouterPath(target);
+  const { path: currentPath, params: currentParams } = shown();
+  const incomingPath = stripQuery(path);
+  const skip = shouldSkipNavigation({
+    currentPath,
+    currentParams,
+    incomingPath,
+    incomingQuery: target.query,
+    incomingToken: target.params.shareToken,
+  });
+  if (skip) return false;
+  if (first || incomingPath === currentPath) replace(path);
+  else navigate(path);
+  return true;
+}
+
+/**
+ * Follows the links that reach the app from outside: the one that launched it, later ones, and
+ * links of our own pages that another app shares with it. Answers what stops it.
+ */
+export function followLinks(navigation: Navigation): () => void {
+  const recent = new Set<string>();
+  const follow = (link: string) => {
+    if (recent.has(link)) return;
+    const target = parseDeepLink(link);
+    if (!target || !open(target, navigation, false)) return;
+    recent.add(link);
+    clock.after(REPEAT_MS, () => recent.delete(link));
+  };
+  const followShared = (content: string) => {
+    const link = ADDRESS_IN_TEXT.exec(content)?.[0];
+    const path = link && getOwnDomainDeepLinkPath(link);
+    if (path) navigation.replace(path);
+  };
+  // The router has opened its first screen by then.
+  const cancelFirst = clock.after(SETTLE_MS, async () => {
+    const link = await launchLinks.first().catch(() => null);
+    const target = link && parseDeepLink(link);
+    if (target) open(target, navigation, true);
+  });
+  const stops = [launchLinks.onLink(follow), launchLinks.onShared(followShared)];
+  return () => {
+    cancelFirst();
+    stops.forEach((stop) => stop());
+  };
+}

@@ -1,0 +1,45 @@
+import { FIRST_TAB } from '../firstTab';
+
+const SCHEME_AND_HOST = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)/i;
+
+const REWRITES: [path: RegExp, to: string][] = [
+  [/^\/departures\/([a-zA-Z0-9]{6})\/?$/, '/departure/'],
+  [/^\/public_trips\/([^/]+)\/?$/, '/public-trip/'],
+  [/^\/trips\/([^/]+)\/public\/?$/, '/public-trip/'],
+  [/^\/share\/([^/]+)\/?$/, '/public-trip/'],
+  [/^\/users\/\d+\/user_trip_preferences\/(\d+)(?:\/[a-z_]+)?\/?$/, '/user-trip/'],
+  [/^\/([a-zA-Z0-9]{6}(?:[a-zA-Z0-9]{2})?)(?:\/social_share)?\/?$/, '/short-url/'],
+];
+const SOCIAL_SHARE = /^\/public_trips\/([^/]+)\/social_share\/?$/;
+
+/** Whether a launch names the app itself and no screen of it. */
+export function isRootLaunchPath(path: string): boolean {
+  const start = SCHEME_AND_HOST.exec(path);
+  const host = start && !/^https?$/i.test(start[1]) ? start[2] : '';
+  if (host === 'expo-development-client') return isRootLaunchedByDevelopmentClient(path);
+  const rest = path.slice(start?.[0].length ?? 0).split(/[?#]/)[0];
+  return host === '' && (rest === '' || rest === '/');
+}
+
+/** The development client carries the real link in its own. */
+function isRootLaunchedByDevelopmentClient(path: string): boolean {
+  const inner = /[?&]url=([^&#]*)/.exec(path)?.[1];
+  if (!inner) return true;
+  try {
+    return isRootLaunchPath(decodeURIComponent(inner));
+  } catch {
+    return false;
+  }
+}
+
+/** Called by the router for every path that the system hands to the app, before it is opened. */
+export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string {
+  if (initial && isRootLaunchPath(path)) return FIRST_TAB;
+  const shared = SOCIAL_SHARE.exec(path);
+  if (shared) return `/public-trip/${shared[1]}/social-share`;
+  for (const [pattern, to] of REWRITES) {
+    const value = pattern.exec(path)?.[1];
+    if (value) return to + value;
+  }
+  return path;
+}

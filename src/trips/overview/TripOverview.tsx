@@ -1,0 +1,169 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import type { DayItinerary, Trip } from '@/records/trip';
+import { useAuth } from '@/core/session/useAuth';
+import { clock } from '@/core/tools/clock';
+import { Refresh } from '@/core/ui/refresh';
+import { space } from '@/core/ui/scale';
+import { useColors } from '@/core/ui/useColors';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
+import { buildDayNavigationUrl } from '@/trips/store/dayNavigation';
+import { isTripPast } from '@/trips/store/tripDates';
+import { isOwnTrip } from '@/trips/store/tripKind';
+import { isLongTrip, selectInitialSection } from '@/trips/store/tripStructure';
+
+import type { Overview, OverviewBlock } from './overview.types';
+import { overviewBlocks } from './overviewBlocks';
+import { useSingleDayOpening } from './singleDayOpening';
+import { TITLE_BAR_HEIGHT, TitleBar } from './TitleBar';
+import { TripProblemView } from './TripProblemView';
+import { TripSkeleton } from './TripSkeleton';
+import type { TripAddress } from './tripSource';
+import { useTrip } from './useTrip';
+import { useWideDetailLayout } from './useWideDetailLayout';
+
+/** The title moves into its row once it is scrolled out of the picture. */
+const TITLE_GONE = 300;
+
+export interface TripOverviewProps {
+  /** Which trip; another one needs another `key`. */
+  address: TripAddress;
+  /** Until the trip has a name. */
+  title: string;
+  onTripLoaded?: (trip: Trip) => void;
+  /** Takes the place of opening the day's screen. */
+  onDayPress?: (day: DayItinerary, stopIndex?: number) => void;
+  /** Stands in a column beside a list, which has its own title row. */
+  embedded?: boolean;
+}
+
+/** A whole trip: its header, its map, its way and its chapters. */
+export function TripOverview({
+  address,
+  title,
+  onTripLoaded,
+  onDayPress,
+  embedded = false,
+}: TripOverviewProps) {
+  const { trip, loading, problem, offline, postPlan, reload } = useTrip(address, onTripLoaded);
+  const { user } = useAuth();
+  const { colors } = useColors();
+  const { isWide, onLayout } = useWideDetailLayout();
+  const insets = useSafeAreaInsets();
+  const clearance = useTabClearance(space.xxl);
+  const [scrolled, setScrolled] = useState(false);
+  const [floatingHeight, setFloatingHeight] = useState(0);
+  const [plannedRoute, setPlannedRoute] = useState(false);
+
+  const openDay = (day: DayItinerary, stopIndex?: number) => {
+    if (!day.id) return;
+    if (onDayPress) return onDayPress(day, stopIndex);
+    const link = {
+      tripId: address.id ?? trip?.id,
+      tripType: address.type,
+      userId: trip?.user_id,
+      shareToken: address.shareToken ?? trip?.share_token,
+      stopIndex,
+    };
+    router.push(buildDayNavigationUrl(day.id, link) as '/day/[dayId]');
+  };
+  const isWatching = !!trip?.is_watch_over_me && !plannedRoute;
+  const isBarClear = !embedded && !isWide && !scrolled && !!trip;
+  const overview: Overview | null = trip && {
+    trip: trip.is_watch_over_me === isWatching ? trip : { ...trip, is_watch_over_me: isWatching },
+    tripType: address.type,
+    isOwner: isOwnTrip(trip, user?.id),
+    isLong: isLongTrip(trip),
+    isWriting: trip.state === 'planning' || trip.state === 'created',
+    isPast: isTripPast(trip.from_date, trip.to_date),
+    isWatching,
+    offline,
+    section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
+    postPlan,
+    isWide,
+    isUnderBar: !embedded && !isWide,
+    floatingHeight,
+    openDay,
+    reload,
+    showPlannedRoute: () => setPlannedRoute(true),
+  };
+  useSingleDayOpening(overview, !!onDayPress);
+
+  const shown = overview ? overviewBlocks.filter((block) => block.when(overview)) : [];
+  const draw = ({ key, bleeds, View: Block }: OverviewBlock) => (
+    <View key={key} style={!bleeds && styles.block}>
+      <Block overview={overview!} />
+    </View>
+  );
+  const mapColumn = isWide ? shown.filter(({ place }) => place === 'map') : [];
+  const page = shown.filter((block) => block.place !== 'actions' && !mapColumn.includes(block));
+  const barHeight = embedded ? 0 : insets.top + TITLE_BAR_HEIGHT;
+
+  return (
+    <View style={[styles.fill, { backgroundColor: colors.background }]} onLayout={onLayout}>
+      {overview ? (
+        <View style={[styles.columns, isWide && { paddingTop: barHeight }]}>
+          {mapColumn.length > 0 && (
+            <View style={[styles.mapColumn, { borderColor: colors.border }]}>
+              {mapColumn.map(({ key, View: Block }) => (
+                <Block key={key} overview={overview} />
+              ))}
+            </View>
+          )}
+          <ScrollView
+            key="page"
+            style={styles.fill}
+            contentContainerStyle={{ paddingBottom: clearance }}
+            // What is being read stays where it is when something above it arrives or goes.
+            maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+            onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > TITLE_GONE)}
+            scrollEventThrottle={100}
+            refreshControl={<Refresh run={reload} />}
+          >
+            {page.map(draw)}
+          </ScrollView>
+        </View>
+      ) : (
+        <View style={[styles.fill, { paddingTop: barHeight }]}>
+          {problem && !loading ? (
+            <TripProblemView problem={problem} type={address.type} onRetry={reload} />
+          ) : (
+            <TripSkeleton />
+          )}
+        </View>
+      )}
+      {!embedded && (
+        <TitleBar
+          title={trip?.name || title}
+          clear={isBarClear}
+          actions={shown
+            .filter(({ place }) => place === 'actions')
+            .map(({ key, View: Block }) => (
+              <Block key={key} overview={overview!} />
+            ))}
+        />
+      )}
+      {trip && (
+        <View style={[styles.floating, { top: barHeight }]}>
+          <PostPlanFloating
+            state={postPlan}
+            trip={trip}
+            onHeight={isWide ? undefined : setFloatingHeight}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  columns: { flex: 1, flexDirection: 'row' },
+  mapColumn: { flex: 1, borderEndWidth: StyleSheet.hairlineWidth },
+  block: { marginTop: space.xl, marginHorizontal: space.l },
+  floating: { position: 'absolute', start: 0, end: 0, bottom: 0, pointerEvents: 'box-none' },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { Picture } from '@/platform/pictures';
+import { PostPlanSpacer } from '@/trips/plan/postPlan/PostPlanSpacer';
+
+import { coverPhotoOf } from '../coverPhoto';
+import type { Overview } from '../overview.types';
+import { TITLE_BAR_HEIGHT } from '../TitleBar';
+import { InterestTags } from './InterestTags';
+import { Scrim } from './Scrim';
+import { TripSubtitle } from './TripSubtitle';
+import { TripTimingLine } from './TripTimingLine';
+
+/** What the trip is, over a picture of the place. */
+export function TripHeader({ overview }: { overview: Overview }) {
+  const { trip, isUnderBar, floatingHeight } = overview;
+  const insets = useSafeAreaInsets();
+  const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
+  const region = trip.region && trip.region !== trip.name ? trip.region : null;
+  return (
+    <View>
+      <View style={[styles.cover, isUnderBar ? styles.tall : styles.low, { paddingTop: top }]}>
+        <Picture
+          uri={coverPhotoOf(trip)}
+          alt=""
+          style={[StyleSheet.absoluteFill, styles.picture]}
+        />
+        <Scrim />
+        <PostPlanSpacer height={floatingHeight} />
+        <View style={styles.words}>
+          {region && (
+            <Text size="small" weight="bold" style={styles.ink}>
+              {region}
+            </Text>
+          )}
+          <Text heading size="hero" weight="bold" style={styles.ink}>
+            {trip.name || trip.region}
+          </Text>
+          <TripSubtitle trip={trip} style={styles.ink} />
+        </View>
+      </View>
+      <View style={styles.facts}>
+        <TripTimingLine trip={trip} />
+        <InterestTags tags={trip.focus_tags ?? []} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cover: { justifyContent: 'flex-end' },
+  tall: { minHeight: 380 },
+  low: { minHeight: 260 },
+  picture: { backgroundColor: '#33617f' },
+  words: { padding: space.l, paddingTop: space.xxl, gap: space.xs },
+  ink: { color: '#ffffff' },
+  facts: { gap: space.m, paddingHorizontal: space.l, paddingTop: space.l },
+});

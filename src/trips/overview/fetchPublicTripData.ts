@@ -1,0 +1,51 @@
+import type { Trip } from '@/records/trip';
+import { apiFetch } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+
+type PublicSource = NonNullable<Trip['public_source']>;
+
+async function read<T>(path: string): Promise<T | null> {
+  const answer = await apiFetch(path);
+  return answer.ok ? ((await answer.json()) as T) : null;
+}
+
+const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
+  async user_trip_preference(token) {
+    const body = await read<{ trip?: Trip; sharing?: Partial<Trip> }>(
+      apiPath`/public_trips/${token}.json`,
+    );
+    if (!body?.trip) return null;
+    const { sharing = {} } = body;
+    return {
+      ...body.trip,
+      share_token: sharing.share_token || token,
+      shareable_url: sharing.shareable_url,
+      social_share_url: sharing.social_share_url,
+      likes_count: sharing.likes_count,
+      views_count: sharing.views_count,
+      liked_by_current_user: sharing.liked_by_current_user,
+    };
+  },
+  async trip(token) {
+    const body = await read<Trip>(apiPath`/trips/${token}/public.json`);
+    return body && (body.id || body.name)
+      ? { ...body, share_token: body.share_token || token }
+      : null;
+  },
+};
+
+/**
+ * A shared trip by the token of its link. Links don't say which of the two kinds they are, so the
+ * other one is asked when the likelier one has nothing.
+ */
+export async function fetchPublicTripData(
+  token: string,
+  source: PublicSource = 'user_trip_preference',
+): Promise<Trip> {
+  const other = source === 'trip' ? 'user_trip_preference' : 'trip';
+  for (const from of [source, other] as const) {
+    const trip = await readers[from](token).catch(() => null);
+    if (trip) return { ...trip, type: 'public_trip', public_source: from };
+  }
+  throw new Error('PUBLIC_TRIP_NOT_FOUND');
+}

@@ -1,0 +1,37 @@
+import { useEffect, useRef } from 'react';
+
+import type { Trip } from '@/records/trip';
+
+import type { Overview } from './overview.types';
+
+/** Columns of a split view come and go with every step back, so what they opened outlives them. */
+let openedInColumn: string | null = null;
+
+export const _resetSingleDayAutoOpen = (): void => {
+  openedInColumn = null;
+};
+
+const keyOf = (trip: Trip): string => `${trip.type || 'trip'}:${trip.id}`;
+
+const isOneDay = ({ trip, isLong, isWatching, postPlan }: Overview): boolean =>
+  trip.state === 'planned' &&
+  trip.day_itineraries?.length === 1 &&
+  !isLong &&
+  !isWatching &&
+  !trip.agency_departure &&
+  !postPlan.running &&
+  trip.post_plan?.state !== 'running';
+
+/** A trip of one day opens that day, once: who comes back from it wants to see the trip. */
+export function useSingleDayOpening(overview: Overview | null, inColumn: boolean): void {
+  const handled = useRef<string | null>(null);
+  useEffect(() => {
+    if (!overview) return;
+    const key = keyOf(overview.trip);
+    if (key === handled.current) return;
+    handled.current = key;
+    if (!isOneDay(overview) || (inColumn && openedInColumn === key)) return;
+    if (inColumn) openedInColumn = key;
+    overview.openDay(overview.trip.day_itineraries![0]);
+  });
+}

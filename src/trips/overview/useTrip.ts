@@ -1,0 +1,77 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+
+import type { Trip } from '@/records/trip';
+import { tripApi } from '@/core/client/tripApi';
+import { usePolling } from '@/core/tools/usePolling';
+import { network } from '@/platform/network';
+import { usePostPlan } from '@/trips/plan/postPlan/usePostPlan';
+import { isLongTrip, shouldPollTrip } from '@/trips/store/tripStructure';
+
+import { onOfflineModeChange } from './offlineMode';
+import { tripLoader } from './tripLoader';
+import type { TripAddress } from './tripSource';
+
+const WRITING_MS = 5000;
+const REGENERATING_MS = 3000;
+
+/** The trip of a screen for as long as the screen lives. Another address needs another screen. */
+export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => void) {
+  const [loader] = useState(() => tripLoader(address));
+  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const { trip, offline } = state;
+
+  useEffect(() => {
+    void loader.load();
+    // The first report is of the network as it was when the load began.
+    let connected: boolean | null = null;
+    const stopNetwork = network.onChange((now) => {
+      if (connected !== null && connected !== now.connected) void loader.load();
+      connected = now.connected;
+    });
+    const stopMode = onOfflineModeChange((change) => {
+      if (change.tripId === address.id && change.tripType === address.type) void loader.load();
+    });
+    return () => {
+      loader.stop();
+      stopNetwork();
+      stopMode();
+    };
+  }, [loader, address.id, address.type]);
+
+  const focused = useIsFocused();
+  const left = useRef(false);
+  const onReturn = useEffectEvent(() => {
+    if (address.type === 'user_trip' && !offline) void loader.load();
+  });
+  useEffect(() => {
+    if (focused && left.current) onReturn();
+    left.current = !focused;
+  }, [focused]);
+
+  const report = useEffectEvent((loaded: Trip) => onTripLoaded?.(loaded));
+  useEffect(() => {
+    if (trip?.state === 'planned') report(trip);
+  }, [trip]);
+
+  usePolling({
+    interval: WRITING_MS,
+    enabled: shouldPollTrip(trip, isLongTrip(trip), trip?.trip_sections ?? []),
+    pollFn: () => tripApi.getTripStatus(trip!.id),
+    shouldStop(status) {
+      const ended = status.state === 'planned' || status.state === 'plan_failed';
+      if (ended) void loader.load();
+      else loader.showProgress(status);
+      return ended;
+    },
+    onError: (error) => console.warn('[useTrip] The status could not be asked:', error),
+  });
+  usePolling({
+    interval: REGENERATING_MS,
+    enabled: !!trip?.day_itineraries?.some((day) => day.description_status === 'regenerating'),
+    pollFn: loader.load,
+  });
+  const postPlan = usePostPlan({ trip, reload: loader.load, offline });
+
+  return { ...state, postPlan, reload: loader.load };
+}

@@ -1,0 +1,45 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { readingWidth, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { Drawing } from '@/platform/drawing';
+
+import { heroScene, SCENE_HEIGHT } from './heroScene';
+import { planTexts } from './planTexts';
+
+/** How far the form lies over the picture's foot. */
+const OVERLAP = 76;
+
+export function PlanHero() {
+  const { width } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  const { colors, isDarkMode } = useColors();
+  const t = useTexts(planTexts);
+  return (
+    <View style={{ height: SCENE_HEIGHT - OVERLAP }}>
+      <View style={[styles.scene, { backgroundColor: colors.background }]} aria-hidden>
+        <Drawing width={width} height={SCENE_HEIGHT} shapes={heroScene(width, isDarkMode)} />
+      </View>
+      <View style={[styles.words, { paddingTop: top + space.xl }]}>
+        <Text heading size="hero" weight="bold">
+          {t('trip.where_to_go')}
+        </Text>
+        <Text color="textSecondary">{t('trip.where_to_go_subtitle')}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  scene: { position: 'absolute', top: 0, start: 0, end: 0, height: SCENE_HEIGHT },
+  words: {
+    width: '100%',
+    maxWidth: readingWidth,
+    alignSelf: 'center',
+    paddingHorizontal: space.xl,
+    gap: space.s,
+  },
+});

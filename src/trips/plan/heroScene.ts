@@ -1,0 +1,86 @@
+import type { Shape } from '@/platform/drawing.types';
+
+const light = {
+  sky: '#d9eefc',
+  glow: '#fdf3dc',
+  sun: '#ffc857',
+  far: '#b4d7ef',
+  middle: '#7fbfd8',
+  sea: '#4fa3cf',
+  sail: '#ffffff',
+  hull: '#ff6b57',
+  near: '#6fbf8b',
+  tree: '#3f9468',
+  trail: '#ffffff',
+};
+const dark: typeof light = {
+  sky: '#12233a',
+  glow: '#1d3553',
+  sun: '#f4e3b2',
+  far: '#21405f',
+  middle: '#1d4f66',
+  sea: '#163f5c',
+  sail: '#c9d8e6',
+  hull: '#d45a49',
+  near: '#1d4a3c',
+  tree: '#143a2f',
+  trail: '#5d7ea3',
+};
+
+export const SCENE_HEIGHT = 340;
+
+const circle = (x: number, y: number, r: number) =>
+  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
+
+/** A ridge from edge to edge: heights at even steps, joined softly, and everything below it. */
+function ridge(width: number, heights: number[]): string {
+  const step = width / (heights.length - 1);
+  const curves = heights.slice(1).map((y, i) => {
+    const from = step * i;
+    return `C${from + step / 2} ${heights[i]} ${from + step / 2} ${y} ${from + step} ${y}`;
+  });
+  return `M0 ${heights[0]}${curves.join('')}V${SCENE_HEIGHT}H0Z`;
+}
+
+const tree = (x: number, y: number, size: number) =>
+  `M${x} ${y - size * 2.2}Q${x + size} ${y - size * 0.6} ${x + size * 0.7} ${y}H${x - size * 0.7}Q${x - size} ${y - size * 0.6} ${x} ${y - size * 2.2}Z`;
+
+/** A bay at the edge of a day: where the traveller could be next week. */
+export function heroScene(width: number, isDark: boolean): Shape[] {
+  const c = isDark ? dark : light;
+  const [sunX, boatX] = [width * 0.8, width * 0.58];
+  return [
+    { path: `M0 0H${width}V${SCENE_HEIGHT}H0Z`, fill: c.sky },
+    { path: circle(sunX, 190, 92), fill: c.glow, opacity: 0.7 },
+    { path: circle(sunX, 190, 60), fill: c.glow },
+    { path: circle(sunX, 190, 30), fill: c.sun },
+    { path: ridge(width, [214, 186, 222, 196, 226, 204, 228]), fill: c.far },
+    { path: ridge(width, [236, 222, 238, 230, 216, 236, 226]), fill: c.middle },
+    { path: `M0 240H${width}V${SCENE_HEIGHT}H0Z`, fill: c.sea },
+    {
+      path: `M${sunX - 34} 250h52M${sunX - 20} 259h44M${sunX - 40} 268h30`,
+      stroke: c.sun,
+      strokeWidth: 2.5,
+      opacity: 0.6,
+    },
+    { path: `M${boatX} 226V250H${boatX - 15}Q${boatX - 9} 238 ${boatX} 226Z`, fill: c.sail },
+    {
+      path: `M${boatX + 3} 232Q${boatX + 13} 242 ${boatX + 13} 250H${boatX + 3}Z`,
+      fill: c.sail,
+      opacity: 0.8,
+    },
+    { path: `M${boatX - 19} 253H${boatX + 18}L${boatX + 11} 261H${boatX - 12}Z`, fill: c.hull },
+    { path: ridge(width, [232, 262, 286, 292, 300, 290, 268]), fill: c.near },
+    {
+      path: [
+        [0.05, 252, 11],
+        [0.11, 262, 9],
+        [0.95, 284, 11],
+        [0.9, 292, 8],
+      ]
+        .map(([x, y, size]) => tree(width * x, y, size))
+        .join(''),
+      fill: c.tree,
+    },
+  ];
+}

@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeIn } from 'react-native-reanimated';
+
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
+
+import { NUVI, type NuviActivity } from './activity';
+import { NuviLine } from './NuviLine';
+import { NuviWorkPicture } from './NuviWorkPicture';
+
+const FADE_MS = 180;
+
+type Props = {
+  activity: NuviActivity;
+  line: string;
+  sub?: string | null;
+  /** Off: the picture stands still and the line is drawn as written. */
+  working?: boolean;
+  pictureSize?: number;
+  /** A button at the end. */
+  children?: ReactNode;
+};
+
+/** The assistant and what it says: the top of all its cards. */
+export function NuviHead({
+  activity,
+  line,
+  sub,
+  working = true,
+  pictureSize = 84,
+  children,
+}: Props) {
+  const still = useReduceMotion();
+  return (
+    <View style={styles.row}>
+      <NuviWorkPicture key={activity} activity={activity} size={pictureSize} still={!working} />
+      <View style={styles.words}>
+        <Text size="small" weight="bold" color="primary" maxFontSizeMultiplier={1.4}>
+          {NUVI}
+        </Text>
+        {/* A new text is a new element, which fades in. */}
+        <Animated.View
+          key={`${line}\n${sub}`}
+          entering={still ? undefined : FadeIn.duration(2 * FADE_MS)}
+        >
+          <NuviLine line={line} working={working} weight="bold" />
+          {!!sub && (
+            <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.5}>
+              {sub}
+            </Text>
+          )}
+        </Animated.View>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1, minWidth: 0 },
+});

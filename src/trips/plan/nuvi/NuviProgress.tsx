@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
+
+const MOVE_MS = 800;
+
+export type Progress = {
+  done: number;
+  total: number;
+  label?: string | null;
+  note?: string | null;
+};
+
+/** How far countable work is, with words below the bar: at its start and at its end. */
+export function NuviProgress({
+  done,
+  total,
+  label,
+  note,
+  children,
+}: Progress & { children?: ReactNode }) {
+  const { colors } = useColors();
+  const still = useReduceMotion();
+  const share = total > 0 ? Math.min(1, Math.max(0, done / total)) : 0;
+  const [first] = useState(share);
+  const width = useSharedValue(first);
+  useEffect(() => {
+    width.set(
+      still ? share : withTiming(share, { duration: MOVE_MS, easing: Easing.out(Easing.quad) }),
+    );
+  }, [width, share, still]);
+  const bar = useAnimatedStyle(() => ({ width: `${width.get() * 100}%` }));
+  return (
+    <View style={styles.area}>
+      {total > 0 && (
+        <View
+          accessibilityRole="progressbar"
+          aria-valuemin={0}
+          aria-valuemax={total}
+          aria-valuenow={done}
+          aria-label={label ?? undefined}
+          style={[styles.track, { backgroundColor: colors.border }]}
+        >
+          <Animated.View style={[styles.bar, { backgroundColor: colors.primary }, bar]} />
+        </View>
+      )}
+      {!!(label || note || children) && (
+        <View style={styles.row}>
+          <Text
+            size="caption"
+            color="textSecondary"
+            maxFontSizeMultiplier={1.4}
+            style={styles.label}
+          >
+            {label}
+          </Text>
+          {!!note && (
+            <Text size="caption" color="textSecondary" maxFontSizeMultiplier={1.4}>
+              {note}
+            </Text>
+          )}
+          {children}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { gap: 6, marginTop: space.m },
+  track: { height: 4, borderRadius: radius.round, overflow: 'hidden' },
+  bar: { height: '100%', borderRadius: radius.round },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  label: { flex: 1 },
+});

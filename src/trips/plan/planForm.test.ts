@@ -1,0 +1,77 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { createMobileApi } from '@/core/client/tripApi';
+import { clock } from '@/core/tools/clock';
+import type { Trip } from '@/records/trip';
+
+import { createPlanForm } from './planForm';
+
+const CREATE = 'POST /trips';
+const STATUS = 'GET /trips/7/status';
+const begun = (days: number) => ({ id: 7, type: 'trip', state: 'created', no_of_days: days });
+const planned = { state: 'planned', user_trip_preference: { id: 9, type: 'user_trip' } };
+
+async function plan(answers: Parameters<typeof scriptBackend>[0], query = '5 days in Lisbon') {
+  const backend = scriptBackend(answers);
+  const opened: Trip[] = [];
+  const form = createPlanForm({
+    api: createMobileApi(),
+    locate: async () => null,
+    onTrip: (trip) => opened.push(trip),
+  });
+  form.setQuery(query);
+  void form.submit();
+  await clock.advance(0);
+  return { backend, form, opened, state: form.store.getState };
+}
+
+test('blanks are no destination and are never sent', async () => {
+  const { backend, state } = await plan({}, ' \n');
+  expect(state()).toMatchObject({ planning: false, failure: { kind: 'no_destination' } });
+  expect(backend.calls).toEqual([]);
+});
+
+test('a short trip opens when it is planned, a long one also while it is written', async () => {
+  const answers = (days: number) => ({
+    [CREATE]: [201, begun(days)] as const,
+    [STATUS]: [[200, { state: 'planning' }] as const, [200, planned] as const],
+  });
+  const short = await plan(answers(7));
+  expect(short.opened).toEqual([]);
+  void short.form.submit();
+  await clock.advance(5000);
+  expect(short.opened.map(({ id }) => id)).toEqual([9]);
+  expect(short.backend.names()).toEqual([CREATE, STATUS, STATUS]);
+  expect(short.state()).toMatchObject({ planning: false, query: '5 days in Lisbon' });
+
+  const long = await plan(answers(8));
+  expect(long.opened.map(({ id }) => id)).toEqual([7]);
+  await clock.advance(5000);
+  expect(long.opened.map(({ id }) => id)).toEqual([7, 9]);
+});
+
+test('three lost answers in a row are survived, four are not', async () => {
+  const going = [200, { state: 'planning' }] as const;
+  const lost = ['lost', 'lost', 'lost'] as const;
+  const { state } = await plan({
+    [CREATE]: [201, begun(3)],
+    [STATUS]: [...lost, going, ...lost, 'lost'],
+  });
+  await clock.advance(6 * 5000);
+  expect(state().planning).toBe(true);
+  await clock.advance(6000);
+  expect(state()).toMatchObject({ planning: false, failure: { kind: 'network' } });
+});
+
+test('planning that takes long says so, until it ends', async () => {
+  const { state } = await plan({
+    [CREATE]: [201, begun(3)],
+    [STATUS]: [200, { state: 'planning' }],
+  });
+  await clock.advance(44_000);
+  expect(state().slow).toBe(false);
+  await clock.advance(2000);
+  expect(state()).toMatchObject({ planning: true, slow: true });
+  scriptBackend({ [STATUS]: [200, { state: 'plan_failed', failure_reason: 'No network' }] });
+  await clock.advance(5000);
+  expect(state()).toMatchObject({ planning: false, slow: false, failure: { kind: 'unknown' } });
+});

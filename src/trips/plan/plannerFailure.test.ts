@@ -1,0 +1,30 @@
+import { ApiError } from '@/core/client/apiError';
+
+import { plannerFailureOf, plannerFailureText } from './plannerFailure';
+import { planTexts } from './planTexts';
+
+const refused = (status: number, data: unknown = null) => new ApiError('refused', status, data);
+const general = planTexts.t('trip.planning_error');
+
+test.each([
+  ['no answer', new TypeError('Failed to fetch'), planTexts.t('trip.network_error')],
+  [
+    'a plan that failed, whatever it says about a network',
+    new Error('No rail network there'),
+    general,
+  ],
+  ['a limit', refused(422, { upgrade_required: true, error: 'Ten trips' }), 'Ten trips'],
+  ['a limit without words', refused(422, { upgrade_required: true }), general],
+  ['a request that makes no sense', refused(422, { error: 'Where?' }), 'Where?'],
+  ['an empty refusal', refused(422), general],
+  [
+    'a wait with words',
+    refused(429, { error: 'Slow down.', retry_after: '90' }),
+    'Slow down. Please try again in 2 minute(s).',
+  ],
+  ['a wait of unknown length', refused(429, {}), 'Please try again in 1 minute(s).'],
+  ['a wait without a body', refused(429), 'Too many requests. Please try again later.'],
+  ['a broken server', refused(500, { error: 'stack trace' }), general],
+])('%s', (_, error, text) => {
+  expect(plannerFailureText(plannerFailureOf(error), planTexts.t)).toBe(text);
+});

@@ -1,0 +1,59 @@
+import { asRecord } from '@/core/client/apiError';
+import type { TextParameters } from '@/core/texts/texts';
+
+import type { planTexts } from './planTexts';
+
+/** Why a trip was not planned. The text is made where it is shown, in the language of the moment. */
+export type PlannerFailure =
+  | { kind: 'no_destination' | 'network' | 'unknown' }
+  /** The account is at its limit, or the backend can't plan what was asked. */
+  | { kind: 'upgrade_required' | 'validation'; message: string | null }
+  /** `retryAfter`: seconds, where the backend said anything at all. */
+  | { kind: 'rate_limited'; message: string | null; retryAfter: number | null };
+
+const NO_ANSWER = new Set([
+  'TypeError',
+  'AbortError',
+  'TimeoutError',
+  'NetworkError',
+  'NetworkTimeoutError',
+]);
+
+export function plannerFailureOf(error: unknown): PlannerFailure {
+  const { status, data, name } = asRecord(error);
+  const body = asRecord(data);
+  const message = typeof body.error === 'string' && body.error ? body.error : null;
+  if (!status) return { kind: NO_ANSWER.has(String(name)) ? 'network' : 'unknown' };
+  if (status === 422) {
+    if (body.upgrade_required === true) return { kind: 'upgrade_required', message };
+    return message ? { kind: 'validation', message } : { kind: 'unknown' };
+  }
+  if (status === 429) {
+    if (!data) return { kind: 'rate_limited', message: null, retryAfter: null };
+    const seconds = Number(body.retry_after);
+    return { kind: 'rate_limited', message, retryAfter: seconds > 0 ? seconds : 60 };
+  }
+  return { kind: 'unknown' };
+}
+
+type Say = (key: keyof typeof planTexts.rows, parameters?: TextParameters) => string;
+
+export function plannerFailureText(failure: PlannerFailure, t: Say): string {
+  switch (failure.kind) {
+    case 'no_destination':
+      return t('trip.enter_destination');
+    case 'network':
+      return t('trip.network_error');
+    case 'unknown':
+      return t('trip.planning_error');
+    case 'upgrade_required':
+    case 'validation':
+      return failure.message ?? t('trip.planning_error');
+    case 'rate_limited': {
+      if (!failure.retryAfter) return t('trip.rate_limited');
+      const minutes = Math.ceil(failure.retryAfter / 60);
+      const wait = t('trip.rate_limited_retry_minutes', { minutes });
+      return failure.message ? `${failure.message} ${wait}` : wait;
+    }
+  }
+}

@@ -1,0 +1,71 @@
+import type { DayItinerary, RoutePoint } from '@/records/trip';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Text } from '@/core/ui/Text';
+
+import { DaySummary } from './DaySummary';
+import { AtSeaBadge, RouteBadge } from './RouteBadge';
+import { routeIcon } from './routeIcons';
+import { DetailsLink, RouteRow } from './RouteRow';
+import { routeTexts } from './routeTexts';
+import { daySleepTitle } from './stayView';
+
+type Props = {
+  point: RoutePoint;
+  index: number;
+  /** The day at this place of the way, where there is one. */
+  day?: DayItinerary;
+  date: Date | null;
+  fill: string;
+  pictures: boolean;
+  leadsOn: boolean;
+  onPress?: () => void;
+};
+
+/** One point of a whole trip's way, which is mostly one day. */
+export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }: Props) {
+  const t = useTexts(routeTexts, commonTexts);
+  const atSea = !!point.is_at_sea;
+  const count = t('trip.day_count', { current: index + 1 });
+  // Written by the backend for a route that is one long stay.
+  const isWholeStay = /Day 1 to Day/.test(point.name ?? '');
+  const title = isWholeStay
+    ? point.name!
+    : day
+      ? daySleepTitle(t, day.name || count, day)
+      : t('trip.day_at_location', { current: index + 1, location: point.name });
+  return (
+    <RouteRow
+      {...row}
+      title={day?.name && !isWholeStay ? `${count}: ${title}` : title}
+      atSea={atSea}
+      badge={atSea ? <AtSeaBadge /> : <RouteBadge fill={fill} icon={routeIcon(point.icon_name)} />}
+    >
+      {day && !isWholeStay ? (
+        <DaySummary
+          day={day}
+          number={index + 1}
+          date={date}
+          pictures={pictures}
+          end={row.onPress && <DetailsLink />}
+        />
+      ) : (
+        <Text weight="bold" numberOfLines={2}>
+          {title}
+        </Text>
+      )}
+      {atSea ? (
+        <Text size="small" color="textSecondary">
+          {t('at_sea.badge')}
+        </Text>
+      ) : (
+        !day &&
+        !!point.place_name && (
+          <Text size="small" color="textSecondary" numberOfLines={1}>
+            {point.place_name}
+          </Text>
+        )
+      )}
+    </RouteRow>
+  );
+}

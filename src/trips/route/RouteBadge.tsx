@@ -1,0 +1,102 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Icon, type IconName } from '@/core/ui/Icon';
+import { radius } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { ColorName } from '@/core/ui/themeColors';
+import { useColors } from '@/core/ui/useColors';
+
+export const BADGE_SIZE = 28;
+
+type Props = {
+  /** A colour of its own: see `positionColor`. */
+  fill: string;
+  /** In words for people who listen, where the icon says something. */
+  label?: string;
+} & ({ icon: IconName } | { number: number });
+
+/** Where a row of the list stands, as on the map. */
+export function RouteBadge({ fill, label, ...mark }: Props) {
+  const { colors } = useColors();
+  return (
+    <View
+      accessible={!!label}
+      accessibilityLabel={label}
+      style={[styles.badge, { backgroundColor: fill, borderColor: colors.cardBackground }]}
+    >
+      {'icon' in mark ? (
+        <Icon name={mark.icon} size={15} tint="#ffffff" />
+      ) : (
+        <Text size="caption" weight="bold" align="center" style={styles.number}>
+          {mark.number}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface RingProps {
+  icon: IconName;
+  color?: ColorName;
+  ring?: ColorName;
+  dashed?: boolean;
+  size?: number;
+  label?: string;
+}
+
+function RingBadge({
+  icon,
+  color = 'primary',
+  ring = color,
+  dashed,
+  size = BADGE_SIZE,
+  label,
+}: RingProps) {
+  const { colors } = useColors();
+  return (
+    <View
+      accessible={!!label}
+      accessibilityLabel={label}
+      style={[
+        styles.ring,
+        { width: size, height: size, backgroundColor: colors.cardBackground },
+        { borderColor: colors[ring], borderStyle: dashed ? 'dashed' : 'solid' },
+      ]}
+    >
+      <Icon name={icon} size={Math.round(size * 0.55)} color={color} />
+    </View>
+  );
+}
+
+/** The night's stay. Grey while nobody knows where it is. */
+export const TonightBadge = ({ located = true, size }: { located?: boolean; size?: number }) => (
+  <RingBadge
+    icon="hotel"
+    size={size}
+    color={located ? 'primary' : 'textSecondary'}
+    ring={located ? 'primary' : 'border'}
+  />
+);
+
+/** A day that is spent at sea. */
+export const AtSeaBadge = ({ size, label }: { size?: number; label?: string }) => (
+  <RingBadge icon="water" dashed size={size} label={label} />
+);
+
+const styles = StyleSheet.create({
+  badge: {
+    width: BADGE_SIZE,
+    height: BADGE_SIZE,
+    borderRadius: radius.round,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  number: { color: '#ffffff' },
+  ring: {
+    borderRadius: radius.round,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

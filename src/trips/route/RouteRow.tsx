@@ -1,0 +1,95 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+
+import { BADGE_SIZE } from './RouteBadge';
+import { routeTexts } from './routeTexts';
+
+type Props = {
+  badge: ReactNode;
+  /** What the row is, in one sentence. */
+  title: string;
+  children: ReactNode;
+  onPress?: () => void;
+  /** The way goes on to another row. */
+  leadsOn: boolean;
+  atSea?: boolean;
+};
+
+/** A row on the line of the way: its mark on the line, and what is there. */
+export function RouteRow({ badge, title, children, onPress, leadsOn, atSea }: Props) {
+  const { colors } = useColors();
+  const t = useTexts(routeTexts);
+  const content = (
+    <>
+      {leadsOn && <View style={[styles.way, { backgroundColor: colors.border }]} />}
+      {badge}
+      <View
+        style={[
+          styles.content,
+          atSea && [
+            styles.sea,
+            { backgroundColor: colors.primaryLight, borderColor: colors.primary },
+          ],
+        ]}
+      >
+        {children}
+      </View>
+    </>
+  );
+  if (!onPress)
+    return (
+      <View accessible accessibilityLabel={title} style={styles.row}>
+        {content}
+      </View>
+    );
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={t('route.details_for', { description: title })}
+      unstable_pressDelay={50}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.primaryLight }]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+/** Part of the row that it stands in, so it needs no press of its own. */
+export function DetailsLink() {
+  const t = useTexts(routeTexts);
+  return (
+    <View style={styles.details}>
+      <Text size="caption" weight="medium" color="link">
+        {t('route.details')}
+      </Text>
+      <Icon name="chevron-forward" size={14} color="link" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: space.m,
+    paddingHorizontal: space.m,
+    paddingVertical: space.m,
+    borderRadius: radius.l,
+  },
+  way: {
+    position: 'absolute',
+    width: 2,
+    start: space.m + BADGE_SIZE / 2 - 1,
+    top: space.m + BADGE_SIZE,
+    bottom: -space.m,
+  },
+  content: { flex: 1, minHeight: BADGE_SIZE, justifyContent: 'center' },
+  sea: { padding: space.m, borderWidth: 1, borderRadius: radius.m },
+  details: { flexDirection: 'row', alignItems: 'center' },
+});
