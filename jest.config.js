@@ -5,6 +5,15 @@ const { watchPlugins: _b, ...screens } = require('jest-expo/android/jest-preset'
 const modules = ['@noble', 'idb-keyval', '@maplibre', '@shopify/flash-list'].join('|');
 const transformIgnorePatterns = (preset) =>
   preset.transformIgnorePatterns.map((p) => p.replace('(?!(', `(?!(${modules}|`));
+const transform = (preset) =>
+  Object.fromEntries(
+    Object.entries(preset.transform).map(([files, how]) => [
+      files,
+      how[0] === 'babel-jest'
+        ? ['babel-jest', { ...how[1], plugins: [require.resolve('./jest.imports.js')] }]
+        : how,
+    ]),
+  );
 const paths = { '^@/(.*)$': '<rootDir>/src/$1' };
 
 module.exports = {
@@ -20,6 +29,7 @@ module.exports = {
         '^react-native$': 'react-native-web',
         ...logic.moduleNameMapper,
       },
+      transform: transform(logic),
       transformIgnorePatterns: transformIgnorePatterns(logic),
     },
     {
@@ -29,6 +39,7 @@ module.exports = {
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
       moduleNameMapper: { ...paths, ...screens.moduleNameMapper },
       moduleFileExtensions: ['node.ts', 'node.tsx', ...screens.moduleFileExtensions],
+      transform: transform(screens),
       transformIgnorePatterns: transformIgnorePatterns(screens),
       resolver: '<rootDir>/jest.resolver.js',
       setupFiles: [...screens.setupFiles, 'react-native-gesture-handler/jestSetup'],

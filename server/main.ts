@@ -1,9 +1,11 @@
+import { prepareMaps } from './map/prepareMaps';
 import { readSettings } from './settings';
 import { startServer } from './startServer';
 
 async function main() {
   const server = await startServer(readSettings(process.env));
   console.log(`Velmora is at ${server.origin}`);
+  void prepareMaps();
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => void server.close().then(() => process.exit(0)));
   }

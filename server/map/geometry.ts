@@ -44,14 +44,17 @@ export function projectLine(positions: number[][]): Line {
 }
 
 export function boxOf(line: Line): Box {
-  const box = { minX: Infinity, minY: Infinity, maxX: -Infinity, maxY: -Infinity };
+  let [minX, minY] = [Infinity, Infinity];
+  let [maxX, maxY] = [-Infinity, -Infinity];
   for (let i = 0; i < line.length; i += 2) {
-    box.minX = Math.min(box.minX, line[i]);
-    box.maxX = Math.max(box.maxX, line[i]);
-    box.minY = Math.min(box.minY, line[i + 1]);
-    box.maxY = Math.max(box.maxY, line[i + 1]);
+    const x = line[i];
+    const y = line[i + 1];
+    if (x < minX) minX = x;
+    if (x > maxX) maxX = x;
+    if (y < minY) minY = y;
+    if (y > maxY) maxY = y;
   }
-  return box;
+  return { minX, minY, maxX, maxY };
 }
 
 export function boxesMeet(a: Box, b: Box): boolean {

@@ -7,12 +7,14 @@ import { gap } from './plane';
 import { mapRoutes } from './routes';
 import { shoreOf } from './shore';
 import { netOf } from './streetNet';
-import { cityKey, townOf } from './towns';
+import { allTowns, cityKey, townOf } from './towns';
 import { readTile } from './readTile.testkit';
 
 const jeronimos = { lat: 38.69755, lng: -9.2062 };
 const castle = { lat: 38.7139, lng: -9.1335 };
 const map = mapRoutes({ origin: () => 'http://velmora.test' });
+
+beforeAll(() => void allTowns(), 60_000);
 
 test('a tile reads back as the land, streets and names that stand there', async () => {
   const [x, y] = [projectX(castle.lng), projectY(castle.lat)].map((at) => Math.floor(at * 2 ** 14));

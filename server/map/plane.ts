@@ -27,7 +27,7 @@ export function planeAround(middle: LatLng): Plane {
   };
 }
 
-export const gap = (a: Spot, b: Spot): number => Math.hypot(a.x - b.x, a.y - b.y);
+export const gap = (a: Spot, b: Spot): number => ((a.x - b.x) ** 2 + (a.y - b.y) ** 2) ** 0.5;
 
 /** The point of the stretch from `a` to `b` that is nearest to `spot`, and how far along it lies. */
 export function nearestOnStretch(spot: Spot, a: Spot, b: Spot): Spot & { share: number } {
@@ -35,6 +35,6 @@ export function nearestOnStretch(spot: Spot, a: Spot, b: Spot): Spot & { share: 
   const dy = b.y - a.y;
   const length = dx * dx + dy * dy;
   const along = length === 0 ? 0 : ((spot.x - a.x) * dx + (spot.y - a.y) * dy) / length;
-  const share = Math.max(0, Math.min(1, along));
+  const share = along < 0 ? 0 : along > 1 ? 1 : along;
   return { x: a.x + dx * share, y: a.y + dy * share, share };
 }

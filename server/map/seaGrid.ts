@@ -75,8 +75,10 @@ class Grid {
   visit(low: Spot, high: Spot, change: (index: number, spot: Spot) => void): void {
     const first = (value: number) => Math.max(0, Math.ceil((value + this.reach) / this.size));
     const last = (value: number) => Math.min(CELLS, Math.floor((value + this.reach) / this.size));
-    for (let row = first(low.y); row <= last(high.y); row++) {
-      for (let column = first(low.x); column <= last(high.x); column++) {
+    const [left, right] = [first(low.x), last(high.x)];
+    const top = last(high.y);
+    for (let row = first(low.y); row <= top; row++) {
+      for (let column = left; column <= right; column++) {
         const spot = { x: column * this.size - this.reach, y: row * this.size - this.reach };
         change(row * (CELLS + 1) + column, spot);
       }

@@ -58,10 +58,15 @@ function holds(corners: Spot[], spot: Spot): boolean {
 function planFor(town: Town, anchors: AnchorSpot[], random: () => number): BlockPlan {
   const strict = STRICT_GRIDS.includes(town.countryCode);
   const parks = anchors.filter((anchor) => anchor.kind in PARK_SIZES);
-  const awayFrom = (spot: Spot) =>
-    town.guided
-      ? anchors.reduce((least, anchor) => Math.min(least, gap(anchor, spot)), Infinity)
-      : Math.max(0, gap(anchors[0], spot) - town.radius * 0.3);
+  const awayFrom = (spot: Spot) => {
+    if (!town.guided) return Math.max(0, gap(anchors[0], spot) - town.radius * 0.3);
+    let nearest = Infinity;
+    for (const anchor of anchors) {
+      const away = gap(anchor, spot);
+      if (away < nearest) nearest = away;
+    }
+    return nearest;
+  };
   const plan = planBlocks({
     radius: town.radius,
     random,

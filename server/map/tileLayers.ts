@@ -1,4 +1,5 @@
 import { builtRing } from './builtRing';
+import { housesAround } from './buildings';
 import { clipLine, clipPolygon } from './clip';
 import {
   boxesMeet,
@@ -139,8 +140,12 @@ function townLayers(zoom: number, box: Box): Record<string, TileFeature[]> {
     const { plane, corners, streets, parks, blocks } = netOf(town);
     for (const ground of groundOf(town, plane)) layers.land.push(...area(ground, box));
     if (zoom >= 11) for (const park of parks) layers.park.push(...area([ringOf(plane, park)], box));
-    if (zoom >= 14)
-      for (const block of blocks) layers.block.push(...area([ringOf(plane, block)], box));
+    if (zoom >= 14) {
+      for (const block of blocks) {
+        const rings = housesAround(block).map((ring) => ringOf(plane, ring));
+        if (rings.length > 0) layers.block.push(...area(rings, box));
+      }
+    }
     for (const { rank, name, path, bridge, oneWay } of streets) {
       if (zoom < FIRST_ZOOM[rank]) continue;
       const tags: Tags = { rank };

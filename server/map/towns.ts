@@ -104,8 +104,9 @@ function neighbours(at: LatLng, reach = 1): Town[] {
 function settle(town: Town): void {
   let radius = town.radius;
   for (const other of neighbours(town.middle)) {
-    const north = Math.abs(other.middle.lat - town.middle.lat) * 111_000;
-    if (north > other.radius + radius) continue;
+    // Most neighbours are too far north or south to be in the way: no need to measure those.
+    const north = (other.middle.lat - town.middle.lat) * 111_000;
+    if (north ** 2 > (other.radius + radius) ** 2) continue;
     radius = Math.min(radius, metersBetween(other.middle, town.middle) - other.radius);
   }
   if (radius < SMALLEST_RADIUS) return;

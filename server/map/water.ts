@@ -50,17 +50,18 @@ function curveThrough(points: Spot[]): Spot[] {
 /** Bends a river round the places on its banks: our rivers are sketched, the places are exact. */
 function bendAround(path: Spot[], places: Spot[], room: number): Spot[] {
   const bent = path.map((spot) => ({ ...spot }));
+  const near = places.filter((place) => path.some((spot) => gap(spot, place) < room + 500));
   for (let round = 0; round < 30; round++) {
-    for (const place of places) {
+    for (const place of near) {
       for (let i = 0; i + 1 < bent.length; i++) {
-        if (Math.abs(bent[i].x - place.x) > room + 400) continue;
-        const near = nearestOnStretch(place, bent[i], bent[i + 1]);
-        const distance = gap(place, near);
+        if ((bent[i].x - place.x) ** 2 > (room + 400) ** 2) continue;
+        const bank = nearestOnStretch(place, bent[i], bent[i + 1]);
+        const distance = gap(place, bank);
         if (distance >= room) continue;
         const push = (room - distance) / Math.max(distance, 1);
         for (const end of [bent[i], bent[i + 1]]) {
-          end.x += (near.x - place.x) * push;
-          end.y += (near.y - place.y) * push;
+          end.x += (bank.x - place.x) * push;
+          end.y += (bank.y - place.y) * push;
         }
       }
     }

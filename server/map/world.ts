@@ -98,7 +98,9 @@ function middleOf(polygon: Polygon): Line {
     if (!ringHolds(polygon[0], x, y)) continue;
     let room = Infinity;
     for (let at = 0; at < polygon[0].length; at += stride) {
-      room = Math.min(room, Math.hypot(polygon[0][at] - x, (polygon[0][at + 1] - y) * 1.8));
+      // Names are wide and low, so room to the sides counts for more.
+      const away = (polygon[0][at] - x) ** 2 + ((polygon[0][at + 1] - y) * 1.8) ** 2;
+      if (away < room) room = away;
     }
     if (room > bestRoom) [best, bestRoom] = [[x, y], room];
   }

@@ -3,71 +3,78 @@ import { Canvas } from './canvas';
 import palettes from './palettes.json';
 import { encodePng } from './png';
 import { Scene } from './scenery';
+import * as animals from './subjects/animals';
+import * as bridges from './subjects/bridges';
 import * as civic from './subjects/civic';
 import * as emblems from './subjects/emblems';
-import * as landmarks from './subjects/landmarks';
+import * as meals from './subjects/meals';
+import * as monuments from './subjects/monuments';
 import * as nature from './subjects/nature';
+import * as outings from './subjects/outings';
 import * as sacred from './subjects/sacred';
-import { meal } from './subjects/table';
+import * as seaside from './subjects/seaside';
+import * as towers from './subjects/towers';
 import * as town from './subjects/town';
+import * as trade from './subjects/trade';
+import * as travel from './subjects/travel';
 
 type Subject = (scene: Scene) => void;
 
 const SUBJECTS: Record<string, Subject> = {
-  airport: nature.airport,
+  airport: travel.airport,
   ancient_temple: sacred.ancientTemple,
-  aquarium: nature.aquarium,
+  aquarium: animals.aquarium,
   area: town.street,
-  arena: landmarks.arenaMonument,
-  beach: nature.beach,
-  bridge: landmarks.stoneBridge,
-  castle: landmarks.castle,
+  arena: monuments.arenaMonument,
+  beach: seaside.beach,
+  bridge: bridges.stoneBridge,
+  castle: monuments.castle,
   church: sacred.church,
   city: town.cityView,
-  clock_tower: emblems.clockTower,
-  column: landmarks.columnMonument,
-  cruise: nature.cruise,
+  clock_tower: towers.clockTower,
+  column: monuments.columnMonument,
+  cruise: seaside.cruise,
   dome_church: sacred.domeChurch,
   gallery: civic.gallery,
   garden: nature.garden,
   gondola: emblems.gondola,
-  hotel: civic.hotel,
-  iron_tower: emblems.ironTower,
-  island: nature.island,
+  hotel: travel.hotel,
+  iron_tower: towers.ironTower,
+  island: seaside.island,
   lake: nature.lake,
   library: civic.library,
-  market: town.market,
-  monument: landmarks.monument,
+  market: trade.market,
+  monument: monuments.monument,
   mosque: sacred.mosque,
   mountain: nature.mountain,
   museum: civic.museum,
   neighborhood: town.street,
-  nightlife: town.nightlife,
+  nightlife: trade.nightlife,
   pagoda: sacred.pagoda,
   palace: civic.palace,
   park: nature.park,
-  pyramids: landmarks.pyramids,
-  restaurant: meal,
-  shopping: town.shopping,
-  sky_garden: emblems.skyGarden,
-  skyscrapers: emblems.skyscrapers,
+  pyramids: monuments.pyramids,
+  restaurant: meals.meal,
+  shopping: trade.shopping,
+  sky_garden: towers.skyGarden,
+  skyscrapers: towers.skyscrapers,
   square: town.square,
-  stadium: landmarks.stadium,
-  station: civic.station,
+  stadium: outings.stadium,
+  station: travel.station,
   street: town.street,
   stupa: sacred.stupa,
-  suspension_bridge: landmarks.suspensionBridge,
-  tall_tower: emblems.tallTower,
+  suspension_bridge: bridges.suspensionBridge,
+  tall_tower: towers.tallTower,
   theatre: civic.theatre,
-  theme_park: landmarks.themePark,
+  theme_park: outings.themePark,
   tower_church: sacred.towerChurch,
   tram: emblems.tram,
-  triumphal_arch: landmarks.archMonument,
-  viewpoint: landmarks.viewpoint,
+  triumphal_arch: monuments.archMonument,
+  viewpoint: outings.viewpoint,
   waterfall: nature.waterfall,
   white_sails: emblems.whiteSails,
   windmills: emblems.windmills,
-  zoo: nature.zoo,
+  zoo: animals.zoo,
 };
 
 const NIGHT = palettes.length - 1;

@@ -1,4 +1,6 @@
 import { randomBytes } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { Hono } from 'hono';
 import type { Backend, Call, ServerEnv } from '../backend';
 import { fullAccount, jsonBody, textField } from '../caller';
@@ -30,6 +32,11 @@ for (const [provider, field] of Object.entries(PROVIDERS)) {
     return call.json(signInAnswer(backend, account, textField(body, 'guest_token')));
   });
 }
+
+/** What the browser form shows in place of a provider's own page. */
+signInRoutes.get('/dev/sign-in', (call) =>
+  call.html(readFileSync(join(__dirname, '../signIn/providerPage.html'), 'utf8')),
+);
 
 signInRoutes.post('/api/mobile/auth/guest/merge', async (call) => {
   const backend = call.get('backend');

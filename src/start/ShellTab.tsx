@@ -1,26 +1,21 @@
 import { router, usePathname } from 'expo-router';
 
-import { BottomTab } from '@/core/ui/BottomTab';
 import { useTexts } from '@/core/texts/useTexts';
+import { BottomTab } from '@/core/ui/BottomTab';
 
+import { showsTabs, tabOf, TABS } from './tabs';
 import { shellTexts } from './texts';
 
-const TABS = [
-  { path: '/plan', icon: 'plane', title: 'tabs.plan' },
-  { path: '/my-trips', icon: 'list', title: 'tabs.my_trips' },
-] as const;
-
-/** The bar at the foot of the app, over the screens that it leads to. */
+/** The bar at the foot of the app, over whatever screen is open. */
 export function ShellTab() {
   const path = usePathname();
   const t = useTexts(shellTexts);
-  const active = TABS.findIndex((tab) => tab.path === path);
-  if (active < 0) return null;
+  if (!showsTabs(path)) return null;
   return (
     <BottomTab
-      tabs={TABS.map((tab) => ({ key: tab.path, icon: tab.icon, title: t(tab.title) }))}
-      active={TABS[active].path}
-      onPress={(key) => router.navigate(key as '/plan')}
+      tabs={TABS.map(({ route, icon, title }) => ({ key: route, icon, title: t(title) }))}
+      active={tabOf(path)?.route ?? null}
+      onPress={(route) => router.navigate(route as '/plan')}
     />
   );
 }

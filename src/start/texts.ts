@@ -11,6 +11,16 @@ export const shellTexts = defineTexts({
     ko: '계획',
     ar: 'تخطيط',
   },
+  'tabs.explore': {
+    en: 'Explore',
+    zh: '探索',
+    es: 'Explorar',
+    fr: 'Explorer',
+    ja: '探索',
+    de: 'Entdecken',
+    ko: '탐색',
+    ar: 'استكشاف',
+  },
   'tabs.my_trips': {
     en: 'My Trips',
     zh: '我的行程',

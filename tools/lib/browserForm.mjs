@@ -1,4 +1,4 @@
-import { createHash, randomUUID } from 'node:crypto';
+import { createHash } from 'node:crypto';
 import {
   existsSync,
   mkdirSync,
@@ -11,6 +11,7 @@ import {
 } from 'node:fs';
 import { join } from 'node:path';
 import { Hint, root } from './command.mjs';
+import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
 
 const SOURCES = [
@@ -25,6 +26,7 @@ const SOURCES = [
 const TEST = /\.(test|node)\.tsx?$/;
 const BUILDS = join(root, 'build/web');
 const KEPT = 6;
+const HOUR = 3_600_000;
 
 function filesUnder(path) {
   const facts = statSync(join(root, path), { throwIfNoEntry: false });
@@ -50,22 +52,35 @@ function stateOfSources() {
   return hash.digest('hex').slice(0, 12);
 }
 
-function place(made, folder) {
-  mkdirSync(BUILDS, { recursive: true });
-  try {
-    renameSync(made, folder);
-  } catch (error) {
-    // Somebody else on this machine built the same sources meanwhile.
-    if (!existsSync(folder)) throw error;
-    rmSync(made, { recursive: true, force: true });
+const ageOf = (name) => Date.now() - statSync(join(BUILDS, name)).mtimeMs;
+
+function dropOldBuilds() {
+  const byAge = readdirSync(BUILDS).sort((a, b) => ageOf(a) - ageOf(b));
+  for (const name of byAge.slice(KEPT)) {
+    if (ageOf(name) > HOUR) rmSync(join(BUILDS, name), { recursive: true, force: true });
   }
 }
 
-function dropOldBuilds() {
-  const age = (name) => -statSync(join(BUILDS, name)).mtimeMs;
-  const byAge = readdirSync(BUILDS).sort((a, b) => age(a) - age(b));
-  for (const name of byAge.slice(KEPT))
-    rmSync(join(BUILDS, name), { recursive: true, force: true });
+/** A build counts as used for as long as the program runs that asked for it. */
+function keep(folder) {
+  const touch = () => utimesSync(folder, new Date(), new Date());
+  touch();
+  setInterval(touch, HOUR / 4).unref();
+}
+
+async function build(folder) {
+  console.log('Building the app for the browser. The first time this takes about a minute …');
+  await inOwnFolder(async (work) => {
+    const { code, output } = await exportApp('web', join(work, 'web'));
+    if (code !== 0) {
+      console.error(output.trim());
+      throw new Hint('The app could not be built: the reason stands above.');
+    }
+    mkdirSync(BUILDS, { recursive: true });
+    // Somebody else on this machine may have built the same sources meanwhile.
+    if (!existsSync(folder)) renameSync(join(work, 'web'), folder);
+  });
+  dropOldBuilds();
 }
 
 /**
@@ -74,20 +89,8 @@ function dropOldBuilds() {
  */
 export async function browserForm() {
   const folder = join(BUILDS, stateOfSources());
-  if (!existsSync(folder)) {
-    console.log('Building the app for the browser. The first time this takes about a minute …');
-    const making = join(root, 'build', `making-${randomUUID()}`);
-    const { code, output } = await exportApp('web', making);
-    if (code !== 0) {
-      rmSync(making, { recursive: true, force: true });
-      console.error(output.trim());
-      throw new Hint('The app could not be built: the reason stands above.');
-    }
-    place(making, folder);
-    dropOldBuilds();
-  }
-  const now = new Date();
-  utimesSync(folder, now, now);
+  if (!existsSync(folder)) await build(folder);
+  keep(folder);
   return folder;
 }
 

@@ -6,10 +6,13 @@ import { root } from './command.mjs';
 /** Gives the work a folder of its own under build/, and clears it away afterwards. */
 export async function inOwnFolder(work) {
   const folder = join(root, 'build', `work-${randomUUID()}`);
+  const clear = () => rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
+  process.on('exit', clear);
   try {
     return await work(folder);
   } finally {
-    rmSync(folder, { recursive: true, force: true });
+    clear();
+    process.off('exit', clear);
   }
 }

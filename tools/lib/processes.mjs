@@ -5,28 +5,48 @@ import { fileURLToPath } from 'node:url';
 
 const cwd = fileURLToPath(new URL('../..', import.meta.url));
 const running = new Set();
+let stopping = false;
+
+/** A group of its own, so that what the program starts ends with it. Windows has no such groups. */
+const grouped = (stdio) => stdio !== 'inherit' && process.platform !== 'win32';
 
 /** Starts a Node program that is ended, at the latest, with this one. */
 export function launch(args, { env = {}, stdio = 'pipe' } = {}) {
-  const child = spawn(process.execPath, args, { cwd, stdio, env: { ...process.env, ...env } });
+  const child = spawn(process.execPath, args, {
+    cwd,
+    stdio,
+    env: { ...process.env, ...env },
+    detached: grouped(stdio),
+  });
   const ended = new Promise((done) => {
     child.on('error', () => done(1));
     child.on('close', (code, signal) => done(code ?? (signal ? 1 : 0)));
   });
-  const entry = { child, ended };
+  const entry = { child, ended, group: grouped(stdio) };
   running.add(entry);
   void ended.then(() => running.delete(entry));
   return entry;
 }
 
-export async function stop({ child, ended }) {
-  child.kill('SIGTERM');
-  const late = setTimeout(() => child.kill('SIGKILL'), 5000);
+export async function stop({ child, ended, group }) {
+  const kill = (signal) => {
+    try {
+      if (group) process.kill(-child.pid, signal);
+      else child.kill(signal);
+    } catch {
+      // It ended by itself meanwhile.
+    }
+  };
+  kill('SIGTERM');
+  const late = setTimeout(kill, 5000, 'SIGKILL');
   await ended;
   clearTimeout(late);
 }
 
-export const stopAll = () => Promise.all([...running].map(stop));
+export function stopAll() {
+  stopping = true;
+  return Promise.all([...running].map(stop));
+}
 
 /** Runs a Node program to its end. Answers its code and everything that it said. */
 export async function run(args, options) {
@@ -35,7 +55,10 @@ export async function run(args, options) {
   for (const stream of [started.child.stdout, started.child.stderr]) {
     stream.setEncoding('utf8').on('data', (text) => (output += text));
   }
-  return { code: await started.ended, output };
+  const code = await started.ended;
+  // Nothing follows on a program that was interrupted: this one is about to end too.
+  if (stopping) await new Promise(() => {});
+  return { code, output };
 }
 
 /** The script behind the command of an installed package, so that no shell stands in between. */

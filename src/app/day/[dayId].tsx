@@ -1,8 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
-
+import { useRouteParams } from '@/core/ui/routeParams';
+import { type DayParam, readDayAddress } from '@/trips/day/dayAddress';
 import { DayScreen } from '@/trips/day/DayScreen';
 
 export default function DayItineraryDetailsScreen() {
-  const { dayId, tripType } = useLocalSearchParams<{ dayId: string; tripType?: string }>();
-  return <DayScreen key={dayId} id={Number(dayId)} tripType={tripType ?? 'trip'} />;
+  const params = useRouteParams<DayParam>();
+  return <DayScreen key={params.dayId} address={readDayAddress(params)} />;
 }

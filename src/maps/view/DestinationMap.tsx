@@ -41,8 +41,10 @@ export function DestinationMap({
     <View
       style={[height === 'fill' ? styles.fill : [styles.card, { height }], { backgroundColor }]}
     >
-      <RouteMap {...map} onFullScreen={() => setFull(true)} />
-      {overlay}
+      {/* People who listen would hear the same markers twice. */}
+      <View aria-hidden={isFull} style={styles.fill}>
+        <RouteMap {...map} overlay={overlay} onFullScreen={() => setFull(true)} />
+      </View>
       <Modal
         visible={isFull}
         animationType="slide"

@@ -78,5 +78,5 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   place: { width: touch, height: touch, pointerEvents: 'box-none' },
-  middle: { flex: 1, pointerEvents: 'none' },
+  middle: { flex: 1, pointerEvents: 'box-none' },
 });

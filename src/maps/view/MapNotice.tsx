@@ -50,14 +50,13 @@ export function MapNotice({
 
 const styles = StyleSheet.create({
   badge: {
-    position: 'absolute',
-    top: space.m,
-    start: space.m,
+    alignSelf: 'center',
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
     paddingHorizontal: 10,
     paddingVertical: 5,
     borderRadius: 14,
+    boxShadow: '0px 1px 6px rgba(0, 0, 0, 0.15)',
   },
 });

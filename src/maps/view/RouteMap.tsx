@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -32,6 +32,8 @@ interface Props {
   hidesTraveller: boolean;
   selected: SelectedMarker | null;
   onSelect: (marker: SelectedMarker | null) => void;
+  /** Takes the place of what the map itself says at its foot. */
+  overlay?: ReactNode;
   isFull?: boolean;
   onFullScreen: () => void;
 }
@@ -55,6 +57,7 @@ export function RouteMap({
   hidesTraveller,
   selected,
   onSelect,
+  overlay,
   isFull = false,
   onFullScreen,
 }: Props) {
@@ -148,7 +151,6 @@ export function RouteMap({
           <MapSkeleton height="fill" />
         </View>
       )}
-      <MapNotice kind={style === null ? 'sketch' : isSaved ? 'saved' : null} onRetry={retry} />
       <MapControlButtons
         onRefocus={style ? showRoute : undefined}
         onLocate={
@@ -160,8 +162,14 @@ export function RouteMap({
         isFull={isFull}
         onFullScreen={onFullScreen}
       >
-        {chosen && <SelectedName label={markerLabel(t, chosen, isTrip)} color={chosen.color} />}
+        {!overlay && chosen && (
+          <SelectedName label={markerLabel(t, chosen, isTrip)} color={chosen.color} />
+        )}
+        {!overlay && !chosen && (
+          <MapNotice kind={style === null ? 'sketch' : isSaved ? 'saved' : null} onRetry={retry} />
+        )}
       </MapControlButtons>
+      {overlay}
     </View>
   );
 }

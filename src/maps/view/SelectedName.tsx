@@ -20,7 +20,7 @@ export function SelectedName({ label, color }: { label: string; color: string })
 }
 
 const styles = StyleSheet.create({
-  row: { alignItems: 'center' },
+  row: { alignItems: 'center', pointerEvents: 'none' },
   chip: {
     maxWidth: '100%',
     flexDirection: 'row',

@@ -1,7 +1,7 @@
 import type { Box, Point } from '@/platform/map.types';
 
-import { decodeNumbers } from '../routes/encodedPolyline';
 import { readOutline } from '../routes/outline';
+import { boxAround } from './mapPoints';
 
 /** The outlines are true to half a kilometre: a town's shore would look wrong. */
 const SMALLEST_SPAN = 0.6;
@@ -11,17 +11,23 @@ export async function landAround([west, south, east, north]: Box): Promise<Point
   const [wide, tall] = [east - west, north - south];
   if (Math.max(wide, tall) < SMALLEST_SPAN) return null;
   const { default: data } = await import('../routes/data/landmasses.json');
-  const boxes = decodeNumbers(data.b);
-  return data.g.flatMap((text, i) => {
-    const outline = readOutline(text, boxes.slice(i * 4, i * 4 + 4));
-    const margin = 2 * Math.max(wide, tall);
-    const isNear =
-      outline.maxLat / data.q > south - margin &&
-      outline.minLat / data.q < north + margin &&
-      outline.maxLng / data.q > west - margin &&
-      outline.minLng / data.q < east + margin;
-    return isNear ? [outline.points.map(([lat, lng]): Point => [lng / data.q, lat / data.q])] : [];
-  });
+  const margin = 2 * Math.max(wide, tall);
+  return data.g
+    .map((text) =>
+      readOutline(text, [0, 0, 0, 0]).points.map(([lat, lng]): Point => [
+        lng / data.q,
+        lat / data.q,
+      ]),
+    )
+    .filter((outline) => {
+      const [left, bottom, right, top] = boxAround(outline);
+      return (
+        top > south - margin &&
+        bottom < north + margin &&
+        right > west - margin &&
+        left < east + margin
+      );
+    });
 }
 
 /** An SVG path with no more corners than the eye sees. Those outside the paper matter less. */

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -23,6 +23,7 @@ import { TITLE_BAR_HEIGHT, TitleBar } from './TitleBar';
 import { TripProblemView } from './TripProblemView';
 import { TripSkeleton } from './TripSkeleton';
 import type { TripAddress } from './tripSource';
+import { useReadingPlace } from './useReadingPlace';
 import { useTrip } from './useTrip';
 import { useWideDetailLayout } from './useWideDetailLayout';
 
@@ -55,6 +56,8 @@ export function TripOverview({
   const { isWide, onLayout } = useWideDetailLayout();
   const insets = useSafeAreaInsets();
   const clearance = useTabClearance(space.xxl);
+  const scroll = useRef<ScrollView>(null);
+  const reading = useReadingPlace(scroll, trip);
   const [scrolled, setScrolled] = useState(false);
   const [floatingHeight, setFloatingHeight] = useState(0);
   const [plannedRoute, setPlannedRoute] = useState(false);
@@ -95,7 +98,11 @@ export function TripOverview({
 
   const shown = overview ? overviewBlocks.filter((block) => block.when(overview)) : [];
   const draw = ({ key, bleeds, View: Block }: OverviewBlock) => (
-    <View key={key} style={!bleeds && styles.block}>
+    <View
+      key={key}
+      style={!bleeds && styles.block}
+      onLayout={({ nativeEvent }) => reading.onBlockLayout(key, nativeEvent.layout.y)}
+    >
       <Block overview={overview!} />
     </View>
   );
@@ -115,12 +122,15 @@ export function TripOverview({
             </View>
           )}
           <ScrollView
-            key="page"
+            ref={scroll}
             style={styles.fill}
             contentContainerStyle={{ paddingBottom: clearance }}
             // What is being read stays where it is when something above it arrives or goes.
             maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
-            onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > TITLE_GONE)}
+            onScroll={(event) => {
+              setScrolled(event.nativeEvent.contentOffset.y > TITLE_GONE);
+              reading.keep(event);
+            }}
             scrollEventThrottle={100}
             refreshControl={<Refresh run={reload} />}
           >

@@ -1,6 +1,5 @@
 import { getMapRouteForTrip } from '@/trips/store/tripRoute';
 
-import { AssistantPanel } from './blocks/AssistantPanel';
 import { ChaptersBlock } from './blocks/ChaptersBlock';
 import { FailedPanel } from './blocks/FailedPanel';
 import { MapBlock } from './blocks/MapBlock';
@@ -10,6 +9,7 @@ import { SavedCopyNote } from './blocks/SavedCopyNote';
 import { TranslationBanner } from './blocks/TranslationBanner';
 import { TripHeader } from './blocks/TripHeader';
 import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
+import { WritingBlock } from './blocks/WritingBlock';
 import type { Overview, OverviewBlock } from './overview.types';
 
 const always = () => true;
@@ -53,7 +53,7 @@ export const overviewBlocks: OverviewBlock[] = [
     when: ({ trip }) => trip.state === 'plan_failed',
     View: FailedPanel,
   },
-  { key: 'assistant', place: 'page', when: ({ isWriting }) => isWriting, View: AssistantPanel },
+  { key: 'writing', place: 'page', when: ({ isWriting }) => isWriting, View: WritingBlock },
   { key: 'route', place: 'page', when: hasWay, View: RouteBlock },
   {
     key: 'chapters',

@@ -9,6 +9,7 @@ import { usePostPlan } from '@/trips/plan/postPlan/usePostPlan';
 import { isLongTrip, shouldPollTrip } from '@/trips/store/tripStructure';
 
 import { onOfflineModeChange } from './offlineMode';
+import { keepAtHand } from './tripAtHand';
 import { tripLoader } from './tripLoader';
 import type { TripAddress } from './tripSource';
 
@@ -60,6 +61,8 @@ export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => voi
     pollFn: () => tripApi.getTripStatus(trip!.id),
     shouldStop(status) {
       const ended = status.state === 'planned' || status.state === 'plan_failed';
+      // The screen of the traveller's own copy is about to take over.
+      if (status.user_trip_preference) keepAtHand(status.user_trip_preference);
       if (ended) void loader.load();
       else loader.showProgress(status);
       return ended;

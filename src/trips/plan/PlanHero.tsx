@@ -20,8 +20,12 @@ export function PlanHero() {
   const t = useTexts(planTexts);
   return (
     <View style={{ height: SCENE_HEIGHT - OVERLAP }}>
-      <View style={[styles.scene, { backgroundColor: colors.background }]} aria-hidden>
-        <Drawing width={width} height={SCENE_HEIGHT} shapes={heroScene(width, isDarkMode)} />
+      <View style={styles.scene} aria-hidden>
+        <Drawing
+          width={width}
+          height={SCENE_HEIGHT}
+          shapes={heroScene(width, isDarkMode, colors.background)}
+        />
       </View>
       <View style={[styles.words, { paddingTop: top + space.xl }]}>
         <Text heading size="hero" weight="bold">

@@ -11,7 +11,6 @@ const light = {
   hull: '#ff6b57',
   near: '#6fbf8b',
   tree: '#3f9468',
-  trail: '#ffffff',
 };
 const dark: typeof light = {
   sky: '#12233a',
@@ -24,7 +23,6 @@ const dark: typeof light = {
   hull: '#d45a49',
   near: '#1d4a3c',
   tree: '#143a2f',
-  trail: '#5d7ea3',
 };
 
 export const SCENE_HEIGHT = 340;
@@ -46,7 +44,7 @@ const tree = (x: number, y: number, size: number) =>
   `M${x} ${y - size * 2.2}Q${x + size} ${y - size * 0.6} ${x + size * 0.7} ${y}H${x - size * 0.7}Q${x - size} ${y - size * 0.6} ${x} ${y - size * 2.2}Z`;
 
 /** A bay at the edge of a day: where the traveller could be next week. */
-export function heroScene(width: number, isDark: boolean): Shape[] {
+export function heroScene(width: number, isDark: boolean, page: string): Shape[] {
   const c = isDark ? dark : light;
   const [sunX, boatX] = [width * 0.8, width * 0.58];
   return [
@@ -82,5 +80,7 @@ export function heroScene(width: number, isDark: boolean): Shape[] {
         .join(''),
       fill: c.tree,
     },
+    // The shore runs out into the page.
+    { path: ridge(width, [306, 322, 330, 326, 334, 328, 314]), fill: page },
   ];
 }

@@ -29,7 +29,7 @@ export function DaySummary({ day, number, date, title, pictures = true, end }: P
   const t = useTexts(commonTexts);
   const locale = getLocaleForDateFormatting(useLocale());
   const count = t('trip.day_count', { current: number });
-  const when = date && formatDate(date, { weekday: 'short' }, locale);
+  const when = date && formatDate(date, { weekday: 'short', year: undefined }, locale);
   const night = nightPlaceOf(day);
   return (
     <View style={styles.summary}>

@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    minHeight: 72,
+    minHeight: 80,
     padding: space.m,
   },
   picture: { width: 56, height: 56, borderRadius: radius.m },

@@ -20,10 +20,9 @@ export function ChaptersBlock({ overview }: { overview: Overview }) {
   // Until the traveller chooses, the first chapter that is written is open.
   const [chosen, setChosen] = useState<ReadonlySet<string | number> | null>(null);
   const chapters = chapterList(trip, t('trip.planning_chapter'));
-  const first =
-    section?.completed_at && section
-      ? section
-      : chapters.find((chapter) => chapterStateOf(chapter) === 'done');
+  const first = section?.completed_at
+    ? section
+    : chapters.find((chapter) => chapterStateOf(chapter) === 'done');
   const open = chosen ?? new Set(first ? [first.id] : []);
   const failed = trip.state === 'plan_failed';
 

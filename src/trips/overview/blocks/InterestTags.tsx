@@ -30,6 +30,12 @@ export function InterestTags({ tags }: { tags: string[] }) {
 }
 
 const styles = StyleSheet.create({
-  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  tags: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    marginTop: space.l,
+    marginHorizontal: space.l,
+  },
   tag: { paddingHorizontal: space.m, paddingVertical: 6, borderRadius: radius.round },
 });

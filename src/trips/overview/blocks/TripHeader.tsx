@@ -42,10 +42,8 @@ export function TripHeader({ overview }: { overview: Overview }) {
           <TripSubtitle trip={trip} style={styles.ink} />
         </View>
       </View>
-      <View style={styles.facts}>
-        <TripTimingLine trip={trip} />
-        <InterestTags tags={trip.focus_tags ?? []} />
-      </View>
+      <TripTimingLine trip={trip} />
+      <InterestTags tags={trip.focus_tags ?? []} />
     </View>
   );
 }
@@ -57,5 +55,4 @@ const styles = StyleSheet.create({
   picture: { backgroundColor: '#33617f' },
   words: { padding: space.l, paddingTop: space.xxl, gap: space.xs },
   ink: { color: '#ffffff' },
-  facts: { gap: space.m, paddingHorizontal: space.l, paddingTop: space.l },
 });

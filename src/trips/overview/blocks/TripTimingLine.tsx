@@ -43,6 +43,6 @@ export function TripTimingLine({ trip }: { trip: Trip }) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', gap: space.s },
+  line: { flexDirection: 'row', gap: space.s, marginTop: space.l, marginHorizontal: space.l },
   words: { flex: 1 },
 });

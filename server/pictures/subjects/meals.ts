@@ -1,7 +1,47 @@
 import { mix } from '../canvas';
-import type { Scene } from '../scenery';
+import { GROUND, type Scene } from '../scenery';
 import { arch, backwards, band, oval, rect } from '../shapes';
-import { restaurant } from './town';
+import { awning } from './trade';
+
+function cafe(scene: Scene): void {
+  const { wall, detail, roof, accent, leaf, shade, ground, water } = scene.colours;
+  const colour = scene.pick([roof, water, leaf, accent]);
+  scene.hills(460);
+  scene.block(150, 180, 900, GROUND, mix(colour, wall, 0.72));
+  scene.draw(rect(134, 166, 932, 22), shade);
+  for (let i = 0; i < 4; i++) {
+    const x = 262 + i * 225;
+    scene.draw(rect(x - 40, 222, 80, 116), scene.colours.night ? accent : detail, 0.82);
+    scene.draw(rect(x - 3, 222, 6, 116), wall);
+    scene.draw(rect(x - 68, 222, 24, 116), colour);
+    scene.draw(rect(x + 44, 222, 24, 116), colour);
+    for (let flower = 0; flower < 6; flower++)
+      scene.draw(oval(x - 38 + flower * 15, 342, 10), flower % 2 ? roof : leaf);
+  }
+  scene.draw(rect(190, 440, 820, 200), mix(detail, colour, 0.2));
+  for (const x of [216, 420, 700, 850]) scene.draw(rect(x, 464, 130, 140), accent, 0.85);
+  scene.draw(rect(576, 464, 96, 176), mix(colour, detail, 0.35));
+  awning(scene, 180, 392, 840, colour);
+  scene.plain(GROUND, { from: mix(ground, shade, 0.4), to: ground, top: GROUND, bottom: 800 });
+  const table = (x: number, foot: number) => {
+    scene.draw(rect(x - 4, foot - 66, 8, 66), detail);
+    scene.draw(oval(x, foot - 68, 62, 11), wall);
+    scene.draw([x - 62, foot - 68, x + 62, foot - 68, x + 52, foot - 40, x - 52, foot - 40], wall);
+    scene.draw([x + 14, foot - 58, x + 60, foot - 64, x + 52, foot - 40, x + 20, foot - 40], shade);
+    scene.draw(rect(x - 20, foot - 92, 8, 22), leaf);
+    scene.draw(oval(x - 16, foot - 98, 10), roof);
+    scene.draw(oval(x + 16, foot - 72, 17, 4), accent);
+    for (const side of [-1, 1]) {
+      const seat = x + side * 92;
+      scene.draw(rect(seat - 22, foot - 42, 44, 8), colour);
+      scene.draw(rect(seat + side * 18 - 3, foot - 96, 7, 96), colour);
+      scene.draw(rect(seat - side * 18 - 3, foot - 42, 7, 42), colour);
+    }
+  };
+  table(300, 760);
+  table(880, 760);
+  table(590, 790);
+}
 
 function bowl(scene: Scene): void {
   const { roof, wall, accent, leaf, shade, detail } = scene.colours;
@@ -96,4 +136,4 @@ function laidTable(scene: Scene): void {
   scene.pick([bowl, plate])(scene);
 }
 
-export const meal = (scene: Scene) => scene.pick([restaurant, laidTable])(scene);
+export const meal = (scene: Scene) => scene.pick([cafe, laidTable])(scene);

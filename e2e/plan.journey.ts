@@ -1,0 +1,86 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+
+const POLL_MS = 5000;
+
+const describe = (phone: Phone, request: string) =>
+  phone.type('Where would you like to go?', request);
+
+const misbehave = (phone: Phone, rule: object) =>
+  fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
+
+journey(
+  'a newcomer describes a trip, sees it planned and stands in it',
+  async (phone) => {
+    await phone.press('Plan Trip');
+    await phone.see('Please enter where you want to go (e.g., 5 days in Paris)');
+    await phone.press('5 days in Paris');
+    await phone.press('Clear');
+
+    await describe(phone, '5 days in Lisbon with food and art, travelling with two kids');
+    await phone.press('Personalize your trip');
+    await phone.press(/Hidden Gems/);
+    await phone.press('Done');
+    await phone.see(/Hidden Gems/);
+    await phone.press('Plan Trip');
+    await phone.see('Planning your trip…');
+    await phone.screenshot('plan working');
+    await phone.see('5 days in Lisbon');
+    await phone.see(/Belém/);
+    await phone.screenshot('plan opened');
+  },
+  { planSeconds: 1 },
+);
+
+journey(
+  'a trip is planned although the network goes away in the middle',
+  async (phone) => {
+    await describe(phone, '3 days in Rome');
+    await phone.press('Plan Trip');
+    await phone.see('Planning your trip…');
+    await phone.offline();
+    await phone.set.advance(2 * POLL_MS);
+    await phone.see('Planning your trip…');
+    await phone.online();
+    await phone.set.advance(POLL_MS);
+    await phone.see('3 days in Rome');
+
+    await phone.press('Back');
+    await phone.offline();
+    await phone.press('Plan Trip');
+    await phone.set.advance(POLL_MS);
+    await phone.see('No internet connection. Please check your network and try again.');
+    await phone.screenshot('plan offline');
+    await phone.online();
+    await phone.press('Try again');
+    await phone.see('3 days in Rome');
+  },
+  { planSeconds: 1 },
+);
+
+journey('an account at its limit hears so, and keeps what was written', async (phone) => {
+  const error = 'You have planned 10 trips as a guest. Sign in to plan more.';
+  const body = { error, error_code: 'trip_limit_reached', upgrade_required: true };
+  await misbehave(phone, { match: '/trips', method: 'POST', status: 422, body, times: 1 });
+  await describe(phone, 'A weekend in Porto');
+  await phone.press('Plan Trip');
+  await phone.see(error);
+  await phone.screenshot('plan refused');
+  await phone.press('Plan Trip');
+  await phone.see(/in Porto/);
+});
+
+journey(
+  'a long trip opens while it is being written',
+  async (phone) => {
+    await describe(phone, '12 days in Italy');
+    await phone.press('Plan Trip');
+    await phone.see(/^Writing chapter \d of \d/);
+    await phone.screenshot('plan long');
+    await phone.set.advance(2 * POLL_MS);
+    await phone.seeNoMore(/^Writing chapter/);
+    await phone.see(/Rome/);
+    await phone.screenshot('plan long written');
+  },
+  { planSeconds: 2 },
+);

@@ -1,0 +1,120 @@
+import { ActivityIndicator, Modal, Pressable, StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
+import { Picture } from '@/platform/pictures';
+
+import type { QrState } from './qrSignIn';
+import { signInTexts } from './signInTexts';
+
+type Props = QrState & { onRenew: () => void; onClose: () => void };
+
+export function QrDialog({ status, picture, onRenew, onClose }: Props) {
+  const t = useTexts(signInTexts, commonTexts);
+  const { colors } = useColors();
+  const still = useReduceMotion();
+  const title = t('profile.wechat_qr_title');
+  return (
+    <Modal
+      transparent
+      visible={status !== 'idle'}
+      animationType={still ? 'none' : 'fade'}
+      statusBarTranslucent
+      navigationBarTranslucent
+      supportedOrientations={['portrait', 'landscape']}
+      onRequestClose={onClose}
+    >
+      <View style={styles.window}>
+        <View
+          accessibilityViewIsModal
+          style={[styles.card, { backgroundColor: colors.cardBackground }]}
+        >
+          <Text size="title" weight="bold" heading align="center">
+            {title}
+          </Text>
+          <Text size="small" color="textSecondary" align="center">
+            {t('profile.wechat_qr_hint')}
+          </Text>
+          <View
+            testID="wechat-qr-box"
+            style={[styles.box, { backgroundColor: colors.backgroundTertiary }]}
+          >
+            {picture ? (
+              <Picture
+                uri={picture}
+                alt={t('profile.wechat_qr_picture')}
+                contentFit="contain"
+                style={styles.picture}
+                testID="wechat-qr-image"
+              />
+            ) : status === 'expired' || status === 'error' ? (
+              <Renew
+                text={t(`profile.wechat_qr_${status}`)}
+                onPress={onRenew}
+                testID={status === 'expired' ? 'wechat-qr-refresh' : 'wechat-qr-retry'}
+              />
+            ) : (
+              <ActivityIndicator size="large" color={colors.primary} />
+            )}
+          </View>
+          <Button
+            wide
+            kind="secondary"
+            title={t('common.cancel')}
+            onPress={onClose}
+            testID="wechat-qr-cancel"
+          />
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const Renew = ({ text, ...press }: { text: string; onPress: () => void; testID: string }) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={text} style={styles.renew} {...press}>
+    <Icon name="refresh" size={32} color="primary" />
+    <Text color="link" weight="medium" align="center">
+      {text}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  window: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: space.xl,
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  card: {
+    width: '100%',
+    maxWidth: 340,
+    alignItems: 'center',
+    gap: space.l,
+    padding: space.xl,
+    borderRadius: radius.xl + 4,
+  },
+  box: {
+    width: 240,
+    height: 240,
+    borderRadius: radius.l,
+    overflow: 'hidden',
+    justifyContent: 'center',
+  },
+  // Scanners want dark on light, in the dark theme too.
+  picture: { flex: 1, backgroundColor: '#ffffff' },
+  renew: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.m,
+    padding: space.l,
+  },
+});

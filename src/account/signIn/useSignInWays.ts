@@ -1,0 +1,49 @@
+import { useState } from 'react';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { session } from '@/core/session/session';
+import { useSingleFlight } from '@/core/tools/useSingleFlight';
+import { dialog } from '@/core/ui/dialog';
+
+import { type Provider, signInWithProvider } from './providerSignIn';
+import { signInTexts } from './signInTexts';
+
+export type Way = Provider | 'guest';
+
+/**
+ * One way into an account at a time. A sign-in runs to its end and tells `onSuccess` also when its
+ * screen has gone meanwhile: the new session may have replaced it.
+ */
+export function useSignInWays(onSuccess?: () => void) {
+  const flight = useSingleFlight();
+  const [busy, setBusy] = useState<Way | null>(null);
+  const [guestFailure, setGuestFailure] = useState<string | null>(null);
+
+  async function enter(way: Way): Promise<void> {
+    try {
+      const done = way === 'guest' ? session.signInAsGuest() : signInWithProvider(way);
+      if ((await done) === false) return setBusy(null);
+    } catch (error) {
+      const { message } = error as Error;
+      console.warn(`[signIn] ${way} failed:`, message);
+      setBusy(null);
+      if (way === 'guest') return setGuestFailure(getNetworkErrorMessage(error));
+      const { t } = signInTexts;
+      return dialog.notice(t('auth.sign_in_failed'), message || t('auth.sign_in_error'));
+    }
+    // The guest's button stays busy: whoever shows it closes it now.
+    if (way !== 'guest') setBusy(null);
+    onSuccess?.();
+  }
+
+  return {
+    busy,
+    guestFailure,
+    start: (way: Way): void =>
+      void flight.run(() => {
+        setBusy(way);
+        setGuestFailure(null);
+        return enter(way);
+      }),
+  };
+}

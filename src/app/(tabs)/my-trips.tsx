@@ -1,0 +1,1 @@
+export { MyTripsScreen as default } from '@/trips/list/MyTripsScreen';

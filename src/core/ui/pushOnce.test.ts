@@ -1,0 +1,17 @@
+import { router } from 'expo-router';
+
+import { clock } from '@/core/tools/clock';
+
+import { pushOnce } from './pushOnce';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+test('two quick taps open a screen once, whatever a dropped one comes after', async () => {
+  const pushed = [pushOnce('/plan')];
+  await clock.advance(500);
+  pushed.push(pushOnce('/plan'));
+  await clock.advance(400);
+  pushed.push(pushOnce('/plan'), pushOnce('/'), pushOnce('/plan'));
+  expect(pushed).toEqual([true, false, true, true, true]);
+  expect(router.push).toHaveBeenCalledTimes(4);
+});

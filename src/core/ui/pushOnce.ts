@@ -1,0 +1,17 @@
+import { type Href, router } from 'expo-router';
+
+import { clock } from '@/core/tools/clock';
+
+export const PUSH_DEDUPE_MS = 800;
+
+let last = { target: '', at: 0 };
+
+/** Opens a screen, unless the same one was opened a moment ago: two quick taps are one. */
+export function pushOnce(target: Href): boolean {
+  const key = JSON.stringify(target);
+  const now = clock.now();
+  if (key === last.target && now - last.at < PUSH_DEDUPE_MS) return false;
+  last = { target: key, at: now };
+  router.push(target);
+  return true;
+}

@@ -1,0 +1,3 @@
+export function beginAt(path: string): void {
+  if (location.pathname === '/') history.replaceState(null, '', path + location.search);
+}

@@ -1,0 +1,36 @@
+import type { IconName } from '@/core/ui/iconPaths';
+
+interface Tab {
+  route: '/plan' | '/' | '/my-trips';
+  icon: IconName;
+  title: 'tabs.plan' | 'tabs.explore' | 'tabs.my_trips';
+  /** The tab stands for these paths and what lies under them. */
+  paths: string[];
+}
+
+/** From the start edge. */
+export const TABS: readonly Tab[] = [
+  { route: '/plan', icon: 'plane', title: 'tabs.plan', paths: ['/plan'] },
+  { route: '/', icon: 'compass', title: 'tabs.explore', paths: ['/destination', '/public-trip'] },
+  {
+    route: '/my-trips',
+    icon: 'list',
+    title: 'tabs.my_trips',
+    paths: ['/my-trips', '/user-trip', '/trip', '/day'],
+  },
+];
+
+/** Screens that fill the window. */
+const WITHOUT_TABS = [
+  '/share-import',
+  '/navigation',
+  '/live-translate',
+  '/picture-translate',
+  '/group-translate',
+];
+
+export const showsTabs = (path: string): boolean =>
+  !WITHOUT_TABS.some((start) => path.startsWith(start));
+
+export const tabOf = (path: string): Tab | undefined =>
+  TABS.find(({ route, paths }) => path === route || paths.some((start) => path.startsWith(start)));

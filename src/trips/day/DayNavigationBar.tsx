@@ -1,0 +1,172 @@
+import { useEffect } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space, touch } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
+
+import { type DayDot, dayDots } from './dayDots';
+import { dayTexts } from './dayTexts';
+
+const SHOW_MS = 200;
+const HIDE_MS = 300;
+const SLIDE = 100;
+const SIZES = { small: 4, normal: 6, current: 8 };
+
+type Props = {
+  /** From 0. */
+  currentDayIndex: number;
+  totalDays: number;
+  onPrevious: () => void;
+  onNext: () => void;
+  onBackToTop?: () => void;
+  canPrevious?: boolean;
+  canNext?: boolean;
+  shown?: boolean;
+};
+
+function Dot({ day, size }: DayDot) {
+  const { colors } = useColors();
+  if (day === null)
+    return (
+      <Text size="caption" color="textSecondary" style={styles.gap}>
+        …
+      </Text>
+    );
+  const backgroundColor = colors[size === 'current' ? 'primary' : 'border'];
+  return (
+    <View style={[styles.dot, { backgroundColor, width: SIZES[size], height: SIZES[size] }]} />
+  );
+}
+
+function Step({
+  isNext,
+  enabled,
+  onPress,
+}: {
+  isNext: boolean;
+  enabled: boolean;
+  onPress: () => void;
+}) {
+  const t = useTexts(dayTexts);
+  const { colors } = useColors();
+  const ink = enabled ? 'buttonText' : 'textSecondary';
+  const title = t(isNext ? 'navigation.next' : 'navigation.previous');
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title}
+      aria-disabled={!enabled}
+      disabled={!enabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.step,
+        { backgroundColor: enabled ? colors.buttonPrimary : colors.inputBackground },
+        pressed && { backgroundColor: colors.buttonPrimaryPressed },
+      ]}
+    >
+      {!isNext && <Icon name="chevron-back" size={16} color={ink} />}
+      <Text size="small" weight="medium" color={ink}>
+        {title}
+      </Text>
+      {isNext && <Icon name="chevron-forward" size={16} color={ink} />}
+    </Pressable>
+  );
+}
+
+/** Steps from day to day, and says where in the trip one is. */
+export function DayNavigationBar({
+  currentDayIndex,
+  totalDays,
+  onPrevious,
+  onNext,
+  onBackToTop,
+  canPrevious = true,
+  canNext = true,
+  shown = true,
+}: Props) {
+  const t = useTexts(dayTexts);
+  const { colors } = useColors();
+  const still = useReduceMotion();
+  const presence = useSharedValue(1);
+  useEffect(() => {
+    const goal = shown ? 1 : 0;
+    presence.set(still ? goal : withTiming(goal, { duration: shown ? SHOW_MS : HIDE_MS }));
+  }, [presence, shown, still]);
+  const fade = useAnimatedStyle(() => ({
+    opacity: presence.get(),
+    transform: [{ translateY: SLIDE * (1 - presence.get()) }],
+  }));
+  const place = t('navigation.day_count', { current: currentDayIndex + 1, total: totalDays });
+  return (
+    <Animated.View
+      aria-hidden={!shown}
+      importantForAccessibility={shown ? 'auto' : 'no-hide-descendants'}
+      style={[
+        styles.bar,
+        { backgroundColor: colors.cardBackground, pointerEvents: shown ? 'auto' : 'none' },
+        fade,
+      ]}
+    >
+      <Step isNext={false} enabled={canPrevious} onPress={onPrevious} />
+      <View style={styles.middle}>
+        <View style={styles.dots}>
+          {dayDots(currentDayIndex, totalDays).map((dot, i) => (
+            <Dot key={i} {...dot} />
+          ))}
+        </View>
+        <View style={styles.words}>
+          <Text size="caption" color="textSecondary" numberOfLines={1}>
+            {place}
+          </Text>
+          {onBackToTop && (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={t('navigation.back_to_top')}
+              hitSlop={12}
+              onPress={onBackToTop}
+              style={styles.top}
+            >
+              <Icon name="arrow-up" size={12} color="link" />
+              <Text size="caption" weight="medium" color="link">
+                {t('navigation.back_to_top')}
+              </Text>
+            </Pressable>
+          )}
+        </View>
+      </View>
+      <Step isNext enabled={canNext} onPress={onNext} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    width: '100%',
+    maxWidth: 480,
+    padding: space.s,
+    borderRadius: radius.xl,
+    boxShadow: '0px 4px 20px rgba(0, 0, 0, 0.18)',
+  },
+  step: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    minHeight: touch,
+    paddingHorizontal: space.m,
+    borderRadius: radius.l,
+  },
+  middle: { flex: 1, alignItems: 'center', gap: 2 },
+  dots: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 12 },
+  dot: { borderRadius: radius.round },
+  gap: { lineHeight: 12 },
+  words: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: space.s },
+  top: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+});

@@ -1,0 +1,100 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Card } from '@/core/ui/Card';
+import { Icon, type IconName } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { Picture } from '@/platform/pictures';
+import type { DayItinerary, TripStop } from '@/records/trip';
+import { photoOf } from '@/trips/route/dayPhotos';
+import { stayOf } from '@/trips/route/dayStay';
+import { RouteBadge, TonightBadge } from '@/trips/route/RouteBadge';
+import { positionColor } from '@/trips/route/routeColors';
+import { stayChip } from '@/trips/route/stayView';
+import { TonightChip } from '@/trips/route/TonightChip';
+
+import { dayTexts } from '../dayTexts';
+import { openingTimeOf } from '../openingTime';
+import { stopKindOf } from '../stopKind';
+import { stopKindTexts } from '../stopKindTexts';
+
+type Props = {
+  stop: TripStop;
+  index: number;
+  count: number;
+  /** Without the night's stay, which has no number. */
+  number: number;
+  /** The day, when the stop is its night's stay. */
+  tonight: DayItinerary | null;
+  selected: boolean;
+  onPress: () => void;
+};
+
+function Fact({ icon, text }: { icon: IconName; text: string }) {
+  return (
+    <View style={styles.fact}>
+      <Icon name={icon} size={15} color="textSecondary" />
+      <Text size="small" color="textSecondary" numberOfLines={1} style={styles.shrink}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+/** A stop as something to look forward to. Chosen, it tells all that the trip knows of it. */
+export function StopCard({ stop, index, count, number, tonight, selected, onPress }: Props) {
+  const t = useTexts(dayTexts, stopKindTexts);
+  const { colors, isDarkMode } = useColors();
+  const photo = photoOf(stop);
+  const kind = stopKindOf(stop);
+  const opening = openingTimeOf(stop);
+  const text = stop.description || stop.editorial_summary || stop.review_summary;
+  const where = selected ? stop.formatted_address || stop.place_name : stop.place_name;
+  return (
+    <Card
+      padded={false}
+      onPress={onPress}
+      label={`${number}. ${stop.name}`}
+      style={[styles.card, { borderColor: selected ? colors.primary : 'transparent' }]}
+    >
+      {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
+      <View style={styles.words}>
+        <View style={styles.line}>
+          {tonight ? (
+            <TonightBadge />
+          ) : (
+            <RouteBadge fill={positionColor(index, count, isDarkMode)} number={number} />
+          )}
+          <Text weight="bold" numberOfLines={selected ? undefined : 2} style={styles.name}>
+            {stop.name}
+          </Text>
+        </View>
+        <View style={styles.facts}>
+          <Fact icon={kind.icon} text={t(kind.text)} />
+          {opening && <Fact icon="clock" text={t('day.opens_at', { time: opening })} />}
+        </View>
+        {tonight && <TonightChip chip={stayChip(stayOf(tonight))} />}
+        {!!text && (
+          <Text size="small" numberOfLines={selected ? undefined : 2}>
+            {text}
+          </Text>
+        )}
+        {!!where && <Fact icon="pin" text={where} />}
+        {selected && !!stop.note && <Fact icon="edit" text={stop.note} />}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 2 },
+  picture: { height: 150 },
+  words: { padding: space.l, gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flex: 1 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.xs },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
+  shrink: { flexShrink: 1 },
+});

@@ -1,0 +1,14 @@
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import type { DayItinerary } from '@/records/trip';
+import { dayNumberOf } from '@/trips/store/tripStructure';
+
+import type { DayPlace } from './dayPlace';
+
+/** "Day 2", and the name of the day where it has one. */
+export function useDayTitle(day: DayItinerary, place?: DayPlace) {
+  const t = useTexts(commonTexts);
+  const current = place && place.index >= 0 ? place.index + 1 : (dayNumberOf(day) ?? 1);
+  const count = t('trip.day_count', { current });
+  return { count, title: day.name || count };
+}

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react';
+import type { ScrollView, View } from 'react-native';
+
+import { clock } from '@/core/tools/clock';
+import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
+
+/** How long a stop that was asked for stays in sight while things above it find their size. */
+const HOLD_MS = 3000;
+const MARGIN = 20;
+
+function stopScroll() {
+  let covered = 0;
+  const stops = new Map<number, View>();
+  let scroll: ScrollView | null = null;
+  let held: { index: number; until: number } | null = null;
+  const show = (index: number) => scrollAnchorIntoView(stops.get(index), scroll, covered + MARGIN);
+  return {
+    cover: (height: number) => void (covered = height),
+    setPage: (view: ScrollView | null) => void (scroll = view),
+    placeStop: (index: number) => (view: unknown) => {
+      if (view) stops.set(index, view as View);
+      else stops.delete(index);
+    },
+    show,
+    hold(index: number): void {
+      held = { index, until: clock.now() + HOLD_MS };
+      show(index);
+    },
+    settle(): void {
+      if (held && clock.now() < held.until) show(held.index);
+    },
+    release: () => void (held = null),
+    toTop: () => scroll?.scrollTo({ y: 0, animated: true }),
+  };
+}
+
+/** Lets a page scroll to its stops. `covered` is how much of its top something lies over. */
+export function useStopScroll(covered: number) {
+  const [scroll] = useState(stopScroll);
+  useEffect(() => scroll.cover(covered), [scroll, covered]);
+  return scroll;
+}

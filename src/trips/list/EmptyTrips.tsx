@@ -1,0 +1,34 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { Refresh } from '@/core/ui/refresh';
+import { readingWidth, space } from '@/core/ui/scale';
+import { useTabClearance } from '@/core/ui/useLayout';
+
+import { listTexts } from './listTexts';
+import { NewTripRows } from './NewTripRows';
+
+export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
+  const t = useTexts(listTexts);
+  return (
+    <ScrollView
+      contentContainerStyle={{ paddingBottom: useTabClearance(space.xl) }}
+      refreshControl={<Refresh run={refresh} />}
+    >
+      <View style={styles.page}>
+        <EmptyState
+          icon="luggage"
+          title={t('my_trips.no_trips_title')}
+          text={t('my_trips.no_trips_hint')}
+        />
+        <NewTripRows onChoose={({ opens }) => pushOnce(opens)} />
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: readingWidth, alignSelf: 'center', padding: space.l },
+});

@@ -1,0 +1,29 @@
+import { useWindowDimensions } from 'react-native';
+
+import { SignInPanel } from '@/account/signIn/SignInPanel';
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import { Screen } from '@/core/ui/Screen';
+import { useSplitView } from '@/core/ui/useLayout';
+
+import { listTexts } from './listTexts';
+import { MyTrips } from './MyTrips';
+import { MyTripsSplitView } from './MyTripsSplitView';
+
+/** A guest has trips as well; only who is nobody yet is asked to sign in. */
+export function MyTripsScreen() {
+  const t = useTexts(listTexts);
+  const { user, isLoading } = useAuth();
+  const { isSplitView } = useSplitView();
+  const { width } = useWindowDimensions();
+  if (!user) return isLoading ? null : <SignInPanel variant="centered" reason="my_trips" />;
+  return (
+    <Screen title={t('my_trips.title')} scroll={false} padded={false} maxWidth={width}>
+      {isSplitView ? (
+        <MyTripsSplitView key={user.id} userId={user.id} />
+      ) : (
+        <MyTrips key={user.id} userId={user.id} width={width} />
+      )}
+    </Screen>
+  );
+}

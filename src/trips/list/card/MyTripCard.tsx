@@ -1,0 +1,161 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { timeAgo } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/core/tools/clock';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import type { TripListItem } from '@/records/trip';
+
+import type { BasicsSheet } from '../basics/useTripBasicsEditor';
+import { cardTexts } from './cardTexts';
+import { PinButton } from './PinButton';
+import { OfflineState, TripTags } from './TripBadges';
+import { TripCover } from './TripCover';
+import { TripFacts } from './TripFacts';
+
+/** What a card asks of its screen. */
+export interface TripCardHost {
+  open: (trip: TripListItem) => void;
+  togglePin: (trip: TripListItem) => void;
+  /** Trips whose pin is on its way. */
+  pinning: readonly number[];
+  showSheet: (trip: TripListItem, sheet: BasicsSheet | 'actions') => void;
+  /** Copies the trip of somebody else. */
+  addToMine: (trip: TripListItem) => void;
+  duplicating: boolean;
+}
+
+type Props = {
+  trip: TripListItem;
+  width: number;
+  host: TripCardHost;
+  /** On the trip that is under way or begins next. */
+  nextUpLabel?: string | null;
+  selected?: boolean;
+};
+
+export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }: Props) {
+  const t = useTexts(cardTexts);
+  const { colors, isDarkMode } = useColors();
+  const isWatched = !!trip.is_watched;
+  const name = trip.name ?? '';
+  const open = () => host.open(trip);
+  const badges = [nextUpLabel, isWatched && t('sharing.watching_badge')].filter((text) => !!text);
+  return (
+    // Not a control of its own for people who listen: they find the buttons inside.
+    <Pressable
+      accessible={false}
+      tabIndex={-1}
+      onPress={open}
+      style={[
+        styles.card,
+        {
+          width,
+          backgroundColor: colors.cardBackground,
+          borderColor: selected ? colors.primary : colors.cardBackground,
+        },
+        !isDarkMode && styles.shadow,
+      ]}
+    >
+      <TripCover place={trip.region || name} width={width} />
+      <View style={styles.badges}>
+        {badges.map((text) => (
+          <Text
+            key={String(text)}
+            size="caption"
+            weight="bold"
+            color="buttonText"
+            style={[styles.badge, { backgroundColor: colors.primary }]}
+          >
+            {text}
+          </Text>
+        ))}
+      </View>
+      <View style={styles.body}>
+        <View>
+          <Text size="title" weight="bold" heading numberOfLines={2}>
+            {name}
+          </Text>
+          <Caption trip={trip} />
+        </View>
+        <TripFacts
+          trip={trip}
+          onEdit={isWatched ? undefined : (sheet) => host.showSheet(trip, sheet)}
+        />
+        {!!trip.focus_tags?.length && <TripTags tags={trip.focus_tags} />}
+        <OfflineState trip={trip} />
+        <View style={styles.footer}>
+          <View style={styles.main}>
+            <Button
+              wide
+              small
+              kind={nextUpLabel ? 'primary' : 'secondary'}
+              title={t('my_trips.view_trip')}
+              onPress={open}
+            />
+          </View>
+          {isWatched ? (
+            <Button
+              small
+              kind="quiet"
+              icon="copy"
+              title={t('sharing.clone_trip')}
+              busy={host.duplicating}
+              onPress={() => host.addToMine(trip)}
+            />
+          ) : (
+            <IconButton
+              kind="tinted"
+              icon="more"
+              label={t('my_trips.more_actions', { name })}
+              onPress={() => host.showSheet(trip, 'actions')}
+            />
+          )}
+        </View>
+      </View>
+      {!isWatched && (
+        <PinButton
+          pinned={!!trip.pinned}
+          busy={host.pinning.includes(trip.id)}
+          onPress={() => host.togglePin(trip)}
+        />
+      )}
+    </Pressable>
+  );
+}
+
+function Caption({ trip }: { trip: TripListItem }) {
+  const t = useTexts(cardTexts);
+  const locale = useLocale();
+  const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
+  const created = Date.parse(created_at ?? '');
+  const parts = [
+    !is_watched && !!views && t('my_trips.views_count', { count: views }),
+    !is_watched && !!likes && t('my_trips.likes_count', { count: likes }),
+    !!created && t('my_trips.created', { ago: timeAgo(locale, created, clock.now()) }),
+  ];
+  return (
+    <Text size="small" color="textSecondary" numberOfLines={1}>
+      {parts.filter(Boolean).join(' · ')}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: radius.l + 4, borderWidth: 2, overflow: 'hidden' },
+  shadow: { boxShadow: '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)' },
+  badges: { position: 'absolute', top: 14, start: 12, flexDirection: 'row', gap: space.s },
+  badge: {
+    paddingHorizontal: space.m,
+    paddingVertical: 6,
+    borderRadius: radius.round,
+    overflow: 'hidden',
+  },
+  body: { padding: space.l, gap: space.m },
+  footer: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  main: { flex: 1 },
+});

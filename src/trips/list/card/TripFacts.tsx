@@ -1,0 +1,66 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { space } from '@/core/ui/scale';
+import type { TripListItem } from '@/records/trip';
+import { tripTimingTexts } from '@/trips/texts/tripTimingTexts';
+
+import type { BasicsSheet } from '../basics/useTripBasicsEditor';
+import { cardTexts } from './cardTexts';
+import { FactChip } from './FactChip';
+import { useTripFacts } from './useTripFacts';
+
+type Props = {
+  trip: TripListItem;
+  /** Without it the facts can only be read. */
+  onEdit?: (sheet: BasicsSheet) => void;
+};
+
+export function TripFacts({ trip, onEdit }: Props) {
+  const t = useTexts(cardTexts);
+  const { range, days, travelers } = useTripFacts(trip);
+  return (
+    <View style={styles.row}>
+      {onEdit ? (
+        <DatesChip trip={trip} onPress={() => onEdit('dates')} />
+      ) : (
+        !!range && <FactChip icon="calendar" text={range} />
+      )}
+      <FactChip
+        icon="users"
+        text={travelers}
+        label={t('my_trips.change_travelers_label', { travelers })}
+        onPress={onEdit && (() => onEdit('travelers'))}
+      />
+      <FactChip icon="clock" text={days} />
+    </View>
+  );
+}
+
+function DatesChip({ trip, onPress }: { trip: TripListItem; onPress: () => void }) {
+  const t = useTexts(cardTexts, tripTimingTexts);
+  const { range, month } = useTripFacts(trip);
+  if (range)
+    return (
+      <FactChip
+        icon="calendar"
+        text={range}
+        label={t('my_trips.change_dates_label', { range })}
+        onPress={onPress}
+      />
+    );
+  if (month)
+    return (
+      <FactChip
+        icon="calendar"
+        text={t('trip_timing.chip_pick_dates', { month })}
+        label={t('trip_timing.chip_pick_dates_label', { month })}
+        onPress={onPress}
+      />
+    );
+  return <FactChip empty icon="calendar" text={t('my_trips.add_dates')} onPress={onPress} />;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+});

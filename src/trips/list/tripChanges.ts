@@ -1,0 +1,26 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+
+/** Answers whether the trip is pinned now. */
+export async function togglePin(userId: number, tripId: number): Promise<boolean> {
+  const path = apiPath`/users/${userId}/user_trip_preferences/${tripId}/toggle_pin`;
+  const { pinned } = await apiFetchJSON<{ pinned: boolean }>(path, { method: 'PATCH' });
+  return pinned;
+}
+
+/** What the phone has saved of the trip goes too, in its own time. */
+export async function deleteTrip(userId: number, tripId: number): Promise<void> {
+  await apiFetchJSON(apiPath`/users/${userId}/user_trip_preferences/${tripId}`, {
+    method: 'DELETE',
+  });
+  removeSavedTrip(tripId).catch((error) =>
+    console.warn("[MyTrips] Could not remove the deleted trip's offline data:", error),
+  );
+}
+
+async function removeSavedTrip(tripId: number): Promise<void> {
+  const { stopTripDownload } = await import('../store/download/tripDownloads');
+  const { downloadManager } = await import('../store/download/downloadManager');
+  await stopTripDownload(tripId, 'user_trip');
+  await downloadManager.removeTrip(tripId, 'user_trip');
+}

@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+
+import { storedValue } from '@/core/tools/stored';
+
+import type { FoldedSections } from './listRows';
+import type { TripSectionKey } from './tripSections';
+
+const stored = storedValue<FoldedSections>({
+  key: 'my_trips_folded_sections',
+  owner: 'phone',
+  read: (value) => (value && typeof value === 'object' ? (value as FoldedSections) : null),
+});
+
+/** Which sections show only their title. Old trips are out of the way until somebody wants them. */
+export function useFoldedSections() {
+  const [folded, setFolded] = useState<FoldedSections>({ past: true });
+  useEffect(() => {
+    let gone = false;
+    stored.get().then(
+      (known) => !gone && setFolded((now) => ({ ...now, ...known })),
+      () => undefined,
+    );
+    return () => {
+      gone = true;
+    };
+  }, []);
+  const toggle = (key: TripSectionKey) => {
+    const next = { ...folded, [key]: !folded[key] };
+    setFolded(next);
+    stored.set(next).catch(() => undefined);
+  };
+  return { folded, toggle };
+}

@@ -1,0 +1,116 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/core/tools/clock';
+import { dialog } from '@/core/ui/dialog';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { Trip, TripListItem } from '@/records/trip';
+import { toLocalDateString } from '@/trips/store/tripDates';
+
+import { listTexts } from './listTexts';
+import { deleteTrip, togglePin } from './tripChanges';
+import { createTripList } from './tripList';
+import { sortTripsPinnedFirst } from './tripSections';
+
+/** A screen slides in faster than this; loading meanwhile would make it stutter. */
+const SLIDE_MS = 300;
+
+/** The traveller's trips, for as long as their screen lives. Another user needs another one. */
+export function useMyTrips(userId: number) {
+  const t = useTexts(listTexts, commonTexts);
+  const [list] = useState(() => createTripList(userId));
+  const state = useSyncExternalStore(list.store.subscribe, list.store.getState);
+  const { isConnected } = useNetworkState();
+  const currency = useAuth().user?.preferred_currency;
+  const locale = useLocale();
+
+  useEffect(() => void list.load(), [list, isConnected, currency, locale]);
+  useEffect(() => list.stop, [list]);
+
+  const focused = useIsFocused();
+  const left = useRef(false);
+  const onReturn = useEffectEvent(() => clock.after(SLIDE_MS, () => void list.load()));
+  useEffect(() => {
+    const returned = focused && left.current;
+    left.current = !focused;
+    if (returned) return onReturn();
+  }, [focused]);
+
+  const [pinning, setPinning] = useState<readonly number[]>([]);
+
+  const tell = (key: 'my_trips.pin_error' | 'my_trips.delete_error', error: unknown) =>
+    dialog.notice(t('common.error'), t(key, { error: getNetworkErrorMessage(error) }));
+
+  /** Answers whether the trip is pinned now; null when that failed. */
+  async function pin({ id }: TripListItem): Promise<boolean | null> {
+    if (pinning.includes(id)) return null;
+    setPinning((busy) => [...busy, id]);
+    let pinned: boolean | null = null;
+    try {
+      pinned = await togglePin(userId, id);
+      const changed = { pinned };
+      const today = toLocalDateString(clock.today());
+      list.change((trips) =>
+        sortTripsPinnedFirst(
+          trips.map((trip) => (trip.id === id ? { ...trip, ...changed } : trip)),
+          today,
+          id,
+        ),
+      );
+    } catch (error) {
+      tell('my_trips.pin_error', error);
+    }
+    setPinning((busy) => busy.filter((other) => other !== id));
+    return pinned;
+  }
+
+  async function removeNow({ id }: TripListItem): Promise<void> {
+    try {
+      await deleteTrip(userId, id);
+    } catch (error) {
+      return tell('my_trips.delete_error', error);
+    }
+    list.change((trips) => trips.filter((trip) => trip.id !== id));
+    void list.load();
+  }
+
+  const remove = (trip: TripListItem): void =>
+    dialog.ask({
+      title: t('common.delete'),
+      message: t('my_trips.delete_confirm'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        {
+          text: t('common.delete'),
+          style: 'destructive',
+          onPress: () => void removeNow(trip),
+        },
+      ],
+    });
+
+  /** Takes the backend's record of a changed trip, as far as the list knows its fields. */
+  const update = (id: number, changed: Trip): void =>
+    list.change((trips) =>
+      trips.map((trip) => {
+        if (trip.id !== id) return trip;
+        const known = Object.keys(trip).filter((field) => field in changed);
+        const fields = Object.fromEntries(known.map((key) => [key, changed[key as keyof Trip]]));
+        return { ...trip, ...fields, offline_stale: trip.offline_available };
+      }),
+    );
+
+  return {
+    ...state,
+    pinning,
+    pin,
+    remove,
+    update,
+    load: list.load,
+    retry: list.retry,
+    loadMore: list.loadMore,
+  };
+}

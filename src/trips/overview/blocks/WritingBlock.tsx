@@ -1,0 +1,7 @@
+import { TripWritingCard } from '@/trips/plan/nuvi/TripWritingCard';
+
+import type { Overview } from '../overview.types';
+
+export const WritingBlock = ({ overview }: { overview: Overview }) => (
+  <TripWritingCard trip={overview.trip} />
+);

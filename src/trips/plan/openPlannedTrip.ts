@@ -1,0 +1,50 @@
+import { router, type useNavigationContainerRef } from 'expo-router';
+
+import { rememberAnonymousTrip } from '@/core/session/adoption';
+import { session } from '@/core/session/session';
+import { series } from '@/core/tools/series';
+import type { Trip } from '@/records/trip';
+import { plannedTripIdOf } from '@/trips/store/tripKind';
+import { isLongTrip } from '@/trips/store/tripStructure';
+import { tripPath } from '@/trips/tripPath';
+
+type Navigation = ReturnType<typeof useNavigationContainerRef>;
+
+/** Whether the screen on top shows this trip. */
+function isOnTop(navigation: Navigation, trip: Pick<Trip, 'id' | 'type'>): boolean {
+  const route = navigation.current?.getCurrentRoute() as
+    { name: string; params?: { id?: string } } | undefined;
+  const shown = route?.name.replace('[id]', route.params?.id ?? '').replace(/\/index$/, '');
+  return `/${shown}` === tripPath(trip);
+}
+
+const canOpen = (trip: Trip): boolean =>
+  trip.state === 'planned' ||
+  (isLongTrip(trip) && (trip.state === 'planning' || trip.state === 'created'));
+
+/**
+ * Opens the trips of planning requests. A long trip opens while it is written and gives way to the
+ * finished one, unless the traveller has gone on to another screen meanwhile.
+ */
+export function createTripOpener(navigation: Navigation) {
+  const inOrder = series();
+  let opened: Pick<Trip, 'id' | 'type'> & { planned: number } = { id: 0, planned: 0 };
+
+  async function open(trip: Trip): Promise<void> {
+    const planned = plannedTripIdOf(trip);
+    if (!session.store.getState().user && trip.type !== 'user_trip')
+      await rememberAnonymousTrip(planned, trip.name);
+    if (!canOpen(trip)) return;
+    const path = tripPath(trip);
+    if (opened.planned !== planned) router.push(path);
+    else if (path === tripPath(opened) || !isOnTop(navigation, opened)) return;
+    else router.replace(path);
+    opened = { id: trip.id, type: trip.type, planned };
+  }
+
+  return {
+    open: (trip: Trip) => void inOrder(() => open(trip)),
+    /** A new request opens its trip even when it is the same one. */
+    forget: () => void (opened = { id: 0, planned: 0 }),
+  };
+}

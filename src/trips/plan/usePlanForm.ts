@@ -1,0 +1,46 @@
+import { useNavigationContainerRef } from 'expo-router';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+
+import { tripApi } from '@/core/client/tripApi';
+import { useAIConsent } from '@/core/session/useAIConsent';
+import { useAuth } from '@/core/session/useAuth';
+
+import { getKickoffLocation } from './kickoffLocation';
+import { createTripOpener } from './openPlannedTrip';
+import { createPlanForm } from './planForm';
+
+/** The form of the Plan tab. `query`: a request that another screen has brought along. */
+export function usePlanForm(query: string | undefined) {
+  const { user } = useAuth();
+  const consent = useAIConsent();
+  const navigation = useNavigationContainerRef();
+  const [opener] = useState(() => createTripOpener(navigation));
+  const [form] = useState(() =>
+    createPlanForm({ api: tripApi, locate: getKickoffLocation, onTrip: opener.open }),
+  );
+  const state = useSyncExternalStore(form.store.subscribe, form.store.getState);
+
+  useEffect(() => {
+    if (query) form.setQuery(query);
+  }, [form, query]);
+
+  function plan(): void {
+    opener.forget();
+    void form.submit();
+  }
+
+  return {
+    ...state,
+    consent,
+    setFocusTags: form.setFocusTags,
+    /** Typing keeps the last failure in view; a new start doesn't. */
+    setQuery: form.setQuery,
+    startOver(text: string): void {
+      form.clearFailure();
+      form.setQuery(text);
+    },
+    submit(): void {
+      if (!user || consent.requireConsent(plan)) plan();
+    },
+  };
+}
