@@ -1,5 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { signInAs } from './signInAs';
 
 const POLL_MS = 5000;
 
@@ -9,28 +10,31 @@ const describe = (phone: Phone, request: string) =>
 const misbehave = (phone: Phone, rule: object) =>
   fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
 
-journey(
-  'a newcomer describes a trip, sees it planned and stands in it',
-  async (phone) => {
-    await phone.press('Plan Trip');
-    await phone.see('Please enter where you want to go (e.g., 5 days in Paris)');
-    await phone.press('5 days in Paris');
-    await phone.press('Clear');
+/** Lets the backend write three chapters, and the app ask again. */
+async function untilWritten(phone: Phone): Promise<void> {
+  await fetch(`${phone.address}/dev/clock`, { method: 'POST', body: '{"addMs":60000}' });
+  await phone.set.advance(POLL_MS);
+}
 
-    await describe(phone, '5 days in Lisbon with food and art, travelling with two kids');
-    await phone.press('Personalize your trip');
-    await phone.press(/Hidden Gems/);
-    await phone.press('Done');
-    await phone.see(/Hidden Gems/);
-    await phone.press('Plan Trip');
-    await phone.see('Planning your trip…');
-    await phone.screenshot('plan working');
-    await phone.see('5 days in Lisbon');
-    await phone.see(/Belém/);
-    await phone.screenshot('plan opened');
-  },
-  { planSeconds: 1 },
-);
+journey('a newcomer describes a trip, sees it planned and stands in it', async (phone) => {
+  await phone.press('Plan Trip');
+  await phone.see('Please enter where you want to go (e.g., 5 days in Paris)');
+  await phone.press('5 days in Paris');
+  await phone.press('Clear');
+
+  await describe(phone, '5 days in Lisbon with food and art, travelling with two kids');
+  await phone.press('Personalize your trip');
+  await phone.press(/Hidden Gems/);
+  await phone.press('Done');
+  await phone.see(/Hidden Gems/);
+  await phone.press('Plan Trip');
+  await phone.see('Planning your trip…');
+  await phone.screenshot('plan working');
+  await phone.set.advance(POLL_MS);
+  await phone.see('5 days in Lisbon');
+  await phone.see(/Belém/);
+  await phone.screenshot('plan opened');
+});
 
 journey(
   'a trip is planned although the network goes away in the middle',
@@ -62,7 +66,8 @@ journey('an account at its limit hears so, and keeps what was written', async (p
   const error = 'You have planned 10 trips as a guest. Sign in to plan more.';
   const body = { error, error_code: 'trip_limit_reached', upgrade_required: true };
   await misbehave(phone, { match: '/trips', method: 'POST', status: 422, body, times: 1 });
-  await describe(phone, 'A weekend in Porto');
+  // As another screen brings a request along.
+  await phone.open('/plan?query=A%20weekend%20in%20Porto');
   await phone.press('Plan Trip');
   await phone.see(error);
   await phone.screenshot('plan refused');
@@ -83,4 +88,41 @@ journey(
     await phone.screenshot('plan long written');
   },
   { planSeconds: 2 },
+);
+
+journey(
+  'a signed-in traveller agrees to AI once; finished long trips disturb nobody; a link becomes a trip',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open();
+    await describe(phone, '12 days in Italy');
+    await phone.press('Plan Trip');
+    await phone.press('I Agree & Continue');
+    await phone.see(/^Writing chapter/);
+    await phone.page.waitForURL(/\/trip\/\d+/);
+    await untilWritten(phone);
+    // The traveller's own copy takes the place of the trip that they watched being written.
+    await phone.page.waitForURL(/\/user-trip\/\d+/);
+
+    await phone.press('Back');
+    await describe(phone, '10 days in Spain');
+    await phone.press('Plan Trip');
+    await phone.see(/^Writing chapter/);
+    await phone.press('Back');
+    await phone.see('Planning your trip…');
+    await untilWritten(phone);
+    await phone.seeNoMore('Planning your trip…');
+    await phone.see('Plan Trip');
+
+    await phone.press('Already have a trip?');
+    await phone.type('Import URL', 'porto');
+    await phone.press('Import');
+    await phone.see('Please enter a valid URL');
+    await phone.type('Import URL', 'https://blog.example/4-days-in-porto');
+    await phone.press('Import');
+    await phone.see('Planning your trip…');
+    await phone.set.advance(POLL_MS);
+    await phone.see('4 days in Porto');
+  },
+  { planSeconds: 1 },
 );

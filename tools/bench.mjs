@@ -6,11 +6,18 @@ import { preparePackages } from './lib/packages.mjs';
 
 await command(async () => {
   await preparePackages();
+  let failed = 0;
   const files = readdirSync(new URL('bench/', import.meta.url)).filter((name) =>
     /\.mjs$/.test(name),
   );
   for (const file of files.sort()) {
     const { measure } = await import(`./bench/${file}`);
-    console.log((await inOwnFolder(measure)).join('\n'));
+    try {
+      console.log((await inOwnFolder(measure)).join('\n'));
+    } catch (error) {
+      console.error(`${file} could not measure:`, error);
+      failed = 1;
+    }
   }
+  return failed;
 });

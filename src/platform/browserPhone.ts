@@ -7,6 +7,8 @@ import { clock } from '../core/tools/clock';
 export type NetworkMode = 'wifi' | 'mobile' | 'offline';
 export type PhonePosition = { latitude: number; longitude: number; accuracy?: number };
 
+type Notification = { data: Record<string, unknown>; tapped: boolean };
+
 type Events = {
   network: NetworkMode;
   position: PhonePosition | null;
@@ -27,6 +29,9 @@ const saved = <T>(key: string): T | null => JSON.parse(localStorage.getItem(key)
 
 let launchLink: string | null = null;
 
+const waitingPushes: Notification[] = [];
+let showPush: ((push: Notification) => boolean) | null = null;
+
 export const browserPhone = {
   on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
     const group = listeners.get(event) ?? new Set();
@@ -41,6 +46,11 @@ export const browserPhone = {
     sessionStorage.removeItem('phone_launch_link');
     launchLink = null;
     return link;
+  },
+  /** What arrived before is handed over at once, as a tap that started the app would be. */
+  receivePushes(receive: (push: Notification) => boolean): void {
+    showPush = receive;
+    waitingPushes.splice(0).forEach(receive);
   },
 };
 
@@ -62,6 +72,12 @@ const steering = {
   /** An address or a text that another app shares with this one. */
   share: (content: string): void => tell('shared', content),
   active: (on: boolean): void => tell('active', on),
+  /** A notification with the backend's data, tapped or not. Answers whether the phone shows it. */
+  push(data: Notification['data'], { tapped = false } = {}): boolean {
+    if (showPush) return showPush({ data, tapped });
+    waitingPushes.push({ data, tapped });
+    return true;
+  },
   /** Moves the app's clock on; timers that fall due run on the way. */
   advance: (ms: number): Promise<void> => clock.advance(ms),
 };

@@ -11,6 +11,8 @@ export interface MapHandle {
 
 export interface MapProps {
   ref?: Ref<MapHandle>;
+  /** What people who listen hear of it. */
+  label?: string;
   /** An address, or the style itself. */
   mapStyle: string | object;
   /** What the map shows first. `fit` moves it later. */

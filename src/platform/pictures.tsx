@@ -11,6 +11,11 @@ export const pictureSource = async (uri: string): Promise<PictureSource> => ({
   release: () => undefined,
 });
 
+/** Loads pictures that will soon be shown. What fails is loaded when it is shown. */
+export const prefetchPictures = async (uris: string[]): Promise<void> => {
+  if (uris.length) await Image.prefetch(uris, 'memory-disk').catch(() => false);
+};
+
 export function Picture({
   uri,
   contentFit = 'cover',

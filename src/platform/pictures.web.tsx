@@ -26,6 +26,19 @@ export async function pictureSource(uri: string): Promise<PictureSource> {
 const isOutOfReach = (uri: string) =>
   browserPhone.networkMode() === 'offline' && isRemote(uri) && !seen.has(uri);
 
+/** Loads pictures that will soon be shown. What fails is loaded when it is shown. */
+export const prefetchPictures = async (uris: string[]): Promise<void> => {
+  const wanted = uris.filter((uri) => isRemote(uri) && !seen.has(uri) && !isOutOfReach(uri));
+  const load = (uri: string) =>
+    new Promise<void>((done) => {
+      const image = new Image();
+      image.onload = () => done(remember(uri));
+      image.onerror = () => done();
+      image.src = uri;
+    });
+  await Promise.all(wanted.map(load));
+};
+
 /** Null until the picture can be drawn. */
 function useAddress(uri: string | null | undefined, fail: () => void): string | null {
   const onMissing = useEffectEvent(fail);

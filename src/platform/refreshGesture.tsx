@@ -7,12 +7,14 @@ export const RefreshGesture = ({
   color,
   background,
   label: _label,
+  offset,
   ...rest
 }: RefreshGestureProps) => (
   <RefreshControl
     colors={[color]}
     tintColor={color}
     progressBackgroundColor={background}
+    progressViewOffset={offset}
     {...rest}
   />
 );

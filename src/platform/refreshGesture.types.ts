@@ -7,6 +7,8 @@ export type RefreshGestureProps = {
   color: string;
   background: string;
   label: string;
+  /** How far below the top of the list the sign of work is, where something lies over that. */
+  offset?: number;
   /** The scroll view puts itself and its place on the screen in here. */
   children?: ReactElement;
   style?: StyleProp<ViewStyle>;

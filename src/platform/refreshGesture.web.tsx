@@ -14,6 +14,7 @@ export function RefreshGesture({
   color,
   background,
   label,
+  offset = 0,
   children,
   style,
 }: RefreshGestureProps) {
@@ -35,7 +36,7 @@ export function RefreshGesture({
         onBlur={() => setPointed(false)}
         style={{
           position: 'absolute',
-          top: -18,
+          top: offset - 18,
           alignSelf: 'center',
           width: 32,
           height: 32,

@@ -1,13 +1,14 @@
 import { DarkTheme, DefaultTheme, ThemeProvider } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import { useEffect } from 'react';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { DirectionRoot } from '@/platform/direction';
+import { GestureRoot } from '@/platform/gestureRoot';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { hideSplash } from '@/platform/splash';
 import { DialogHost } from '@/core/ui/dialog';
 import { useColors } from '@/core/ui/useColors';
+import { SignInHost } from '@/account/signIn/SignInHost';
 
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
@@ -21,7 +22,7 @@ export function RootLayout() {
   useIncomingLinks();
   const theme = isDarkMode ? DarkTheme : DefaultTheme;
   return (
-    <GestureHandlerRootView style={{ flex: 1 }}>
+    <GestureRoot style={{ flex: 1 }}>
       <KeyboardProvider>
         <ThemeProvider
           value={{ ...theme, colors: { ...theme.colors, background: colors.background } }}
@@ -29,10 +30,11 @@ export function RootLayout() {
           <DirectionRoot>
             <Stack screenOptions={{ headerShown: false }} />
             <ShellTab />
+            <SignInHost />
             <DialogHost />
           </DirectionRoot>
         </ThemeProvider>
       </KeyboardProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }

@@ -3,9 +3,11 @@ import { join } from 'node:path';
 import { startBackend } from '../lib/backend.mjs';
 import { exportApp } from '../lib/browserForm.mjs';
 import { firstScripts, packedSize } from '../lib/firstLoad.mjs';
-import { moduleOf, sizesOfSources } from '../lib/moduleSizes.mjs';
+import { moduleOf } from '../lib/moduleSizes.mjs';
 import { launchBrowser, newPhone } from '../lib/phoneBrowser.mjs';
 import { stop } from '../lib/processes.mjs';
+import { readScript } from '../lib/scriptModules.mjs';
+import { MODULES } from '../lib/splitScripts.mjs';
 
 const { template } = JSON.parse(readFileSync(new URL('firstLoad.json', import.meta.url), 'utf8'));
 const kB = (bytes) => `${Math.round(bytes / 1000)} kB`;
@@ -27,16 +29,15 @@ async function scriptsOfFirstScreen(web, data) {
 }
 
 function largestModules(web, paths) {
+  const sources = JSON.parse(readFileSync(join(web, MODULES), 'utf8'));
   const sizes = new Map();
   for (const path of paths) {
-    const script = readFileSync(join(web, path), 'utf8');
-    const map = JSON.parse(readFileSync(join(web, `${path}.map`), 'utf8'));
-    for (const [source, size] of sizesOfSources(script, map)) {
-      const module = moduleOf(source);
-      sizes.set(module, (sizes.get(module) ?? 0) + size);
+    for (const { id, code } of readScript(readFileSync(join(web, path), 'utf8')).modules) {
+      const module = moduleOf(sources[id]);
+      sizes.set(module, (sizes.get(module) ?? 0) + code.length);
     }
   }
-  return [...sizes].sort(([, a], [, b]) => b - a).slice(0, 12);
+  return [...sizes].sort(([, a], [, b]) => b - a).slice(0, 16);
 }
 
 /** What a visitor's browser loads before anything can be seen. */

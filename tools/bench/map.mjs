@@ -6,14 +6,17 @@ import { stop } from '../lib/processes.mjs';
 
 const STOPS = 30;
 const SCRIPT = new Set(['FireAnimationFrame', 'EventDispatch', 'TimerFire', 'FunctionCall']);
-const CATEGORIES = ['devtools.timeline', 'devtools.timeline.frame'];
+const CATEGORIES = ['devtools.timeline', 'disabled-by-default-devtools.timeline.frame'];
 
 /** A trip of many days, whose map has a marker a day. */
 async function openTrip(page, address) {
   await page.goto(`${address}/?frame=none`);
   await page.getByRole('textbox').fill(`${STOPS} days in Italy`);
   await page.getByRole('button', { name: 'Plan Trip' }).click();
-  await page.getByRole('button', { name: new RegExp(`^Day ${STOPS}: `) }).first().waitFor();
+  await page
+    .getByRole('button', { name: new RegExp(`^Day ${STOPS}: `) })
+    .first()
+    .waitFor();
   await page.getByRole('button', { name: 'Open the map full screen' }).click();
   const map = page.getByRole('dialog').getByRole('region', { name: 'Map' });
   await map.waitFor();
@@ -77,6 +80,7 @@ export async function measure(folder) {
   const browser = await launchBrowser();
   try {
     const page = await (await newPhone(browser)).newPage();
+    page.setDefaultTimeout(60_000);
     const map = await openTrip(page, backend.address);
     await browser.startTracing(page, { categories: CATEGORIES });
     await moveMap(page, map);

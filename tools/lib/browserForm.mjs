@@ -13,6 +13,7 @@ import { join } from 'node:path';
 import { Hint, root } from './command.mjs';
 import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
+import { splitScripts } from './splitScripts.mjs';
 
 const SOURCES = [
   'src',
@@ -22,6 +23,8 @@ const SOURCES = [
   'babel.config.js',
   'metro.config.js',
   'package-lock.json',
+  'tools/lib/scriptModules.mjs',
+  'tools/lib/splitScripts.mjs',
 ];
 const TEST = /\.(test|node)\.tsx?$/;
 const BUILDS = join(root, 'build/web');
@@ -94,7 +97,10 @@ export async function browserForm() {
   return folder;
 }
 
-export const exportApp = (platform, folder, ...more) =>
-  run([bin('expo'), 'export', '-p', platform, '--output-dir', folder, ...more], {
+export async function exportApp(platform, folder, ...more) {
+  const said = await run([bin('expo'), 'export', '-p', platform, '--output-dir', folder, ...more], {
     env: { CI: '1', EXPO_NO_TELEMETRY: '1' },
   });
+  if (said.code === 0 && platform === 'web') splitScripts(folder);
+  return said;
+}

@@ -1,3 +1,5 @@
+import { readScript } from './scriptModules.mjs';
+
 const DIGITS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
 /** The numbers of one segment of a source map, which are written in base 64, five bits a digit. */
@@ -16,27 +18,24 @@ function numbers(segment) {
   return found;
 }
 
-/** How many characters of a script come from which source. */
-export function sizesOfSources(script, map) {
-  const sizes = new Map();
-  const lines = script.split('\n');
+/** The source file of each module of a script, by the module's number. */
+export function sourcesOfModules(script, map) {
+  const lines = [];
   let source = 0;
-  map.mappings.split(';').forEach((line, at) => {
-    let column = 0;
-    let owner = null;
-    const count = (end) => owner && sizes.set(owner, (sizes.get(owner) ?? 0) + end - column);
+  for (const line of map.mappings.split(';')) {
+    let first = null;
     for (const segment of line ? line.split(',') : []) {
-      const [columns, sources] = numbers(segment);
-      count(column + columns);
-      column += columns;
-      if (sources !== undefined) source += sources;
-      owner = sources === undefined ? null : map.sources[source];
+      const [, sources] = numbers(segment);
+      if (sources === undefined) continue;
+      source += sources;
+      first ??= map.sources[source];
     }
-    count(lines[at]?.length ?? column);
-  });
-  return sizes;
+    lines.push(first);
+  }
+  return readScript(script).modules.map(({ id, line }) => [id, lines[line - 1] ?? 'unknown']);
 }
 
-/** "node_modules/a/b/c.js" belongs to the package a, and a file of ours stands for itself. */
+/** "node_modules/a/b/c.js" belongs to the package a, "src/trips/plan/x.ts" to the folder src/trips/plan. */
 export const moduleOf = (source) =>
-  /.*node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(source)?.[1] ?? source.replace(/^.*?(?=src\/)/, '');
+  (/.*node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(source) ??
+    /(src(?:\/[^/]+){1,2})\//.exec(source))?.[1] ?? source;

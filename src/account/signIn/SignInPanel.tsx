@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getSignInReasonKey } from '@/core/session/signInReasons';
 import { sessionTexts } from '@/core/session/texts';
@@ -42,7 +43,8 @@ export function SignInPanel({
   ...why
 }: SignInPanelProps) {
   const { colors } = useColors();
-  const clearance = useTabClearance(space.xl);
+  const { top } = useSafeAreaInsets();
+  const paddingBottom = useTabClearance(space.xl);
   const centered = variant === 'centered';
   const content = (
     <View style={styles.panel}>
@@ -66,7 +68,7 @@ export function SignInPanel({
     <ScrollView
       testID="signin-scroll"
       style={page}
-      contentContainerStyle={[styles.middle, { paddingBottom: clearance }]}
+      contentContainerStyle={[styles.middle, { paddingTop: top + space.xl, paddingBottom }]}
       keyboardShouldPersistTaps="handled"
     >
       {content}

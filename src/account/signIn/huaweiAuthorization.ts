@@ -34,7 +34,7 @@ function decode(text: string): string {
 /** A "+" stays one: codes may hold it. */
 export function parseQueryParams(address: string): Record<string, string> {
   const [, query = ''] = /^[^#?]*\?([^#]*)/.exec(address) ?? [];
-  const pairs = query.split('&').map((part) => /^([^=]+)=?([^=]*)/.exec(part));
+  const pairs = query.split('&').map((part) => /^([^=]+)=?(.*)/.exec(part));
   return Object.fromEntries(
     pairs.flatMap((pair) => (pair ? [[decode(pair[1]), decode(pair[2])]] : [])),
   );

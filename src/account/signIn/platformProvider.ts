@@ -5,7 +5,7 @@ interface Phone {
   huaweiClientId: string | undefined;
 }
 
-export const isHuaweiDevice = ({ manufacturer, brand }: Pick<Phone, 'manufacturer' | 'brand'>) =>
+const isHuaweiDevice = ({ manufacturer, brand }: Pick<Phone, 'manufacturer' | 'brand'>) =>
   /huawei/i.test(`${manufacturer} ${brand}`);
 
 /** The one provider that belongs to the phone, beside WeChat. Huawei phones never offer Google. */

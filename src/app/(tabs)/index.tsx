@@ -1,7 +1,1 @@
-import { Redirect } from 'expo-router';
-
-import { FIRST_TAB } from '@/start/firstTab';
-
-export default function Start() {
-  return <Redirect href={FIRST_TAB} />;
-}
+export { HomeScreen as default } from '@/trips/explore/HomeScreen';

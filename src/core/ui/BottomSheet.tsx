@@ -1,23 +1,14 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
-import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
+import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react';
 
 import { clock } from '@/core/tools/clock';
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
-import { KeyboardAvoidingView } from '@/platform/keyboard';
 
-import { Backdrop } from './Backdrop';
-import { IconButton } from './IconButton';
-import { readingWidth, space } from './scale';
-import { Text } from './Text';
-import { useColors } from './useColors';
-import { useSheetBottomPadding } from './useLayout';
-import { useReduceMotion } from './useReduceMotion';
-import { SHEET_MS, useSwipeDownDismiss } from './useSwipeDownDismiss';
+import { SHEET_MS } from './sheetTime';
 
-type Props = {
+const SheetPanel = lazy(() =>
+  import('./SheetPanel').then((file) => ({ default: file.SheetPanel })),
+);
+
+export type SheetProps = {
   visible: boolean;
   /** Only asks: the sheet is open as long as `visible` says so. */
   onClose: () => void;
@@ -35,141 +26,16 @@ type Props = {
 };
 
 /** Its content lives from opening to closing, so the next opening starts afresh. */
-export function BottomSheet(props: Props) {
+export function BottomSheet(props: SheetProps) {
   const [drawn, setDrawn] = useState(props.visible);
   if (props.visible && !drawn) setDrawn(true);
   useEffect(() => {
     if (!props.visible) return clock.after(SHEET_MS, () => setDrawn(false));
   }, [props.visible]);
-  return drawn && <OpenSheet {...props} />;
-}
-
-function OpenSheet({
-  visible,
-  onClose,
-  children,
-  title,
-  variant = 'sheet',
-  dismissible = true,
-  maxHeight,
-  scroll = true,
-  padded = true,
-  testID,
-}: Props) {
-  const { colors } = useColors();
-  const t = useTexts(commonTexts);
-  const window = useWindowDimensions();
-  const still = useReduceMotion();
-  const paddingBottom = useSheetBottomPadding(20);
-  const swipe = useSwipeDownDismiss(onClose);
-  const [room, setRoom] = useState({ frame: 0, content: 0 });
-  // A drag over content that scrolls is meant for the content.
-  const fits = scroll && room.content <= room.frame + 1;
-  const close = () => {
-    if (dismissible) onClose();
-  };
-  const slide = useEffectEvent((open: boolean) =>
-    open ? swipe.slideIn(still) : swipe.slideOut(still),
-  );
-  useEffect(() => slide(visible), [visible]);
-  const shade = useAnimatedStyle(() => ({
-    opacity: interpolate(swipe.y.get(), [0, window.height], [1, 0]),
-  }));
-  const full = variant === 'fullscreen';
+  if (!drawn) return null;
   return (
-    <Modal
-      visible
-      transparent
-      animationType="none"
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={close}
-    >
-      {/* A modal is its own native window, so it needs its own gesture root. */}
-      <GestureHandlerRootView style={styles.fill}>
-        <KeyboardAvoidingView behavior="padding" style={[styles.fill, styles.foot]}>
-          <Animated.View
-            style={[
-              StyleSheet.absoluteFill,
-              { backgroundColor: `rgba(0, 0, 0, ${full ? 0.3 : 0.5})` },
-              shade,
-            ]}
-          >
-            <Backdrop testID="bottom-sheet-backdrop" onPress={close} />
-          </Animated.View>
-          <GestureDetector gesture={swipe.gesture(fits)}>
-            <Animated.View
-              testID={testID}
-              style={[
-                styles.panel,
-                { backgroundColor: colors.cardBackground, paddingBottom },
-                full && styles.full,
-                maxHeight !== undefined && { maxHeight, minHeight: undefined },
-                swipe.style,
-              ]}
-            >
-              <GestureDetector gesture={swipe.gesture(!fits)}>
-                <View>
-                  <View testID="bottom-sheet-drag-handle" style={styles.handleArea}>
-                    <View style={[styles.handle, { backgroundColor: colors.inputBorder }]} />
-                  </View>
-                  {!!title && (
-                    <View style={styles.titleRow}>
-                      <Text size="title" weight="bold" heading style={styles.title}>
-                        {title}
-                      </Text>
-                      <IconButton icon="close" label={t('common.close')} onPress={onClose} />
-                    </View>
-                  )}
-                </View>
-              </GestureDetector>
-              {scroll ? (
-                <ScrollView
-                  style={styles.scroll}
-                  contentContainerStyle={padded && styles.padded}
-                  keyboardShouldPersistTaps="handled"
-                  onLayout={({ nativeEvent }) =>
-                    setRoom((now) => ({ ...now, frame: nativeEvent.layout.height }))
-                  }
-                  onContentSizeChange={(_, content) => setRoom((now) => ({ ...now, content }))}
-                >
-                  {children}
-                </ScrollView>
-              ) : (
-                <View style={[styles.scroll, padded && styles.padded]}>{children}</View>
-              )}
-            </Animated.View>
-          </GestureDetector>
-        </KeyboardAvoidingView>
-      </GestureHandlerRootView>
-    </Modal>
+    <Suspense fallback={null}>
+      <SheetPanel {...props} />
+    </Suspense>
   );
 }
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  foot: { justifyContent: 'flex-end' },
-  panel: {
-    width: '100%',
-    maxWidth: readingWidth,
-    alignSelf: 'center',
-    maxHeight: '90%',
-    borderTopStartRadius: 20,
-    borderTopEndRadius: 20,
-    boxShadow: '0px -4px 24px rgba(0, 0, 0, 0.15)',
-  },
-  full: { maxHeight: '95%', minHeight: '60%' },
-  handleArea: { alignItems: 'center', paddingTop: 12, paddingBottom: 8 },
-  handle: { width: 36, height: 4, borderRadius: 2 },
-  titleRow: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingStart: space.xl,
-    paddingEnd: space.m,
-    paddingBottom: space.s,
-  },
-  title: { flex: 1 },
-  scroll: { flexShrink: 1 },
-  padded: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s },
-});

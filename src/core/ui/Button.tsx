@@ -22,6 +22,8 @@ const looks = {
 
 export type ButtonProps = {
   title: string;
+  /** Read out in place of a title that needs its surroundings to be understood. */
+  label?: string;
   onPress: () => void;
   kind?: keyof typeof looks;
   icon?: IconName;
@@ -37,6 +39,7 @@ export type ButtonProps = {
 
 export function Button({
   title,
+  label = title,
   onPress,
   kind = 'primary',
   icon,
@@ -52,7 +55,7 @@ export function Button({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={title}
+      accessibilityLabel={label}
       aria-busy={busy}
       aria-disabled={off}
       disabled={off}

@@ -10,6 +10,8 @@ import { useColors } from './useColors';
 type Props = {
   /** Loads again; the sign of work stays until it is done. It shows its own failures. */
   run: () => Promise<unknown>;
+  /** For lists that begin under a title row. */
+  offset?: number;
   children?: ReactElement;
   style?: StyleProp<ViewStyle>;
 };

@@ -9,10 +9,10 @@ import {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { SHEET_MS } from './sheetTime';
+
 const DISMISS_DISTANCE = 120;
 const DISMISS_SPEED = 900;
-
-export const SHEET_MS = 260;
 
 /**
  * A panel that follows the finger down: far or fast enough closes it, otherwise it springs back.

@@ -16,7 +16,7 @@ interface Props {
   isLocating: boolean;
   isFull: boolean;
   onFullScreen: () => void;
-  /** Stands between the lower buttons. */
+  /** Stands in the middle of the map's foot. */
   children?: ReactNode;
 }
 
@@ -42,6 +42,9 @@ export function MapControlButtons({
           label={t(isFull ? 'map.close_full_screen' : 'map.open_full_screen')}
           onPress={onFullScreen}
         />
+        {onRefocus && (
+          <IconButton {...look} icon="route" label={t('map.show_route')} onPress={onRefocus} />
+        )}
       </View>
       <View style={[styles.bottom, { bottom: edge(safe.bottom) }]}>
         <View style={styles.place}>
@@ -56,18 +59,14 @@ export function MapControlButtons({
           )}
         </View>
         <View style={styles.middle}>{children}</View>
-        <View style={styles.place}>
-          {onRefocus && (
-            <IconButton {...look} icon="route" label={t('map.show_route')} onPress={onRefocus} />
-          )}
-        </View>
+        <View style={styles.place} />
       </View>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  top: { position: 'absolute', end: space.m },
+  top: { position: 'absolute', end: space.m, gap: space.s },
   bottom: {
     position: 'absolute',
     start: space.m,

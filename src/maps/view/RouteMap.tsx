@@ -3,14 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { useColors } from '@/core/ui/useColors';
 import { isRightToLeft } from '@/platform/direction';
 import type { Insets, MapHandle } from '@/platform/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
 import { DestinationMapLibreContent } from './DestinationMapLibreContent';
-import { RouteLines } from './layers/RouteLines';
-import { StopMarkers } from './layers/StopMarkers';
-import { TravellerMarker } from './layers/TravellerMarker';
+import { RouteLayers } from './layers/RouteLayers';
 import { MapControlButtons } from './MapControlButtons';
 import type { SelectedMarker } from './mapCard.types';
 import { MapNotice } from './MapNotice';
@@ -22,7 +21,6 @@ import { SketchMap } from './SketchMap';
 import { mapTexts } from './texts';
 import { useCurrentLocation } from './useCurrentLocation';
 import { useMapStyle } from './useMapStyle';
-import { useMarkerCollision } from './useMarkerCollision';
 import type { DrawnRoute } from './useRouteOnMap';
 
 interface Props {
@@ -40,7 +38,7 @@ interface Props {
 
 /** Room for markers at the edges, and for the buttons on the side where lines of text end. */
 function insetsBeside(safe: { top: number; bottom: number }): Insets {
-  const [start, end] = [32, 72];
+  const [start, end] = [32, 78];
   const isRtl = isRightToLeft();
   return {
     top: 36 + safe.top,
@@ -61,9 +59,10 @@ export function RouteMap({
   isFull = false,
   onFullScreen,
 }: Props) {
-  const { groups, stops, stopPoints, segments, toPoint, isTrip, bounds } = drawn;
+  const { groups, stops, isTrip, bounds } = drawn;
   const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
   const t = useTexts(mapTexts);
+  const { colors } = useColors();
   const safe = useSafeAreaInsets();
   const insets = insetsBeside(isFull ? safe : { top: 0, bottom: 0 });
   const map = useRef<MapHandle>(null);
@@ -71,10 +70,6 @@ export function RouteMap({
   const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));
   const wasMoved = useRef(false);
   const traveller = useCurrentLocation(stops);
-  const { overlappingIndices, showStandaloneMarker } = useMarkerCollision(
-    hidesTraveller ? null : traveller.currentLocation,
-    groups.map(({ coordinate }) => coordinate),
-  );
 
   function showRoute() {
     wasMoved.current = false;
@@ -88,24 +83,13 @@ export function RouteMap({
   useEffect(() => follow(), [edges]);
 
   const layers = (at: number) => (
-    <>
-      <RouteLines stops={stopPoints} segments={segments} toPoint={toPoint} />
-      <StopMarkers
-        groups={groups}
-        points={groups.map(({ coordinate }) => toPoint(coordinate))}
-        zoom={at}
-        isTrip={isTrip}
-        hereIndices={overlappingIndices}
-        selected={selected}
-        onSelect={onSelect}
-      />
-      {showStandaloneMarker && traveller.isCurrentLocationVisible && traveller.currentLocation && (
-        <TravellerMarker
-          at={toPoint(traveller.currentLocation)}
-          heading={traveller.currentHeading}
-        />
-      )}
-    </>
+    <RouteLayers
+      drawn={drawn}
+      zoom={at}
+      traveller={hidesTraveller ? null : traveller}
+      selected={selected}
+      onSelect={onSelect}
+    />
   );
   const chosen = groups[indexOfSelected(groups, selected)];
   const [west, south, east, north] = bounds;
@@ -123,6 +107,7 @@ export function RouteMap({
           <DestinationMapLibreContent
             key={mapKey}
             ref={map}
+            label={t('map.title')}
             mapStyle={style}
             bounds={bounds}
             insets={insets}
@@ -147,7 +132,7 @@ export function RouteMap({
         )}
       </View>
       {style !== null && readyKey !== mapKey && (
-        <View style={StyleSheet.absoluteFill}>
+        <View style={[StyleSheet.absoluteFill, { backgroundColor: colors.backgroundTertiary }]}>
           <MapSkeleton height="fill" />
         </View>
       )}

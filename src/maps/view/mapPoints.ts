@@ -2,7 +2,7 @@ import type { Box, Point } from '@/platform/map.types';
 import type { Position } from '@/trips/store/position';
 
 /** Nobody wants to see a single stop from nearer than its quarter. */
-const SMALLEST_SPAN = 0.012;
+const SMALLEST_SPAN = 0.005;
 
 /**
  * Points for a map whose first stop lies at `start`. Those beyond the date line follow on, so that

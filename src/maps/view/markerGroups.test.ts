@@ -42,14 +42,14 @@ test.each<[string, string[], string[]]>([
   [
     "the night's stay has a bed, and the stops behind it move up",
     numbers([at(1), at(2, { stop_key: 'd:5' }), at(3)], {
-      tonight: { stay: { stop_key: 'd:5' } },
+      tonight: { id: 71, stay: { stop_key: 'd:5' } },
     }),
     ['1:0', 'bed:1', '2:2'],
   ],
   [
     'a stay that was not placed marks nothing',
     numbers([at(1, { stop_key: 'd:5' })], {
-      tonight: { stay: { stop_key: 'd:5', located: false } },
+      tonight: { id: 71, stay: { stop_key: 'd:5', located: false } },
     }),
     ['1:0'],
   ],

@@ -1,4 +1,5 @@
-import type { DayItinerary, RoutePoint, TripStop } from '@/records/trip';
+import type { DayItinerary, RoutePoint } from '@/records/trip';
+import { tonightIndexOf } from '@/trips/route/dayStay';
 import { type Position, mapPositionOf } from '@/trips/store/position';
 import { stopKeyOf } from '@/trips/store/stopKey';
 
@@ -24,7 +25,7 @@ interface Look {
   /** Given for the map of a trip, whose markers carry the numbers of the days. */
   days?: Pick<DayItinerary, 'id'>[];
   /** Given for the map of a day: its night's stay has a marker of its own. */
-  tonight?: Pick<DayItinerary, 'stay'> | null;
+  tonight?: DayItinerary | null;
 }
 
 const COLORS = {
@@ -46,22 +47,11 @@ function isSamePlace(a: RoutePoint, b: RoutePoint): boolean {
   return !isOwn(a) && !isOwn(b) && !!a.name && a.name === b.name;
 }
 
-function indexOfTonight(route: RoutePoint[], tonight: Look['tonight']): number {
-  const stay = tonight?.stay;
-  if (!stay || stay.located === false) return -1;
-  const row = stay.trip_day_destination_id;
-  return route.findLastIndex((stop: TripStop) => {
-    const rows = stop.trip_day_destination_ids ?? [stop.trip_day_destination_id];
-    if (row != null && rows.some((id) => id != null)) return rows.some((id) => id === Number(row));
-    return !!stay.stop_key && stop.stop_key === stay.stop_key;
-  });
-}
-
 export function buildMarkerGroups(
   route: RoutePoint[],
   { isDark, days = [], tonight }: Look,
 ): MarkerGroup[] {
-  const tonightIndex = indexOfTonight(route, tonight);
+  const tonightIndex = tonightIndexOf(tonight, route);
   const dayNumbers = new Map<unknown, number>();
   days.forEach(({ id }, i) => {
     if (id != null && !dayNumbers.has(id)) dayNumbers.set(id, i + 1);

@@ -1,6 +1,16 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const mapTexts = defineTexts({
+  'map.title': {
+    en: 'Map',
+    zh: '地图',
+    es: 'Mapa',
+    fr: 'Carte',
+    ja: '地図',
+    de: 'Karte',
+    ko: '지도',
+    ar: 'خريطة',
+  },
   'map.stop_marker': {
     en: 'Stop {{number}}: {{name}}',
     zh: '第 {{number}} 站：{{name}}',

@@ -4,6 +4,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { overviewTexts } from '@/trips/overview/overviewTexts';
+import { listTexts } from '@/trips/list/listTexts';
 import type { TripAddress } from '@/trips/overview/tripSource';
 import { planTexts } from '@/trips/plan/planTexts';
 import { tripPath } from '@/trips/tripPath';
@@ -29,32 +30,27 @@ export function useDayProblemText(problem: DayProblem | null): string {
   }
 }
 
-type Props = {
-  problem: DayProblem;
-  trip: TripAddress;
-  onRetry: () => void;
-  /** Leaves the day. */
-  onBack: () => void;
-};
+type Props = { problem: DayProblem; trip: TripAddress; onRetry: () => void };
 
 /** Why there is no day on the screen, and the way on. */
-export function DayProblemView({ problem, trip: { id, type }, onRetry, onBack }: Props) {
-  const t = useTexts(dayTexts, overviewTexts, commonTexts);
+export function DayProblemView({ problem, trip: { id, type }, onRetry }: Props) {
+  const t = useTexts(dayTexts, overviewTexts, commonTexts, listTexts);
   const text = useDayProblemText(problem);
-  const back = { title: t('common.back'), onPress: onBack };
-  if (problem.reason === 'signedOut') return <EmptyState icon="lock" title={text} action={back} />;
+  const toMyTrips = { title: t('my_trips.title'), onPress: () => router.replace('/my-trips') };
+  if (problem.reason === 'signedOut')
+    return <EmptyState icon="lock" title={text} action={toMyTrips} />;
   if (problem.reason === 'notFound') {
-    const toTrip =
-      id && type !== 'public_trip'
-        ? { title: t('day.open_trip'), onPress: () => router.replace(tripPath({ id, type })) }
-        : null;
+    const toTrip = id &&
+      type !== 'public_trip' && {
+        title: t('day.open_trip'),
+        onPress: () => router.replace(tripPath({ id, type })),
+      };
     return (
       <EmptyState
         icon="calendar"
         title={text}
         text={t('day.not_found_text')}
-        action={toTrip ?? back}
-        secondAction={toTrip ? back : undefined}
+        action={toTrip || toMyTrips}
       />
     );
   }
@@ -65,7 +61,6 @@ export function DayProblemView({ problem, trip: { id, type }, onRetry, onBack }:
       title={t(lost ? 'common.offline' : 'trip.oops')}
       text={text}
       action={{ title: t('common.retry'), icon: 'refresh', onPress: onRetry }}
-      secondAction={back}
     />
   );
 }

@@ -32,6 +32,8 @@ import { useStopScroll } from './useStopScroll';
 
 const BAR_STAYS_MS = 3000;
 const BAR_HEIGHT = 64;
+/** Stops that have just come have no place to scroll to yet. */
+const ROWS_SETTLE_MS = 300;
 /** In a lower window a map that stays would leave no room for the stops. */
 const ROOM_FOR_MAP = 640;
 
@@ -64,9 +66,12 @@ export function DayView({
   const state = useDay(dayId, tripAddress);
   const { day, trip, place, problem, offline, postPlan, reload } = state;
   const problemText = useDayProblemText(problem);
-  const [marker, setMarker] = useState<SelectedMarker | null>(null);
+  const [selected, select] = useState<SelectedMarker | null>(null);
+  // Who comes back from elsewhere looks at the whole day again.
+  if (!focused && selected) select(null);
+  const [pictures, setPictures] = useState(true);
   const [floatingHeight, setFloatingHeight] = useState(0);
-  const bar = useAwake(BAR_STAYS_MS);
+  const { awake, wake } = useAwake(BAR_STAYS_MS);
   const keepsMap = !isWide && height >= ROOM_FOR_MAP;
   const { setPage, settle, release, toTop, hold, show, placeStop } = useStopScroll(
     keepsMap ? DAY_MAP_HEIGHT + space.m : 0,
@@ -78,15 +83,20 @@ export function DayView({
     const path = buildDayNavigationUrl(id, { tripId, tripType, userId, shareToken });
     router.replace(path as '/day/[dayId]');
   };
+  const showStop = (index: number) => {
+    if (pictures) return show(index);
+    setPictures(true);
+    clock.after(ROWS_SETTLE_MS, () => show(index));
+  };
   const showFirstStop = useEffectEvent(() => {
     const stop = day?.destinations?.[stopIndex ?? -1];
     if (!stop) return;
-    setMarker({ indices: [stopIndex!], stops: [stop] });
+    select({ indices: [stopIndex!], stops: [stop] });
     hold(stopIndex!);
   });
   const isShown = !!day;
   useEffect(() => {
-    if (isShown && stopIndex !== null) return clock.after(300, showFirstStop);
+    if (isShown && stopIndex !== null) return clock.after(ROWS_SETTLE_MS, showFirstStop);
   }, [isShown, stopIndex]);
 
   const page: DayPage | null = day &&
@@ -101,10 +111,11 @@ export function DayView({
       place,
       postPlan,
       isWide,
-      // Who comes back from elsewhere looks at the whole day again.
-      selected: focused ? marker : null,
-      select: setMarker,
-      showStop: show,
+      selected,
+      select,
+      pictures,
+      setPictures,
+      showStop,
       placeStop,
       openDay,
     };
@@ -124,12 +135,16 @@ export function DayView({
 
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]} onLayout={onLayout}>
-      <DayTitleBar title={trip?.name ?? ''} embedded={embedded} onBack={onBack} />
+      <DayTitleBar
+        title={(embedded ? day?.name : trip?.name) ?? ''}
+        embedded={embedded}
+        onBack={onBack}
+      />
       <View style={styles.fill}>
         {page ? (
           <View style={styles.columns}>
             {column.length > 0 && (
-              <View style={[styles.fill, styles.mapColumn, { borderColor: colors.border }]}>
+              <View style={[styles.fill, { paddingBottom: clearance }]}>
                 {column.map(({ key, View: Block }) => (
                   <Block key={key} page={page} />
                 ))}
@@ -142,7 +157,7 @@ export function DayView({
               stickyHeaderIndices={keepsMap && mapAt > 1 ? [mapAt] : []}
               onContentSizeChange={settle}
               onScrollBeginDrag={release}
-              onScroll={bar.wake}
+              onScroll={wake}
               scrollEventThrottle={100}
               refreshControl={<Refresh run={reload} />}
             >
@@ -154,12 +169,12 @@ export function DayView({
             </ScrollView>
           </View>
         ) : problem && !state.loading ? (
-          <DayProblemView problem={problem} trip={tripAddress} onRetry={reload} onBack={onBack} />
+          <DayProblemView problem={problem} trip={tripAddress} onRetry={reload} />
         ) : (
           <DaySkeleton />
         )}
         {place && place.index >= 0 && (
-          <View style={[styles.bar, { bottom: clearance }]}>
+          <View style={[styles.bar, { bottom: clearance }, isWide && styles.overList]}>
             <DayNavigationBar
               currentDayIndex={place.index}
               totalDays={place.total}
@@ -168,7 +183,7 @@ export function DayView({
               onPrevious={() => place.previous && openDay(place.previous)}
               onNext={() => place.next && openDay(place.next)}
               onBackToTop={toTop}
-              shown={bar.awake}
+              shown={awake}
             />
           </View>
         )}
@@ -188,7 +203,6 @@ export function DayView({
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   columns: { flex: 1, flexDirection: 'row' },
-  mapColumn: { borderEndWidth: StyleSheet.hairlineWidth },
   page: { width: '100%', maxWidth: readingWidth + 2 * space.l, alignSelf: 'center' },
   block: { paddingHorizontal: space.l, paddingTop: space.m, paddingBottom: space.m },
   bar: {
@@ -199,4 +213,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
     pointerEvents: 'box-none',
   },
+  // The map beside it has buttons of its own there.
+  overList: { start: '50%' },
 });

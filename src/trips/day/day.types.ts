@@ -26,7 +26,10 @@ export interface DayPage {
   /** The stops that stand out on the map and in the list. */
   selected: SelectedMarker | null;
   select: (marker: SelectedMarker | null) => void;
-  /** Scrolls to a stop of the list. */
+  /** The stops show with pictures, or else as short rows. */
+  pictures: boolean;
+  setPictures: (on: boolean) => void;
+  /** Scrolls to a stop of the list, with its picture. */
   showStop: (index: number) => void;
   /** Each stop of the list says where it is drawn. */
   placeStop: (index: number) => (view: unknown) => void;

@@ -98,13 +98,23 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
     if (!connected) return fail({ reason: 'notSaved' });
 
     const recent = again ? null : recentTrips.get(address);
+    let answered = false;
+    if (!store.state.day)
+      void savedTrip(address.id, address.type, { pictures: false })
+        .then((trip) => {
+          const day = dayIn(trip, dayId);
+          if (day && !answered && isCurrent()) store.setState({ day, trip, loading: false });
+        })
+        .catch(() => undefined);
     try {
       const [day, trip] = await Promise.all([
         fetchDay(dayId, address),
         recent && !recent.offline ? recent.trip : fetchTripOf(address),
       ]);
+      answered = true;
       if (isCurrent()) show(day, trip, false);
     } catch (error) {
+      answered = true;
       if (!isCurrent()) return;
       if (isLoadNetworkError(error) && (await showSaved(isCurrent))) return;
       if (!isCurrent()) return;

@@ -1,11 +1,19 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { clock } from '@/core/tools/clock';
 
 /** True from the start and from each `wake` on, until nothing happens for a while. */
 export function useAwake(ms: number) {
-  const [times, setTimes] = useState(0);
-  const [asleep, setAsleep] = useState(-1);
-  useEffect(() => clock.after(ms, () => setAsleep(times)), [ms, times]);
-  return { awake: asleep !== times, wake: () => setTimes((count) => count + 1) };
+  const [awake, setAwake] = useState(true);
+  const cancel = useRef(() => {});
+  useEffect(() => {
+    cancel.current = clock.after(ms, () => setAwake(false));
+    return () => cancel.current();
+  }, [ms]);
+  const wake = () => {
+    cancel.current();
+    cancel.current = clock.after(ms, () => setAwake(false));
+    setAwake(true);
+  };
+  return { awake, wake };
 }

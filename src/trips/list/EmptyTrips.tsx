@@ -2,16 +2,17 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
-import { pushOnce } from '@/core/ui/pushOnce';
 import { Refresh } from '@/core/ui/refresh';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
 
 import { listTexts } from './listTexts';
 import { NewTripRows } from './NewTripRows';
+import { useNewTrip } from './useNewTrip';
 
 export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
   const t = useTexts(listTexts);
+  const { choose, sheets } = useNewTrip();
   return (
     <ScrollView
       contentContainerStyle={{ paddingBottom: useTabClearance(space.xl) }}
@@ -23,7 +24,8 @@ export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
           title={t('my_trips.no_trips_title')}
           text={t('my_trips.no_trips_hint')}
         />
-        <NewTripRows onChoose={({ opens }) => pushOnce(opens)} />
+        <NewTripRows onChoose={choose} />
+        {sheets}
       </View>
     </ScrollView>
   );

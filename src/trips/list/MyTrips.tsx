@@ -20,13 +20,14 @@ import { listTexts } from './listTexts';
 import { NewTripButton } from './NewTripButton';
 import { SectionTitle } from './SectionTitle';
 import { TripListSkeleton } from './TripListSkeleton';
-import { useTripSheets } from './TripSheets';
+import { useTripSheets } from './useTripSheets';
 import { useAnonymousTripAdoption } from './useAnonymousTripAdoption';
 import { useCardFocus } from './useCardFocus';
 import { useFoldedSections } from './useFoldedSections';
 import { useLocalToday } from './useLocalToday';
 import { useMyTrips } from './useMyTrips';
 import { useNextUp } from './useNextUp';
+import { useTripCovers } from './useTripCovers';
 
 const BUTTON_HEIGHT = 52;
 
@@ -55,6 +56,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
   const list = useRef<FlashListRef<ListRow>>(null);
   const { focusedId, focus } = useCardFocus(rows, list);
 
+  const covers = useTripCovers(trips, userId);
   const { loading: duplicating, clone } = useCloneTrip((copy) => {
     void my.load();
     focus(copy);
@@ -79,6 +81,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
     open,
     pinning: my.pinning,
     duplicating,
+    downloads: my.downloads,
     showSheet: show,
     togglePin: async (trip) => {
       if (await my.pin(trip)) focus(trip.id);
@@ -105,7 +108,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
         data={rows}
         keyExtractor={(row) => row.key}
         getItemType={(row) => row.kind}
-        extraData={[host, nextUp, focusedId, selectedTripId]}
+        extraData={[host, covers, nextUp, focusedId, selectedTripId]}
         renderItem={({ item }) => (
           <View style={[styles.rows, { width: room }]}>
             {item.kind === 'section' ? (
@@ -118,6 +121,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
                     trip={trip}
                     width={cardWidth}
                     host={host}
+                    photo={covers[trip.id]}
                     nextUpLabel={trip.id === nextUp?.id ? nextUp.label : null}
                     selected={trip.id === selectedTripId || trip.id === focusedId}
                   />

@@ -1,5 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 
+import { ProfileButton } from '@/account/profile/ProfileButton';
 import { SignInPanel } from '@/account/signIn/SignInPanel';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
@@ -18,7 +19,13 @@ export function MyTripsScreen() {
   const { width } = useWindowDimensions();
   if (!user) return isLoading ? null : <SignInPanel variant="centered" reason="my_trips" />;
   return (
-    <Screen title={t('my_trips.title')} scroll={false} padded={false} maxWidth={width}>
+    <Screen
+      title={t('my_trips.title')}
+      actions={<ProfileButton />}
+      scroll={false}
+      padded={false}
+      maxWidth={width}
+    >
       {isSplitView ? (
         <MyTripsSplitView key={user.id} userId={user.id} />
       ) : (

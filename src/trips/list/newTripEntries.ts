@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import type { IconName } from '@/core/ui/Icon';
 
 import type { listTexts } from './listTexts';
@@ -7,18 +5,23 @@ import type { listTexts } from './listTexts';
 type TextKey = keyof typeof listTexts.rows;
 
 export interface NewTripEntry {
+  way: 'plan' | 'import';
   icon: IconName;
   title: TextKey;
   subtitle: TextKey;
-  opens: Href;
 }
 
-/** The ways to a new trip. */
 export const newTripEntries: readonly NewTripEntry[] = [
   {
+    way: 'plan',
     icon: 'plane',
     title: 'my_trips.new_trip_plan_title',
     subtitle: 'my_trips.new_trip_plan_sub',
-    opens: '/plan',
+  },
+  {
+    way: 'import',
+    icon: 'link',
+    title: 'my_trips.new_trip_import_title',
+    subtitle: 'my_trips.new_trip_import_sub',
   },
 ];

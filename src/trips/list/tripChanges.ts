@@ -13,14 +13,12 @@ export async function deleteTrip(userId: number, tripId: number): Promise<void> 
   await apiFetchJSON(apiPath`/users/${userId}/user_trip_preferences/${tripId}`, {
     method: 'DELETE',
   });
-  removeSavedTrip(tripId).catch((error) =>
+  removeFromPhone(tripId).catch((error) =>
     console.warn("[MyTrips] Could not remove the deleted trip's offline data:", error),
   );
 }
 
-async function removeSavedTrip(tripId: number): Promise<void> {
-  const { stopTripDownload } = await import('../store/download/tripDownloads');
-  const { downloadManager } = await import('../store/download/downloadManager');
-  await stopTripDownload(tripId, 'user_trip');
-  await downloadManager.removeTrip(tripId, 'user_trip');
+async function removeFromPhone(tripId: number): Promise<void> {
+  const { removeSavedTrip } = await import('../store/download/tripDownloads');
+  await removeSavedTrip(tripId, 'user_trip');
 }

@@ -68,12 +68,18 @@ export function createTripList(userId: number) {
 
   const put = (change: Partial<TripListState>) => store.setState(change);
 
-  async function show(trips: TripListItem[], more: boolean, isCurrent: () => boolean) {
+  /** `before` is asked at the end: the trips shown so far may change meanwhile. */
+  async function show(
+    trips: TripListItem[],
+    more: boolean,
+    isCurrent: () => boolean,
+    before = (): TripListItem[] => [],
+  ) {
     const lookup = lookUpOfflineStatus(trips);
     const found = await withTimeout(lookup, STATUS_MS).catch(() => null);
     if (!isCurrent()) return;
     const shown = found ? withOfflineStatus(trips, found) : trips;
-    put({ trips: shown, more, offline: null, failure: null });
+    put({ trips: unique([...before(), ...shown]), more, offline: null, failure: null });
     if (!found)
       void lookup.then((late) => put({ trips: withOfflineStatus(store.getState().trips, late) }));
   }
@@ -116,7 +122,7 @@ export function createTripList(userId: number) {
       const answers = await Promise.all(numbers.map((page) => fetchPage(userId, page)));
       if (!isCurrent()) return;
       stopFallback();
-      await show(unique(answers.flat()), answers.at(-1)!.length > 0, isCurrent);
+      await show(answers.flat(), answers.at(-1)!.length > 0, isCurrent);
     } catch (error) {
       if (isCurrent()) stopFallback();
       await showWithout(error, isCurrent);
@@ -154,13 +160,19 @@ export function createTripList(userId: number) {
         if (!isCurrent()) return;
         const page = await fetchPage(userId, pages + 1);
         if (!isCurrent()) return;
-        await show(unique([...store.getState().trips, ...page]), page.length > 0, isCurrent);
+        await show(page, page.length > 0, isCurrent, () => store.getState().trips);
         if (isCurrent() && page.length) pages++;
       } catch (error) {
         await showWithout(error, isCurrent);
       } finally {
         if (isCurrent()) put({ loadingMore: false });
       }
+    },
+
+    /** After trips were saved on the phone or removed from it. */
+    async lookAtCopies(): Promise<void> {
+      const found = await lookUpOfflineStatus(store.getState().trips);
+      put({ trips: withOfflineStatus(store.getState().trips, found) });
     },
 
     /** After a change that the backend has taken. */

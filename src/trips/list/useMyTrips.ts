@@ -9,6 +9,7 @@ import { clock } from '@/core/tools/clock';
 import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Trip, TripListItem } from '@/records/trip';
+import { getAllTripDownloads, subscribeToDownloads } from '@/trips/store/download/tripDownloads';
 import { toLocalDateString } from '@/trips/store/tripDates';
 
 import { listTexts } from './listTexts';
@@ -40,6 +41,12 @@ export function useMyTrips(userId: number) {
     if (returned) return onReturn();
   }, [focused]);
 
+  const downloads = useSyncExternalStore(subscribeToDownloads, getAllTripDownloads);
+  const finished = downloads.filter(({ finishedAt }) => finishedAt).length;
+  useEffect(() => {
+    if (finished) void list.lookAtCopies();
+  }, [list, finished]);
+
   const [pinning, setPinning] = useState<readonly number[]>([]);
 
   const tell = (key: 'my_trips.pin_error' | 'my_trips.delete_error', error: unknown) =>
@@ -51,8 +58,8 @@ export function useMyTrips(userId: number) {
     setPinning((busy) => [...busy, id]);
     let pinned: boolean | null = null;
     try {
-      pinned = await togglePin(userId, id);
-      const changed = { pinned };
+      const changed = { pinned: await togglePin(userId, id) };
+      pinned = changed.pinned;
       const today = toLocalDateString(clock.today());
       list.change((trips) =>
         sortTripsPinnedFirst(
@@ -106,6 +113,8 @@ export function useMyTrips(userId: number) {
   return {
     ...state,
     pinning,
+    downloads,
+    lookAtCopies: list.lookAtCopies,
     pin,
     remove,
     update,

@@ -12,7 +12,6 @@ import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
 import { buildDayNavigationUrl } from '@/trips/store/dayNavigation';
-import { isTripPast } from '@/trips/store/tripDates';
 import { isOwnTrip } from '@/trips/store/tripKind';
 import { isLongTrip, selectInitialSection } from '@/trips/store/tripStructure';
 
@@ -82,7 +81,6 @@ export function TripOverview({
     isOwner: isOwnTrip(trip, user?.id),
     isLong: isLongTrip(trip),
     isWriting: trip.state === 'planning' || trip.state === 'created',
-    isPast: isTripPast(trip.from_date, trip.to_date),
     isWatching,
     offline,
     section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
@@ -132,7 +130,7 @@ export function TripOverview({
               reading.keep(event);
             }}
             scrollEventThrottle={100}
-            refreshControl={<Refresh run={reload} />}
+            refreshControl={<Refresh run={reload} offset={isWide ? 0 : barHeight} />}
           >
             {page.map(draw)}
           </ScrollView>
@@ -158,12 +156,10 @@ export function TripOverview({
         />
       )}
       {trip && (
-        <View style={[styles.floating, { top: barHeight }]}>
-          <PostPlanFloating
-            state={postPlan}
-            trip={trip}
-            onHeight={isWide ? undefined : setFloatingHeight}
-          />
+        <View
+          style={[styles.floating, { top: barHeight }, mapColumn.length > 0 && styles.overPage]}
+        >
+          <PostPlanFloating state={postPlan} trip={trip} onHeight={setFloatingHeight} />
         </View>
       )}
     </View>
@@ -176,4 +172,5 @@ const styles = StyleSheet.create({
   mapColumn: { flex: 1, borderEndWidth: StyleSheet.hairlineWidth },
   block: { marginTop: space.xl, marginHorizontal: space.l },
   floating: { position: 'absolute', start: 0, end: 0, bottom: 0, pointerEvents: 'box-none' },
+  overPage: { start: '50%' },
 });

@@ -12,7 +12,6 @@ export interface Overview {
   isLong: boolean;
   /** The backend is still planning it. */
   isWriting: boolean;
-  isPast: boolean;
   /** The trip of somebody who is watched over: its map shows where they have been. */
   isWatching: boolean;
   /** Shown from the saved copy. */

@@ -10,6 +10,7 @@ import { TranslationBanner } from './blocks/TranslationBanner';
 import { TripHeader } from './blocks/TripHeader';
 import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
 import { WritingBlock } from './blocks/WritingBlock';
+import { TripMenu } from './menu/TripMenu';
 import type { Overview, OverviewBlock } from './overview.types';
 
 const always = () => true;
@@ -24,6 +25,12 @@ const isUnvisited = (overview: Overview) =>
  * and its view.
  */
 export const overviewBlocks: OverviewBlock[] = [
+  {
+    key: 'menu',
+    place: 'actions',
+    when: (overview) => isPlanned(overview) && !overview.isWatching,
+    View: TripMenu,
+  },
   { key: 'header', place: 'page', bleeds: true, when: always, View: TripHeader },
   { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
   {

@@ -8,6 +8,7 @@ import { network } from '@/platform/network';
 
 import { fetchTrip } from './fetchTrip';
 import { isOfflineMode } from './offlineMode';
+import { replaceImageUrls } from './replaceImageUrls';
 import { savedTrip } from './savedTrip';
 import { keepAtHand, tripAtHand } from './tripAtHand';
 import { addressWith, type TripAddress, tripSourceOf } from './tripSource';
@@ -63,49 +64,55 @@ export function tripLoader(asked: TripAddress) {
     }
   }
 
+  async function readCopy(): Promise<Trip | null> {
+    const { id, type, userId } = address;
+    if (type === 'user_trip' && !userId) return null;
+    return savedTrip(id, type, { pictures: false }).catch((error) => {
+      console.warn('[tripLoader] The saved copy could not be read:', error);
+      return null;
+    });
+  }
+
   async function load(): Promise<void> {
     const isCurrent = loads.begin();
     const { id, type } = address;
     const fail = (problem: TripProblem) => store.setState({ problem, loading: false });
     store.setState({ problem: null, loading: !store.state.trip });
 
+    // Something to look at comes first, also while the phone's settings are read.
+    let saved: Promise<Trip | null> | undefined;
+    const copyOf = () => (saved ??= readCopy());
+    if (!store.state.trip)
+      void copyOf().then((trip) => {
+        if (trip && !store.state.trip && isCurrent()) store.setState({ trip, loading: false });
+      });
     const [prefersCopy, { connected }] = await Promise.all([
       id === null ? false : isOfflineMode(id, type),
       network.state(),
     ]);
     const wantsCopy = prefersCopy || !connected;
-    const saved = () =>
-      savedTrip(id, type, { pictures: true }).catch((error) => {
-        console.warn('[tripLoader] The saved copy could not be read:', error);
-        return null;
-      });
-    const copy = wantsCopy ? await saved() : null;
+    const copy = wantsCopy ? await copyOf() : null;
     if (!isCurrent()) return;
 
     const source = tripSourceOf(address, { connected, prefersCopy, hasCopy: !!copy });
-    if (source === 'copy') return show(copy!, true);
     if (source === 'nowhere' || source === 'signedOut') return fail({ reason: source });
     if (source === 'unreachable') return fail({ reason: 'notSaved' });
+    const showCopy = async (trip: Trip) => {
+      const whole = await replaceImageUrls(trip).catch(() => trip);
+      if (isCurrent()) show(whole, true);
+    };
+    if (source === 'copy') return showCopy(copy!);
 
-    let answered = false;
-    if (!store.state.trip && !wantsCopy)
-      void savedTrip(id, type, { pictures: false })
-        .then((trip) => {
-          if (trip && !answered && isCurrent()) store.setState({ trip, loading: false });
-        })
-        .catch(() => undefined);
     try {
       const trip = await fetchPatiently(source, isCurrent);
-      answered = true;
       if (!isCurrent()) return;
       address = addressWith(address, trip);
       show(trip, prefersCopy);
     } catch (error) {
-      answered = true;
       const lost = isNetworkError(error);
-      const fallback = lost && !wantsCopy ? await saved() : null;
+      const fallback = lost ? await copyOf() : null;
       if (!isCurrent()) return;
-      if (fallback) return show(fallback, true);
+      if (fallback) return showCopy(fallback);
       const { status, message } = error as ApiError;
       fail(lost ? { reason: 'noNetwork' } : { reason: 'refused', status, message });
     }

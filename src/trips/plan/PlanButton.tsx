@@ -9,22 +9,26 @@ import { useTabClearance } from '@/core/ui/useLayout';
 
 import { planTexts } from './planTexts';
 
+type Props = { planning: boolean; onPress: () => void; maxWidth: number };
+
 /** Floats above the bottom tab, or on top of the keyboard. */
-export function PlanButton({ planning, onPress }: { planning: boolean; onPress: () => void }) {
+export function PlanButton({ planning, onPress, maxWidth }: Props) {
   const t = useTexts(planTexts);
   const aboveTab = useTabClearance(space.s);
   const bottom = useKeyboardShown() ? space.m : aboveTab;
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
       <FloatingActionBackdrop />
-      <View style={styles.column}>
-        <Button
-          wide
-          icon="send"
-          title={t(planning ? 'trip.planning' : 'trip.plan_trip')}
-          disabled={planning}
-          onPress={onPress}
-        />
+      <View style={[styles.column, { maxWidth }]}>
+        <View style={maxWidth > readingWidth && styles.atEnd}>
+          <Button
+            wide
+            icon="send"
+            title={t(planning ? 'trip.planning' : 'trip.plan_trip')}
+            disabled={planning}
+            onPress={onPress}
+          />
+        </View>
       </View>
     </View>
   );
@@ -34,8 +38,9 @@ const styles = StyleSheet.create({
   bar: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
   column: {
     width: '100%',
-    maxWidth: readingWidth,
     alignSelf: 'center',
     paddingHorizontal: space.l,
+    pointerEvents: 'box-none',
   },
+  atEnd: { width: '50%', alignSelf: 'flex-end', paddingStart: space.m },
 });

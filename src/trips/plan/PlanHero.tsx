@@ -1,8 +1,9 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { ProfileButton } from '@/account/profile/ProfileButton';
 import { useTexts } from '@/core/texts/useTexts';
-import { readingWidth, space } from '@/core/ui/scale';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { Drawing } from '@/platform/drawing';
@@ -13,7 +14,7 @@ import { planTexts } from './planTexts';
 /** How far the form lies over the picture's foot. */
 const OVERLAP = 76;
 
-export function PlanHero() {
+export function PlanHero({ maxWidth }: { maxWidth: number }) {
   const { width } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { colors, isDarkMode } = useColors();
@@ -27,7 +28,10 @@ export function PlanHero() {
           shapes={heroScene(width, isDarkMode, colors.background)}
         />
       </View>
-      <View style={[styles.words, { paddingTop: top + space.xl }]}>
+      <View style={[styles.header, { maxWidth, paddingTop: top + space.s }]}>
+        <ProfileButton />
+      </View>
+      <View style={[styles.words, { maxWidth }]}>
         <Text heading size="hero" weight="bold">
           {t('trip.where_to_go')}
         </Text>
@@ -39,9 +43,14 @@ export function PlanHero() {
 
 const styles = StyleSheet.create({
   scene: { position: 'absolute', top: 0, start: 0, end: 0, height: SCENE_HEIGHT },
+  header: {
+    width: '100%',
+    alignSelf: 'center',
+    alignItems: 'flex-end',
+    paddingHorizontal: space.s,
+  },
   words: {
     width: '100%',
-    maxWidth: readingWidth,
     alignSelf: 'center',
     paddingHorizontal: space.xl,
     gap: space.s,

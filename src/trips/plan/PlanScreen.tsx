@@ -1,24 +1,24 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Keyboard, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { useTexts } from '@/core/texts/useTexts';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
+import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
-import { useTabClearance } from '@/core/ui/useLayout';
+import { useSplitView, useTabClearance } from '@/core/ui/useLayout';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 
 import { ExamplePromptChips } from './ExamplePromptChips';
-import { TagSheet } from './focusTags/TagSheet';
 import { NUVI_FLOW_ACTIVITY } from './nuvi/activity';
 import { NuviStatusCard } from './nuvi/NuviStatusCard';
 import { nuviTexts } from './nuvi/nuviTexts';
-import { PersonalizeCard } from './PersonalizeCard';
 import { PlanButton } from './PlanButton';
 import { PlanHero } from './PlanHero';
 import { PlannerNotice } from './PlannerNotice';
+import { PlanOptions } from './PlanOptions';
 import { RequestField } from './RequestField';
 import { usePlanForm } from './usePlanForm';
 
@@ -28,10 +28,11 @@ export function PlanScreen() {
   const { planning } = form;
   const t = useTexts(nuviTexts);
   const { colors } = useColors();
+  const { isSplitView } = useSplitView();
   const field = useRef<TextInput>(null);
   const scroll = useRef<ScrollView>(null);
-  const [choosing, setChoosing] = useState(false);
   const bottom = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + space.xxl);
+  const maxWidth = isSplitView ? TABLET_MAX_CONTENT_WIDTH : readingWidth;
 
   function begin(text: string): void {
     form.startOver(text);
@@ -54,40 +55,32 @@ export function PlanScreen() {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ paddingBottom: bottom }}
       >
-        <PlanHero />
-        <View style={styles.column}>
-          <RequestField
-            ref={field}
-            value={form.query}
-            onChange={form.setQuery}
-            onClear={() => begin('')}
-            disabled={planning}
-          />
-          {planning && (
-            <NuviStatusCard
-              activity={NUVI_FLOW_ACTIVITY.plan}
-              line={t('nuvi_plan.line_planning')}
-              sub={t(form.slow ? 'nuvi_plan.sub_slow' : 'nuvi_plan.sub_planning')}
-            />
-          )}
-          {form.failure && <PlannerNotice failure={form.failure} onRetry={submit} />}
-          <View style={styles.options}>
-            <ExamplePromptChips onSelect={begin} disabled={planning} />
-            <PersonalizeCard
-              tags={form.focusTags}
+        <PlanHero maxWidth={maxWidth} />
+        <View style={[styles.page, { maxWidth }, isSplitView && styles.split]}>
+          <View style={[styles.column, isSplitView && styles.half]}>
+            <RequestField
+              ref={field}
+              value={form.query}
+              onChange={form.setQuery}
+              onClear={() => begin('')}
               disabled={planning}
-              onPress={() => setChoosing(true)}
             />
+            {planning && (
+              <NuviStatusCard
+                activity={NUVI_FLOW_ACTIVITY.plan}
+                line={t('nuvi_plan.line_planning')}
+                sub={t(form.slow ? 'nuvi_plan.sub_slow' : 'nuvi_plan.sub_planning')}
+              />
+            )}
+            {form.failure && <PlannerNotice failure={form.failure} onRetry={submit} />}
+            <ExamplePromptChips onSelect={begin} disabled={planning} />
+          </View>
+          <View style={[styles.column, isSplitView && styles.half]}>
+            <PlanOptions form={form} roomy={isSplitView} />
           </View>
         </View>
       </ScrollView>
-      <PlanButton planning={planning} onPress={submit} />
-      <TagSheet
-        visible={choosing}
-        onClose={() => setChoosing(false)}
-        selected={form.focusTags}
-        onChange={form.setFocusTags}
-      />
+      <PlanButton planning={planning} onPress={submit} maxWidth={maxWidth} />
       <ConsentSheet consent={form.consent} />
     </KeyboardAvoidingView>
   );
@@ -95,12 +88,9 @@ export function PlanScreen() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  column: {
-    width: '100%',
-    maxWidth: readingWidth,
-    alignSelf: 'center',
-    paddingHorizontal: space.l,
-    gap: space.l,
-  },
-  options: { gap: space.xl, paddingTop: space.s },
+  page: { width: '100%', alignSelf: 'center', paddingHorizontal: space.l, gap: space.xl },
+  /** The request stands at the end, above its button; it is read and reached first. */
+  split: { flexDirection: 'row-reverse', alignItems: 'flex-start' },
+  column: { gap: space.l },
+  half: { flex: 1, minWidth: 0 },
 });

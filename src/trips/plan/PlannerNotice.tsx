@@ -1,22 +1,34 @@
+import { lazy, Suspense } from 'react';
+
+import { SignInPrompt } from '@/account/signIn/SignInPrompt';
 import { useAuth } from '@/core/session/useAuth';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
-import { Banner } from '@/core/ui/Banner';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 
 import { type PlannerFailure, plannerFailureText } from './plannerFailure';
 import { planTexts } from './planTexts';
 
-type Props = { failure: PlannerFailure; onRetry: () => void };
+const ImportNotice = lazy(() =>
+  import('./import/ImportNotice').then((file) => ({ default: file.ImportNotice })),
+);
+
+type Props = { failure: PlannerFailure; onRetry?: () => void };
 
 /** Why there is no trip yet, and what to do about it. */
 export function PlannerNotice({ failure, onRetry }: Props) {
   const t = useTexts(planTexts);
   const { user } = useAuth();
+  if (failure.kind === 'import')
+    return (
+      <Suspense fallback={null}>
+        <ImportNotice error={failure.error} />
+      </Suspense>
+    );
   const text = plannerFailureText(failure, t);
   // A limit that an account lifts is no error.
   if (failure.kind === 'upgrade_required' && canSignInToLiftLimits(user))
-    return <Banner text={text} />;
+    return <SignInPrompt text={text} />;
   const mayPass = failure.kind === 'network' || failure.kind === 'unknown';
   return <ErrorNotice text={text} onRetry={mayPass ? onRetry : undefined} />;
 }

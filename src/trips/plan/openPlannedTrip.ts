@@ -4,6 +4,7 @@ import { rememberAnonymousTrip } from '@/core/session/adoption';
 import { session } from '@/core/session/session';
 import { series } from '@/core/tools/series';
 import type { Trip } from '@/records/trip';
+import { keepAtHand } from '@/trips/overview/tripAtHand';
 import { plannedTripIdOf } from '@/trips/store/tripKind';
 import { isLongTrip } from '@/trips/store/tripStructure';
 import { tripPath } from '@/trips/tripPath';
@@ -35,6 +36,8 @@ export function createTripOpener(navigation: Navigation) {
     if (!session.store.getState().user && trip.type !== 'user_trip')
       await rememberAnonymousTrip(planned, trip.name);
     if (!canOpen(trip)) return;
+    // Its screen then has something to show at once.
+    if (trip.day_itineraries) keepAtHand(trip);
     const path = tripPath(trip);
     if (opened.planned !== planned) router.push(path);
     else if (path === tripPath(opened) || !isOnTop(navigation, opened)) return;

@@ -1,4 +1,4 @@
-import type { TripApiService } from '@/core/client/tripApiService';
+import type { ImportAnswer, TripApiService } from '@/core/client/tripApiService';
 import { clock } from '@/core/tools/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { Trip } from '@/records/trip';
@@ -7,7 +7,7 @@ import { isLongTrip } from '@/trips/store/tripStructure';
 
 import type { StartPoint } from './kickoffLocation';
 import { NUVI_PLAN_SLOW_MS } from './nuvi/activity';
-import { type PlannerFailure, plannerFailureOf } from './plannerFailure';
+import { importFailureOf, type PlannerFailure, plannerFailureOf } from './plannerFailure';
 
 const POLL_MS = 5000;
 
@@ -67,6 +67,17 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
     return null;
   }
 
+  async function run(
+    work: () => Promise<PlannerFailure | null>,
+    failureOf: (error: unknown) => PlannerFailure,
+  ): Promise<void> {
+    store.setState({ planning: true, slow: false, failure: null });
+    const noLongerSlow = clock.after(NUVI_PLAN_SLOW_MS, () => store.setState({ slow: true }));
+    const failure = await work().catch(failureOf);
+    noLongerSlow();
+    store.setState({ planning: false, slow: false, failure });
+  }
+
   return {
     store,
     setQuery: (query: string) => store.setState({ query }),
@@ -76,12 +87,21 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
     async submit(): Promise<void> {
       const { query, planning } = store.getState();
       if (planning) return;
-      if (!query.trim()) return store.setState({ failure: { kind: 'no_destination' } });
-      store.setState({ planning: true, slow: false, failure: null });
-      const noLongerSlow = clock.after(NUVI_PLAN_SLOW_MS, () => store.setState({ slow: true }));
-      const failure = await planTrip().catch(plannerFailureOf);
-      noLongerSlow();
-      store.setState({ planning: false, slow: false, failure });
+      if (query.trim()) await run(planTrip, plannerFailureOf);
+      else store.setState({ failure: { kind: 'no_destination' } });
+    },
+    /**
+     * Plans what a traveller has from elsewhere. Fails when `begin` does; what goes wrong later is
+     * the form's own failure.
+     */
+    async importTrip(begin: () => Promise<ImportAnswer>): Promise<void> {
+      const { trip_id, trip } = (await begin()) as ImportAnswer & { trip?: ImportAnswer };
+      const id = trip_id ?? trip?.trip_id;
+      if (!id) throw new Error('No trip ID returned from import');
+      void run(async () => {
+        onTrip(await follow({ id, type: 'trip' }));
+        return null;
+      }, importFailureOf);
     },
   };
 }

@@ -9,7 +9,14 @@ export type PlannerFailure =
   /** The account is at its limit, or the backend can't plan what was asked. */
   | { kind: 'upgrade_required' | 'validation'; message: string | null }
   /** `retryAfter`: seconds, where the backend said anything at all. */
-  | { kind: 'rate_limited'; message: string | null; retryAfter: number | null };
+  | { kind: 'rate_limited'; message: string | null; retryAfter: number | null }
+  | ImportFailure;
+
+/** An import that failed while its trip was being planned. */
+interface ImportFailure {
+  kind: 'import';
+  error: unknown;
+}
 
 const NO_ANSWER = new Set([
   'TypeError',
@@ -19,7 +26,7 @@ const NO_ANSWER = new Set([
   'NetworkTimeoutError',
 ]);
 
-export function plannerFailureOf(error: unknown): PlannerFailure {
+export function plannerFailureOf(error: unknown): Exclude<PlannerFailure, ImportFailure> {
   const { status, data, name } = asRecord(error);
   const body = asRecord(data);
   const message = typeof body.error === 'string' && body.error ? body.error : null;
@@ -36,9 +43,20 @@ export function plannerFailureOf(error: unknown): PlannerFailure {
   return { kind: 'unknown' };
 }
 
+/** Of an import whose trip was begun. Long trips may only then turn out to be over a limit. */
+export function importFailureOf(error: unknown): PlannerFailure {
+  const { error_code, message } = asRecord(error);
+  if (error_code === 'day_limit_exceeded')
+    return { kind: 'upgrade_required', message: String(message) };
+  return { kind: 'import', error };
+}
+
 type Say = (key: keyof typeof planTexts.rows, parameters?: TextParameters) => string;
 
-export function plannerFailureText(failure: PlannerFailure, t: Say): string {
+export function plannerFailureText(
+  failure: Exclude<PlannerFailure, ImportFailure>,
+  t: Say,
+): string {
   switch (failure.kind) {
     case 'no_destination':
       return t('trip.enter_destination');

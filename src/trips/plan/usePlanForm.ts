@@ -39,6 +39,10 @@ export function usePlanForm(query: string | undefined) {
       form.clearFailure();
       form.setQuery(text);
     },
+    importTrip(begin: Parameters<typeof form.importTrip>[0]): Promise<void> {
+      opener.forget();
+      return form.importTrip(begin);
+    },
     submit(): void {
       if (!user || consent.requireConsent(plan)) plan();
     },

@@ -92,6 +92,16 @@ export const storeTexts = defineTexts({
     ko: '다운로드하지 못했습니다',
     ar: 'فشل التنزيل',
   },
+  'common.trip_planned_anew': {
+    en: 'The trip is being planned anew. Update the copy once that is done.',
+    zh: '行程正在重新规划。完成后再更新副本。',
+    es: 'El viaje se está planificando de nuevo. Actualiza la copia cuando termine.',
+    fr: "Le voyage est en cours de replanification. Mettez la copie à jour une fois qu'elle est terminée.",
+    ja: '旅行を計画し直しています。完了してからオフライン版を更新してください。',
+    de: 'Die Reise wird gerade neu geplant. Aktualisiere die Kopie, sobald das fertig ist.',
+    ko: '여행을 다시 계획하고 있습니다. 끝나면 사본을 업데이트해 주세요.',
+    ar: 'يجري تخطيط الرحلة من جديد. حدّث النسخة عند الانتهاء.',
+  },
   'common.download_timed_out': {
     en: 'Download timed out. Please check your internet connection and try again.',
     zh: '下载超时。请检查网络连接后重试。',

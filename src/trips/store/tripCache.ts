@@ -24,6 +24,7 @@ import {
   takeServerDay,
   type DayOrderState,
 } from './savedDays';
+import { plainCopy } from './plainCopy';
 import { settleAll } from './settleAll';
 import {
   makeBundle,
@@ -47,6 +48,9 @@ export interface TripCacheInfo {
 const step = series();
 const moves = bundleMoves(step);
 
+const listeners = new Set<(trip: TripReference | null) => void>();
+const told = (trip: TripReference | null) => [...listeners].forEach((listener) => listener(trip));
+
 async function load(tripId: number, tripType: string): Promise<FoundBundle | null> {
   const file = await readBundleFile(tripType, tripId);
   if (file) return file;
@@ -57,9 +61,23 @@ async function load(tripId: number, tripType: string): Promise<FoundBundle | nul
   return copy;
 }
 
+/** How an order that was chosen on the phone stands in a copy's text. */
+const OWN_ORDER = ['"pendingSync":true', '"optimizedFor":"'];
+
 const readForChange = async (tripId: number, tripType: string): Promise<StoredBundle | null> =>
   ((await readBundleFile(tripType, tripId)) ?? (await readBundleCopy(tripType, tripId)))?.bundle ??
   null;
+
+/** The copy that a new one replaces, or null when its text shows nothing that must outlive it. */
+async function readForSave(
+  tripId: number,
+  tripType: string,
+  reusesDays: boolean,
+): Promise<StoredBundle | null> {
+  const text = reusesDays ? null : (await offlineTripStore.read(tripType, tripId))?.json;
+  const holdsOwnOrder = !text || OWN_ORDER.some((mark) => text.includes(mark));
+  return holdsOwnOrder ? readForChange(tripId, tripType) : null;
+}
 
 /** Changes the saved copy of a trip. A change that answers null has found nothing to do. */
 const change = <T>(
@@ -70,7 +88,10 @@ const change = <T>(
   step(async () => {
     const bundle = await readForChange(tripId, tripType);
     const result = bundle && edit(bundle);
-    if (bundle && result !== null) await writeBundle(tripType, tripId, bundle);
+    if (bundle && result !== null) {
+      await writeBundle(tripType, tripId, bundle);
+      told({ tripType, tripId });
+    }
     return result;
   });
 
@@ -89,13 +110,10 @@ export const tripCache = {
   saveTrip(trip: Trip, days: DayItinerary[], extras: TripExtras = {}): Promise<void> {
     const now = clock.now();
     // What is saved is what was given now, whatever becomes of the caller's records.
-    const given = JSON.parse(JSON.stringify({ trip, days })) as {
-      trip: Trip;
-      days: DayItinerary[];
-    };
+    const given = plainCopy({ trip, days });
     const { id, type = '' } = given.trip;
     return step(async () => {
-      const previous = await readForChange(id, type).catch(() => null);
+      const previous = await readForSave(id, type, !!extras.reusedDays?.size).catch(() => null);
       const saved = new Map(previous?.dayItineraries.map(([, day]) => [day.id, day]));
       const current = given.days.map((day) => {
         const asSaved = extras.reusedDays?.has(day.id) && saved.get(day.id);
@@ -105,6 +123,7 @@ export const tripCache = {
       const bundle = makeBundle(given.trip, current, extras, now);
       carryOrderForward(bundle, previous);
       await writeBundle(type, id, bundle);
+      told({ tripType: type, tripId: id });
     });
   },
 
@@ -200,7 +219,7 @@ export const tripCache = {
       settleAll([
         offlineTripStore.remove(tripType, tripId),
         removeCopy(copyName(tripType, tripId)),
-      ]),
+      ]).finally(() => told({ tripType, tripId })),
     ),
 
   async getTripCacheInfo(tripId: number, tripType: string): Promise<TripCacheInfo> {
@@ -234,10 +253,17 @@ export const tripCache = {
     step(async () => {
       await settleAll([offlineTripStore.clear(), removeAllCopies()]);
       moves.forget();
+      told(null);
     }),
 
   migrateLegacyBundles: async (): Promise<void> => {
     if (offlineTripStore.isAvailable()) await moves.moveAll();
+  },
+
+  /** Hears of each copy that was written or removed; null stands for all of them. */
+  onChange(listener: (trip: TripReference | null) => void): () => void {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
   },
 
   /** When every change that was asked for until now is done. */

@@ -24,7 +24,13 @@ interface Props {
   onSelect: (marker: SelectedMarker) => void;
 }
 
-const LEVEL = { stem: 0, stop: 1, selected: 2 };
+/** The stay has its name beside it, which must not lie over a number. */
+const LEVEL = { stem: 0, stay: 1, stop: 2, selected: 3 };
+
+function levelOf({ isTonight }: MarkerGroup, isSelected: boolean): number {
+  if (isTonight) return LEVEL.stay;
+  return isSelected ? LEVEL.selected : LEVEL.stop;
+}
 
 export function StopMarkers({
   groups,
@@ -56,7 +62,7 @@ export function StopMarkers({
           key={group.routeIndices[0]}
           at={points[i]}
           offset={offsets[i]}
-          level={i === chosen ? LEVEL.selected : LEVEL.stop}
+          level={levelOf(group, i === chosen)}
         >
           <Pressable
             accessibilityRole="button"

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { Icon, type IconName } from '@/core/ui/Icon';
-import { space } from '@/core/ui/scale';
+import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { Picture } from '@/platform/pictures';
@@ -32,11 +32,16 @@ type Props = {
   onPress: () => void;
 };
 
-function Fact({ icon, text }: { icon: IconName; text: string }) {
+function Fact({ icon, text, whole }: { icon: IconName; text: string; whole?: boolean }) {
   return (
     <View style={styles.fact}>
       <Icon name={icon} size={15} color="textSecondary" />
-      <Text size="small" color="textSecondary" numberOfLines={1} style={styles.shrink}>
+      <Text
+        size="small"
+        color="textSecondary"
+        numberOfLines={whole ? undefined : 1}
+        style={styles.shrink}
+      >
         {text}
       </Text>
     </View>
@@ -53,12 +58,7 @@ export function StopCard({ stop, index, count, number, tonight, selected, onPres
   const text = stop.description || stop.editorial_summary || stop.review_summary;
   const where = selected ? stop.formatted_address || stop.place_name : stop.place_name;
   return (
-    <Card
-      padded={false}
-      onPress={onPress}
-      label={`${number}. ${stop.name}`}
-      style={[styles.card, { borderColor: selected ? colors.primary : 'transparent' }]}
-    >
+    <Card padded={false} onPress={onPress} label={`${number}. ${stop.name}`}>
       {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
       <View style={styles.words}>
         <View style={styles.line}>
@@ -81,15 +81,21 @@ export function StopCard({ stop, index, count, number, tonight, selected, onPres
             {text}
           </Text>
         )}
-        {!!where && <Fact icon="pin" text={where} />}
-        {selected && !!stop.note && <Fact icon="edit" text={stop.note} />}
+        {!!where && <Fact icon="pin" text={where} whole={selected} />}
+        {selected && !!stop.note && <Fact icon="edit" text={stop.note} whole />}
       </View>
+      {selected && <View style={[styles.frame, { borderColor: colors.primary }]} />}
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 2 },
+  frame: {
+    ...StyleSheet.absoluteFill,
+    borderWidth: 3,
+    borderRadius: radius.l + 4,
+    pointerEvents: 'none',
+  },
   picture: { height: 150 },
   words: { padding: space.l, gap: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },

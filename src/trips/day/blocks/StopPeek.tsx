@@ -58,6 +58,7 @@ const styles = StyleSheet.create({
     start: space.m,
     // The map's own buttons stand beside it.
     end: 72,
+    maxWidth: 360,
     padding: 6,
     gap: 6,
     borderRadius: radius.m,

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -16,12 +15,10 @@ import { StopCard } from './StopCard';
 /** The stops in their order: with pictures, or as short rows for a quick look. */
 export function StopsBlock({ page }: { page: DayPage }) {
   const t = useTexts(dayTexts);
-  const { day, tripType, isOwner, selected, select, placeStop } = page;
-  const [pictures, setPictures] = useState(true);
+  const { day, tripType, isOwner, selected, select, pictures, setPictures, placeStop } = page;
   const stops = day.destinations ?? [];
   const tonight = tonightIndexOf(day, stops);
-  const press = (index: number) =>
-    select(selected?.indices.includes(index) ? null : { indices: [index], stops: [stops[index]] });
+  const choose = (index: number) => select({ indices: [index], stops: [stops[index]] });
   return (
     <View style={styles.block}>
       <View style={styles.line}>
@@ -44,7 +41,7 @@ export function StopsBlock({ page }: { page: DayPage }) {
               number={tonight >= 0 && index > tonight ? index : index + 1}
               tonight={index === tonight ? day : null}
               selected={!!selected?.indices.includes(index)}
-              onPress={() => press(index)}
+              onPress={() => (selected?.indices.includes(index) ? select(null) : choose(index))}
             />
           </View>
         ))
@@ -55,7 +52,10 @@ export function StopsBlock({ page }: { page: DayPage }) {
           isInDayItinerary
           tripType={tripType}
           isOwner={isOwner}
-          onPointClick={press}
+          onPointClick={(index) => {
+            choose(index);
+            page.showStop(index);
+          }}
         />
       )}
     </View>

@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
+import { offlineTexts } from '@/companion/offline/offlineTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { clock } from '@/core/tools/clock';
 import { BottomSheet } from '@/core/ui/BottomSheet';
@@ -31,7 +32,7 @@ type Props = {
 };
 
 export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
-  const t = useTexts(cardTexts);
+  const t = useTexts(cardTexts, offlineTexts);
   const { range, days, travelers } = useTripFacts(trip);
   const choose = (action: TripAction) => {
     onClose();
@@ -56,6 +57,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
               <ActionRow
                 key={action.key}
                 action={action}
+                label={t(action.label(trip))}
                 busy={!!action.isBusy?.(host)}
                 onPress={() => choose(action)}
               />
@@ -67,16 +69,15 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   );
 }
 
-type RowProps = { action: TripAction; busy: boolean; onPress: () => void };
+type RowProps = { action: TripAction; label: string; busy: boolean; onPress: () => void };
 
-function ActionRow({ action, busy, onPress }: RowProps) {
-  const t = useTexts(cardTexts);
+function ActionRow({ action, label, busy, onPress }: RowProps) {
   const { colors } = useColors();
   const ink = action.isDanger ? 'errorText' : 'text';
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={t(action.label)}
+      accessibilityLabel={label}
       aria-busy={busy}
       disabled={busy}
       onPress={onPress}
@@ -87,7 +88,7 @@ function ActionRow({ action, busy, onPress }: RowProps) {
     >
       {busy ? <ActivityIndicator /> : <Icon name={action.icon} size={22} color={ink} />}
       <Text weight="medium" color={ink} numberOfLines={1}>
-        {t(action.label)}
+        {label}
       </Text>
     </Pressable>
   );

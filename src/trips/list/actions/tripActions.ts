@@ -1,13 +1,18 @@
 import type { IconName } from '@/core/ui/Icon';
 import type { TripListItem } from '@/records/trip';
 
+import type { offlineTexts } from '@/companion/offline/offlineTexts';
+
 import type { cardTexts } from '../card/cardTexts';
+
+type TextKey = keyof typeof cardTexts.rows | keyof typeof offlineTexts.rows;
 
 /** What the screen offers to the actions of its trips. */
 export interface TripActionHost {
   duplicate: (trip: TripListItem) => void;
   duplicating: boolean;
   remove: (trip: TripListItem) => void;
+  showSavedCopy: (trip: TripListItem) => void;
 }
 
 export interface TripAction {
@@ -15,7 +20,7 @@ export interface TripAction {
   /** "end" stands apart, below all others. */
   group: 'trip' | 'share' | 'private' | 'end';
   icon: IconName;
-  label: keyof typeof cardTexts.rows;
+  label: (trip: TripListItem) => TextKey;
   isDanger?: boolean;
   isBusy?: (host: TripActionHost) => boolean;
   /** Runs when the sheet is closed. */
@@ -25,10 +30,17 @@ export interface TripAction {
 /** All that can be done with one of the traveller's own trips. A new feature joins with a row. */
 export const tripActions: readonly TripAction[] = [
   {
+    key: 'offline',
+    group: 'trip',
+    icon: 'cloud-download',
+    label: (trip) => (trip.offline_available ? 'offline.manage_data' : 'offline.turn_on'),
+    run: (trip, { showSavedCopy }) => showSavedCopy(trip),
+  },
+  {
     key: 'duplicate',
     group: 'share',
     icon: 'copy',
-    label: 'my_trips.sheet_duplicate',
+    label: () => 'my_trips.sheet_duplicate',
     isBusy: ({ duplicating }) => duplicating,
     run: (trip, { duplicate }) => duplicate(trip),
   },
@@ -36,7 +48,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'delete',
     group: 'end',
     icon: 'trash',
-    label: 'my_trips.delete_trip',
+    label: () => 'my_trips.delete_trip',
     isDanger: true,
     run: (trip, { remove }) => remove(trip),
   },

@@ -10,12 +10,16 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { TripListItem } from '@/records/trip';
 
-import type { BasicsSheet } from '../basics/useTripBasicsEditor';
+import type { TripDownloadEntry } from '@/trips/store/download/tripDownloads';
+
+import type { TripSheet } from '../useTripSheets';
 import { cardTexts } from './cardTexts';
+import { OfflineButton, OfflineState } from './OfflineState';
 import { PinButton } from './PinButton';
-import { OfflineState, TripTags } from './TripBadges';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
+import { TripTags } from './TripTags';
+import { useTripFacts } from './useTripFacts';
 
 /** What a card asks of its screen. */
 export interface TripCardHost {
@@ -23,27 +27,33 @@ export interface TripCardHost {
   togglePin: (trip: TripListItem) => void;
   /** Trips whose pin is on its way. */
   pinning: readonly number[];
-  showSheet: (trip: TripListItem, sheet: BasicsSheet | 'actions') => void;
+  showSheet: (trip: TripListItem, sheet: TripSheet) => void;
   /** Copies the trip of somebody else. */
   addToMine: (trip: TripListItem) => void;
   duplicating: boolean;
+  downloads: readonly TripDownloadEntry[];
 }
 
 type Props = {
   trip: TripListItem;
   width: number;
   host: TripCardHost;
+  /** Address of a picture. */
+  photo?: string;
   /** On the trip that is under way or begins next. */
   nextUpLabel?: string | null;
   selected?: boolean;
 };
 
-export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }: Props) {
+export function MyTripCard({ trip, width, host, photo, nextUpLabel, selected = false }: Props) {
   const t = useTexts(cardTexts);
   const { colors, isDarkMode } = useColors();
   const isWatched = !!trip.is_watched;
   const name = trip.name ?? '';
   const open = () => host.open(trip);
+  const download = host.downloads.find(
+    ({ tripId, tripType }) => tripId === trip.id && tripType === 'user_trip',
+  );
   const badges = [nextUpLabel, isWatched && t('sharing.watching_badge')].filter((text) => !!text);
   return (
     // Not a control of its own for people who listen: they find the buttons inside.
@@ -56,12 +66,11 @@ export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }:
         {
           width,
           backgroundColor: colors.cardBackground,
-          borderColor: selected ? colors.primary : colors.cardBackground,
         },
         !isDarkMode && styles.shadow,
       ]}
     >
-      <TripCover place={trip.region || name} width={width} />
+      <TripCover place={trip.region || name} width={width} photo={photo} />
       <View style={styles.badges}>
         {badges.map((text) => (
           <Text
@@ -87,7 +96,7 @@ export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }:
           onEdit={isWatched ? undefined : (sheet) => host.showSheet(trip, sheet)}
         />
         {!!trip.focus_tags?.length && <TripTags tags={trip.focus_tags} />}
-        <OfflineState trip={trip} />
+        <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
           <View style={styles.main}>
             <Button
@@ -108,12 +117,19 @@ export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }:
               onPress={() => host.addToMine(trip)}
             />
           ) : (
-            <IconButton
-              kind="tinted"
-              icon="more"
-              label={t('my_trips.more_actions', { name })}
-              onPress={() => host.showSheet(trip, 'actions')}
-            />
+            <>
+              <OfflineButton
+                trip={trip}
+                download={download}
+                onPress={() => host.showSheet(trip, 'offline')}
+              />
+              <IconButton
+                kind="tinted"
+                icon="more"
+                label={t('my_trips.more_actions', { name })}
+                onPress={() => host.showSheet(trip, 'actions')}
+              />
+            </>
           )}
         </View>
       </View>
@@ -124,6 +140,7 @@ export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }:
           onPress={() => host.togglePin(trip)}
         />
       )}
+      {selected && <View style={[styles.selection, { borderColor: colors.primary }]} />}
     </Pressable>
   );
 }
@@ -131,9 +148,11 @@ export function MyTripCard({ trip, width, host, nextUpLabel, selected = false }:
 function Caption({ trip }: { trip: TripListItem }) {
   const t = useTexts(cardTexts);
   const locale = useLocale();
+  const { days } = useTripFacts(trip);
   const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
   const created = Date.parse(created_at ?? '');
   const parts = [
+    days,
     !is_watched && !!views && t('my_trips.views_count', { count: views }),
     !is_watched && !!likes && t('my_trips.likes_count', { count: likes }),
     !!created && t('my_trips.created', { ago: timeAgo(locale, created, clock.now()) }),
@@ -146,7 +165,7 @@ function Caption({ trip }: { trip: TripListItem }) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: radius.l + 4, borderWidth: 2, overflow: 'hidden' },
+  card: { borderRadius: radius.l + 4, overflow: 'hidden' },
   shadow: { boxShadow: '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)' },
   badges: { position: 'absolute', top: 14, start: 12, flexDirection: 'row', gap: space.s },
   badge: {
@@ -154,6 +173,16 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     borderRadius: radius.round,
     overflow: 'hidden',
+  },
+  selection: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    start: 0,
+    end: 0,
+    borderWidth: 2,
+    borderRadius: radius.l + 4,
+    pointerEvents: 'none',
   },
   body: { padding: space.l, gap: space.m },
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.s },

@@ -1,21 +1,34 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useColors } from '@/core/ui/useColors';
 import { Drawing } from '@/platform/drawing';
+import { Picture } from '@/platform/pictures';
 
 import { COVER_HEIGHT, coverScene, lookOf } from './coverScene';
 
-/** Only decorates: the list knows no photo of its trips. */
-export function TripCover({ place, width }: { place: string; width: number }) {
+type Props = { place: string; width: number; photo: string | undefined };
+
+/** A picture of the trip, or a drawn one as long as there is none. */
+export function TripCover({ place, width, photo }: Props) {
   const { isDarkMode } = useColors();
+  const [failed, setFailed] = useState<string | null>(null);
   return (
     <View aria-hidden style={[styles.cover, isDarkMode && styles.dim]}>
       <Drawing width={width} height={COVER_HEIGHT} shapes={coverScene(lookOf(place), width)} />
+      {photo && photo !== failed && (
+        <Picture
+          uri={photo}
+          alt=""
+          style={StyleSheet.absoluteFill}
+          onError={() => setFailed(photo)}
+        />
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   cover: { height: COVER_HEIGHT, overflow: 'hidden' },
-  dim: { opacity: 0.65 },
+  dim: { opacity: 0.7 },
 });

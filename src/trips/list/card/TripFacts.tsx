@@ -18,7 +18,7 @@ type Props = {
 
 export function TripFacts({ trip, onEdit }: Props) {
   const t = useTexts(cardTexts);
-  const { range, days, travelers } = useTripFacts(trip);
+  const { range, travelers } = useTripFacts(trip);
   return (
     <View style={styles.row}>
       {onEdit ? (
@@ -32,7 +32,6 @@ export function TripFacts({ trip, onEdit }: Props) {
         label={t('my_trips.change_travelers_label', { travelers })}
         onPress={onEdit && (() => onEdit('travelers'))}
       />
-      <FactChip icon="clock" text={days} />
     </View>
   );
 }

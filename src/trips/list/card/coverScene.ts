@@ -16,7 +16,7 @@ const BASE = COVER_HEIGHT - 12;
 
 /** The same place always has the same cover. */
 export const lookOf = (place: string): number =>
-  [...place].reduce((sum, letter) => (sum * 31 + letter.codePointAt(0)!) % 100_003, 7) % LOOKS;
+  [...place].reduce((sum, letter) => (sum * 257 + letter.codePointAt(0)!) % 100_003, 7) % LOOKS;
 
 const circle = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
@@ -55,9 +55,13 @@ function peaks(width: number, look: number): string {
   return `M0 ${BASE}${tops.join('')}V${COVER_HEIGHT}H0Z`;
 }
 
-function sails(width: number): string {
+function bay(width: number): Shape[] {
   const boat = (x: number) => `M${x} ${BASE - 26}v22h-14ZM${x + 3} ${BASE - 20}v16h10Z`;
-  return boat(width * 0.32) + boat(width * 0.78);
+  return [
+    { path: `M0 ${BASE - 16}H${width}V${COVER_HEIGHT}H0Z`, fill: '#63b3d3' },
+    { path: `M0 ${BASE}H${width}V${COVER_HEIGHT}H0Z`, fill: '#3f97bd' },
+    { path: boat(width * 0.32) + boat(width * 0.78), fill: '#ffffff' },
+  ];
 }
 
 const drawn = new Map<string, Shape[]>();
@@ -69,13 +73,17 @@ export function coverScene(look: number, width: number): Shape[] {
   if (known) return known;
   const [sky, sun, far, near, front] = MOODS[look % MOODS.length];
   const sunX = width * (0.2 + ((look * 7) % 10) / 18);
-  const motif = [town(width, look), peaks(width, look), sails(width)][look % 3];
+  const ground = { path: hills(width, heightsOf(look + 3, 5, -8, 6)), fill: front };
+  const motif = [
+    () => [{ path: town(width, look), fill: near }, ground],
+    () => [{ path: peaks(width, look), fill: near }, ground],
+    () => bay(width),
+  ][look % 3];
   const shapes = [
     { path: `M0 0H${width}V${COVER_HEIGHT}H0Z`, fill: sky },
     { path: circle(sunX, 38, 17), fill: sun, opacity: 0.9 },
-    { path: hills(width, heightsOf(look, 6, 14, 44)), fill: far },
-    { path: motif, fill: look % 3 === 2 ? '#ffffff' : near },
-    { path: hills(width, heightsOf(look + 3, 5, -8, 6)), fill: look % 3 === 2 ? near : front },
+    { path: hills(width, heightsOf(look, 6, 18, 44)), fill: far },
+    ...motif(),
   ];
   drawn.set(key, shapes);
   return shapes;

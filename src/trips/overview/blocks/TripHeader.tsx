@@ -42,7 +42,7 @@ export function TripHeader({ overview }: { overview: Overview }) {
           <TripSubtitle trip={trip} style={styles.ink} />
         </View>
       </View>
-      <TripTimingLine trip={trip} />
+      <TripTimingLine overview={overview} />
       <InterestTags tags={trip.focus_tags ?? []} />
     </View>
   );

@@ -33,7 +33,7 @@ export function TagSheet({ visible, onClose, selected, onChange }: Props) {
       <View style={styles.foot}>
         <View style={styles.count}>
           <Text size="small" color="textSecondary" style={styles.words} aria-live="polite">
-            {t('focus_tags.tags_selected', { count: selected.length })}
+            {selected.length > 0 && t('focus_tags.tags_selected', { count: selected.length })}
           </Text>
           {selected.length > 0 && (
             <Button kind="quiet" small title={t('focus_tags.clear')} onPress={() => onChange([])} />

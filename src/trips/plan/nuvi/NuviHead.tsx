@@ -1,16 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { FadeIn } from 'react-native-reanimated';
 
+import { FadeIn } from '@/core/ui/FadeIn';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { useReduceMotion } from '@/core/ui/useReduceMotion';
 
 import { NUVI, type NuviActivity } from './activity';
 import { NuviLine } from './NuviLine';
 import { NuviWorkPicture } from './NuviWorkPicture';
-
-const FADE_MS = 180;
 
 type Props = {
   activity: NuviActivity;
@@ -32,7 +29,6 @@ export function NuviHead({
   pictureSize = 84,
   children,
 }: Props) {
-  const still = useReduceMotion();
   return (
     <View style={styles.row}>
       <NuviWorkPicture key={activity} activity={activity} size={pictureSize} still={!working} />
@@ -41,17 +37,14 @@ export function NuviHead({
           {NUVI}
         </Text>
         {/* A new text is a new element, which fades in. */}
-        <Animated.View
-          key={`${line}\n${sub}`}
-          entering={still ? undefined : FadeIn.duration(2 * FADE_MS)}
-        >
+        <FadeIn key={`${line}\n${sub}`}>
           <NuviLine line={line} working={working} weight="bold" />
           {!!sub && (
             <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.5}>
               {sub}
             </Text>
           )}
-        </Animated.View>
+        </FadeIn>
       </View>
       {children}
     </View>

@@ -1,12 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Animated, {
-  Easing,
-  useAnimatedStyle,
-  useSharedValue,
-  withTiming,
-} from 'react-native-reanimated';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -33,14 +27,18 @@ export function NuviProgress({
   const { colors } = useColors();
   const still = useReduceMotion();
   const share = total > 0 ? Math.min(1, Math.max(0, done / total)) : 0;
-  const [first] = useState(share);
-  const width = useSharedValue(first);
+  const [filled] = useState(() => new Animated.Value(share));
   useEffect(() => {
-    width.set(
-      still ? share : withTiming(share, { duration: MOVE_MS, easing: Easing.out(Easing.quad) }),
-    );
-  }, [width, share, still]);
-  const bar = useAnimatedStyle(() => ({ width: `${width.get() * 100}%` }));
+    const move = Animated.timing(filled, {
+      toValue: share,
+      duration: still ? 0 : MOVE_MS,
+      easing: Easing.out(Easing.quad),
+      useNativeDriver: false,
+    });
+    move.start();
+    return () => move.stop();
+  }, [filled, share, still]);
+  const width = filled.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] });
   return (
     <View style={styles.area}>
       {total > 0 && (
@@ -52,7 +50,7 @@ export function NuviProgress({
           aria-label={label ?? undefined}
           style={[styles.track, { backgroundColor: colors.border }]}
         >
-          <Animated.View style={[styles.bar, { backgroundColor: colors.primary }, bar]} />
+          <Animated.View style={[styles.bar, { backgroundColor: colors.primary, width }]} />
         </View>
       )}
       {!!(label || note || children) && (

@@ -152,6 +152,28 @@ test('failures say what is wrong and keep the copy', async () => {
   expect((await savedTrip())?.trip.name).toBe('Lisbon');
 });
 
+test('half an answer does not take the place of a whole copy', async () => {
+  scriptBackend(answers);
+  await save();
+  const now = { ...trip, updated_at: 'u2' };
+  scriptBackend({ [TRIP]: [200, { ...now, state: 'planning' }] });
+  expect(await save()).toMatchObject({
+    success: false,
+    error: expect.stringMatching(/planned anew/),
+  });
+  scriptBackend({ [TRIP]: [200, { ...now, day_itineraries: [] }] });
+  expect(await save()).toMatchObject({ success: false });
+  expect((await savedTrip())?.trip.updated_at).toBe('u1');
+
+  scriptBackend({
+    ...answers,
+    [TRIP]: [200, now],
+    'GET /user_day_itineraries/1': [200, { id: 1 }],
+  });
+  expect(await save()).toMatchObject({ success: true });
+  expect((await savedTrip())?.dayItineraries.get(1)?.destinations).toHaveLength(1);
+});
+
 test('an old copy that is not readable does not stop the save', async () => {
   await kv.set('offline_bundle:user_trip:42', 'half of a bun');
   scriptBackend(answers);

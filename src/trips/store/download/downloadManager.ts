@@ -62,6 +62,13 @@ function fetchLanguages(trip: Trip, options: TripDownloadOptions): void {
     speech.downloadLanguages(trip, languageParts, userLanguage).catch(warn);
 }
 
+/** A trip that is planned anew has few days or none for a while, and then the copy is the better one. */
+function assertWorthReplacing(copy: OfflineTripBundle | null, { state, ...trip }: Trip): void {
+  const isPlanning = state === 'created' || state === 'planning';
+  if (copy?.dayItineraries.size && (isPlanning || !allDaysOf(trip).length))
+    throw new DownloadError('unknown', storeTexts.t('common.trip_planned_anew'));
+}
+
 async function download(
   run: TripDownload,
   copy: OfflineTripBundle | null,
@@ -69,6 +76,7 @@ async function download(
   const { tripId, tripType, options } = run;
   const saved = options.incrementalUpdate === false ? null : copy;
   const trip = await fetchTrip(run);
+  assertWorthReplacing(copy, trip);
   await assertFreeSpace(copy ? UPDATE_BYTES : estimateTripDownloadBytes(allDaysOf(trip).length));
   await addRoutePhotos(run, trip);
   const { days, reusedDays, staleDays } = await fetchDays(run, trip, saved);

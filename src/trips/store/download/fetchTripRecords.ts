@@ -92,7 +92,8 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
       run.ask(() => tripApi.getDayItinerary(day.id, { tripType: run.tripType })),
     );
     done++;
-    if (typeof fetched?.id === 'number')
+    const isHalf = !fetched?.destinations && !!kept?.destinations;
+    if (typeof fetched?.id === 'number' && !isHalf)
       return { ...fetched, day_index: fetched.day_index ?? day.day_index };
     staleDays.add(day.id);
     // Yesterday's whole day serves better than today's headline.

@@ -153,6 +153,12 @@ export async function stopTripDownload(tripId: number, tripType: string): Promis
   await flight?.result;
 }
 
+/** Takes a saved trip off the phone, with everything that was downloaded for it. */
+export async function removeSavedTrip(tripId: number, tripType: string): Promise<void> {
+  await stopTripDownload(tripId, tripType);
+  await downloadManager.removeTrip(tripId, tripType);
+}
+
 /** Stops every download, waits until nothing writes any more, and forgets all of them. */
 export async function resetDownloadRegistry(): Promise<void> {
   const running = [...flights.values()];

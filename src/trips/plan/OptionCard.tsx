@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
-import { Icon } from '@/core/ui/Icon';
+import { Icon, type IconName } from '@/core/ui/Icon';
 import { radius, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
-import { summarizeTags } from './focusTags/focusTags';
-import { planTexts } from './planTexts';
+type Props = {
+  icon: IconName;
+  title: string;
+  subtitle: string;
+  count?: number;
+  onPress: () => void;
+  disabled: boolean;
+};
 
-type Props = { tags: readonly string[]; onPress: () => void; disabled: boolean };
-
-/** What the trip is to be about, in short, and the way to choose it. */
-export function PersonalizeCard({ tags, onPress, disabled }: Props) {
-  const t = useTexts(planTexts);
-  const locale = useLocale();
+/** Something more that can go into a plan. */
+export function OptionCard({ icon, title, subtitle, count = 0, onPress, disabled }: Props) {
   const { colors } = useColors();
-  const title = t('trip.personalize_title');
   return (
     <Card
       onPress={disabled ? undefined : onPress}
@@ -26,18 +26,18 @@ export function PersonalizeCard({ tags, onPress, disabled }: Props) {
     >
       <View style={styles.row}>
         <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
-          <Icon name="sparkles" size={22} color="primary" />
+          <Icon name={icon} size={22} color="primary" />
         </View>
         <View style={styles.words}>
           <Text weight="bold">{title}</Text>
           <Text size="small" color="textSecondary" numberOfLines={2}>
-            {tags.length ? summarizeTags(tags, locale) : t('trip.personalize_subtitle')}
+            {subtitle}
           </Text>
         </View>
-        {tags.length > 0 && (
+        {count > 0 && (
           <View style={[styles.count, { backgroundColor: colors.primary }]}>
             <Text size="caption" weight="bold" color="buttonText">
-              {tags.length}
+              {count}
             </Text>
           </View>
         )}

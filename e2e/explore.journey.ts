@@ -1,0 +1,55 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+
+const TRIP = '5 days in Lisbon';
+
+/** The public address of a trip, as its owner would send it. */
+async function tokenOf(phone: Phone, name: string): Promise<string> {
+  const answer = await fetch(`${phone.address}/api/featured_trips?locale=en`);
+  const { featured_trips } = await answer.json();
+  return featured_trips.find(({ trip }: { trip: { name: string } }) => trip.name === name)
+    .preference.share_token;
+}
+
+journey('a trip found in Explore is read and becomes one of one’s own', async (phone) => {
+  await phone.press('Explore');
+  await phone.see('Discover amazing trips from our community');
+  await phone.control('Next photo').first().click();
+  await phone.press(new RegExp(`^${TRIP}, 5 days`));
+  await phone.press(/Details for Day 2: /);
+  await phone.see('Day 2 of 5');
+  await phone.press('Back');
+
+  await phone.press('Add to My Trips');
+  await phone.press('Continue with Google');
+  const provider = phone.page.frameLocator('iframe[title="Sign-in provider"]');
+  await provider.getByRole('button', { name: /Maya/ }).click();
+  await phone.page.waitForURL(/\/my-trips$/);
+  await phone.see(TRIP);
+});
+
+journey('a link from a friend opens their trip', async (phone) => {
+  await phone.set.link(`mobile://public_trips/${await tokenOf(phone, '4 days in Paris')}`);
+  await phone.see('Add to My Trips');
+  await phone.see('4 days in Paris');
+
+  const next = await tokenOf(phone, '3 days in Istanbul');
+  await phone.set.link(`mobile://share/${next}`);
+  await phone.see('3 days in Istanbul');
+
+  await phone.set.link('mobile://share/nobody-knows-this');
+  await phone.see('Failed to load trip');
+});
+
+journey('Explore keeps what was seen where there is no network', async (phone) => {
+  await phone.offline();
+  await phone.press('Explore');
+  await phone.see(/^You're offline/);
+  await phone.online();
+  await phone.see(TRIP);
+
+  await phone.offline();
+  await phone.open('/');
+  await phone.press('Explore');
+  await phone.see(TRIP);
+});

@@ -1,0 +1,126 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+const DAYS = 4;
+
+/** Steers the local backend. */
+const tell = (phone: Phone, method: 'POST' | 'DELETE', rule: object = {}) =>
+  fetch(`${phone.address}/dev/misbehave`, { method, body: JSON.stringify(rule) });
+
+async function openMenu(phone: Phone, entry: string): Promise<void> {
+  await phone.press('More actions');
+  await phone.press(entry);
+}
+
+/** Without a network, from a cold start: the whole trip with its map, its way and its pictures. */
+async function readOffline(phone: Phone): Promise<void> {
+  const path = new URL(phone.page.url()).pathname;
+  await phone.offline();
+  await phone.open(path);
+  await phone.see('You’re looking at the copy on your phone.');
+  await phone.page.getByRole('region', { name: 'Map' }).waitFor();
+  for (let day = 1; day <= DAYS; day++) {
+    await phone.press(new RegExp(`^Details for Day ${day}\\b`));
+    await phone.see(`Day ${day} of ${DAYS}`);
+    await phone.page.waitForFunction(() =>
+      [...document.images].some(({ src, naturalWidth }) => /^blob:/.test(src) && naturalWidth > 0),
+    );
+    await phone.press('Back');
+  }
+}
+
+journey('a planned trip is saved and opens whole without a network', async (phone) => {
+  await phone.type(/Where would you like to go/, `${DAYS} days in Lisbon with food and art`);
+  await phone.press('Plan Trip');
+  await phone.see(`${DAYS} days in Lisbon`);
+
+  // The app ends under the first download.
+  await tell(phone, 'POST', { match: '^/day_itineraries', delayMs: 60_000 });
+  await openMenu(phone, 'Save for offline use');
+  await phone.press('Download the trip');
+  await phone.see('Saving 5%');
+  await phone.open(new URL(phone.page.url()).pathname);
+  await tell(phone, 'DELETE');
+  await openMenu(phone, 'Saving didn’t finish');
+  await phone.see(/^Saving was interrupted/);
+  await tell(phone, 'POST', { match: '^/day_itineraries', loseAnswer: true, times: 2 });
+  await phone.press('Try again');
+  await phone.see('Saved on this phone');
+  await phone.screenshot('offline saved');
+  await phone.press('OK');
+  await readOffline(phone);
+  await phone.screenshot('offline trip');
+});
+
+/** Maya's trips as another phone of hers has them. */
+async function otherPhone(phone: Phone) {
+  const account = await fetch(`${phone.address}/dev/sample`, { method: 'POST', body: '{}' });
+  const { token, user } = await account.json();
+  const list = `${phone.address}/users/${user.id}/user_trip_preferences`;
+  const headers = { Authorization: `Bearer ${token}` };
+  const { trips } = await (await fetch(list, { headers })).json();
+  const { id } = trips.find((trip: { no_of_days: number }) => trip.no_of_days === DAYS);
+  return {
+    path: `/user-trip/${id}`,
+    async changeTrip(no_of_adults: number): Promise<void> {
+      const body = JSON.stringify({ user_trip_preference: { no_of_adults } });
+      const answer = await fetch(`${list}/${id}`, { method: 'PATCH', headers, body });
+      if (!answer.ok) throw new Error(`The trip could not be changed: ${answer.status}`);
+    },
+  };
+}
+
+journey(
+  'no update that is cancelled, refused or short of room takes the saved trip away',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    const { path, changeTrip } = await otherPhone(phone);
+    await phone.open(path);
+    await phone.see('More actions');
+    await phone.page.evaluate(() => {
+      navigator.storage.estimate = async () => ({ quota: 60 * 1_048_576, usage: 0 });
+    });
+    await openMenu(phone, 'Save for offline use');
+    await phone.press('Download the trip');
+    await phone.see('The trip isn’t saved yet');
+    await phone.see(/Phone storage is full: this needs about .* and 60 MB is free/);
+    await phone.press('OK');
+    await phone.screenshot('offline storage full');
+    // The room is there again with the next start, and the trip still says what became of it.
+    await phone.open(path);
+    await openMenu(phone, 'Saving didn’t finish');
+    await phone.press('Try again');
+    await phone.see('Saved on this phone');
+    await phone.press('OK');
+
+    await changeTrip(3);
+    await phone.open(path);
+    await phone.press('Saved, update available');
+    await phone.see('The trip has changed since it was saved.');
+    await phone.screenshot('offline update');
+    await tell(phone, 'POST', { match: '^/user_day_itineraries', delayMs: 5000 });
+    await phone.press('Update the copy');
+    await phone.see(/^Saving \d+%$/);
+    await phone.screenshot('offline updating');
+    await phone.press('Cancel');
+    await phone.see('The trip has changed since it was saved.');
+    await tell(phone, 'DELETE');
+
+    await tell(phone, 'POST', { match: '^/users/\\d+/user_trip', status: 503 });
+    await phone.press('Update the copy');
+    await phone.see('The copy wasn’t updated');
+    await phone.see(/The copy you had still works/);
+    await phone.press('OK');
+    await tell(phone, 'DELETE');
+    await phone.press('Close');
+    await readOffline(phone);
+
+    await phone.online();
+    await phone.press('Saved, update available');
+    await phone.press('Remove from this phone');
+    await phone.press('Delete');
+    await openMenu(phone, 'Save for offline use');
+  },
+  { expectedErrors: [/status of 503/] },
+);

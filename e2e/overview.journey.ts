@@ -1,0 +1,108 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+async function plan(phone: Phone, request: string): Promise<string> {
+  await phone.type(/Where would you like to go/, request);
+  await phone.press('Plan Trip');
+  await phone.page.waitForURL(/\/trip\/\d+$/);
+  return new URL(phone.page.url()).pathname;
+}
+
+/** The app asks how far the writing is every five seconds of its own time. */
+async function pollUntil(phone: Phone, isDone: () => Promise<boolean>): Promise<void> {
+  while (!(await isDone())) {
+    await phone.set.advance(5000);
+    await phone.page.waitForTimeout(300);
+  }
+}
+
+/** Puts the trip on the phone as a download would. */
+async function save(phone: Phone, path: string): Promise<void> {
+  await phone.page.evaluate(
+    async (address) => {
+      const trip = await (await fetch(address)).json();
+      const days: { day_index: number }[] = trip.day_itineraries;
+      const root = await navigator.storage.getDirectory();
+      const documents = await root.getDirectoryHandle('documents', { create: true });
+      const folder = await documents.getDirectoryHandle('offline_trips', { create: true });
+      const file = await folder.getFileHandle(`trip_${trip.id}.json`, { create: true });
+      const out = await file.createWritable();
+      await out.write(
+        JSON.stringify({
+          trip,
+          dayItineraries: days.map((day) => [day.day_index, day]),
+          version: 1,
+        }),
+      );
+      await out.close();
+    },
+    `/trips/${path.split('/').pop()}`,
+  );
+}
+
+journey(
+  'a planned trip opens whole, and from its copy where there is no network',
+  async (phone) => {
+    const path = await plan(phone, '5 days in Lisbon with food and art, travelling with two kids');
+    await phone.see('5 days in Lisbon');
+    await phone.see(/2\sadults,\s2\skids/);
+    await phone.see('Foodie');
+    await phone.see('Hotel Mundial');
+    await phone.press(/Details for Day 2: .*Belém/);
+    await phone.see('Belém Tower');
+    await phone.press('Back');
+
+    await phone.offline();
+    await phone.see('Hotel Mundial');
+    await phone.open(path);
+    await phone.see(/This trip is not available offline/);
+    await phone.press('Try again');
+    await phone.online();
+    await phone.see('Hotel Mundial');
+
+    await save(phone, path);
+    await phone.offline();
+    await phone.open(path);
+    await phone.see('You’re looking at the copy on your phone.');
+    await phone.see('Hotel Mundial');
+
+    await phone.online();
+    await phone.open('/trip/987654');
+    for (let i = 0; i < 3; i++) await phone.set.advance(2000);
+    await phone.see('This trip is gone');
+  },
+);
+
+journey(
+  'a long trip is read while it is written, and nothing moves under the reader',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open('/plan');
+    await plan(phone, '12 days in Italy');
+    await phone.see(/Writing chapter 1 of 3/);
+    // Markers of the map have such names too, and stand before the chapters.
+    const day = phone.control(/^Day 2: /).last();
+    await pollUntil(phone, async () => (await day.count()) > 0);
+
+    await day.scrollIntoViewIfNeeded();
+    await phone.page.mouse.move(200, 400);
+    await phone.page.mouse.wheel(0, 200);
+    await phone.page.waitForTimeout(300);
+    const top = async () => Math.round((await day.boundingBox())!.y);
+    const before = await top();
+    // The traveller's own copy of the finished trip takes over.
+    await pollUntil(phone, async () => /user-trip/.test(phone.page.url()));
+    await phone.see('Route');
+    const moved = (await top()) - before;
+    if (Math.abs(moved) > 2) throw new Error(`The day moved by ${moved} points`);
+
+    await phone.press(/^Venice/);
+    await phone
+      .control(/^Day 9: /)
+      .last()
+      .click();
+    await phone.see('Day 9 of 12');
+  },
+  { planSeconds: 2 },
+);

@@ -1,0 +1,122 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+
+const POLL_MS = 2500;
+const TRIP = '2 days in Lisbon';
+
+/** Steers the local backend. */
+async function tell(phone: Phone, path: string, body: object) {
+  const answer = await fetch(`${phone.address}/dev/${path}`, {
+    method: 'POST',
+    body: JSON.stringify(body),
+  });
+  return answer.json();
+}
+
+async function plan(phone: Phone, request: string): Promise<void> {
+  await phone.press('Plan');
+  await phone.type('Where would you like to go?', request);
+  await phone.press('Plan Trip');
+}
+
+/** Presses a button on the page that stands in for the provider's. */
+async function answerProvider(phone: Phone, button: RegExp | string): Promise<void> {
+  const page = phone.page.frameLocator('iframe[title="Sign-in provider"]');
+  await page.getByRole('button', { name: button }).click();
+}
+
+journey('a trip planned before anybody signed in is in the account afterwards', async (phone) => {
+  await plan(phone, TRIP);
+  await phone.see(/Belém|Alfama|Baixa/);
+  await phone.open('/my-trips');
+  await phone.see('Sign in to see your trips');
+  await phone.screenshot('signIn panel');
+
+  await phone.offline();
+  await phone.press('Continue as guest');
+  await phone.see(/^Network connection failed/);
+  await phone.online();
+  await phone.press('Continue with Google');
+  await answerProvider(phone, 'Cancel');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, 'Let it fail');
+  await phone.see('The provider is out of order');
+  await phone.press('OK');
+  const refusal = { success: false, error: 'This account is closed' };
+  await tell(phone, 'misbehave', { match: '/users/auth', status: 403, body: refusal, times: 1 });
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Maya/);
+  await phone.see('This account is closed');
+  await phone.press('OK');
+  await phone.see('Sign in to see your trips');
+
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Maya/);
+  await phone.see(TRIP);
+  await phone.open('/my-trips');
+  await phone.see(TRIP);
+});
+
+journey('another phone confirms the code that WeChat shows', async (phone) => {
+  const nextCode = async () => {
+    const answer = await phone.page.waitForResponse(/\/wechat\/qr_code$/);
+    return (await answer.json()).session_token as string;
+  };
+  const settle = async (session_token: string, outcome: string) => {
+    await phone.see('QR code for WeChat');
+    await tell(phone, 'qr', { session_token, outcome });
+    await phone.set.advance(POLL_MS);
+  };
+
+  await phone.open('/my-trips');
+  const [first] = await Promise.all([nextCode(), phone.press('Continue with WeChat')]);
+  await phone.see('QR code for WeChat');
+  await phone.screenshot('signIn wechat');
+  await settle(first, 'expired');
+  const [second] = await Promise.all([nextCode(), phone.press(/^Code expired/)]);
+  await settle(second, 'authenticated');
+  await phone.seeNoMore('Sign in with WeChat');
+  await phone.seeNoMore('Sign in to see your trips');
+});
+
+const LIMIT = 'You have planned 10 trips as a guest. Sign in to plan more.';
+
+/** Plans a trip as a guest and then meets a limit that an account lifts. */
+async function reachGuestLimit(phone: Phone): Promise<void> {
+  await phone.open('/my-trips');
+  await phone.press('Continue as guest');
+  await phone.seeNoMore('Continue as guest');
+  await plan(phone, TRIP);
+  await phone.press('I Agree & Continue');
+  await phone.see(/Belém|Alfama|Baixa/);
+  await phone.open('/plan');
+  const body = { error: LIMIT, upgrade_required: true };
+  await tell(phone, 'misbehave', { match: '/trips', method: 'POST', status: 422, body, times: 1 });
+  await plan(phone, 'A weekend in Porto');
+  await phone.see(LIMIT);
+  await phone.press('Sign in');
+}
+
+journey('a guest signs in and takes the trips along', async (phone) => {
+  await reachGuestLimit(phone);
+  await phone.screenshot('signIn sheet');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.seeNoMore('Continue with Google');
+  await phone.open('/my-trips');
+  await phone.see(TRIP);
+});
+
+journey('an account without room says that the guest’s trips are still there', async (phone) => {
+  await reachGuestLimit(phone);
+  const message = 'Your account has no room for the trip that you planned as a guest.';
+  const { token, user } = await tell(phone, 'sample', { name: 'noah' });
+  const guest_link = { outcome: 'merge_blocked', message, guest_consumed: false };
+  const body = { success: true, token, user, guest_link };
+  await tell(phone, 'misbehave', { match: '/users/auth', status: 200, body, times: 1 });
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see(message);
+  await phone.screenshot('signIn merge blocked');
+  await phone.press(/^(OK|حسنًا)$/);
+});

@@ -1,0 +1,137 @@
+import { type Href, Redirect, router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { ENV } from '@/core/client/env';
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { dialog } from '@/core/ui/dialog';
+import { Icon } from '@/core/ui/Icon';
+import { openMail } from '@/core/ui/links';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { Text } from '@/core/ui/Text';
+
+import { requestDeletion } from './accountDeletion';
+import { deletionTexts } from './deletionTexts';
+
+const DELETED = [
+  ['map', 'delete_account.data_trips'],
+  ['settings', 'delete_account.data_preferences'],
+  ['message', 'delete_account.data_messages'],
+  ['user', 'delete_account.data_profile'],
+] as const;
+
+/** What deleting the account means, and the way to do it. `home` is where it leads. */
+export function DeleteAccountScreen({ home }: { home: string }) {
+  const t = useTexts(deletionTexts, commonTexts);
+  const { user, isLoading, isAuthenticated, signOut } = useAuth();
+  const [busy, setBusy] = useState(false);
+
+  async function performDelete(): Promise<void> {
+    setBusy(true);
+    try {
+      await requestDeletion();
+    } catch (error) {
+      console.warn('[deletion] failed:', error);
+      dialog.notice(t('delete_account.error_title'), t('delete_account.error_message'));
+      return setBusy(false);
+    }
+    // The account is gone for the backend, whatever becomes of the sign-out.
+    await signOut().catch((error) => console.warn('[deletion] could not sign out:', error));
+    dialog.notice(t('delete_account.success_title'), t('delete_account.success_message'), () =>
+      router.replace(home as Href),
+    );
+  }
+
+  const confirm = () =>
+    dialog.ask({
+      title: t('delete_account.confirm_title'),
+      message: t('delete_account.confirm_message'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        {
+          text: t('delete_account.confirm_delete'),
+          style: 'destructive',
+          onPress: () => void performDelete(),
+        },
+      ],
+    });
+
+  if (!isAuthenticated) return isLoading ? null : <Redirect href="/profile" />;
+  return (
+    <Screen
+      back
+      title={t('delete_account.title')}
+      contentStyle={styles.page}
+      footer={
+        <View style={styles.buttons}>
+          <Button
+            wide
+            kind="danger"
+            title={t('delete_account.delete_button')}
+            busy={busy}
+            onPress={confirm}
+          />
+          <Button
+            wide
+            kind="quiet"
+            title={t('common.cancel')}
+            disabled={busy}
+            onPress={() => router.back()}
+          />
+        </View>
+      }
+    >
+      <Text color="textSecondary">
+        {t('delete_account.description')}{' '}
+        {!!user?.email && t('delete_account.logged_in_message', { email: user.email })}
+      </Text>
+      <Card style={styles.card}>
+        <Text heading weight="bold">
+          {t('delete_account.what_happens_title')}
+        </Text>
+        <Text size="small" color="textSecondary">
+          {t('delete_account.what_happens_description')}
+        </Text>
+        {DELETED.map(([icon, key]) => (
+          <View key={key} style={styles.row}>
+            <Icon name={icon} size={20} color="errorText" />
+            <Text style={styles.words}>{t(key)}</Text>
+          </View>
+        ))}
+      </Card>
+      <Banner
+        kind="error"
+        icon="warning"
+        title={t('delete_account.warning_title')}
+        text={t('delete_account.warning_message')}
+      />
+      {!!ENV.SUPPORT_EMAIL && (
+        <Text size="small" color="textSecondary" align="center">
+          {t('delete_account.contact_support')}{' '}
+          <Text
+            size="small"
+            color="link"
+            accessibilityRole="link"
+            onPress={() => void openMail(ENV.SUPPORT_EMAIL, 'Account Deletion Help')}
+          >
+            {ENV.SUPPORT_EMAIL}
+          </Text>
+        </Text>
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  card: { gap: space.m },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+  buttons: { gap: space.xs },
+});

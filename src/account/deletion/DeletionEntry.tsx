@@ -1,0 +1,68 @@
+import { useState } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
+import { pushOnce } from '@/core/ui/pushOnce';
+
+import { cancelDeletion } from './accountDeletion';
+import { deletionTexts } from './deletionTexts';
+
+/** The way to delete the account, or back from it while the backend still keeps it. */
+export function DeletionEntry({ pending }: { pending: boolean }) {
+  const t = useTexts(deletionTexts, commonTexts);
+  const { refreshUser } = useAuth();
+  const [busy, setBusy] = useState(false);
+
+  async function keepAccount(): Promise<void> {
+    setBusy(true);
+    try {
+      await cancelDeletion();
+      dialog.notice(t('profile.deletion_cancelled'));
+      await refreshUser();
+    } catch (error) {
+      console.warn('[deletion] could not be cancelled:', error);
+      dialog.notice(t('common.error'), t('profile.cancel_deletion_failed'));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  const askToKeep = () =>
+    dialog.ask({
+      title: t('profile.cancel_deletion'),
+      message: t('profile.cancel_deletion_confirm'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('profile.cancel_deletion'), onPress: () => void keepAccount() },
+      ],
+    });
+
+  if (!pending)
+    return (
+      <Button
+        kind="quiet"
+        small
+        title={t('profile.delete_account')}
+        onPress={() => void pushOnce('/delete-account')}
+      />
+    );
+  return (
+    <Banner
+      kind="warning"
+      title={t('profile.deletion_pending')}
+      text={t('profile.deletion_pending_message')}
+    >
+      <Button
+        kind="secondary"
+        small
+        title={t('profile.cancel_deletion')}
+        busy={busy}
+        onPress={askToKeep}
+      />
+    </Banner>
+  );
+}

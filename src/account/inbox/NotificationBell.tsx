@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { IconButton } from '@/core/ui/IconButton';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { radius } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+
+import { headerTexts } from '../profile/headerTexts';
+import { useUnreadCount } from './useUnreadCount';
+
+const BELL_BADGE_MAX = 99;
+
+/** Leads to the inbox and says how many entries wait there. */
+export function NotificationBell() {
+  const t = useTexts(headerTexts);
+  const { colors } = useColors();
+  const count = useUnreadCount();
+  if (count === null) return null;
+  return (
+    <View>
+      <IconButton
+        icon="bell"
+        label={count ? t('notifications.unread', { count }) : t('notifications.title')}
+        onPress={() => void pushOnce('/notifications')}
+        testID="notification-bell"
+      />
+      {count > 0 && (
+        <View
+          aria-hidden
+          style={[
+            styles.badge,
+            { backgroundColor: colors.primary, borderColor: colors.background },
+          ]}
+        >
+          <Text
+            weight="bold"
+            color="buttonText"
+            style={styles.count}
+            maxFontSizeMultiplier={1.2}
+            testID="notification-badge"
+          >
+            {count > BELL_BADGE_MAX ? `${BELL_BADGE_MAX}+` : count}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    top: 2,
+    end: 0,
+    minWidth: 20,
+    height: 20,
+    paddingHorizontal: 4,
+    borderWidth: 2,
+    borderRadius: radius.round,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  count: { fontSize: 10, lineHeight: 14 },
+});

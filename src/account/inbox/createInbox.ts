@@ -1,0 +1,84 @@
+import { session } from '@/core/session/session';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
+
+import { type InboxNotification, notificationsApi } from './notificationsApi';
+import { unreadCount } from './unreadCount';
+
+const NOTIFICATIONS_PAGE_SIZE = 25;
+
+export interface InboxState {
+  entries: InboxNotification[];
+  loading: boolean;
+  hasMore: boolean;
+  failed: boolean;
+}
+
+/** The inbox while its screen is open. */
+export function createInbox() {
+  const store = createStateStore<InboxState>(
+    { entries: [], loading: false, hasMore: true, failed: false },
+    { name: 'inbox' },
+  );
+  const loads = latest(() => [session.store.getState().user?.id]);
+  let cursor: string | null = null;
+
+  const show = (change: (entry: InboxNotification) => InboxNotification) =>
+    store.setState({ entries: store.getState().entries.map(change) });
+
+  /** A refresh overtakes a next page that is still on its way. */
+  async function read(next: boolean): Promise<void> {
+    const isCurrent = loads.begin();
+    store.setState({ loading: true });
+    try {
+      const page = await notificationsApi.list({
+        limit: NOTIFICATIONS_PAGE_SIZE,
+        cursor: next ? cursor : null,
+      });
+      if (!isCurrent()) return;
+      cursor = page.pagination?.next_cursor ?? null;
+      store.setState({
+        entries: [...(next ? store.getState().entries : []), ...page.notifications],
+        hasMore: !!page.pagination?.has_more,
+        loading: false,
+        failed: false,
+      });
+      unreadCount.set(page.unread_count ?? 0);
+    } catch {
+      if (isCurrent()) store.setState({ loading: false, failed: true });
+    }
+  }
+
+  return {
+    store,
+    load: () => read(false),
+    async loadMore(): Promise<void> {
+      const { loading, hasMore, failed } = store.getState();
+      if (!loading && hasMore && !failed) await read(true);
+    },
+
+    async markRead({ id, read: known }: InboxNotification): Promise<void> {
+      if (known) return;
+      const put = (isRead: boolean) => {
+        show((entry) => (entry.id === id ? { ...entry, read: isRead } : entry));
+        unreadCount.set(unreadCount.get() + (isRead ? -1 : 1));
+      };
+      put(true);
+      await notificationsApi.markRead(id).catch(() => put(false));
+    },
+
+    async markAllRead(): Promise<void> {
+      const before = new Map(store.getState().entries.map((entry) => [entry.id, entry.read]));
+      const count = unreadCount.get();
+      show((entry) => ({ ...entry, read: true }));
+      unreadCount.set(0);
+      try {
+        await notificationsApi.markAllRead();
+      } catch {
+        show((entry) => ({ ...entry, read: before.get(entry.id) ?? entry.read }));
+        unreadCount.set(count);
+        await read(false);
+      }
+    },
+  };
+}

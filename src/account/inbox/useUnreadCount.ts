@@ -1,0 +1,21 @@
+import { useEffect, useSyncExternalStore } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { appState } from '@/platform/appState';
+
+import { unreadCount } from './unreadCount';
+
+/** Asked for when the app comes to the front, and for each account anew. Null for who has no inbox. */
+export function useUnreadCount(): number | null {
+  const { user, isAuthenticated } = useAuth();
+  const count = useSyncExternalStore(unreadCount.subscribe, unreadCount.get);
+  const userId = isAuthenticated ? user?.id : undefined;
+  useEffect(() => {
+    if (!userId) return;
+    void unreadCount.refresh();
+    return appState.onChange((active) => {
+      if (active) void unreadCount.refresh();
+    });
+  }, [userId]);
+  return userId ? count : null;
+}

@@ -1,0 +1,55 @@
+import { defineTexts } from '@/core/texts/texts';
+
+/** Every tab shows these, so they load with the first one. */
+export const headerTexts = defineTexts({
+  'profile.title': {
+    en: 'Profile',
+    zh: '个人资料',
+    es: 'Perfil',
+    fr: 'Profil',
+    ja: 'プロフィール',
+    de: 'Profil',
+    ko: '프로필',
+    ar: 'الملف الشخصي',
+  },
+  'profile.admin': {
+    en: 'Administration',
+    zh: '管理',
+    es: 'Administración',
+    fr: 'Administration',
+    ja: '管理',
+    de: 'Verwaltung',
+    ko: '관리',
+    ar: 'الإدارة',
+  },
+  'profile.admin_failed': {
+    en: 'Failed to open admin page',
+    zh: '无法打开管理页面',
+    es: 'No se ha podido abrir la página de administración',
+    fr: 'Impossible d’ouvrir la page d’administration',
+    ja: '管理ページを開けませんでした',
+    de: 'Die Verwaltungsseite ließ sich nicht öffnen',
+    ko: '관리 페이지를 열지 못했습니다',
+    ar: 'تعذّر فتح صفحة الإدارة',
+  },
+  'notifications.title': {
+    en: 'Notifications',
+    zh: '通知',
+    es: 'Notificaciones',
+    fr: 'Notifications',
+    ja: '通知',
+    de: 'Benachrichtigungen',
+    ko: '알림',
+    ar: 'الإشعارات',
+  },
+  'notifications.unread': {
+    en: 'Notifications, {{count}} unread',
+    zh: '通知，{{count}} 条未读',
+    es: 'Notificaciones, {{count}} sin leer',
+    fr: 'Notifications, {{count}} à lire',
+    ja: '通知、未読{{count}}件',
+    de: 'Benachrichtigungen, {{count}} ungelesen',
+    ko: '알림, 읽지 않음 {{count}}개',
+    ar: 'الإشعارات، {{count}} غير مقروءة',
+  },
+});

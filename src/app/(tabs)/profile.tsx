@@ -1,0 +1,6 @@
+import { ProfileScreen } from '@/account/profile/ProfileScreen';
+import { FIRST_TAB } from '@/start/firstTab';
+
+export default function Profile() {
+  return <ProfileScreen home={FIRST_TAB} />;
+}

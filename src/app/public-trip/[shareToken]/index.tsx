@@ -1,0 +1,7 @@
+import { useRouteParams } from '@/core/ui/routeParams';
+import { PublicTripView } from '@/media/sharing/publicTrip/PublicTripView';
+
+export default function PublicTripScreen() {
+  const { shareToken = '', type } = useRouteParams<'shareToken' | 'type'>();
+  return <PublicTripView key={shareToken} shareToken={shareToken} tripType={type} />;
+}

@@ -1,0 +1,30 @@
+import { session } from '@/core/session/session';
+import { clock } from '@/core/tools/clock';
+import { push } from '@/platform/push';
+
+import { createPushLogin } from './createPushLogin';
+import type { NotificationPayload } from './notificationPayload';
+import { openFromPush } from './openNotification';
+
+/** What the traveller sees happen anyway while the app is in front. */
+const SUPPRESSED_FOREGROUND_TYPES = new Set<unknown>(['pin_photos_synced']);
+/** The app comes to the front first. */
+const TAP_DELAY_MS = 100;
+
+const userId = () => session.store.getState().user?.id;
+
+/** Joins the notification service for the life of the app. */
+export async function followPushes(): Promise<void> {
+  await push.start({
+    onTap: (data) =>
+      void clock.after(TAP_DELAY_MS, () => openFromPush(data as NotificationPayload, userId())),
+    shows: ({ type }) => !SUPPRESSED_FOREGROUND_TYPES.has(type),
+  });
+  const account = createPushLogin(push);
+  if (userId()) account.login(userId());
+  session.onChanged(({ user }, before) => {
+    if (user?.id === before.user?.id) return;
+    if (user) account.login(user.id);
+    else account.logout();
+  });
+}

@@ -1,0 +1,46 @@
+import { router } from 'expo-router';
+
+import { getApiUrl } from '@/core/client/env';
+import { openLink } from '@/core/ui/links';
+
+import { hasScreen } from './hasScreen';
+import type { NotificationPayload } from './notificationPayload';
+import { inboxRoute, pushRoute } from './notificationRoutes';
+import {
+  pendingAnimationTrip,
+  pendingCheckInSheet,
+  pendingCommentsScroll,
+  pendingStyledMapPickerTrip,
+} from './pendingMarks';
+
+function leaveMarks(data: NotificationPayload, route: string): void {
+  if (data.screen === 'destination' && data.share_token)
+    pendingCommentsScroll.set(String(data.share_token));
+  const trip = Number(data.user_trip_preference_id);
+  if (!route.startsWith('/user-trip/') || data.screen !== 'user_trip' || !trip) return;
+  if (data.open_checkin) pendingCheckInSheet.set(trip);
+  if (!data.open_map_picker) return;
+  pendingStyledMapPickerTrip.set(trip);
+  pendingAnimationTrip.set(trip);
+}
+
+function open(data: NotificationPayload, route: string | null): boolean {
+  if (!route || !hasScreen(route)) return false;
+  leaveMarks(data, route);
+  router.push(route as '/plan');
+  return true;
+}
+
+/** Answers whether a screen was opened. */
+export const openFromInbox = (data: NotificationPayload): boolean => open(data, inboxRoute(data));
+
+/** What has no screen of its own can be read in the inbox. */
+export function openFromPush(data: NotificationPayload, userId?: number): void {
+  if (!data.screen) return;
+  if (data.screen === 'admin_invalid_destinations')
+    void openLink(getApiUrl('/admin/invalid_destinations'));
+  else if (!open(data, pushRoute(data, userId))) {
+    console.warn('[push] no screen for:', data.screen);
+    router.push('/notifications');
+  }
+}

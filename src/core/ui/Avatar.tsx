@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Picture } from '@/platform/pictures';
+
+import { generateUserInitials } from './initials';
+import { Text } from './Text';
+
+interface Person {
+  full_name?: string | null;
+  avatar_url?: string | null;
+  avatar_thumbnail_url?: string | null;
+}
+
+const FILL = '#0066cc';
+/** From this size on a thumbnail looks coarse. */
+const LARGE = 80;
+
+export const getAvatarUrl = (user: Person | null | undefined, size: number): string | null =>
+  (size < LARGE && user?.avatar_thumbnail_url) || user?.avatar_url || null;
+
+type Props = { user: Person | null | undefined; size?: number; onPress?: () => void };
+
+/** A person's picture, or their initials. */
+export function Avatar({ user, size = 32, onPress }: Props) {
+  const t = useTexts(commonTexts);
+  const [failed, setFailed] = useState<string | null>(null);
+  const address = getAvatarUrl(user, size);
+  const round = { width: size, height: size, borderRadius: size / 2 };
+  const face =
+    address && address !== failed ? (
+      <Picture
+        uri={address}
+        alt=""
+        style={[styles.face, styles.ring, round]}
+        onError={() => setFailed(address)}
+      />
+    ) : (
+      <View style={[styles.face, styles.initials, round]}>
+        <Text
+          weight="medium"
+          align="center"
+          style={[styles.ink, { fontSize: Math.max(10, size * 0.4), lineHeight: size * 0.6 }]}
+        >
+          {generateUserInitials(user?.full_name, t('common.me'))}
+        </Text>
+      </View>
+    );
+  if (!onPress) return <View aria-hidden>{face}</View>;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={user?.full_name || t('common.me')}
+      hitSlop={Math.max(0, (44 - size) / 2)}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      {face}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  face: { boxShadow: '0px 1px 4px rgba(0, 0, 0, 0.18)' },
+  ring: { borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.4)' },
+  initials: { alignItems: 'center', justifyContent: 'center', backgroundColor: FILL },
+  ink: { color: '#ffffff' },
+  pressed: { opacity: 0.7 },
+});

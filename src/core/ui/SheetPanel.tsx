@@ -1,0 +1,149 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { KeyboardAvoidingView } from '@/platform/keyboard';
+
+import { Backdrop } from './Backdrop';
+import type { SheetProps } from './BottomSheet';
+import { IconButton } from './IconButton';
+import { readingWidth, space } from './scale';
+import { Text } from './Text';
+import { useColors } from './useColors';
+import { useSheetBottomPadding } from './useLayout';
+import { useReduceMotion } from './useReduceMotion';
+import { useSwipeDownDismiss } from './useSwipeDownDismiss';
+
+/** An open sheet. It comes with the libraries for gestures and animation, so it loads when needed. */
+export function SheetPanel({
+  visible,
+  onClose,
+  children,
+  title,
+  variant = 'sheet',
+  dismissible = true,
+  maxHeight,
+  scroll = true,
+  padded = true,
+  testID,
+}: SheetProps) {
+  const { colors } = useColors();
+  const t = useTexts(commonTexts);
+  const window = useWindowDimensions();
+  const still = useReduceMotion();
+  const paddingBottom = useSheetBottomPadding(20);
+  const swipe = useSwipeDownDismiss(onClose);
+  const [room, setRoom] = useState({ frame: 0, content: 0 });
+  // A drag over content that scrolls is meant for the content.
+  const fits = scroll && room.content <= room.frame + 1;
+  const close = () => {
+    if (dismissible) onClose();
+  };
+  const slide = useEffectEvent((open: boolean) =>
+    open ? swipe.slideIn(still) : swipe.slideOut(still),
+  );
+  useEffect(() => slide(visible), [visible]);
+  const shade = useAnimatedStyle(() => ({
+    opacity: interpolate(swipe.y.get(), [0, window.height], [1, 0]),
+  }));
+  const full = variant === 'fullscreen';
+  return (
+    <Modal
+      visible
+      transparent
+      animationType="none"
+      statusBarTranslucent
+      navigationBarTranslucent
+      supportedOrientations={['portrait', 'landscape']}
+      onRequestClose={close}
+    >
+      {/* A modal is its own native window, so it needs its own gesture root. */}
+      <GestureHandlerRootView style={styles.fill}>
+        <KeyboardAvoidingView behavior="padding" style={[styles.fill, styles.foot]}>
+          <Animated.View
+            style={[
+              StyleSheet.absoluteFill,
+              { backgroundColor: `rgba(0, 0, 0, ${full ? 0.3 : 0.5})` },
+              shade,
+            ]}
+          >
+            <Backdrop testID="bottom-sheet-backdrop" onPress={close} />
+          </Animated.View>
+          <GestureDetector gesture={swipe.gesture(fits)}>
+            <Animated.View
+              testID={testID}
+              style={[
+                styles.panel,
+                { backgroundColor: colors.cardBackground, paddingBottom },
+                full && styles.full,
+                maxHeight !== undefined && { maxHeight, minHeight: undefined },
+                swipe.style,
+              ]}
+            >
+              <GestureDetector gesture={swipe.gesture(!fits)}>
+                <View>
+                  <View testID="bottom-sheet-drag-handle" style={styles.handleArea}>
+                    <View style={[styles.handle, { backgroundColor: colors.inputBorder }]} />
+                  </View>
+                  {!!title && (
+                    <View style={styles.titleRow}>
+                      <Text size="title" weight="bold" heading style={styles.title}>
+                        {title}
+                      </Text>
+                      <IconButton icon="close" label={t('common.close')} onPress={onClose} />
+                    </View>
+                  )}
+                </View>
+              </GestureDetector>
+              {scroll ? (
+                <ScrollView
+                  style={styles.scroll}
+                  contentContainerStyle={padded && styles.padded}
+                  keyboardShouldPersistTaps="handled"
+                  onLayout={({ nativeEvent }) =>
+                    setRoom((now) => ({ ...now, frame: nativeEvent.layout.height }))
+                  }
+                  onContentSizeChange={(_, content) => setRoom((now) => ({ ...now, content }))}
+                >
+                  {children}
+                </ScrollView>
+              ) : (
+                <View style={[styles.scroll, padded && styles.padded]}>{children}</View>
+              )}
+            </Animated.View>
+          </GestureDetector>
+        </KeyboardAvoidingView>
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  foot: { justifyContent: 'flex-end' },
+  panel: {
+    width: '100%',
+    maxWidth: readingWidth,
+    alignSelf: 'center',
+    maxHeight: '90%',
+    borderTopStartRadius: 20,
+    borderTopEndRadius: 20,
+    boxShadow: '0px -4px 24px rgba(0, 0, 0, 0.15)',
+  },
+  full: { maxHeight: '95%', minHeight: '60%' },
+  handleArea: { alignItems: 'center', paddingTop: 12, paddingBottom: 8 },
+  handle: { width: 36, height: 4, borderRadius: 2 },
+  titleRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingStart: space.xl,
+    paddingEnd: space.m,
+    paddingBottom: space.s,
+  },
+  title: { flex: 1 },
+  scroll: { flexShrink: 1 },
+  padded: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s },
+});

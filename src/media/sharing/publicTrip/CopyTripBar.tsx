@@ -1,0 +1,62 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { openSignIn } from '@/account/signIn/openSignIn';
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
+import { space } from '@/core/ui/scale';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { useCloneTrip } from '@/trips/list/actions/useCloneTrip';
+import { cardTexts } from '@/trips/list/card/cardTexts';
+
+const BAR_HEIGHT = 60;
+
+/** Lets the page end above the bar, as if the phone's edge was there. */
+export function RoomForCopyBar({ children }: { children: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const bottom = Math.max(insets.bottom, 20) + BAR_HEIGHT;
+  return (
+    <SafeAreaInsetsContext.Provider value={{ ...insets, bottom }}>
+      {children}
+    </SafeAreaInsetsContext.Provider>
+  );
+}
+
+/** Floats above the bottom tab: takes a shared trip over into one's own. */
+export function CopyTripBar({ shareToken }: { shareToken: string }) {
+  const t = useTexts(cardTexts);
+  const { isAuthenticated } = useAuth();
+  const { loading, clone } = useCloneTrip();
+  const paddingBottom = useTabClearance(space.s);
+  const copy = () => clone({ tripType: 'public_trip', shareToken });
+
+  // What the traveller has signed in for goes on by itself, with their new account.
+  const [signIns, setSignIns] = useState(0);
+  const goOn = useEffectEvent(() => {
+    if (signIns && isAuthenticated) copy();
+  });
+  useEffect(() => goOn(), [signIns]);
+
+  const press = () => {
+    if (isAuthenticated) copy();
+    else
+      openSignIn({
+        title: t('sharing.sign_in_to_clone'),
+        reason: 'clone_trip',
+        onSuccess: () => setSignIns((count) => count + 1),
+      });
+  };
+  return (
+    <View style={[styles.bar, { paddingBottom }]}>
+      <FloatingActionBackdrop />
+      <Button icon="add" title={t('sharing.clone_trip')} busy={loading} onPress={press} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
+});

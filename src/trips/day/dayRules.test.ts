@@ -1,0 +1,32 @@
+import type { DayItinerary } from '@/records/trip';
+
+import { isChinaView } from './chinaStops';
+import { sleepNightsOf } from './sleepNights';
+
+test.each([
+  ['zh-Hans', { place_id: 'gaode:B1' }, true],
+  ['en', { place_id: 'gaode:B1' }, false],
+  ['ZH', { formatted_address: 'The Bund, Shanghai, China' }, true],
+  ['zh', { formatted_address: '中国上海市' }, true],
+  ['zh', { formatted_address: 'Chinatown, London' }, false],
+])('a reader of %s at %j', (locale, stop, expected) =>
+  expect(isChinaView(locale, [{}, stop])).toBe(expected),
+);
+
+test('nights in a row at one place end where another place or no day is', () => {
+  const sleeps = ['d:1', 'd:2', 'd:2', 'd:2', null, 'd:2'];
+  const days = sleeps.map((stop_key, i): DayItinerary => ({
+    id: i + 1,
+    day_number: i + 1,
+    location_for_sleep: stop_key ? { stop_key } : 'Rome',
+  }));
+  const trip = { id: 1, day_itineraries: days };
+  expect(days.map((day) => sleepNightsOf(trip, day))).toEqual([
+    { nightFrom: 1, nightTo: 1, currentNight: 1 },
+    { nightFrom: 2, nightTo: 4, currentNight: 2 },
+    { nightFrom: 2, nightTo: 4, currentNight: 3 },
+    { nightFrom: 2, nightTo: 4, currentNight: 4 },
+    null,
+    { nightFrom: 6, nightTo: 6, currentNight: 6 },
+  ]);
+});

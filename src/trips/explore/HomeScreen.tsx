@@ -1,0 +1,20 @@
+import { useTexts } from '@/core/texts/useTexts';
+import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
+import { Screen } from '@/core/ui/Screen';
+
+import { exploreTexts } from './exploreTexts';
+import { FeaturedTrips } from './FeaturedTrips';
+
+export function HomeScreen() {
+  const t = useTexts(exploreTexts);
+  return (
+    <Screen
+      title={t('featured_trips.title')}
+      scroll={false}
+      padded={false}
+      maxWidth={TABLET_MAX_CONTENT_WIDTH}
+    >
+      <FeaturedTrips />
+    </Screen>
+  );
+}

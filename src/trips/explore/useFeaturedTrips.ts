@@ -1,0 +1,21 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { useLocale } from '@/core/texts/useTexts';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+
+import { featuredTripsLoader } from './featuredTripsLoader';
+import { prefetchPhotos } from './prefetchPhotos';
+
+/** The trips of other travellers that the backend picks. */
+export function useFeaturedTrips() {
+  const [loader] = useState(() => featuredTripsLoader((trips) => void prefetchPhotos(trips)));
+  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const locale = useLocale();
+  const { isConnected } = useNetworkState();
+  const currency = useAuth().user?.preferred_currency || null;
+  useEffect(() => {
+    void loader.load();
+  }, [loader, locale, isConnected, currency]);
+  return { ...state, reload: loader.reload };
+}

@@ -1,0 +1,63 @@
+import { lazy, Suspense, useState } from 'react';
+
+import { pushOnce } from '@/core/ui/pushOnce';
+import type { Trip, TripListItem } from '@/records/trip';
+
+import type { TripActionHost } from './actions/tripActions';
+import type { BasicsSheet } from './basics/useTripBasicsEditor';
+
+const TripActionsSheet = lazy(() =>
+  import('./actions/TripActionsSheet').then((file) => ({ default: file.TripActionsSheet })),
+);
+const TripBasicsSheets = lazy(() =>
+  import('./basics/useTripBasicsEditor').then((file) => ({ default: file.TripBasicsSheets })),
+);
+const SavedCopySheet = lazy(() =>
+  import('./actions/SavedCopySheet').then((file) => ({ default: file.SavedCopySheet })),
+);
+
+export type TripSheet = BasicsSheet | 'actions' | 'offline';
+
+type Props = {
+  trips: readonly TripListItem[];
+  host: Omit<TripActionHost, 'showSavedCopy'>;
+  onTripUpdate: (tripId: number, changed: Trip) => void;
+};
+
+/** The sheets of all cards. Only one is open at a time, and each loads when it is first needed. */
+export function useTripSheets({ trips, host, onTripUpdate }: Props) {
+  const [shown, setShown] = useState({
+    id: 0,
+    sheet: 'actions' as TripSheet,
+    open: false,
+    count: 0,
+  });
+  const trip = trips.find(({ id }) => id === shown.id);
+  const show = ({ id }: TripListItem, sheet: TripSheet) =>
+    setShown(({ count }) => ({ id, sheet, open: true, count: count + 1 }));
+  const close = () => setShown((now) => ({ ...now, open: false }));
+  const { sheet, open } = shown;
+  const sheets = trip && (
+    <Suspense fallback={null}>
+      {sheet === 'actions' && (
+        <TripActionsSheet
+          trip={trip}
+          visible={open}
+          onClose={close}
+          host={{ ...host, showSavedCopy: (one) => show(one, 'offline') }}
+        />
+      )}
+      {sheet === 'offline' && <SavedCopySheet key={shown.count} trip={trip} />}
+      {(sheet === 'dates' || sheet === 'travelers') && (
+        <TripBasicsSheets
+          trip={trip}
+          open={open ? sheet : null}
+          onClose={close}
+          onTripUpdate={onTripUpdate}
+          onReplanStarted={(id) => pushOnce(`/user-trip/${id}`)}
+        />
+      )}
+    </Suspense>
+  );
+  return { show, sheets };
+}

@@ -1,0 +1,78 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { offlineLabel } from '@/companion/offline/offlineLabel';
+import { offlineTexts } from '@/companion/offline/offlineTexts';
+import { useOfflineMode } from '@/companion/offline/useOfflineMode';
+import { useTexts } from '@/core/texts/useTexts';
+import { IconButton } from '@/core/ui/IconButton';
+import { space } from '@/core/ui/scale';
+
+import type { Overview } from '../overview.types';
+import { menuTexts } from './menuTexts';
+import { OfflinePill } from './OfflinePill';
+import { type Anchor, type TripActionItem, TripActionsMenu } from './TripActionsMenu';
+import { useServerUpdate } from './useServerUpdate';
+
+/** What can be done with the trip as a whole, behind a button in its title row. */
+export function TripMenu({ overview }: { overview: Overview }) {
+  const { trip, tripType } = overview;
+  const t = useTexts(menuTexts, offlineTexts);
+  const serverUpdatedAt = useServerUpdate(overview);
+  const offline = useOfflineMode(
+    {
+      id: trip.id,
+      type: tripType,
+      name: trip.name || trip.region,
+      userId: trip.user_id,
+      shareToken: trip.share_token,
+    },
+    { serverUpdatedAt },
+  );
+  const button = useRef<View>(null);
+  const [anchor, setAnchor] = useState<Anchor | null>(null);
+  const [open, setOpen] = useState(false);
+  const measure = () =>
+    button.current?.measureInWindow((x, y, width, height) => {
+      if (width > 0 && height > 0) setAnchor({ x, y, width, height });
+    });
+
+  const actions: TripActionItem[] = [
+    {
+      key: 'offline',
+      label: offlineLabel(t, offline.status, offline.percent),
+      icon: offline.isOfflineMode ? 'cloud-check' : 'cloud-download',
+      color: offline.isOfflineMode ? 'priceLowest' : undefined,
+      disabled: offline.status === 'checking',
+      onPress: offline.toggle,
+    },
+  ];
+  return (
+    <View style={styles.row}>
+      <OfflinePill status={offline.status} percent={offline.percent} onPress={offline.toggle} />
+      <View ref={button} onLayout={measure}>
+        <IconButton
+          kind="floating"
+          icon="more-vertical"
+          label={t('sharing.more_actions')}
+          onPress={() => {
+            measure();
+            offline.refresh();
+            setOpen(true);
+          }}
+        />
+      </View>
+      <TripActionsMenu
+        visible={open}
+        onClose={() => setOpen(false)}
+        actions={actions}
+        anchor={anchor}
+      />
+      {offline.sheet}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,53 @@
+import { useState } from 'react';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Card } from '@/core/ui/Card';
+
+import { summarizeTags } from './focusTags/focusTags';
+import { TagPicker } from './focusTags/TagPicker';
+import { TagSheet } from './focusTags/TagSheet';
+import { ImportCard } from './import/ImportCard';
+import { OptionCard } from './OptionCard';
+import { planTexts } from './planTexts';
+import type { usePlanForm } from './usePlanForm';
+
+type Props = {
+  form: ReturnType<typeof usePlanForm>;
+  /** There is room to show all tags at once. */
+  roomy: boolean;
+};
+
+/** What can go into a plan besides the request. */
+export function PlanOptions({ form, roomy }: Props) {
+  const t = useTexts(planTexts);
+  const locale = useLocale();
+  const [choosing, setChoosing] = useState(false);
+  const { focusTags, setFocusTags, planning } = form;
+  return (
+    <>
+      {roomy ? (
+        <Card>
+          <TagPicker selected={focusTags} onChange={setFocusTags} disabled={planning} />
+        </Card>
+      ) : (
+        <OptionCard
+          icon="sparkles"
+          title={t('trip.personalize_title')}
+          subtitle={
+            focusTags.length ? summarizeTags(focusTags, locale) : t('trip.personalize_subtitle')
+          }
+          count={focusTags.length}
+          disabled={planning}
+          onPress={() => setChoosing(true)}
+        />
+      )}
+      <ImportCard consent={form.consent} disabled={planning} onImport={form.importTrip} />
+      <TagSheet
+        visible={choosing && !roomy}
+        onClose={() => setChoosing(false)}
+        selected={focusTags}
+        onChange={setFocusTags}
+      />
+    </>
+  );
+}

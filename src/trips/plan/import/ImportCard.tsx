@@ -1,0 +1,74 @@
+import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
+
+import { openSignIn } from '@/account/signIn/openSignIn';
+import type { ImportAnswer } from '@/core/client/tripApiService';
+import type { useAIConsent } from '@/core/session/useAIConsent';
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/core/tools/clock';
+import { SHEET_MS } from '@/core/ui/sheetTime';
+
+import { OptionCard } from '../OptionCard';
+import { planTexts } from '../planTexts';
+
+const ImportSheet = lazy(() =>
+  import('./ImportSheet').then((file) => ({ default: file.ImportSheet })),
+);
+
+type Props = {
+  consent: ReturnType<typeof useAIConsent>;
+  disabled: boolean;
+  onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
+};
+
+/** Makes a trip of what the traveller has from elsewhere: after signing in and the AI consent. */
+export function ImportCard({ consent, disabled, onImport }: Props) {
+  const t = useTexts(planTexts);
+  const { user } = useAuth();
+  const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
+  const [signedIn, setSignedIn] = useState(false);
+
+  function open(): void {
+    const show = () => setSheet('open');
+    if (consent.requireConsent(show)) show();
+  }
+
+  // The consent must be that of the traveller who has just signed in, and one sheet follows another.
+  const goesOn = signedIn && !!user && !consent.isLoading;
+  const goOn = useEffectEvent(() => {
+    setSignedIn(false);
+    open();
+  });
+  useEffect(() => {
+    if (goesOn) return clock.after(SHEET_MS, goOn);
+  }, [goesOn]);
+
+  return (
+    <>
+      <OptionCard
+        icon="link"
+        title={t('trip.have_trip_title')}
+        subtitle={t('trip.have_trip_subtitle')}
+        disabled={disabled}
+        onPress={() =>
+          user ? open() : openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) })
+        }
+      />
+      {sheet !== 'unopened' && (
+        <Suspense fallback={null}>
+          <ImportSheet
+            visible={sheet === 'open'}
+            onClose={() => setSheet('closed')}
+            onImport={(start) =>
+              onImport(async () => {
+                const answer = await start();
+                setSheet('closed');
+                return answer;
+              })
+            }
+          />
+        </Suspense>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,50 @@
+import { asRecord } from '@/core/client/apiError';
+import type { LocaleCode } from '@/core/texts/locales';
+import { textIn } from '@/core/texts/texts';
+
+import './importTexts';
+
+/** Shown in English in every language: jokes don't travel. */
+const RATE_LIMIT_JOKES = [
+  'Whoa there, speed racer! Our servers need a coffee break too',
+  'Slow down a little! Even the internet has speed limits',
+  'Easy there, tiger! Our hamsters can only spin the wheel so fast',
+  "Hold your horses! We're planning trips, not running a marathon",
+  "Chill pill time! Rome wasn't built in a day, and neither are trips",
+  'Timeout! Even travel planners need a moment to catch their breath',
+  'Patience, young grasshopper. Good trips take time to brew',
+  'Our AI is doing yoga. Please wait while it finds inner peace',
+];
+
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+/** Why a link or a text became no trip. */
+export function importFailureText(
+  error: unknown,
+  locale: LocaleCode,
+  random: () => number = Math.random,
+): string {
+  const failure = asRecord(error);
+  if (failure.status === 429)
+    return RATE_LIMIT_JOKES[Math.floor(random() * RATE_LIMIT_JOKES.length)];
+  const body = asRecord(failure.data);
+  const code = textOf(body.error_code) || textOf(failure.error_code);
+  const said = textOf(body.error);
+  if (!code) {
+    if (said) return said;
+    // What a lost connection or a broken server says is for developers.
+    if (!failure.status && failure.name === 'Error') return textOf(failure.message);
+    return textIn(locale, 'trip.import_url_fetch_error');
+  }
+  const known = (key: string) => {
+    const text = textIn(locale, key);
+    return text === key ? '' : text;
+  };
+  return (
+    (code === 'not_travel_content' &&
+      known(`trip.import_error.category.${textOf(body.category)}`)) ||
+    known(`trip.import_error.${code}`) ||
+    said ||
+    textIn(locale, 'trip.import_error.unknown')
+  );
+}
