@@ -2,77 +2,101 @@ import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs, type Sample } from './signInAs';
 
+/** The backend is told to fail. */
+const FAILING = { expectedErrors: [/status of 503/] };
+
 async function openProfile(phone: Phone, name: Sample): Promise<void> {
   await signInAs(phone, name);
   await phone.open();
   await phone.press(/^(Profile|Profil)$/);
 }
 
+/** Answers the dialog whose button is named as what opened it. */
+const confirm = (phone: Phone, name: string) =>
+  phone.page.getByRole('alertdialog').getByRole('button', { name }).click();
+
 const misbehave = (phone: Phone, rule: object) =>
   fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
 
-journey('the language and the currency follow at once, and are kept', async (phone) => {
-  await openProfile(phone, 'maya');
-  await phone.see('Maya Lindqvist');
-  await phone.screenshot('account profile');
+journey(
+  'the language and the currency follow at once, and are kept',
+  async (phone) => {
+    await openProfile(phone, 'maya');
+    await phone.see('Maya Lindqvist');
+    await phone.screenshot('account profile');
 
-  await phone.press(/^Currency/);
-  await phone.press(/\(JPY\)/);
-  await phone.see('JPY');
-  await misbehave(phone, { match: '/change_locale', status: 503, body: {}, times: 1 });
-  await phone.press(/^Language/);
-  await phone.press(/Deutsch/);
-  await phone.see(/couldn't be saved/);
-  await phone.press('OK');
-  await phone.press(/^Language/);
-  await phone.press(/Deutsch/);
-  await phone.see('Abmelden');
-  await phone.see('Meine Reisen');
+    await phone.press(/^Currency/);
+    await phone.press(/\(JPY\)/);
+    await phone.see('JPY');
+    await misbehave(phone, { match: '/change_locale', status: 503, body: {}, times: 1 });
+    await phone.press(/^Language/);
+    await phone.press(/Deutsch/);
+    await phone.see(/couldn't be saved/);
+    await phone.press('OK');
+    await phone.press(/^Language/);
+    await phone.press(/Deutsch/);
+    await phone.see('Abmelden');
+    await phone.see('Meine Reisen');
 
-  await phone.press(/^Sprache/);
-  await phone.press(/العربية/);
-  await phone.page.waitForFunction(() => document.documentElement.dir === 'rtl');
-  await phone.see('تسجيل الخروج');
-  await phone.see('JPY');
-  await phone.screenshot('account profile arabic');
-  await phone.open('/profile');
-  await phone.see('تسجيل الخروج');
-  await phone.see('JPY');
-});
+    await phone.press(/^Sprache/);
+    await phone.press(/العربية/);
+    await phone.page.waitForFunction(() => document.documentElement.dir === 'rtl');
+    await phone.see('تسجيل الخروج');
+    await phone.see('JPY');
+    await phone.screenshot('account profile arabic');
+    await phone.open('/profile');
+    await phone.see('تسجيل الخروج');
+    await phone.see('JPY');
+  },
+  FAILING,
+);
 
-journey('notifications open their screens, and count until they are read', async (phone) => {
-  await signInAs(phone, 'maya');
-  await phone.open();
-  await phone.press(/^Notifications, \d+ unread$/);
-  await phone.screenshot('account inbox');
-  await phone.press(/^New, Your trip is ready, Art in Paris/);
-  await phone.see(/Louvre|Orsay|Paris/);
+journey(
+  'notifications open their screens, and count until they are read',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open();
+    await phone.press(/^Notifications, \d+ unread$/);
+    await phone.see('Mark all as read');
+    await phone.screenshot('account inbox');
+    await phone.press(/^New, Your trip is ready, 3 days in Paris/);
+    await phone.see(/Louvre|Orsay/);
 
-  await phone.open();
-  await phone.press('Notifications, 3 unread');
-  await misbehave(phone, { match: 'read_all', status: 503, body: {}, times: 1 });
-  await phone.press('Mark all as read');
-  await phone.press('Mark all as read');
-  await phone.seeNoMore('Mark all as read');
-  await phone.press('My Trips');
-  await phone.press('Notifications');
+    await phone.open();
+    await phone.press('Notifications, 3 unread');
+    await misbehave(phone, {
+      match: '/api/mobile/notifications/read_all',
+      status: 503,
+      body: {},
+      times: 1,
+    });
+    await phone.press('Mark all as read');
+    await phone.press('Mark all as read');
+    await phone.seeNoMore('Mark all as read');
+    await phone.press('My Trips');
+    await phone.press('Notifications');
 
-  await phone.set.push({ screen: 'plan', query: 'Kyoto in May' }, { tapped: true });
-  await phone.page.getByRole('textbox').and(phone.page.getByText('Kyoto in May')).waitFor();
-});
+    await phone.set.push({ screen: 'plan', query: 'Kyoto in May' }, { tapped: true });
+    await phone.page.getByRole('textbox').and(phone.page.getByText('Kyoto in May')).waitFor();
+  },
+  FAILING,
+);
 
 journey('a session that has ended says so', async (phone) => {
-  await openProfile(phone, 'noah');
-  await phone.see('Noah Berger');
+  await openProfile(phone, 'maya');
+  await phone.see('Maya Lindqvist');
   const body = { error: 'Your session has expired' };
-  await misbehave(phone, { match: 'user_trip_preferences', status: 401, body });
-  await phone.press('Meine Reisen');
-  await phone.see('Sitzung abgelaufen');
+  await misbehave(phone, { match: '/api/mobile/auth/me', status: 401, body });
+  await phone.press('Refresh');
+  await phone.see('Session Expired');
+  await phone.press('OK');
+  await phone.see('Continue with Google');
 });
 
 journey('an account is deleted, and taken back in time', async (phone) => {
   await openProfile(phone, 'maya');
   await phone.press('Delete account');
+  await phone.see('What is deleted');
   await phone.screenshot('account deletion');
   await phone.press('Delete my account');
   await phone.press('Delete');
@@ -83,13 +107,13 @@ journey('an account is deleted, and taken back in time', async (phone) => {
   await openProfile(phone, 'maya');
   await phone.see('Your account is being deleted');
   await phone.press('Keep my account');
-  await phone.press('Keep my account');
+  await confirm(phone, 'Keep my account');
   await phone.see('Your account stays');
   await phone.press('OK');
   await phone.see('Delete account');
 
   await phone.press('Sign out');
-  await phone.press('Sign out');
+  await confirm(phone, 'Sign out');
   await phone.see('Where would you like to go?');
   await phone.press('Profile');
   await phone.see('Continue with Google');

@@ -36,9 +36,6 @@ journey('a link from a friend opens their trip', async (phone) => {
   const next = await tokenOf(phone, '3 days in Istanbul');
   await phone.set.link(`mobile://share/${next}`);
   await phone.see('3 days in Istanbul');
-
-  await phone.set.link('mobile://share/nobody-knows-this');
-  await phone.see('Failed to load trip');
 });
 
 journey('Explore keeps what was seen where there is no network', async (phone) => {

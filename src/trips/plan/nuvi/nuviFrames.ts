@@ -1,48 +1,9 @@
+import { BLUE, body, circle, CORAL, face, hands, INK, PAPER } from '@/core/ui/nuviFigure';
 import type { Shape } from '@/platform/drawing.types';
 
 import type { NuviActivity } from './activity';
 
-/** The assistant at work: a friendly map pin, drawn on a field of 100 by 100. */
-const circle = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
-
-const BLUE = '#2f80ed';
-const DEEP = '#1c5fc4';
-const INK = '#17324d';
-const PAPER = '#fffdf7';
-const CORAL = '#ff6b57';
-
-const body: Shape[] = [
-  { path: 'M22 93C22 89 78 89 78 93C78 97 22 97 22 93Z', fill: '#0b2540', opacity: 0.14 },
-  {
-    path: 'M50 6C71 6 84 21 84 41C84 64 66 78 50 92C34 78 16 64 16 41C16 21 29 6 50 6Z',
-    fill: BLUE,
-  },
-  { path: 'M28 22C33 14 41 11 48 11', stroke: '#8fc0ff', strokeWidth: 4 },
-  { path: circle(50, 39, 24), fill: PAPER },
-  { path: `${circle(35, 46, 3.4)}${circle(65, 46, 3.4)}`, fill: '#ffc9bd' },
-];
-
-/** Where the eyes look; closed for a blink. */
-function face(dx: number, dy: number, closed = false): Shape[] {
-  const [left, right, y] = [42 + dx, 58 + dx, 38 + dy];
-  const smile = { path: `M${46 + dx / 2} ${47 + dy / 2}q4 3.5 8 0`, stroke: INK, strokeWidth: 2.4 };
-  if (closed) {
-    const lids = `M${left - 3} ${y}q3 2.6 6 0M${right - 3} ${y}q3 2.6 6 0`;
-    return [{ path: lids, stroke: INK, strokeWidth: 2.4 }, smile];
-  }
-  return [
-    { path: circle(left, y, 3.5) + circle(right, y, 3.5), fill: INK },
-    { path: circle(left + 1.2, y - 1.3, 1.1) + circle(right + 1.2, y - 1.3, 1.1), fill: PAPER },
-    smile,
-  ];
-}
-
-const hands = (left: [number, number], right: [number, number]): Shape => ({
-  path: circle(...left, 5.5) + circle(...right, 5.5),
-  fill: DEEP,
-});
-
+/** The assistant at work. */
 const map = (travelled: string, at: [number, number]): Shape[] => [
   { path: 'M12 63L37 58V89L12 94Z', fill: '#bfe6c8' },
   { path: 'M37 58L63 63V94L37 89Z', fill: '#e9f6d8' },

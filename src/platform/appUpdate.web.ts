@@ -1,0 +1,2 @@
+/** No store stands behind a browser. */
+export const offerStoreUpdate = async (): Promise<void> => undefined;

@@ -1,0 +1,10 @@
+import { appState } from '@/platform/appState';
+import { applyAppOrientationLock } from '@/platform/orientation';
+
+/** Keeps the app current: looks at its start, and whenever the traveller comes back to it. */
+export function startUpdates(): void {
+  const check = async () => (await import('./checkForUpdates')).checkForUpdates();
+  appState.onChange((active) => active && void check());
+  void check();
+  applyAppOrientationLock();
+}
