@@ -73,8 +73,8 @@ journey(
     await phone.press('Mark all as read');
     await phone.press('Mark all as read');
     await phone.seeNoMore('Mark all as read');
-    await phone.press('My Trips');
-    await phone.press('Notifications');
+    await phone.press('Back');
+    await phone.see('4 days in Lisbon');
 
     await phone.set.push({ screen: 'plan', query: 'Kyoto in May' }, { tapped: true });
     await phone.page.getByRole('textbox').and(phone.page.getByText('Kyoto in May')).waitFor();

@@ -16,6 +16,8 @@ interface JourneyOptions extends BrowserContextOptions {
   tablet?: boolean;
   /** Animations run as on a phone. Otherwise they are reduced, and nothing waits for them. */
   motion?: boolean;
+  /** Somebody to whom the app offers its tour. */
+  newcomer?: boolean;
   /** How long the backend takes to plan a trip. */
   planSeconds?: number;
   /** Errors in the browser's console that this journey provokes. */

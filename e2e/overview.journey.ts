@@ -2,9 +2,10 @@ import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
-async function plan(phone: Phone, request: string): Promise<string> {
+async function plan(phone: Phone, request: string, { asksConsent = false } = {}): Promise<string> {
   await phone.type(/Where would you like to go/, request);
   await phone.press('Plan Trip');
+  if (asksConsent) await phone.press('I Agree & Continue');
   await phone.page.waitForURL(/\/trip\/\d+$/);
   return new URL(phone.page.url()).pathname;
 }
@@ -79,15 +80,13 @@ journey(
   async (phone) => {
     await signInAs(phone, 'maya');
     await phone.open('/plan');
-    await plan(phone, '12 days in Italy');
+    await plan(phone, '12 days in Italy', { asksConsent: true });
     await phone.see(/Writing chapter 1 of 3/);
     // Markers of the map have such names too, and stand before the chapters.
     const day = phone.control(/^Day 2: /).last();
     await pollUntil(phone, async () => (await day.count()) > 0);
 
     await day.scrollIntoViewIfNeeded();
-    await phone.page.mouse.move(200, 400);
-    await phone.page.mouse.wheel(0, 200);
     await phone.page.waitForTimeout(300);
     const top = async () => Math.round((await day.boundingBox())!.y);
     const before = await top();

@@ -14,6 +14,12 @@ export const daysFromTo = (from: string, to: string) =>
 
 export const weekdayOf = (date: string): Weekday => names[utc(date).getUTCDay()]!;
 
+export const frameOf = (date: string): DayFrame => ({
+  date,
+  weekday: weekdayOf(date),
+  monthDay: date.slice(5),
+});
+
 /** The days of a trip. Without dates each stands for an ordinary day in the middle of the month. */
 export function dayFrames(
   trip: { days: number; fromDate: string | null; weekend: boolean },
@@ -25,8 +31,7 @@ export function dayFrames(
         trip.weekend && trip.days <= 3 ? weekendDays[3 - trip.days + index]! : anyWeekday;
       return { date: null, weekday, monthDay: `${String(month).padStart(2, '0')}-15` };
     }
-    const date = addDays(trip.fromDate, index);
-    return { date, weekday: weekdayOf(date), monthDay: date.slice(5) };
+    return frameOf(addDays(trip.fromDate, index));
   });
 }
 

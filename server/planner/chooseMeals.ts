@@ -7,6 +7,8 @@ import type { Taste } from './wish.types';
 
 export type Meal = 'lunch' | 'dinner';
 
+/** Kitchens open late for dinner, and later still. */
+const eveningTables = ['EG', 'FR', 'GR', 'IT', 'MA', 'MC', 'MX', 'PT'];
 const lateTables = ['ES', 'AR'];
 const treats = /^(bakery|pastry shop|baklava|churros|drinks|coffee|coffee house|café|breakfast)$/i;
 
@@ -16,11 +18,15 @@ const snacks = /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|
 export function tableTime(meal: Meal, country: string, taste: Taste): Window {
   if (meal === 'lunch') return lateTables.includes(country) ? [780, 945] : [690, 885];
   if (lateTables.includes(country)) return [1200, taste.kids > 0 ? 1320 : 1380];
+  if (eveningTables.includes(country)) return [1140, taste.kids > 0 ? 1290 : 1350];
   return taste.kids > 0 ? [1050, 1230] : [1110, 1350];
 }
 
-const usualTime = (meal: Meal, country: string, taste: Taste) =>
-  (meal === 'lunch' ? 765 : taste.kids > 0 ? 1110 : 1155) + (lateTables.includes(country) ? 90 : 0);
+function usualTime(meal: Meal, country: string, taste: Taste): number {
+  const later = lateTables.includes(country) ? 90 : 0;
+  if (meal === 'lunch') return 765 + later;
+  return (taste.kids > 0 ? 1110 : 1155) + (eveningTables.includes(country) ? 45 : later);
+}
 
 /** Halls and markets where people go to eat: a visit there is the meal. */
 export function mealAt(sight: Sight): Meal | null {
@@ -84,9 +90,19 @@ export function seatMeal(
     if (meal === 'dinner' && snacks.test(restaurant.cuisine)) continue;
     const seated = orderDay([...rest, mealItem(meal, restaurant, day, country, taste)], bounds);
     const cost = seated ? seated.cost + priceGap(restaurant, taste) * 12 : Infinity;
-    // Nobody crosses the town for lunch; dinner may lie on the way home.
-    if (cost > fit.cost + (meal === 'lunch' ? 40 : 65)) continue;
+    if (cost > fit.cost + mostDetour(meal, taste) + rideHome(seated, restaurant, bounds)) continue;
     if (seated && (!best || cost < best.cost)) best = { items: seated.items, cost };
   }
   return best;
+}
+
+/** Nobody crosses the town for lunch, unless the food is what they came for. */
+const mostDetour = (meal: Meal, { interests }: Taste) =>
+  (meal === 'lunch' ? 40 : 65) + (interests.includes('foodie_experiences') ? 30 : 0);
+
+/** A last table round the corner of the hotel costs no way that isn't gone anyhow. */
+function rideHome(fit: DayFit<DayPlace> | null, restaurant: Restaurant, { hotel }: DayBounds) {
+  const [before, last] = (fit?.items ?? []).filter((item) => item.at).slice(-2);
+  if (!before?.at || last?.at !== restaurant || kilometres(hotel, restaurant) > 1.5) return 0;
+  return kilometres(before.at, restaurant) * 12;
 }

@@ -1,9 +1,14 @@
 import { inWords } from './inWords';
 import { clockOf, closedWeekdays } from './openHours';
+import type { Meal } from './chooseMeals';
 import type { TimedItem } from './orderDay';
 import { areaOf } from './placeRecord';
+import type { DayTrip } from './places.types';
 import type { DayPlace } from './planCityDay';
 import type { StayDay } from './planStay';
+import { tripWords, type TripWords } from './tripWords';
+
+export const english = tripWords('en');
 
 const weekdayNames = {
   mon: 'Mondays',
@@ -21,53 +26,74 @@ export const escapeHtml = (text: string) =>
 /** "Greenwich Park" for "Greenwich Park and the Royal Observatory", but "Victoria and Albert Museum". */
 const shortName = (name: string) => /^(.+ .+?)(?:: | and |, )/.exec(name)?.[1] ?? name;
 
+/** A text that can be said in any of the languages. */
+type Said = (words: TripWords) => string;
+
 /** The quarter of the day and what one goes there for. */
-export function dayName(stay: StayDay, taken: Set<string>): string {
+export function dayName(stay: StayDay, taken: Set<string>): Said {
   const sights = stay.items.flatMap(({ what }) =>
     what.type === 'sight' || what.type === 'area' ? [what.place] : [],
   );
   const away = stay.items.find(({ what }) => what.type === 'day_trip')?.what;
-  const rank = (id: number) => stay.city.sights.findIndex((sight) => sight.id === id);
   const names = [...sights]
-    .sort((a, b) => rank(a.id) - rank(b.id))
+    .sort((a, b) => rankOf(stay, a) - rankOf(stay, b))
     .map(({ name }) => shortName(name));
   const areas = sights.map((place) => areaOf(stay.city, place)).filter((area) => area !== null);
   const quarter = areas.find((area, at) => areas.indexOf(area) !== at && !taken.has(area));
   const inQuarter = names.find((name) => quarter && !sharesWord(name, quarter));
-  const options = [
+  const { city } = stay.city;
+  const options: Said[] = [
     ...(away?.type === 'day_trip'
-      ? [`${away.place.name.replace(': ', ' and ')} by ${away.place.travel}`]
+      ? [(words: TripWords) => words.say(`by_${away.place.travel}`, { place: outing(away.place) })]
       : []),
-    ...(quarter && inQuarter ? [`${quarter.split(' and ')[0]} and ${inQuarter}`] : []),
-    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names),
-    `${stay.city.city} at your own pace`,
+    ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0]!, inQuarter])] : []),
+    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
+    (words) => words.say('own_pace', { place: words.place(city) }),
   ];
-  const name =
-    options.find((option) => !taken.has(option)) ??
-    `Another free day in ${stay.city.city} (${taken.size})`;
-  taken.add(name);
+  const name: Said =
+    options.find((option) => !taken.has(option(english))) ??
+    ((words) => words.say('free_day', { place: words.place(city), number: taken.size }));
+  taken.add(name(english));
   if (quarter) taken.add(quarter);
   return name;
 }
 
+const rankOf = ({ city }: StayDay, { id }: { id: number }) =>
+  city.sights.findIndex((sight) => sight.id === id);
+
+/** "Sintra and Pena Palace" for "Sintra: Pena Palace" */
+const outing = ({ name }: DayTrip) => name.replace(': ', ' and ');
+
+const alone =
+  (name: string): Said =>
+  () =>
+    name;
+
 /** Two names with one "and" between them at most. */
-const pair = (names: string[]) =>
-  names.join(names.some((name) => / and /.test(name)) ? ', ' : ' and ');
+const pair =
+  (names: string[]): Said =>
+  (words) =>
+    names.some((name) => / and /.test(name)) ? names.join(', ') : words.list(names);
 
 const sharesWord = (name: string, quarter: string) =>
   quarter.split(/[ -]/).some((word) => word.length > 3 && name.includes(word));
 
-export function daySummary(stay: StayDay): string {
-  if (stay.kind === 'journey') return `A day on the way to ${stay.city.city}.`;
-  const names = stay.items.flatMap(({ what }) =>
-    what.type === 'break' || what.type === 'restaurant' ? [] : [what.place.name],
-  );
-  const table = stay.items.find(({ what }) => what.type === 'restaurant')?.what;
-  const meal = table?.type === 'restaurant' ? `, with ${table.meal} at ${table.place.name}` : '';
-  if (stay.kind === 'light') {
-    return `A light day with time of your own${names.length > 0 ? `: ${inWords(names)}` : ''}${meal}.`;
+export function daySummary(stay: StayDay, words: TripWords): string {
+  if (stay.kind === 'journey') {
+    return words.say('on_the_way', { place: words.place(stay.city.city) });
   }
-  return `${inWords(names)}${meal}.`;
+  const names = stay.items.flatMap(({ what }) =>
+    what.type === 'break' || what.type === 'restaurant' ? [] : [shortName(what.place.name)],
+  );
+  const sights = words.list(names);
+  const light = words.say('light_day', {});
+  const day = stay.kind !== 'light' ? sights : sights ? `${light}: ${sights}` : light;
+  const table = stay.items.find(({ what }) => what.type === 'restaurant')?.what;
+  const text =
+    table?.type === 'restaurant'
+      ? words.say(`${table.meal}_at`, { day, table: table.place.name })
+      : day;
+  return words.say('sentence', { text });
 }
 
 const mealNames = { lunch: 'Lunch', dinner: 'Dinner' };
@@ -88,11 +114,18 @@ function about({ what, from }: TimedItem<DayPlace>, before: DayPlace | undefined
       const { name, cuisine, summary } = what.place;
       return [`${mealNames[what.meal]} at ${name}`, `${cuisine}.`, summary];
     }
-    case 'break': {
-      const near = before && before.type !== 'break' ? before.place.name : 'your hotel';
-      return [mealNames[what.meal], `We know no table of our own here, so look around ${near}.`];
-    }
+    case 'break':
+      return [mealNames[what.meal], whereToEat(what.meal, before)];
   }
+}
+
+function whereToEat(meal: Meal, before: DayPlace | undefined): string {
+  if (meal === 'dinner') return 'No table is planned tonight: eat where you like it.';
+  if (before?.type === 'day_trip') return 'Have it there, before the way back.';
+  if (before?.type === 'sight' && before.place.food) return before.place.food;
+  return before && before.type !== 'break'
+    ? `Eat where you like it, around ${before.place.name}.`
+    : 'Eat where you like it, near your hotel.';
 }
 
 /** Without dates the traveller picks the weekday, so the plan says which ones not to pick. */
@@ -102,9 +135,12 @@ function closedText({ what }: TimedItem<DayPlace>, stay: StayDay): string {
   return closed.length > 0 ? `Not open on ${inWords(closed)}.` : '';
 }
 
+const isMeal = ({ type }: DayPlace) => type === 'break' || type === 'restaurant';
+
 export function dayDetails(stay: StayDay): string {
   const paragraphs = stay.items.map((item, at) => {
-    const [title, ...texts] = about(item, stay.items[at - 1]?.what);
+    const before = stay.items.slice(0, at).findLast(({ what }) => !isMeal(what));
+    const [title, ...texts] = about(item, before?.what);
     const heading = `${clockOf(item.from)}–${clockOf(item.to)} ${title}`;
     const text = [...texts, closedText(item, stay)].filter(Boolean).join(' ');
     return `<p><strong>${escapeHtml(heading)}</strong> ${escapeHtml(text)}</p>`;

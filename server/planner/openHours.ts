@@ -53,6 +53,13 @@ export function windowsOn(place: Opened, day: DayFrame): Window[] {
     .filter(([open, close]) => close > open);
 }
 
+/** "09:30", or nothing for a place without hours or one that never closes. */
+export function firstOpening(place: object | Opened, day: DayFrame): string | undefined {
+  if (!('hours' in place) || place.hours === 'always') return undefined;
+  const [first] = windowsOn(place, day);
+  return first && clockOf(first[0]);
+}
+
 /** Without a date the hours must hold on whichever open day the traveller comes. */
 function weekWindows(hours: Record<Weekday, string[]>, day: DayFrame): Window[] {
   const own = hours[day.weekday].map(parseWindow);

@@ -62,7 +62,7 @@ export function areaOf(city: CityRecord, place: { lat: number; lng: number }): s
   const nearest = city.areas
     .map((area) => ({ name: area.name, km: kilometres(area, place) }))
     .sort((a, b) => a.km - b.km)[0];
-  return nearest && nearest.km < 0.9 ? nearest.name : null;
+  return nearest && nearest.km < 0.45 ? nearest.name : null;
 }
 
 export function placeRecord(found: GuidePlace, city: CityRecord) {

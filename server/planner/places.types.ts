@@ -82,6 +82,8 @@ export interface CityRecord {
   best_months: number[];
   airports: Airport[];
   station: Spot;
+  /** How people get about for longer ways, when that isn't the bus. */
+  transit?: 'train' | 'boat';
   areas: Area[];
   sights: Sight[];
   restaurants: Restaurant[];

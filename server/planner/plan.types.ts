@@ -8,21 +8,41 @@ export interface PlanRequest {
   near?: { latitude: number; longitude: number };
   /** Today's date where the traveller is, "YYYY-MM-DD". */
   today: string;
+  /** The language of the trip's own texts; places are described in English. */
+  locale?: string;
 }
 
 /** A stop before it has a row in a stored day. `id` is the destination's own, the same in every trip. */
-export type PlannedStop = Omit<TripStop, 'trip_day_destination_id' | 'trip_day_destination_ids'>;
+export type PlannedStop = Omit<TripStop, 'trip_day_destination_id' | 'trip_day_destination_ids'> & {
+  /** When it opens on its day, "09:30". */
+  first_opening_time?: string;
+};
+
+/** Where the traveller sleeps after a day. */
+export type PlannedStay = {
+  kind: 'hotel' | 'area';
+  name: string;
+  located: boolean;
+  source?: 'suggested';
+  alternatives?: string[];
+  /** The same on all nights of a stay. */
+  place_key: string;
+  /** The stop of the day that is the stay: its last one. */
+  stop_key?: string;
+};
 
 export type PlannedDay = Omit<
   DayItinerary,
-  'id' | 'destinations' | 'location_to_start' | 'location_for_sleep' | 'updated_at'
+  'id' | 'destinations' | 'location_to_start' | 'location_for_sleep' | 'stay' | 'updated_at'
 > & {
   /** From 1. */
   day_index: number;
   destinations: PlannedStop[];
   location_to_start: Place | null;
   location_for_sleep: Place | null;
-  /** The day's point on the road of the trip: where the day ends. */
+  /** Null on the last day of a trip. */
+  stay: PlannedStay | null;
+  /** The day's point on the road of the trip: what the day is about. */
   route_point: Omit<RoutePoint, 'day_itinerary_id'>;
 };
 

@@ -131,7 +131,11 @@ export const stopsIn = (items: TimedItem<DayPlace>[]) =>
 function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): DayFit<DayPlace> {
   const spots = [bounds.hotel, ...fit.items.flatMap((item) => (item.at ? [item.at] : []))];
   const away = (area: Area) => Math.min(...spots.map((spot) => kilometres(spot, area)));
-  const near = areas.filter((area) => away(area) < 2.5).sort((a, b) => away(a) - away(b));
+  const isSeen = (area: Area) =>
+    fit.items.some(({ what, at }) => what.type === 'sight' && kilometres(at!, area) < 0.45);
+  const near = areas
+    .filter((area) => away(area) < 2.5 && !isSeen(area))
+    .sort((a, b) => away(a) - away(b));
   for (const area of near) {
     const walk = { what: { type: 'area' as const, place: area }, at: area, minutes: 45 };
     const wider = orderDay(
@@ -163,7 +167,8 @@ const isSeated = (fit: DayFit<DayPlace>, restaurant: Restaurant) =>
   fit.items.some((item) => item.what.type === 'restaurant' && item.what.place.id === restaurant.id);
 
 const isAlike = (one: Sight, other: Sight) =>
-  one.kind === other.kind || [one, other].every(({ kind }) => exhibitions.includes(kind));
+  (one.kind === other.kind && kilometres(one, other) > 0.75) ||
+  [one, other].every(({ kind }) => exhibitions.includes(kind));
 
 /** The best next sights: worth a visit, and near what the day already has. */
 function ranked(
@@ -179,10 +184,12 @@ function ranked(
     const away = chosen.map((each) => kilometres(each, sight));
     const near = away.length === 0 ? 0 : Math.min(...away) * 16 + Math.max(...away) * 8;
     const again = chosen.some((each) => isAlike(each, sight)) ? repeated : 0;
+    // Neighbours are seen together, as the Colosseum and the Forum are: one ticket, one walk.
+    const isNext = away.some((km) => km < 0.75) ? 12 : 0;
     const evenings = chosen.some((each) => each.best === 'evening' && sight.best === 'evening');
     // The first sight of a day is the one worth coming for, however long it takes.
     const length = chosen.length === 0 ? 0 : Math.abs(minutes - sight.minutes) / 5;
-    return worth.get(sight.id)! - near - again - length - (evenings ? 25 : 0);
+    return worth.get(sight.id)! + isNext - near - again - length - (evenings ? 25 : 0);
   };
   return open
     .filter((sight) => !chosen.includes(sight))

@@ -8,18 +8,22 @@ import type { Taste } from './wish.types';
 /** People who leave town for the day leave at eight. */
 const leaving = 480;
 
+/** Nobody rides an hour for one statue: they see the town round it as well. */
+const shortestVisit = 180;
+
 /** The visit of a day trip with its hours there, or null where the day has no room for it. */
 export function timedDayTrip(trip: DayTrip, day: DayFrame): TimedItem<DayPlace> | null {
   for (const [open, close] of windowsOn(trip, day)) {
     const from = Math.ceil(Math.max(open, leaving + trip.travel_minutes) / 5) * 5;
     if (from > 750 || from + trip.minutes > close) continue;
+    const minutes = Math.min(Math.max(trip.minutes, shortestVisit), close - from);
     const item = {
       at: trip,
-      minutes: trip.minutes,
+      minutes,
       windows: windowsOn(trip, day),
       best: trip.best,
     };
-    return { ...item, what: { type: 'day_trip', place: trip }, from, to: from + trip.minutes };
+    return { ...item, what: { type: 'day_trip', place: trip }, from, to: from + minutes };
   }
   return null;
 }

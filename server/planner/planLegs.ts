@@ -10,6 +10,7 @@ import { planStay } from './planStay';
 import { isFromNearby } from './tripFacts';
 import { townDay } from './townDay';
 import { townOf } from './townOf';
+import type { TripWords } from './tripWords';
 import type { Leg, Wish } from './wish.types';
 
 const inHours = (minutes: number) => {
@@ -46,6 +47,7 @@ export function planLegs(
   wish: Wish,
   near: PlanRequest['near'],
   note: string | null,
+  words: TripWords,
 ): PlannedChapter[] {
   const used = new Set<number>();
   const names = new Set<string>();
@@ -61,7 +63,10 @@ export function planLegs(
     if (place.type === 'town') {
       return chaptersOf(
         leg,
-        days.map((day, index) => townDay(place, day, first + index, leg.days, arrivalOn(index))),
+        days.map((day, index) =>
+          townDay(place, day, first + index, leg.days, arrivalOn(index), words),
+        ),
+        words,
       );
     }
     const stay = planStay({
@@ -75,7 +80,8 @@ export function planLegs(
     });
     return chaptersOf(
       leg,
-      stay.map((day, index) => plannedDay(day, first + index, arrivalOn(index), names)),
+      stay.map((day, index) => plannedDay(day, first + index, arrivalOn(index), names, words)),
+      words,
     );
   });
   const start = legs[0]!.place;
@@ -87,19 +93,19 @@ export function planLegs(
   );
 }
 
-function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
+function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
   const { name, country } = townOf(leg);
   const region = withCountry(name, country);
   const description =
     leg.place.type === 'city' ? leg.place.city.summary : `${days.length} days in ${name}.`;
-  const chapter = { title: name, region, map_query_name: region, description, days };
+  const chapter = { title: words.place(name), region, map_query_name: region, description, days };
   if (days.length <= 7) return [chapter];
   const half = Math.ceil(days.length / 2);
   return [
     { ...chapter, days: days.slice(0, half) },
     {
       ...chapter,
-      title: `More of ${name} and its surroundings`,
+      title: words.say('more', { place: words.place(name) }),
       description: `The second half of the stay: quieter quarters of ${name} and trips out of town.`,
       days: days.slice(half),
     },

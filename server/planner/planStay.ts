@@ -47,8 +47,10 @@ function dayBounds(task: StayTask, index: number, hotel: Hotel): DayBounds {
 }
 
 /** Trips out of town: none in a short stay, more the longer it lasts, never on the first or last day. */
-function dayTripDays(days: number, trips: number): Set<number> {
-  const wanted = days < 5 ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
+function dayTripDays(days: number, trips: number, isOnTheWay: boolean): Set<number> {
+  // Who comes by train from the last town has a first day nearly as long as the others.
+  const wanted =
+    days < (isOnTheWay ? 4 : 5) ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
   const count = Math.min(wanted, trips, days - 2);
   const step = (days - 2) / Math.max(1, count);
   return new Set(Array.from({ length: count }, (_, n) => 1 + Math.floor(step * (n + 0.5))));
@@ -57,7 +59,7 @@ function dayTripDays(days: number, trips: number): Set<number> {
 export function planStay(task: StayTask): StayDay[] {
   const { city, days, taste, used } = task;
   const hotel = chooseHotel(city, taste);
-  const outOfTown = dayTripDays(days.length, city.day_trips.length);
+  const outOfTown = dayTripDays(days.length, city.day_trips.length, task.hubs > 0);
 
   return days.map((day, index) => {
     // Who arrives at night has had a day of travel, and the next one starts fresh.
@@ -111,14 +113,28 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
   };
 }
 
+/** A visit out of town with lunch there, and a quiet evening back in the city. */
 function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
   const visit = timedDayTrip(trip, task.days[index]!)!;
-  const back = Math.ceil((visit.to + trip.travel_minutes) / 5) * 5;
+  const lunch = visit.to <= 870 ? [lunchThere(visit.to)] : [];
+  const left = lunch[0]?.to ?? visit.to;
+  const back = Math.ceil((left + trip.travel_minutes) / 5) * 5;
   const rest = baseTask(task, index, { ...bounds, start: back });
-  const meals = rest.meals.filter((meal) => meal === 'dinner' || trip.minutes < 200);
-  const most = back < 840 ? 2 : back < 1140 ? 1 : 0;
-  const evening = planCityDay({ ...rest, meals, most, longest: 75 });
-  return { kind: 'day_trip' as const, items: [visit, ...evening] };
+  const meals = rest.meals.filter((meal) => meal === 'dinner');
+  const most = back < 930 ? 2 : back < 1080 ? 1 : 0;
+  const evening = planCityDay({
+    ...rest,
+    areas: [],
+    meals,
+    most,
+    longest: 75,
+  });
+  return { kind: 'day_trip' as const, items: [visit, ...lunch, ...evening] };
+}
+
+function lunchThere(from: number): TimedItem<DayPlace> {
+  const what = { type: 'break' as const, meal: 'lunch' as const };
+  return { what, at: null, minutes: 60, windows: [[0, 2880]], best: 'any', from, to: from + 60 };
 }
 
 function cityDay(task: StayTask, index: number, bounds: DayBounds) {

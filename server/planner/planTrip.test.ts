@@ -16,7 +16,10 @@ function plan(query: string, focusTags: string[] = []): PlannedTrip {
 const daysOf = (trip: PlannedTrip) => trip.chapters.flatMap((chapter) => chapter.days);
 const placeOf = (stop: PlannedStop): AnyPlace => placeById(stop.id as number)!;
 const isHub = (stop: PlannedStop) => !!stop.transit_hub_type;
-const stopsOf = (trip: PlannedTrip) => daysOf(trip).flatMap((day) => day.destinations);
+/** The day's stops without the hotel that ends it. */
+const visited = ({ destinations, stay }: PlannedDay) =>
+  stay?.stop_key ? destinations.slice(0, -1) : destinations;
+const stopsOf = (trip: PlannedTrip) => daysOf(trip).flatMap(visited);
 
 const requests = (city: string) => [
   `${city}, a day`,
@@ -40,7 +43,7 @@ function visits(day: PlannedDay): { stop: PlannedStop; from: number; to: number 
   const times = [
     ...(day.details ?? '').matchAll(/<strong>(\d\d:\d\d)–(\d\d:\d\d) (?!Lunch<|Dinner<)/g),
   ];
-  const stops = day.destinations.filter((stop) => !isHub(stop));
+  const stops = visited(day).filter((stop) => !isHub(stop));
   if (times.length !== stops.length) throw new Error(`${day.name}: a stop has no time`);
   return stops.map((stop, index) => {
     const from = clock(times[index]![1]!);
@@ -83,7 +86,7 @@ function closedStops(day: PlannedDay): string[] {
 
 /** The day's way from the hotel and back, beside the shortest with meals at the same hours. */
 function detour(day: PlannedDay): { km: number; shortest: number } {
-  const way = day.destinations
+  const way = visited(day)
     .filter((stop) => !isHub(stop) && placeOf(stop).type !== 'day_trip')
     .map(placeOf);
   const hotel = [day.location_to_start, day.location_for_sleep]
@@ -139,7 +142,8 @@ describe.each(cities)('%s', (name) => {
 
   test('gives each day of a short stay three to six stops and a table', () => {
     const short = plans.slice(0, 9);
-    const counts = eachDay(short, ({ destinations: stops }, query) => {
+    const counts = eachDay(short, (day, query) => {
+      const stops = visited(day);
       const isFilled = stops.reduce((sum, stop) => sum + minutesOf(stop), 0) >= 270;
       const least = isFilled || query.includes('relaxed') ? 2 : 3;
       return stops.length < least || stops.length > 6 ? [`${stops.length} stops`] : [];

@@ -4,6 +4,7 @@ import type { PlanRequest, PlanResult } from './plan.types';
 import { readRequest } from './readRequest';
 import { tripFacts } from './tripFacts';
 import { tripRoute } from './tripRoute';
+import { tripWords } from './tripWords';
 
 const longestTrip = 30;
 
@@ -31,9 +32,12 @@ export function planTrip(request: PlanRequest): PlanResult {
   const { legs, note } = tripRoute(wish);
   const facts = tripFacts(wish, legs, request);
   const frames = dayFrames(wish, Number(facts.planned_month));
-  const chapters = planLegs(legs, frames, wish, request.near, note);
+  const chapters = planLegs(legs, frames, wish, request.near, note, tripWords(request.locale));
   // The trip begins and ends on the road: nobody sleeps there on the last day.
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
-  chapters.at(-1)!.days.at(-1)!.location_for_sleep = facts.end_location ?? null;
+  const last = chapters.at(-1)!.days.at(-1)!;
+  last.location_for_sleep = facts.end_location ?? null;
+  last.destinations = last.destinations.filter((stop) => stop.stop_key !== last.stay?.stop_key);
+  last.stay = null;
   return { planned: { facts, chapters } };
 }

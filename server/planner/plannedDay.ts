@@ -3,7 +3,9 @@ import { kilometres } from './distance';
 import type { Journey } from './journey';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from './placeRecord';
 import type { StayDay } from './planStay';
-import { dayDetails, dayName, daySummary, escapeHtml } from './dayTexts';
+import { dayDetails, dayName, daySummary, english, escapeHtml } from './dayTexts';
+import { firstOpening } from './openHours';
+import type { TripWords } from './tripWords';
 
 export const modeIcons = {
   walking: '🚶',
@@ -30,44 +32,74 @@ function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons 
   if (trip?.type === 'day_trip') return trip.place.travel;
   const spots = stay.items.flatMap((item) => (item.at ? [item.at] : []));
   const legs = spots.slice(1).map((spot, index) => kilometres(spots[index]!, spot));
-  return Math.max(0, ...legs) > 2.2 ? 'bus' : 'walking';
+  return Math.max(0, ...legs) > 2.2 ? (stay.city.transit ?? 'bus') : 'walking';
 }
+
+/** What the day is about: the trip out of town, or the best known of its sights. */
+function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefined {
+  const out = places.find(({ type }) => type === 'day_trip');
+  const best = city.sights.find(({ id }) => places.some(({ place }) => place.id === id));
+  return out ?? (best ? { type: 'sight', place: best } : places[0]);
+}
+
+/** The hotels of about the same price, the nearest first. */
+const otherHotels = ({ city, hotel }: StayDay) =>
+  city.stays
+    .filter((other) => other !== hotel && Math.abs(other.price - hotel.price) < 2)
+    .sort((a, b) => kilometres(a, hotel) - kilometres(b, hotel))
+    .map(({ name }) => name);
 
 export function plannedDay(
   stay: StayDay,
   index: number,
   arrival: Arrival | null,
   namesTaken: Set<string>,
+  words: TripWords,
 ): PlannedDay {
-  const { city, hotel } = stay;
+  const { city, hotel, day } = stay;
   const places = stay.items.flatMap(({ what }): GuidePlace[] =>
     what.type === 'break' ? [] : [what],
   );
-  const stops = [...(arrival?.hubs ?? []), ...places.map((found) => placeRecord(found, city))];
+  const stops = [
+    ...(arrival?.hubs ?? []),
+    ...places.map((found) => ({
+      ...placeRecord(found, city),
+      first_opening_time: firstOpening(found.place, day),
+    })),
+  ];
   const sleep = placeRecord({ type: 'hotel', place: hotel }, city);
-  const end = places.filter((found) => found.type !== 'restaurant').at(-1) ?? places.at(-1);
+  const main = headline(stay, places);
   const mode = modeOf(stay, arrival);
-  const name = stay.kind === 'journey' ? arrival!.title : dayName(stay, namesTaken);
+  const name = stay.kind === 'journey' ? () => arrival!.title : dayName(stay, namesTaken);
   const way = arrival ? `<p>${escapeHtml(arrival.text)}</p>` : '';
   return {
     day_index: index + 1,
     day_number: index + 1,
-    date: stay.day.date,
-    name,
-    en_name: name,
-    summary: daySummary(stay),
-    en_description: daySummary(stay),
+    date: day.date,
+    name: name(words),
+    en_name: name(english),
+    summary: daySummary(stay, words),
+    en_description: daySummary(stay, english),
     details: way + dayDetails(stay),
     trip_region: withCountry(city.city, city.country),
-    destinations: stops,
+    destinations: [...stops, sleep],
     stops_count: stops.length,
     transportation_mode: mode,
     transportation_mode_icon: modeIcons[mode],
     location_to_start: arrival?.hubs[0] ?? sleep,
     location_for_sleep: sleep,
+    stay: {
+      kind: 'hotel',
+      name: hotel.name,
+      located: true,
+      source: 'suggested',
+      alternatives: otherHotels(stay),
+      place_key: sleep.stop_key,
+      stop_key: sleep.stop_key,
+    },
     route_point: {
-      ...(end ? placeRecord(end, city) : sleep),
-      icon_name: end ? iconOf(end) : 'bed',
+      ...(main ? placeRecord(main, city) : sleep),
+      icon_name: main ? iconOf(main) : 'bed',
       leg_transportation_mode: mode,
     },
   };

@@ -26,13 +26,16 @@ function load(): Gazetteer {
   };
   const cities = allCities();
   for (const city of cities) {
-    const more = cityNames[city.city as keyof typeof cityNames] ?? [];
-    add([city.city, city.local_name ?? city.city, ...more], { type: 'city', city });
+    const more = cityNames[city.city as keyof typeof cityNames] ?? {};
+    add([city.city, city.local_name ?? city.city, ...Object.values(more).flat()], {
+      type: 'city',
+      city,
+    });
   }
   for (const { names, ...town } of towns) add([town.name, ...names], { type: 'town', town });
   for (const { name, names, cities: members } of regions) {
     const inside = members.map((member) => cities.find((city) => city.city === member)!);
-    add([name, ...names], { type: 'region', name, cities: inside });
+    add([name, ...Object.values(names).flat()], { type: 'region', name, cities: inside });
   }
   for (const [code, names] of countryNames()) add(names, { type: 'country', code });
   gazetteer = { places, pattern: new RegExp(anyOf([...places.keys()]), 'gu') };

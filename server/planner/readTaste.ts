@@ -24,7 +24,8 @@ function count(text: string, pattern: RegExp): number {
 export function readTaste(text: string, focusTags: string[]): Taste {
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const isFamily = has(text, 'family') || tagged('family_friendly');
-  const kids = count(text, children) || (has(text, 'children') ? 1 : isFamily ? 2 : 0);
+  const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
+  const kids = count(text, children) || some;
   const isShared = has(text, 'couple') || has(text, 'adults') || tagged('couples', 'groups');
   const together = kids > 0 || isShared ? 2 : 1;
   const spoken = interestPatterns.filter(([, pattern]) => pattern.test(text)).map(([tag]) => tag);

@@ -1,10 +1,11 @@
-import { escapeHtml } from './dayTexts';
+import { english, escapeHtml } from './dayTexts';
 import type { DayFrame } from './openHours';
 import type { PlannedDay } from './plan.types';
 import { townRecord, withCountry } from './placeRecord';
 import { modeIcons, type Arrival } from './plannedDay';
 import { townOf } from './townOf';
 import type { PlainTown } from './places.types';
+import type { TripWords } from './tripWords';
 
 /** A day in a town that the guide has no places for. It invents none and says what it can. */
 export function townDay(
@@ -13,6 +14,7 @@ export function townDay(
   index: number,
   days: number,
   arrival: Arrival | null,
+  words: TripWords,
 ): PlannedDay {
   const { town } = place;
   const { country } = townOf({ place });
@@ -20,7 +22,10 @@ export function townDay(
   const isFirst = index === 0 || arrival !== null;
   const stops = [...(arrival?.hubs ?? []), centre];
   const mode = arrival?.journey.mode ?? 'walking';
-  const name = isFirst ? `Arrival in ${town.name}` : `${town.name}, day ${index + 1}`;
+  const name = (inWords: TripWords) =>
+    isFirst
+      ? inWords.say('arrival', { place: town.name })
+      : inWords.say('day_number', { place: town.name, number: index + 1 });
   const honest = `Our guide has no sights, restaurants or hotels for ${town.name} yet, so this plan names none.`;
   const texts = isFirst
     ? [
@@ -36,8 +41,8 @@ export function townDay(
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
-    name,
-    en_name: name,
+    name: name(words),
+    en_name: name(english),
     summary: isFirst ? honest : `A free day in ${town.name}.`,
     en_description: isFirst ? honest : `A free day in ${town.name}.`,
     details: texts.map((text) => `<p>${escapeHtml(text)}</p>`).join(''),
@@ -48,6 +53,7 @@ export function townDay(
     transportation_mode_icon: modeIcons[mode],
     location_to_start: stops[0]!,
     location_for_sleep: centre,
+    stay: { kind: 'area', name: town.name, located: true, place_key: centre.stop_key },
     route_point: { ...centre, icon_name: 'city', leg_transportation_mode: mode },
   };
 }

@@ -1,10 +1,11 @@
 import { addDays } from './calendar';
 import { countryName } from './countryNames';
+import { english } from './dayTexts';
 import { kilometres } from './distance';
-import { inWords } from './inWords';
 import type { PlannedTrip, PlanRequest } from './plan.types';
 import { placeRecord, townRecord, withCountry } from './placeRecord';
 import { townOf } from './townOf';
+import { tripWords, type TripWords } from './tripWords';
 import type { Leg, Taste, Wish } from './wish.types';
 
 const monthNames =
@@ -41,20 +42,19 @@ function plannedMonth(wish: Wish, legs: Leg[], today: string) {
 }
 
 /** "Italy" or "Europe", when that was the wish. */
-function wishedArea(wish: Wish): string | null {
+function wishedArea(wish: Wish, words: TripWords): string | null {
   const [only, second] = wish.places;
   if (second || !only) return null;
-  return only.type === 'country'
-    ? countryName(only.code)
-    : only.type === 'region'
-      ? only.name
-      : null;
+  if (only.type === 'country') return words.country(only.code) ?? countryName(only.code);
+  return only.type === 'region' ? words.place(only.name) : null;
 }
 
-function tripName(wish: Wish, legs: Leg[]): string {
-  const length = wish.days === 1 ? 'A day' : `${wish.days} days`;
-  const names = legs.map((leg) => townOf(leg).name);
-  return `${length} in ${wishedArea(wish) ?? inWords(names)}`;
+function tripName(wish: Wish, legs: Leg[], words: TripWords): string {
+  const names = legs.map((leg) => words.place(townOf(leg).name));
+  const place = wishedArea(wish, words) ?? words.list(names);
+  return wish.weekend && wish.days === 2
+    ? words.say('weekend', { place })
+    : words.say('days', { place, count: wish.days });
 }
 
 /** The traveller's tags, with those that the words stood for. */
@@ -73,10 +73,11 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
   const { taste, fromDate, days } = wish;
   const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
   const first = legs[0]!;
+  const words = tripWords(request.locale);
   return {
-    name: tripName(wish, legs),
+    name: tripName(wish, legs, words),
     region:
-      wishedArea(wish) ??
+      wishedArea(wish, english) ??
       (legs.length === 1 ? withCountry(townOf(first).name, countries[0]!) : countries.join(', ')),
     no_of_days: days,
     from_date: fromDate,

@@ -13,7 +13,8 @@ function planFrom(call: Call, text: string, more: Partial<Trip> = {}) {
   refuseOverLimit(call);
   const query = text.trim().slice(0, LONGEST_TEXT);
   if (!query) throw new Refusal(422, 'There is nothing to read in it', { error_code: 'unknown' });
-  const request = { query, focusTags: [], today: todayOf(call) };
+  const locale = call.req.query('locale');
+  const request = { query, focusTags: [], today: todayOf(call), locale };
   const trip = call.get('backend').desk.start(request, call.get('account')?.id ?? null, { more });
   return call.json({ trip_id: trip.id, state: 'created' }, 201);
 }

@@ -47,7 +47,7 @@ planRoutes.post('/trips', async (call) => {
     ? focus_tags.filter((tag): tag is string => typeof tag === 'string')
     : [];
   const trip = desk.start(
-    { query, focusTags, near, today: todayOf(call) },
+    { query, focusTags, near, today: todayOf(call), locale: call.req.query('locale') },
     call.get('account')?.id ?? null,
   );
   return call.json(desk.answer(trip), 201);

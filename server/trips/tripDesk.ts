@@ -1,5 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import type { DayItinerary, Trip, TripSection } from '../../src/records/trip';
+import { frameOf } from '../planner/calendar';
+import { firstOpening } from '../planner/openHours';
+import { placeById } from '../planner/places';
 import { planTrip } from '../planner/planTrip';
 import type { PlannedTrip, PlanRequest } from '../planner/plan.types';
 import type { Database } from '../store/database';
@@ -29,13 +32,21 @@ export type TripDesk = ReturnType<typeof openTripDesk>;
 /** Has trips planned, hands them out as far as they are written, and files the finished ones. */
 export function openTripDesk({ now, planningTime, database, trips, notifications }: Parts) {
   /** Each place in a day has a row id of its own, so that the same place can stand there twice. */
-  const withRowIds = (day: Pick<DayItinerary, 'destinations'>) =>
-    day.destinations?.map((stop) => ({ ...stop, trip_day_destination_id: database.newId() }));
+  function withRows<Day extends Pick<DayItinerary, 'destinations' | 'stay'>>(day: Day) {
+    const destinations = day.destinations?.map((stop) => ({
+      ...stop,
+      trip_day_destination_id: database.newId(),
+    }));
+    const key = day.stay?.stop_key;
+    const night = key ? destinations?.findLast(({ stop_key }) => stop_key === key) : null;
+    const row = night && { trip_day_destination_id: night.trip_day_destination_id };
+    return { ...day, destinations, stay: day.stay && { ...day.stay, ...row } };
+  }
 
   function storeDays(tripId: number, planned: PlannedTrip) {
     for (const { route_point, ...day } of planned.chapters.flatMap(({ days }) => days)) {
       const id = database.newId();
-      const record = { ...day, id, destinations: withRowIds(day) };
+      const record = { ...withRows(day), id };
       trips.putDay({ id, tripId, record, routePoint: { ...route_point, day_itinerary_id: id } });
     }
   }
@@ -109,9 +120,8 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
           id: dayId,
           tripId: id,
           record: {
-            ...record,
+            ...withRows(record),
             id: dayId,
-            destinations: withRowIds(record),
             editable: true,
           },
           routePoint: { ...day.routePoint, day_itinerary_id: dayId },
@@ -177,7 +187,12 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
   function setDates(trip: StoredTrip, from_date: string, to_date: string): StoredTrip {
     return database.together(() => {
       for (const [index, day] of trips.days(trip.id).entries()) {
-        trips.putDay({ ...day, record: { ...day.record, date: dateAfter(from_date, index) } });
+        const date = dateAfter(from_date, index);
+        const destinations = day.record.destinations?.map((stop) => {
+          const place = placeById(Number(stop.id))?.place ?? {};
+          return { ...stop, first_opening_time: firstOpening(place, frameOf(date)) };
+        });
+        trips.putDay({ ...day, record: { ...day.record, date, destinations } });
       }
       return trips.put({
         ...trip,
@@ -202,11 +217,10 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
           trips.putDay({
             ...days[index],
             record: {
-              ...day,
+              ...withRows(day),
               id,
               date: record.date,
               editable: true,
-              destinations: withRowIds(day),
             },
             routePoint: { ...route_point, day_itinerary_id: id },
           });

@@ -6,6 +6,7 @@ import { DirectionRoot } from '@/platform/direction';
 import { GestureRoot } from '@/platform/gestureRoot';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { hideSplash } from '@/platform/splash';
+import { TourHost } from '@/core/tours/TourHost';
 import { DialogHost } from '@/core/ui/dialog';
 import { useColors } from '@/core/ui/useColors';
 import { SignInHost } from '@/account/signIn/SignInHost';
@@ -31,6 +32,7 @@ export function RootLayout() {
             <Stack screenOptions={{ headerShown: false }} />
             <ShellTab />
             <SignInHost />
+            <TourHost />
             <DialogHost />
           </DirectionRoot>
         </ThemeProvider>

@@ -1,3 +1,4 @@
+import { startPush } from '@/core/push/start';
 import { session } from '@/core/session/session';
 import { showSessionNotices } from '@/core/session/showSessionNotices';
 import { clock } from '@/core/tools/clock';
@@ -5,15 +6,21 @@ import { startLayoutDirectionSync } from '@/core/texts/layoutDirection';
 import { startMaps } from '@/maps/start';
 import { startTripStore } from '@/trips/store/start';
 
+import { startTour } from './tour/startTour';
+import { startUpdates } from './updates/startUpdates';
+
 /** After the first screen: what the next presses need. */
-const LOAD_AHEAD_MS = 1500;
+const LOAD_AHEAD_MS = 3000;
 
 /** What begins before the first screen is drawn. Rooms join before the session is restored. */
 export function startApp(): void {
   startLayoutDirectionSync();
   startTripStore();
   startMaps();
+  startPush();
   showSessionNotices();
   void session.start();
+  startUpdates();
+  startTour();
   clock.after(LOAD_AHEAD_MS, () => void import('@/core/ui/SheetPanel').catch(() => undefined));
 }

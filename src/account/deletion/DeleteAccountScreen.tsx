@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { ENV } from '@/core/client/env';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
+import { isolated } from '@/core/texts/isolated';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -89,7 +90,7 @@ export function DeleteAccountScreen({ home }: { home: string }) {
     >
       <Text color="textSecondary">
         {t('delete_account.description')}{' '}
-        {!!user?.email && t('delete_account.logged_in_message', { email: user.email })}
+        {!!user?.email && t('delete_account.logged_in_message', { email: isolated(user.email) })}
       </Text>
       <Card style={styles.card}>
         <Text heading weight="bold">

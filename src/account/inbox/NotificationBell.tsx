@@ -27,13 +27,7 @@ export function NotificationBell() {
         testID="notification-bell"
       />
       {count > 0 && (
-        <View
-          aria-hidden
-          style={[
-            styles.badge,
-            { backgroundColor: colors.primary, borderColor: colors.background },
-          ]}
-        >
+        <View aria-hidden style={[styles.badge, { backgroundColor: colors.primary }]}>
           <Text
             weight="bold"
             color="buttonText"
@@ -52,12 +46,11 @@ export function NotificationBell() {
 const styles = StyleSheet.create({
   badge: {
     position: 'absolute',
-    top: 2,
-    end: 0,
-    minWidth: 20,
-    height: 20,
+    top: 3,
+    end: 1,
+    minWidth: 17,
+    height: 17,
     paddingHorizontal: 4,
-    borderWidth: 2,
     borderRadius: radius.round,
     alignItems: 'center',
     justifyContent: 'center',

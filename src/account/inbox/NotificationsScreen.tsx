@@ -116,5 +116,5 @@ export function NotificationsScreen() {
 
 const styles = StyleSheet.create({
   top: { gap: space.s, marginBottom: space.s },
-  end: { alignItems: 'flex-end' },
+  end: { flexDirection: 'row', justifyContent: 'flex-end' },
 });

@@ -115,7 +115,7 @@ export const saveTexts = defineTexts({
       one: 'Pin it now so the offline map covers it and directions end in the right place.',
       other: 'Pin them now so the offline map covers them and directions end in the right place.',
     },
-    zh: '现在标注，离线地图就会包含它们，导航也能到达正确的位置。',
+    zh: { other: '现在标注，离线地图就会包含它们，导航也能到达正确的位置。' },
     es: {
       one: 'Márcalo ahora para que el mapa sin conexión lo incluya y las indicaciones lleguen al lugar correcto.',
       other:
@@ -126,13 +126,15 @@ export const saveTexts = defineTexts({
       other:
         "Placez-les maintenant : la carte hors ligne les couvrira et l'itinéraire mènera au bon endroit.",
     },
-    ja: '今のうちに位置を指定すると、オフライン地図に含まれ、道案内も正しい場所で終わります。',
+    ja: {
+      other: '今のうちに位置を指定すると、オフライン地図に含まれ、道案内も正しい場所で終わります。',
+    },
     de: {
       one: 'Setze jetzt einen Pin, damit die Offline-Karte sie enthält und die Route am richtigen Ort endet.',
       other:
         'Setze jetzt Pins, damit die Offline-Karte sie enthält und die Route am richtigen Ort endet.',
     },
-    ko: '지금 핀을 찍어 두면 오프라인 지도에 포함되고 길 안내도 정확한 곳에서 끝납니다.',
+    ko: { other: '지금 핀을 찍어 두면 오프라인 지도에 포함되고 길 안내도 정확한 곳에서 끝납니다.' },
     ar: {
       one: 'حدّده الآن لتشمله الخريطة دون اتصال وتنتهي الاتجاهات في المكان الصحيح.',
       other: 'حدّدها الآن لتشملها الخريطة دون اتصال وتنتهي الاتجاهات في المكان الصحيح.',

@@ -69,8 +69,9 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
   async function toggle(): Promise<void> {
     if (isDownloading) return show(copy?.cached ? 'copy' : 'save');
     if ((await saved.look()).cached) return show('copy');
+    // A wish without a copy behind it: the press means to save the trip.
     if (isOfflineMode)
-      return saved
+      await saved
         .setOfflineMode(false)
         .catch((error) => console.warn('[useOfflineMode] Error disabling offline mode:', error));
     if (asks) return show('save');

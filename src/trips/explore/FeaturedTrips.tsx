@@ -26,7 +26,7 @@ export function FeaturedTrips() {
 
   if (!trips.length && loading)
     return (
-      <View style={styles.list}>
+      <View style={[styles.list, styles.cards]}>
         {subtitle}
         <View style={[styles.cards, numColumns > 1 && styles.row]}>
           <SkeletonCard />

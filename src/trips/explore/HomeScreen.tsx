@@ -1,3 +1,4 @@
+import { ProfileButton } from '@/account/profile/ProfileButton';
 import { useTexts } from '@/core/texts/useTexts';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';
@@ -10,6 +11,7 @@ export function HomeScreen() {
   return (
     <Screen
       title={t('featured_trips.title')}
+      actions={<ProfileButton />}
       scroll={false}
       padded={false}
       maxWidth={TABLET_MAX_CONTENT_WIDTH}

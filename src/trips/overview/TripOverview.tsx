@@ -1,29 +1,23 @@
-import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { DayItinerary, Trip } from '@/records/trip';
-import { useAuth } from '@/core/session/useAuth';
-import { clock } from '@/core/tools/clock';
 import { Refresh } from '@/core/ui/refresh';
 import { space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
-import { buildDayNavigationUrl } from '@/trips/store/dayNavigation';
-import { isOwnTrip } from '@/trips/store/tripKind';
-import { isLongTrip, selectInitialSection } from '@/trips/store/tripStructure';
 
-import type { Overview, OverviewBlock } from './overview.types';
+import type { OverviewBlock } from './overview.types';
 import { overviewBlocks } from './overviewBlocks';
-import { useSingleDayOpening } from './singleDayOpening';
 import { TITLE_BAR_HEIGHT, TitleBar } from './TitleBar';
 import { TripProblemView } from './TripProblemView';
 import { TripSkeleton } from './TripSkeleton';
 import type { TripAddress } from './tripSource';
+import { useOverview } from './useOverview';
 import { useReadingPlace } from './useReadingPlace';
-import { useTrip } from './useTrip';
+
 import { useWideDetailLayout } from './useWideDetailLayout';
 
 /** The title moves into its row once it is scrolled out of the picture. */
@@ -49,50 +43,20 @@ export function TripOverview({
   onDayPress,
   embedded = false,
 }: TripOverviewProps) {
-  const { trip, loading, problem, offline, postPlan, reload } = useTrip(address, onTripLoaded);
-  const { user } = useAuth();
-  const { colors } = useColors();
   const { isWide, onLayout } = useWideDetailLayout();
+  const { overview, loading, problem, reload, onFloatingHeight } = useOverview(address, {
+    onTripLoaded,
+    onDayPress,
+    isWide,
+    isUnderBar: !embedded && !isWide,
+  });
+  const trip = overview?.trip ?? null;
+  const { colors } = useColors();
   const insets = useSafeAreaInsets();
   const clearance = useTabClearance(space.xxl);
   const scroll = useRef<ScrollView>(null);
   const reading = useReadingPlace(scroll, trip);
   const [scrolled, setScrolled] = useState(false);
-  const [floatingHeight, setFloatingHeight] = useState(0);
-  const [plannedRoute, setPlannedRoute] = useState(false);
-
-  const openDay = (day: DayItinerary, stopIndex?: number) => {
-    if (!day.id) return;
-    if (onDayPress) return onDayPress(day, stopIndex);
-    const link = {
-      tripId: address.id ?? trip?.id,
-      tripType: address.type,
-      userId: trip?.user_id,
-      shareToken: address.shareToken ?? trip?.share_token,
-      stopIndex,
-    };
-    router.push(buildDayNavigationUrl(day.id, link) as '/day/[dayId]');
-  };
-  const isWatching = !!trip?.is_watch_over_me && !plannedRoute;
-  const isBarClear = !embedded && !isWide && !scrolled && !!trip;
-  const overview: Overview | null = trip && {
-    trip: trip.is_watch_over_me === isWatching ? trip : { ...trip, is_watch_over_me: isWatching },
-    tripType: address.type,
-    isOwner: isOwnTrip(trip, user?.id),
-    isLong: isLongTrip(trip),
-    isWriting: trip.state === 'planning' || trip.state === 'created',
-    isWatching,
-    offline,
-    section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
-    postPlan,
-    isWide,
-    isUnderBar: !embedded && !isWide,
-    floatingHeight,
-    openDay,
-    reload,
-    showPlannedRoute: () => setPlannedRoute(true),
-  };
-  useSingleDayOpening(overview, !!onDayPress);
 
   const shown = overview ? overviewBlocks.filter((block) => block.when(overview)) : [];
   const draw = ({ key, bleeds, View: Block }: OverviewBlock) => (
@@ -147,7 +111,7 @@ export function TripOverview({
       {!embedded && (
         <TitleBar
           title={trip?.name || title}
-          clear={isBarClear}
+          clear={!!overview?.isUnderBar && !scrolled}
           actions={shown
             .filter(({ place }) => place === 'actions')
             .map(({ key, View: Block }) => (
@@ -155,11 +119,15 @@ export function TripOverview({
             ))}
         />
       )}
-      {trip && (
+      {overview && (
         <View
           style={[styles.floating, { top: barHeight }, mapColumn.length > 0 && styles.overPage]}
         >
-          <PostPlanFloating state={postPlan} trip={trip} onHeight={setFloatingHeight} />
+          <PostPlanFloating
+            state={overview.postPlan}
+            trip={overview.trip}
+            onHeight={onFloatingHeight}
+          />
         </View>
       )}
     </View>

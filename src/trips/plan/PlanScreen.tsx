@@ -3,6 +3,7 @@ import { Keyboard, ScrollView, StyleSheet, type TextInput, View } from 'react-na
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { useTexts } from '@/core/texts/useTexts';
+import { TourTarget } from '@/core/tours/tourTargets';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { useRouteParams } from '@/core/ui/routeParams';
@@ -58,13 +59,15 @@ export function PlanScreen() {
         <PlanHero maxWidth={maxWidth} />
         <View style={[styles.page, { maxWidth }, isSplitView && styles.split]}>
           <View style={[styles.column, isSplitView && styles.half]}>
-            <RequestField
-              ref={field}
-              value={form.query}
-              onChange={form.setQuery}
-              onClear={() => begin('')}
-              disabled={planning}
-            />
+            <TourTarget name="planInput" reveal={() => scroll.current?.scrollTo({ y: 0 })}>
+              <RequestField
+                ref={field}
+                value={form.query}
+                onChange={form.setQuery}
+                onClear={() => begin('')}
+                disabled={planning}
+              />
+            </TourTarget>
             {planning && (
               <NuviStatusCard
                 activity={NUVI_FLOW_ACTIVITY.plan}

@@ -9,6 +9,7 @@ import { routeIcon } from './routeIcons';
 import { DetailsLink, RouteRow } from './RouteRow';
 import { routeTexts } from './routeTexts';
 import { daySleepTitle } from './stayView';
+import { whenOf, WhenBadge } from './WhenBadge';
 
 type Props = {
   point: RoutePoint;
@@ -26,6 +27,7 @@ type Props = {
 export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }: Props) {
   const t = useTexts(routeTexts, commonTexts);
   const atSea = !!point.is_at_sea;
+  const when = whenOf(date);
   const count = t('trip.day_count', { current: index + 1 });
   // Written by the backend for a route that is one long stay.
   const isWholeStay = /Day 1 to Day/.test(point.name ?? '');
@@ -47,7 +49,12 @@ export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }:
           number={index + 1}
           date={date}
           pictures={pictures}
-          end={row.onPress && <DetailsLink />}
+          end={
+            <>
+              {when && <WhenBadge when={when} />}
+              {row.onPress && <DetailsLink />}
+            </>
+          }
         />
       ) : (
         <Text weight="bold" numberOfLines={2}>

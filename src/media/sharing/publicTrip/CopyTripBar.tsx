@@ -5,6 +5,7 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
+import { TourTarget } from '@/core/tours/tourTargets';
 import { Button } from '@/core/ui/Button';
 import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { space } from '@/core/ui/scale';
@@ -52,7 +53,9 @@ export function CopyTripBar({ shareToken }: { shareToken: string }) {
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <FloatingActionBackdrop />
-      <Button icon="add" title={t('sharing.clone_trip')} busy={loading} onPress={press} />
+      <TourTarget name="tripClone">
+        <Button icon="add" title={t('sharing.clone_trip')} busy={loading} onPress={press} />
+      </TourTarget>
     </View>
   );
 }

@@ -1,15 +1,14 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import type { DayItinerary } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/core/tools/clock';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/trips/route/DaySummary';
-import { addDays, parseLocalDate, toLocalDateString } from '@/trips/store/tripDates';
+import { whenOf, WhenBadge } from '@/trips/route/WhenBadge';
+import { parseLocalDate } from '@/trips/store/tripDates';
 import { dayNumberOf, getDateForDayIndex } from '@/trips/store/tripStructure';
 
 import { overviewTexts } from '../overviewTexts';
@@ -26,11 +25,10 @@ type Props = {
 export function ChapterDay({ day, fromDate, dayBase, isOwner, onPress }: Props) {
   const t = useTexts(overviewTexts, commonTexts);
   const { colors } = useColors();
-  const date = isOwner ? getDateForDayIndex(fromDate, day.day_index, dayBase) : null;
-  const today = clock.today();
-  const isToday = date === toLocalDateString(today);
-  const isTomorrow = date === toLocalDateString(addDays(today, 1));
-  const color = isToday ? 'primary' : 'info';
+  const date = parseLocalDate(
+    isOwner ? getDateForDayIndex(fromDate, day.day_index, dayBase) : null,
+  );
+  const when = whenOf(date);
   const number = dayNumberOf(day) ?? (day.day_index ?? 0) - dayBase + 1;
   const title = day.translation_pending ? t('trip.section_translating') : day.name;
   const count = t('trip.day_count', { current: number });
@@ -41,7 +39,7 @@ export function ChapterDay({ day, fromDate, dayBase, isOwner, onPress }: Props) 
       onPress={onPress}
       style={({ pressed }) => [
         styles.day,
-        { borderColor: isToday || isTomorrow ? colors[color] : 'transparent' },
+        when && { borderColor: colors[when === 'today' ? 'primary' : 'info'] },
         pressed && { backgroundColor: colors.primaryLight },
       ]}
     >
@@ -49,14 +47,10 @@ export function ChapterDay({ day, fromDate, dayBase, isOwner, onPress }: Props) 
         day={day}
         number={number}
         title={title ?? undefined}
-        date={parseLocalDate(date)}
+        date={date}
         end={
-          isToday || isTomorrow ? (
-            <View style={[styles.badge, { backgroundColor: colors[color] }]}>
-              <Text size="caption" weight="bold" color="buttonText" style={styles.capitals}>
-                {t(isToday ? 'trip.today' : 'trip.tomorrow')}
-              </Text>
-            </View>
+          when ? (
+            <WhenBadge when={when} />
           ) : (
             <Icon name="chevron-forward" size={16} color="textSecondary" />
           )
@@ -72,8 +66,7 @@ const styles = StyleSheet.create({
     padding: space.s,
     paddingVertical: space.m,
     borderWidth: 1,
+    borderColor: 'transparent',
     borderRadius: radius.m,
   },
-  badge: { paddingHorizontal: space.s, borderRadius: radius.round },
-  capitals: { textTransform: 'uppercase' },
 });

@@ -33,7 +33,9 @@ export function OfflinePill({ status, percent, onPress }: Props) {
     >
       <Icon name={isBehind ? 'refresh' : 'cloud-download'} size={18} color="primary" />
       <Text size="small" weight="medium" color="primary" style={styles.text}>
-        {isBehind ? t('offline.update_short') : `${percent}%`}
+        {isBehind && t('offline.update_short')}
+        {status === 'waiting' && t('downloadCenter.trip_waiting')}
+        {!isBehind && status !== 'waiting' && `${percent}%`}
       </Text>
     </Pressable>
   );

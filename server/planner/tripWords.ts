@@ -1,0 +1,43 @@
+import cityNames from '../data/cityNames.json';
+import regions from '../data/regions.json';
+import words from '../data/tripWords.json';
+import { languageCodes } from './lexicon';
+
+/** The few words that the planner writes itself, in the traveller's language. */
+export interface TripWords {
+  say: (key: keyof typeof words, parameters: Record<string, string | number>) => string;
+  /** "Rome, Florence and Venice" */
+  list: (names: string[]) => string;
+  /** The name of a city or a region, or the same name where the language has none of its own. */
+  place: (name: string) => string;
+  country: (code: string) => string | undefined;
+}
+
+type Names = Record<string, Record<string, string | string[]> | undefined>;
+const placeNames: Names = {
+  ...cityNames,
+  ...Object.fromEntries(regions.map(({ name, names }) => [name, names])),
+};
+
+/** `locale` may be any language tag; one that the app doesn't speak reads English. */
+export function tripWords(locale = 'en'): TripWords {
+  const asked = locale.split(/[-_]/)[0]!.toLowerCase();
+  const language = languageCodes.includes(asked) ? asked : 'en';
+  // British English writes lists without a comma before "and".
+  const list = new Intl.ListFormat(language === 'en' ? 'en-GB' : language);
+  const plural = new Intl.PluralRules(language);
+  const countries = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
+  return {
+    say(key, parameters) {
+      const text = (words[key] as Record<string, string | Record<string, string>>)[language]!;
+      const form =
+        typeof text === 'string'
+          ? text
+          : (text[plural.select(Number(parameters.count))] ?? text.other!);
+      return form.replace(/{{(\w+)}}/g, (_, name: string) => String(parameters[name]));
+    },
+    list: (names) => list.format(names),
+    place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
+    country: (code) => countries.of(code),
+  };
+}

@@ -1,0 +1,90 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+
+import { SpeakingNuvi } from './SpeakingNuvi';
+import { useSpoken } from './useSpoken';
+
+type Props = {
+  title: string;
+  description: string;
+  /** Such as "2/9". */
+  counter?: string;
+  /** Everything in the middle, with a larger picture. */
+  centred?: boolean;
+  /** The buttons. */
+  children: ReactNode;
+};
+
+/** The assistant looks over the edge of a card and says what stands on it. */
+export function NuviCard({ title, description, counter, centred = false, children }: Props) {
+  const { colors } = useColors();
+  const { said, rest } = useSpoken(description);
+  const size = centred ? 96 : 72;
+  const align = centred ? 'center' : undefined;
+  return (
+    <View role="alertdialog" aria-label={title} tabIndex={-1} style={styles.frame}>
+      <View
+        style={[
+          styles.card,
+          { marginTop: size * 0.55, backgroundColor: colors.cardBackground },
+          centred && { paddingTop: size * 0.45 + space.s },
+        ]}
+      >
+        <View style={[styles.row, centred && styles.middle]}>
+          <Text size="small" weight="bold" color="primary" maxFontSizeMultiplier={1.4}>
+            Nuvi
+          </Text>
+          {!!counter && (
+            <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.4}>
+              {counter}
+            </Text>
+          )}
+        </View>
+        <Text heading size="title" weight="bold" align={align} maxFontSizeMultiplier={1.4}>
+          {title}
+        </Text>
+        {/* What is still to be said has its room already, so that the card keeps its size. */}
+        <Text
+          color="textSecondary"
+          align={align}
+          maxFontSizeMultiplier={1.4}
+          accessibilityLabel={description}
+        >
+          {said}
+          <Text style={styles.unsaid}>{rest}</Text>
+        </Text>
+        <View style={styles.buttons}>{children}</View>
+      </View>
+      <View style={[styles.picture, centred ? styles.pictureCentred : styles.pictureAside]}>
+        <SpeakingNuvi size={size} speaking={!!rest} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { width: '100%', outlineStyle: 'none' as 'solid' },
+  card: {
+    padding: space.l,
+    gap: space.s,
+    borderRadius: radius.xl,
+    boxShadow: '0px 12px 40px rgba(0, 0, 0, 0.3)',
+  },
+  row: { flexDirection: 'row', gap: space.s },
+  middle: { justifyContent: 'center' },
+  unsaid: { color: 'transparent' },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.s,
+    paddingTop: space.s,
+  },
+  picture: { position: 'absolute', top: 0, pointerEvents: 'none' },
+  pictureAside: { end: space.l },
+  pictureCentred: { start: 0, end: 0, alignItems: 'center' },
+});

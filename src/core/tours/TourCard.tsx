@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { t as textOf } from '@/core/texts/texts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { useColors } from '@/core/ui/useColors';
+
+import { NuviCard } from './NuviCard';
+import { tourControls } from './runTour';
+import { SPOT_PADDING } from './Spotlight';
+import { arrowOffsetForSpot, cardPosition, cardSlotLayout } from './tourGeometry';
+import type { RunningTour, TourStep } from './tourState';
+import { tutorialTexts } from './tutorialTexts';
+
+const ARROW = { width: 20, height: 12 };
+
+/** One step: its words beside the target, with an arrow that points there. */
+export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) {
+  const { colors } = useColors();
+  const t = useTexts(tutorialTexts, commonTexts);
+  const window = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const [height, setHeight] = useState(0);
+  const slot = cardSlotLayout(tour.spot, window.width);
+  const { top, arrow } = cardPosition(tour.spot, step.dock ?? 'bottom', height, {
+    padding: step.padding ?? SPOT_PADDING,
+    windowHeight: window.height,
+    insetTop: insets.top,
+    insetBottom: insets.bottom,
+  });
+  const points = step.arrow === 'none' ? 'none' : (arrow ?? step.arrow ?? 'down');
+  const tip = arrowOffsetForSpot(tour.spot, slot) ?? slot.width / 2;
+  const [index, count] = [tour.steps.indexOf(step), tour.steps.length];
+  const isLast = index === count - 1;
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={[styles.slot, slot, { top }, !height && styles.unmeasured]}
+    >
+      <NuviCard
+        key={index}
+        title={textOf(step.title)}
+        description={textOf(step.description)}
+        counter={`${index + 1}/${count}`}
+      >
+        {!isLast && (
+          <Button small kind="quiet" title={t('tutorial.skip')} onPress={tourControls.stop} />
+        )}
+        <View style={styles.space} />
+        {index > 0 && (
+          <Button small kind="secondary" title={t('common.back')} onPress={tourControls.previous} />
+        )}
+        <Button
+          small
+          title={t(isLast ? 'common.done' : 'common.next')}
+          onPress={tourControls.next}
+        />
+      </NuviCard>
+      {points !== 'none' && (
+        <View
+          style={[
+            styles.arrow,
+            { start: tip - ARROW.width / 2 },
+            points === 'up'
+              ? { top: -ARROW.height, borderBottomWidth: ARROW.height }
+              : { bottom: -ARROW.height, borderTopWidth: ARROW.height },
+            { borderTopColor: colors.cardBackground, borderBottomColor: colors.cardBackground },
+          ]}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  slot: { position: 'absolute' },
+  unmeasured: { opacity: 0 },
+  space: { flex: 1 },
+  arrow: {
+    position: 'absolute',
+    width: 0,
+    height: 0,
+    borderStartWidth: ARROW.width / 2,
+    borderEndWidth: ARROW.width / 2,
+    borderStartColor: 'transparent',
+    borderEndColor: 'transparent',
+  },
+});

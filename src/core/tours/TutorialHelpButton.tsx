@@ -1,0 +1,36 @@
+import { defineTexts } from '@/core/texts/texts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+
+import { appTour } from './appTour';
+
+/** Apart from the tours' other texts, which load with a tour. */
+export const helpTexts = defineTexts({
+  'tutorial.label': {
+    en: 'Tutorial',
+    zh: '教程',
+    es: 'Tutorial',
+    fr: 'Tutoriel',
+    ja: 'チュートリアル',
+    de: 'Tutorial',
+    ko: '튜토리얼',
+    ar: 'الجولة التعريفية',
+  },
+});
+
+type Props = {
+  /** "header" says in words what it is. */
+  variant?: 'icon' | 'header';
+  size?: number;
+  /** The tour of the whole app, unless the screen has one of its own. */
+  onPress?: () => void;
+};
+
+export function TutorialHelpButton({ variant = 'icon', size = 22, onPress }: Props) {
+  const t = useTexts(helpTexts);
+  const look = { icon: 'help', onPress: onPress ?? (() => void appTour.replay()) } as const;
+  if (variant === 'header')
+    return <Button small kind="quiet" title={t('tutorial.label')} {...look} />;
+  return <IconButton color="primary" size={size} label={t('tutorial.label')} {...look} />;
+}

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+
+import { NuviCard } from './NuviCard';
+import { TOOLTIP_MAX_WIDTH, TOUR_DOCK_PADDING } from './tourGeometry';
+import { tutorialTexts } from './tutorialTexts';
+
+/** The assistant introduces itself and offers the tour of the app. */
+export function TutorialIntro({ onAnswer }: { onAnswer: (yes: boolean) => void }) {
+  const t = useTexts(tutorialTexts);
+  return (
+    <View style={styles.window}>
+      <View style={styles.card}>
+        <NuviCard centred title={t('tutorial.intro_title')} description={t('tutorial.intro_desc')}>
+          <Button small kind="quiet" title={t('tutorial.skip')} onPress={() => onAnswer(false)} />
+          <View style={styles.space} />
+          <Button small title={t('tutorial.start')} onPress={() => onAnswer(true)} />
+        </NuviCard>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: TOUR_DOCK_PADDING,
+  },
+  card: { width: '100%', maxWidth: TOOLTIP_MAX_WIDTH },
+  space: { flex: 1 },
+});

@@ -1,0 +1,8 @@
+let offer = async (): Promise<void> => undefined;
+
+/** The tour of the whole app. It leads through many rooms, so the app's start puts it together. */
+export const appTour = {
+  provide: (offered: () => Promise<void>): void => void (offer = offered),
+  /** Offers it again, whether it was seen or not. */
+  replay: (): Promise<void> => offer(),
+};

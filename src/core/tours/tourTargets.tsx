@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+
+interface Target {
+  view: View;
+  /** Brings the view into sight, such as by scrolling. */
+  reveal?: () => void;
+}
+
+/** By name, the newest last: a screen may be open twice. */
+const targets = new Map<string, Target[]>();
+
+export const targetsNamed = (name: string): readonly Target[] => targets.get(name) ?? [];
+
+/** The `ref` of a view that tours can point at. Costs nothing until one does. */
+export const useTourTarget = (name: string, reveal?: () => void) => (view: View | null) => {
+  if (!view) return;
+  const target = { view, reveal };
+  targets.set(name, [...targetsNamed(name), target]);
+  return () =>
+    void targets.set(
+      name,
+      targetsNamed(name).filter((one) => one !== target),
+    );
+};
+
+type Props = {
+  name: string;
+  reveal?: () => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** For what has no view of its own to mark. */
+export const TourTarget = ({ name, reveal, style, children }: Props) => (
+  <View ref={useTourTarget(name, reveal)} collapsable={false} style={style}>
+    {children}
+  </View>
+);

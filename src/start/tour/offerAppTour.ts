@@ -1,0 +1,29 @@
+import { runTour } from '@/core/tours/runTour';
+import { seenTours } from '@/core/tours/seenTours';
+import { tourState } from '@/core/tours/tourState';
+import { dialog } from '@/core/ui/dialog';
+
+import { APP_TOUR_STEPS } from './appTourSteps';
+import { appTourTexts } from './appTourTexts';
+import { featuredTripToken } from './featuredTrip';
+import { APP_TOUR } from './startTour';
+
+async function introduce(): Promise<void> {
+  const wanted = await new Promise<boolean>((answer) => tourState.replaceState({ answer }));
+  if (wanted) await runTour(APP_TOUR_STEPS);
+  else tourState.replaceState(null);
+}
+
+/** Once on each phone, and not before there is a trip to show. */
+export async function offerAppTour(): Promise<void> {
+  if (!(await featuredTripToken()) || tourState.state) return;
+  void seenTours.add(APP_TOUR);
+  await introduce();
+}
+
+export async function replayAppTour(): Promise<void> {
+  if (tourState.state) return;
+  if (await featuredTripToken()) return introduce();
+  const { t } = appTourTexts;
+  dialog.notice(t('tutorial.unavailable_title'), t('tutorial.unavailable_message'));
+}

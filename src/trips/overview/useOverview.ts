@@ -1,0 +1,63 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import type { DayItinerary, Trip } from '@/records/trip';
+import { useAuth } from '@/core/session/useAuth';
+import { clock } from '@/core/tools/clock';
+import { buildDayNavigationUrl } from '@/trips/store/dayNavigation';
+import { isOwnTrip } from '@/trips/store/tripKind';
+import { isLongTrip, selectInitialSection } from '@/trips/store/tripStructure';
+
+import type { Overview } from './overview.types';
+import { useSingleDayOpening } from './singleDayOpening';
+import type { TripAddress } from './tripSource';
+import { useTrip } from './useTrip';
+
+type Options = Pick<Overview, 'isWide' | 'isUnderBar'> & {
+  onTripLoaded?: (trip: Trip) => void;
+  onDayPress?: Overview['openDay'];
+};
+
+/** Everything that the blocks of a trip's page know and can do; no overview until there is a trip. */
+export function useOverview(
+  address: TripAddress,
+  { onTripLoaded, onDayPress, ...layout }: Options,
+) {
+  const { trip, loading, problem, offline, postPlan, reload } = useTrip(address, onTripLoaded);
+  const { user } = useAuth();
+  const [floatingHeight, onFloatingHeight] = useState(0);
+  const [plannedRoute, setPlannedRoute] = useState(false);
+
+  function openDay(day: DayItinerary, stopIndex?: number): void {
+    if (!day.id) return;
+    if (onDayPress) return onDayPress(day, stopIndex);
+    const link = {
+      tripId: address.id ?? trip?.id,
+      tripType: address.type,
+      userId: trip?.user_id,
+      shareToken: address.shareToken ?? trip?.share_token,
+      stopIndex,
+    };
+    router.push(buildDayNavigationUrl(day.id, link) as '/day/[dayId]');
+  }
+
+  const isWatching = !!trip?.is_watch_over_me && !plannedRoute;
+  const overview: Overview | null = trip && {
+    ...layout,
+    trip: trip.is_watch_over_me && !isWatching ? { ...trip, is_watch_over_me: false } : trip,
+    tripType: address.type,
+    isOwner: isOwnTrip(trip, user?.id),
+    isLong: isLongTrip(trip),
+    isWriting: trip.state === 'planning' || trip.state === 'created',
+    isWatching,
+    offline,
+    section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
+    postPlan,
+    floatingHeight,
+    openDay,
+    reload,
+    showPlannedRoute: () => setPlannedRoute(true),
+  };
+  useSingleDayOpening(overview, !!onDayPress);
+  return { overview, loading, problem, reload, onFloatingHeight };
+}
