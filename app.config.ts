@@ -6,14 +6,28 @@ import type { ExpoConfig } from 'expo/config';
  */
 const setting = (name: string, otherwise = '') => process.env[name] || otherwise;
 
+/** The pages of our own web site that open in the app: those that it has a screen for. */
+const LINKED_PAGES = [
+  ...['trip', 'trips', 'public_trips', 'share', 'day', 'day_itineraries'].map((page) => ({
+    pathPrefix: `/${page}/`,
+  })),
+  { pathPattern: '/users/.*/user_trip_preferences/.*' },
+];
+const ownDomains = setting('OWN_DOMAINS')
+  .split(',')
+  .map((host) => host.trim().toLowerCase())
+  .filter(Boolean);
+
 const config: ExpoConfig = {
   name: 'Velmora',
   slug: 'velmora',
   version: '1.0.0',
-  orientation: 'default',
+  // For the first moment: the app then lets wide windows turn.
+  orientation: 'portrait',
   scheme: 'mobile',
   icon: './assets/images/icon.png',
   userInterfaceStyle: 'automatic',
+  primaryColor: '#0F3D4C',
   android: {
     package: setting('ANDROID_PACKAGE', 'com.velmora.app'),
     versionCode: 1,
@@ -24,14 +38,35 @@ const config: ExpoConfig = {
       monochromeImage: './assets/images/android-icon-monochrome.png',
     },
     predictiveBackGestureEnabled: false,
-    permissions: ['android.permission.ACCESS_WIFI_STATE'],
+    permissions: ['android.permission.ACCESS_WIFI_STATE', 'android.permission.POST_NOTIFICATIONS'],
+    // Expo asks for these by itself. The app keeps its files in its own folders and draws over nobody.
+    blockedPermissions: [
+      'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.WRITE_EXTERNAL_STORAGE',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
+    intentFilters: ownDomains.length
+      ? [
+          {
+            action: 'VIEW',
+            autoVerify: true,
+            category: ['BROWSABLE', 'DEFAULT'],
+            data: ownDomains.flatMap((host) =>
+              LINKED_PAGES.map((page) => ({ scheme: 'https', host, ...page })),
+            ),
+          },
+        ]
+      : [],
   },
   web: { output: 'single', favicon: './assets/images/favicon.png' },
   plugins: [
     // Before the others: it needs the untouched manifest.
     [
       'onesignal-expo-plugin',
-      { mode: setting('ENV_NAME') === 'production' ? 'production' : 'development' },
+      {
+        mode: setting('ENV_NAME') === 'production' ? 'production' : 'development',
+        disableLocation: true,
+      },
     ],
     ['expo-router', { asyncRoutes: { web: true, default: 'development' } }],
     [
@@ -46,8 +81,10 @@ const config: ExpoConfig = {
     'expo-web-browser',
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',
+    // Plugins run from the last to the first: ours finds what WeChat's has written.
+    ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],
     'expo-native-wechat',
-    ['expo-share-intent', { disableIOS: true, androidIntentFilters: ['text/*'] }],
+    ['expo-share-intent', { disableIOS: true, androidIntentFilters: ['text/plain'] }],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },
   extra: {

@@ -1,34 +1,88 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+const INTRO = 'Hi, I’m Nuvi 👋';
 
 const misbehave = (phone: Phone, rule: object) =>
   fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
 
-const background = (phone: Phone) =>
-  phone.page.evaluate(() => {
-    const screen = [...document.querySelectorAll('div')].find(
-      (part) => part.clientHeight >= innerHeight && getComputedStyle(part).backgroundColor !== 'rgba(0, 0, 0, 0)',
-    );
-    return screen && getComputedStyle(screen).backgroundColor;
-  });
-
 journey(
-  'a newcomer is shown around, and comes back to it later',
+  'a newcomer is shown around once, and again when they ask',
   async (phone) => {
     await phone.set.advance(800);
-    await phone.see('Hi, I’m Nuvi 👋');
-    await phone.screenshot('tour intro');
+    await phone.see(INTRO);
     await phone.press('Let’s go');
     await phone.see('Clone it');
-    await phone.screenshot('tour 1');
     await phone.press('Next');
     await phone.see('Describe your trip');
-    await phone.screenshot('tour 2');
+    await phone.press('Back');
+    await phone.see('Clone it');
+    await phone.press('Next');
+    await phone.see('Describe your trip');
     await phone.press('Next');
     await phone.see('Everything lands in My Trips');
-    await phone.screenshot('tour 3');
     await phone.press('Done');
     await phone.seeNoMore('Everything lands in My Trips');
+
+    await signInAs(phone, 'maya');
+    await phone.open('/my-trips');
+    await phone.see('Lisbon');
+    await phone.set.advance(800);
+    await phone.see('Dates that can change');
+    await phone.press('Skip');
+    await phone.open('/my-trips');
+    await phone.see('Lisbon');
+    await phone.set.advance(2000);
+    await phone.seeNoMore(INTRO);
+    await phone.seeNoMore('Dates that can change');
+    await phone.press('Tutorial');
+    await phone.see('Dates that can change');
   },
   { newcomer: true },
 );
+
+journey('the tabs, links from outside and the way back from nowhere', async (phone) => {
+  await phone.press('Explore');
+  await phone.see('Featured Trips');
+  await phone.press('My Trips');
+  await phone.see('Sign in to see your trips');
+  await phone.press('Plan');
+  await phone.see('Where would you like to go?');
+
+  const featured = await (await fetch(`${phone.address}/api/featured_trips`)).json();
+  const [first, second] = featured.featured_trips;
+  await phone.set.link(`mobile://public-trip/${first.preference.share_token}`, { launch: true });
+  await phone.see(first.trip.name);
+  await phone.set.link(`mobile://public-trip/${second.preference.share_token}`);
+  await phone.see(second.trip.name);
+
+  await phone.open('/no/such/place');
+  await phone.see("This screen doesn't exist.");
+  await phone.press('Go to home screen!');
+  await phone.see('Where would you like to go?');
+
+  const ground = () =>
+    phone.page.getByRole('tablist').evaluate((pill) => getComputedStyle(pill).backgroundColor);
+  const light = await ground();
+  await phone.page.emulateMedia({ colorScheme: 'dark' });
+  await phone.page.waitForTimeout(100);
+  if ((await ground()) === light) throw new Error('The app has not turned dark with the phone');
+});
+
+journey('a version that is too old has to be replaced', async (phone) => {
+  const store = `${phone.address}/dev/store`;
+  const body = { min_supported_version: '99.0', android_store_url: store };
+  await misbehave(phone, { match: '/api/app_update', status: 200, body });
+  await phone.open('/plan');
+  await phone.see('Update Required');
+  await phone.page.keyboard.press('Escape');
+  await phone.screenshot('forced update');
+  const opened = phone.page.context().waitForEvent('page');
+  await phone.press('Update');
+  if ((await opened).url() !== store) throw new Error('The store was not opened');
+
+  await phone.seeNoMore('Update Required');
+  await phone.set.active(true);
+  await phone.see('Update Required');
+});

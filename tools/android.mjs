@@ -1,4 +1,5 @@
-// npm run android: the app on a phone or an emulator, with the backend of this machine.
+// npm run android: the app on a phone or an emulator, with the backend of this machine. What follows
+// "--" goes to Expo: "--device" asks which phone, "--variant release" makes an app that needs no cable.
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { homedir, networkInterfaces } from 'node:os';
@@ -23,35 +24,43 @@ function findSdk() {
 function checkJava() {
   const { JAVA_HOME } = process.env;
   const java = JAVA_HOME ? join(JAVA_HOME, 'bin/java') : 'java';
-  if (spawnSync(java, ['-version']).status === 0) return;
+  // It tells its version as an error. Before 9 that began with "1.".
+  const version = /version "(\d+)/.exec(spawnSync(java, ['-version']).stderr ?? '')?.[1];
+  if (Number(version) >= 17) return;
   throw new Hint(
-    'Java is missing: install a JDK 17, or set JAVA_HOME to the one of Android Studio.',
+    `${version ? 'Java is too old' : 'Java is missing'}: install a JDK 17, or set JAVA_HOME to the one of Android Studio.`,
   );
 }
 
+/** Networks inside this machine, and tunnels out of it. */
+const NOT_SHARED = /^(docker|veth|br-|virbr|vmnet|vbox|vEthernet|utun|tun|tap|wg|tailscale)/i;
+
 /** How a phone in the same network reaches this machine. */
 const ownAddress = () =>
-  Object.values(networkInterfaces())
-    .flat()
+  Object.entries(networkInterfaces())
+    .filter(([name]) => !NOT_SHARED.test(name))
+    .flatMap(([, addresses]) => addresses)
     .find(({ family, internal }) => family === 'IPv4' && !internal)?.address;
 
 async function localBackend() {
   const port = await checkPort(8090);
-  await startBackend({ HOST: '0.0.0.0', PORT: String(port) });
+  const { ended } = await startBackend({ HOST: '0.0.0.0', PORT: String(port) });
   // An emulator knows its machine under this number, also without a network.
-  return `http://${ownAddress() ?? '10.0.2.2'}:${port}`;
+  return { address: `http://${ownAddress() ?? '10.0.2.2'}:${port}`, ended };
 }
 
 await command(async () => {
   const sdk = findSdk();
   checkJava();
   await preparePackages();
-  const env = {
-    ANDROID_HOME: sdk,
-    API_URL: process.env.API_URL || (await localBackend()),
-    EXPO_NO_TELEMETRY: '1',
-  };
+  const backend = process.env.API_URL ? { address: process.env.API_URL } : await localBackend();
+  const env = { ANDROID_HOME: sdk, API_URL: backend.address, EXPO_NO_TELEMETRY: '1' };
   console.log(`The app will talk to ${env.API_URL}.`);
   const expo = (...args) => launch([bin('expo'), ...args], { env, stdio: 'inherit' }).ended;
-  return (await expo('prebuild', '-p', 'android', '--no-install')) || expo('run:android');
+  const code =
+    (await expo('prebuild', '-p', 'android', '--no-install')) ||
+    (await expo('run:android', ...process.argv.slice(2)));
+  if (code || !backend.ended) return code;
+  console.log('The backend goes on for the app. Press Ctrl+C to end it.');
+  return backend.ended;
 });

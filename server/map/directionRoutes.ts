@@ -3,6 +3,7 @@ import { allCities } from '../planner/places';
 import { routeBetween, type RouteMode } from './directions';
 import type { LatLng } from './geometry';
 import { findPlace } from './findPlace';
+import { prepareMaps } from './prepareMaps';
 
 /** A leg between two stops, as the app reads it. */
 export interface RouteSegment {
@@ -100,6 +101,7 @@ export function directionRoutes(): Hono {
       return call.json({ error: 'Every waypoint needs a lat and a lng' }, 422);
     }
     const usual = typeof mode === 'string' ? mode : 'DRIVING';
+    await prepareMaps();
     return call.json({ segments: routeSegmentsOf(stops, usual) });
   });
 

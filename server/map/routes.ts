@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { gunzipSync } from 'node:zlib';
 import { Hono } from 'hono';
+import { prepareMaps } from './prepareMaps';
 import { mapStyle, type MapTheme } from './style';
 import { layersOf } from './tileLayers';
 import { encodeTile } from './vectorTile';
@@ -51,11 +52,12 @@ export function mapRoutes(options: { origin: (request: Request) => string }): Ho
     routes.get(path, (call) => dark(call.req.raw));
   }
 
-  routes.get('/map/tiles/:z{\\d+}/:x{\\d+}/:file{\\d+\\.pbf}', (call) => {
+  routes.get('/map/tiles/:z{\\d+}/:x{\\d+}/:file{\\d+\\.pbf}', async (call) => {
     const z = Number(call.req.param('z'));
     const x = Number(call.req.param('x'));
     const y = parseInt(call.req.param('file'), 10);
     if (z > LAST_ZOOM || x >= 2 ** z || y >= 2 ** z) return call.notFound();
+    await prepareMaps();
     return call.body(tileAt(z, x, y), 200, {
       'Content-Type': PBF,
       'Cache-Control': 'max-age=3600',

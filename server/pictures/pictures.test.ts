@@ -21,7 +21,7 @@ test('a place has a picture of the asked size, the same every time', async () =>
 });
 
 test('what does not exist has no picture', async () => {
-  const paths = ['place/999999999.png', 'city/atlantis.png', 'place/abc.png'];
+  const paths = ['place/9999999.png', 'city/atlantis.png', 'place/abc.png'];
   for (const path of paths) expect((await pictures.request(`/pictures/${path}`)).status).toBe(404);
 });
 

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../backend';
 import { routeSegmentsOf } from '../map/directionRoutes';
+import { prepareMaps } from '../map/prepareMaps';
 import { notFound } from '../refusal';
 import type { StoredTrip } from '../store/trips';
 import { dayStops, tripStops } from '../trips/routeStops';
@@ -12,7 +13,7 @@ function mayRead(call: Call, { kind, owner, shareToken }: StoredTrip): boolean {
   return !!shareToken && shareToken === call.req.query('share_token');
 }
 
-savedRouteRoutes.get('/direction_segments', (call) => {
+savedRouteRoutes.get('/direction_segments', async (call) => {
   const { trips } = call.get('backend');
   const type = call.req.query('type') ?? '';
   const id = Number(call.req.query('id')) || 0;
@@ -24,5 +25,6 @@ savedRouteRoutes.get('/direction_segments', (call) => {
       : trips.get(day ? day.tripId : id);
   if (!trip || !mayRead(call, trip)) throw notFound('Route');
   const stops = day ? dayStops(day) : tripStops(trips.days(trip.id));
+  await prepareMaps();
   return call.json({ segments: routeSegmentsOf(stops, 'driving') });
 });

@@ -59,12 +59,20 @@ export function MapView({
 }
 
 export const MapMarker = ({ at, level, ...rest }: MarkerProps) => (
-  <Marker lngLat={at} style={level !== undefined && { zIndex: level }} {...rest} />
+  <Marker
+    lngLat={at}
+    style={level !== undefined && { zIndex: level }}
+    // Or the map would take it for a press beside every marker.
+    onPress={(event) => event.stopPropagation()}
+    {...rest}
+  />
 );
 
 export const MapLine = ({ id, lines, color, width, dash, opacity = 1 }: LineProps) => (
   <GeoJSONSource id={id} data={linesFeature(lines)}>
     <Layer
+      // The phone's map keeps the dashes of a line that has none any more.
+      key={dash?.join()}
       id={`${id}-line`}
       type="line"
       layout={{ 'line-cap': 'round', 'line-join': 'round' }}

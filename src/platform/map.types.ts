@@ -21,6 +21,8 @@ export interface MapProps {
   maxZoom?: number;
   /** Whether fingers move the map. */
   still?: boolean;
+  /** It stands in a page that scrolls, which keeps a mouse's wheel for itself. */
+  inPage?: boolean;
   onReady?: () => void;
   /** The map cannot be drawn at all. A missing tile is no failure. */
   onFail?: (reason: unknown) => void;

@@ -41,6 +41,7 @@ export function MapView({
   insets = even(32),
   maxZoom,
   still = false,
+  inPage = false,
   onReady,
   onFail,
   onRest,
@@ -65,6 +66,7 @@ export function MapView({
         initialViewState={{ bounds, fitBoundsOptions: { padding: insets } }}
         maxZoom={maxZoom}
         interactive={!still}
+        scrollZoom={!inPage}
         dragRotate={false}
         locale={{ 'Map.Title': label }}
         attributionControl={false}

@@ -13,14 +13,18 @@ const point = ({ coords, timestamp }: GeolocationResponse): Position => ({
   timestamp,
 });
 
-export const systemPosition = (timeout: number): Promise<Position | null> =>
+const ask = (enableHighAccuracy: boolean, timeout: number): Promise<Position | null> =>
   new Promise((done) =>
     Geolocation.getCurrentPosition(
       (p) => done(point(p)),
       () => done(null),
-      { enableHighAccuracy: true, timeout, maximumAge: 1000 },
+      { enableHighAccuracy, timeout, maximumAge: 1000 },
     ),
   );
+
+/** Satellites are not seen indoors, nor by who allowed only the rough position: masts then serve. */
+export const systemPosition = async (timeout: number): Promise<Position | null> =>
+  (await ask(true, timeout / 2)) ?? ask(false, timeout / 2);
 
 export function watchSystemPosition(
   distanceFilter: number,

@@ -6,6 +6,7 @@ import { DirectionRoot } from '@/platform/direction';
 import { GestureRoot } from '@/platform/gestureRoot';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { hideSplash } from '@/platform/splash';
+import { StatusBar } from '@/platform/statusBar';
 import { TourHost } from '@/core/tours/TourHost';
 import { DialogHost } from '@/core/ui/dialog';
 import { useColors } from '@/core/ui/useColors';
@@ -28,6 +29,7 @@ export function RootLayout() {
         <ThemeProvider
           value={{ ...theme, colors: { ...theme.colors, background: colors.background } }}
         >
+          <StatusBar style="auto" />
           <DirectionRoot>
             <Stack screenOptions={{ headerShown: false }} />
             <ShellTab />

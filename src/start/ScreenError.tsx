@@ -1,22 +1,28 @@
 import type { ErrorBoundaryProps } from 'expo-router';
+import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { reloadApp } from '@/platform/reload';
+import { hideSplash } from '@/platform/splash';
 
 /**
  * Stands in for a screen that failed. In the browser that may be one whose script could not be
  * fetched, and only a new page asks for it again. Draws with nothing that could have failed too.
  */
-export const ScreenError = ({ error, retry }: ErrorBoundaryProps) => (
-  <View style={styles.fill}>
-    <Text accessibilityRole="header" style={styles.text}>
-      {error.message}
-    </Text>
-    <Text accessibilityRole="button" style={styles.button} onPress={() => reloadApp() ?? retry()}>
-      ↻
-    </Text>
-  </View>
-);
+export function ScreenError({ error, retry }: ErrorBoundaryProps) {
+  // The first screen of all may be the one that failed.
+  useEffect(hideSplash, []);
+  return (
+    <View style={styles.fill}>
+      <Text accessibilityRole="header" style={styles.text}>
+        {error.message}
+      </Text>
+      <Text accessibilityRole="button" style={styles.button} onPress={() => reloadApp() ?? retry()}>
+        ↻
+      </Text>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   fill: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 24, padding: 24 },

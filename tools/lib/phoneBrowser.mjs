@@ -6,12 +6,13 @@ const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1024, heigh
 export const launchBrowser = () => chromium.launch({ executablePath: findChromium(), ...LAUNCH });
 
 /** Runs in the page, before the app asks its store. */
-function noteTourAsSeen() {
+function noteToursAsSeen() {
   const opening = indexedDB.open('kv');
   opening.onupgradeneeded = () => opening.result.createObjectStore('entries');
   opening.onsuccess = () => {
-    const write = opening.result.transaction('entries', 'readwrite');
-    write.objectStore('entries').put('true', 'tutorial_seen_v1_app_tour');
+    const entries = opening.result.transaction('entries', 'readwrite').objectStore('entries');
+    for (const tour of ['app_tour', 'my_trips_page'])
+      entries.put('true', `tutorial_seen_v1_${tour}`);
   };
 }
 
@@ -38,7 +39,7 @@ export async function newPhone(
     timezoneId: 'Europe/Lisbon',
     ...more,
   });
-  // Otherwise the tour of the app would lie over the first screen.
-  if (!newcomer) await phone.addInitScript(noteTourAsSeen);
+  // Otherwise tours would lie over the screens.
+  if (!newcomer) await phone.addInitScript(noteToursAsSeen);
   return phone;
 }

@@ -20,7 +20,8 @@ const DISMISS_SPEED = 900;
  */
 export function useSwipeDownDismiss(onClose: () => void) {
   const { height } = useWindowDimensions();
-  const y = useSharedValue(0);
+  // Out of sight, or it would show for a moment before it slides in.
+  const y = useSharedValue(height);
   const gesture = (enabled = true) =>
     Gesture.Pan()
       .enabled(enabled)

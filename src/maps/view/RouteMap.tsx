@@ -112,6 +112,7 @@ export function RouteMap({
             bounds={bounds}
             insets={insets}
             maxZoom={maxZoom ?? undefined}
+            inPage={!isFull}
             onReady={() => setReadyKey(mapKey)}
             onFail={(reason) => {
               if (readyKey !== mapKey) fail(reason);

@@ -1,4 +1,7 @@
+import { build } from '@/platform/build';
+
 import { FIRST_TAB } from '../firstTab';
+import { getRouterPath, parseDeepLink } from './deepLink';
 
 const SCHEME_AND_HOST = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)/i;
 
@@ -32,9 +35,20 @@ function isRootLaunchedByDevelopmentClient(path: string): boolean {
   }
 }
 
-/** Called by the router for every path that the system hands to the app, before it is opened. */
+/** Whether a provider's sign-in page sends its answer, which the sign-in itself waits for. */
+const isSignInAnswer = (path: string) =>
+  path.startsWith(build.value('huaweiRedirectUri') ?? 'mobile://huawei-auth');
+
+/**
+ * Called by the router for every path that the system hands to the app, before it is opened. A phone
+ * hands over whole addresses. An empty answer opens nothing.
+ */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string {
   if (initial && isRootLaunchPath(path)) return FIRST_TAB;
+  if (isSignInAnswer(path)) return initial ? FIRST_TAB : '';
+  const target = SCHEME_AND_HOST.test(path) ? parseDeepLink(path) : null;
+  // Later links are followed by `followLinks`, which knows what is shown.
+  if (target) return initial ? getRouterPath(target) : '';
   const shared = SOCIAL_SHARE.exec(path);
   if (shared) return `/public-trip/${shared[1]}/social-share`;
   for (const [pattern, to] of REWRITES) {

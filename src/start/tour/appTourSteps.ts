@@ -27,6 +27,7 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     target: 'tripClone',
     title: 'tutorial.step.clone_title',
     description: 'tutorial.step.clone_desc',
+    shape: 'circle',
     before: openFeaturedTrip,
   },
   {
@@ -39,6 +40,7 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     target: 'tabs',
     title: 'tutorial.step.mytrips_title',
     description: 'tutorial.step.mytrips_desc',
+    shape: 'circle',
     before: open('/my-trips'),
   },
 ];

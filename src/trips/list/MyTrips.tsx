@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { usePageTutorial } from '@/core/tours/pageTutorial';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -17,6 +18,7 @@ import { EmptyTrips } from './EmptyTrips';
 import { ListNotices } from './ListNotices';
 import { columnsOf, type ListRow, listRows } from './listRows';
 import { listTexts } from './listTexts';
+import { myTripsTutorial } from './tour/myTripsTutorial';
 import { NewTripButton } from './NewTripButton';
 import { SectionTitle } from './SectionTitle';
 import { TripListSkeleton } from './TripListSkeleton';
@@ -54,6 +56,8 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
   const columns = singleColumn ? 1 : columnsOf(width);
   const rows = listRows(trips, today, folded, columns);
   const list = useRef<FlashListRef<ListRow>>(null);
+  const firstCard = rows.find((row) => row.kind === 'trips')?.trips[0];
+  usePageTutorial(myTripsTutorial, !!firstCard);
   const { focusedId, focus } = useCardFocus(rows, list);
 
   const covers = useTripCovers(trips, userId);
@@ -124,6 +128,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
                     photo={covers[trip.id]}
                     nextUpLabel={trip.id === nextUp?.id ? nextUp.label : null}
                     selected={trip.id === selectedTripId || trip.id === focusedId}
+                    inTour={trip === firstCard}
                   />
                 ))}
               </View>

@@ -4,12 +4,21 @@ import { ProfileButton } from '@/account/profile/ProfileButton';
 import { SignInPanel } from '@/account/signIn/SignInPanel';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
+import { appTour } from '@/core/tours/appTour';
+import { startPageTutorial } from '@/core/tours/pageTutorial';
+import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
 import { Screen } from '@/core/ui/Screen';
 import { useSplitView } from '@/core/ui/useLayout';
 
 import { listTexts } from './listTexts';
 import { MyTrips } from './MyTrips';
 import { MyTripsSplitView } from './MyTripsSplitView';
+import { myTripsTutorial } from './tour/myTripsTutorial';
+
+/** An empty list has nothing to explain, but the app has. */
+const explain = async () => {
+  if (!(await startPageTutorial(myTripsTutorial))) await appTour.replay();
+};
 
 /** A guest has trips as well; only who is nobody yet is asked to sign in. */
 export function MyTripsScreen() {
@@ -21,7 +30,12 @@ export function MyTripsScreen() {
   return (
     <Screen
       title={t('my_trips.title')}
-      actions={<ProfileButton />}
+      actions={
+        <>
+          <TutorialHelpButton onPress={explain} />
+          <ProfileButton />
+        </>
+      }
       scroll={false}
       padded={false}
       maxWidth={width}

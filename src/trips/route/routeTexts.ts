@@ -12,16 +12,6 @@ export const routeTexts = defineTexts({
     ko: '경로',
     ar: 'المسار',
   },
-  'map.stops': {
-    en: 'Stops',
-    zh: '站点',
-    es: 'Paradas',
-    fr: 'Étapes',
-    ja: 'スポット',
-    de: 'Stopps',
-    ko: '방문지',
-    ar: 'المحطات',
-  },
   'map.drag_to_reorder': {
     en: 'Drag destinations to reorder',
     zh: '拖动站点以调整顺序',
@@ -161,16 +151,6 @@ export const routeTexts = defineTexts({
     de: 'Vom Ersteller der Reise markiert',
     ko: '여행을 만든 사람이 표시한 장소',
     ar: 'من دبابيس صاحب الرحلة',
-  },
-  'pinned_place_rows.pinned_near': {
-    en: '{{who}} · {{near}}',
-    zh: '{{who}} · {{near}}',
-    es: '{{who}} · {{near}}',
-    fr: '{{who}} · {{near}}',
-    ja: '{{who}} · {{near}}',
-    de: '{{who}} · {{near}}',
-    ko: '{{who}} · {{near}}',
-    ar: '{{who}} · {{near}}',
   },
   'pinned_place_rows.saved_on_phone': {
     en: 'Saved on this phone',

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useColors } from '@/core/ui/useColors';
@@ -7,6 +7,7 @@ import type { Point } from '@/platform/map.types';
 import type { SelectedMarker } from '../mapCard.types';
 import type { MarkerGroup } from '../markerGroups';
 import { DestinationMarkerWithHere } from '../markers/DestinationMarkerWithHere';
+import { MarkerButton } from '../markers/MarkerButton';
 import { TonightStayMarker } from '../markers/TonightStayMarker';
 import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
 import { spreadMarkers } from '../spreadMarkers';
@@ -64,11 +65,9 @@ export function StopMarkers({
           offset={offsets[i]}
           level={levelOf(group, i === chosen)}
         >
-          <Pressable
-            accessibilityRole="button"
+          <MarkerButton
             accessibilityLabel={markerLabel(t, group, isTrip)}
             aria-selected={i === chosen}
-            hitSlop={6}
             onPress={() => onSelect({ indices: group.routeIndices, stops: group.points })}
           >
             {group.isTonight ? (
@@ -82,7 +81,7 @@ export function StopMarkers({
                 isSelected={i === chosen}
               />
             )}
-          </Pressable>
+          </MarkerButton>
         </Marker>
       ))}
     </>

@@ -53,7 +53,7 @@ export function CopyTripBar({ shareToken }: { shareToken: string }) {
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <FloatingActionBackdrop />
-      <TourTarget name="tripClone">
+      <TourTarget name="tripClone" style={styles.button}>
         <Button icon="add" title={t('sharing.clone_trip')} busy={loading} onPress={press} />
       </TourTarget>
     </View>
@@ -61,5 +61,6 @@ export function CopyTripBar({ shareToken }: { shareToken: string }) {
 }
 
 const styles = StyleSheet.create({
+  button: { alignSelf: 'center' },
   bar: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
 });

@@ -19,6 +19,7 @@ import { PinButton } from './PinButton';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
 import { TripTags } from './TripTags';
+import { TourPart } from '../tour/TourPart';
 import { useTripFacts } from './useTripFacts';
 
 /** What a card asks of its screen. */
@@ -43,9 +44,19 @@ type Props = {
   /** On the trip that is under way or begins next. */
   nextUpLabel?: string | null;
   selected?: boolean;
+  /** The tour of the list explains this card. */
+  inTour?: boolean;
 };
 
-export function MyTripCard({ trip, width, host, photo, nextUpLabel, selected = false }: Props) {
+export function MyTripCard({
+  trip,
+  width,
+  host,
+  photo,
+  nextUpLabel,
+  selected = false,
+  inTour = false,
+}: Props) {
   const t = useTexts(cardTexts);
   const { colors, isDarkMode } = useColors();
   const isWatched = !!trip.is_watched;
@@ -94,8 +105,13 @@ export function MyTripCard({ trip, width, host, photo, nextUpLabel, selected = f
         <TripFacts
           trip={trip}
           onEdit={isWatched ? undefined : (sheet) => host.showSheet(trip, sheet)}
+          inTour={inTour}
         />
-        {!!trip.focus_tags?.length && <TripTags tags={trip.focus_tags} />}
+        {!!trip.focus_tags?.length && (
+          <TourPart name="tags" when={inTour}>
+            <TripTags tags={trip.focus_tags} />
+          </TourPart>
+        )}
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
           <View style={styles.main}>
@@ -118,17 +134,21 @@ export function MyTripCard({ trip, width, host, photo, nextUpLabel, selected = f
             />
           ) : (
             <>
-              <OfflineButton
-                trip={trip}
-                download={download}
-                onPress={() => host.showSheet(trip, 'offline')}
-              />
-              <IconButton
-                kind="tinted"
-                icon="more"
-                label={t('my_trips.more_actions', { name })}
-                onPress={() => host.showSheet(trip, 'actions')}
-              />
+              <TourPart name="offline" when={inTour}>
+                <OfflineButton
+                  trip={trip}
+                  download={download}
+                  onPress={() => host.showSheet(trip, 'offline')}
+                />
+              </TourPart>
+              <TourPart name="more" when={inTour}>
+                <IconButton
+                  kind="tinted"
+                  icon="more"
+                  label={t('my_trips.more_actions', { name })}
+                  onPress={() => host.showSheet(trip, 'actions')}
+                />
+              </TourPart>
             </>
           )}
         </View>

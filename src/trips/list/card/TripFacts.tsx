@@ -6,6 +6,7 @@ import type { TripListItem } from '@/records/trip';
 import { tripTimingTexts } from '@/trips/texts/tripTimingTexts';
 
 import type { BasicsSheet } from '../basics/useTripBasicsEditor';
+import { TourPart } from '../tour/TourPart';
 import { cardTexts } from './cardTexts';
 import { FactChip } from './FactChip';
 import { useTripFacts } from './useTripFacts';
@@ -14,24 +15,31 @@ type Props = {
   trip: TripListItem;
   /** Without it the facts can only be read. */
   onEdit?: (sheet: BasicsSheet) => void;
+  inTour: boolean;
 };
 
-export function TripFacts({ trip, onEdit }: Props) {
+export function TripFacts({ trip, onEdit, inTour }: Props) {
   const t = useTexts(cardTexts);
   const { range, travelers } = useTripFacts(trip);
   return (
     <View style={styles.row}>
-      {onEdit ? (
-        <DatesChip trip={trip} onPress={() => onEdit('dates')} />
-      ) : (
-        !!range && <FactChip icon="calendar" text={range} />
+      {(onEdit || !!range) && (
+        <TourPart name="dates" when={inTour}>
+          {onEdit ? (
+            <DatesChip trip={trip} onPress={() => onEdit('dates')} />
+          ) : (
+            <FactChip icon="calendar" text={range!} />
+          )}
+        </TourPart>
       )}
-      <FactChip
-        icon="users"
-        text={travelers}
-        label={t('my_trips.change_travelers_label', { travelers })}
-        onPress={onEdit && (() => onEdit('travelers'))}
-      />
+      <TourPart name="travelers" when={inTour}>
+        <FactChip
+          icon="users"
+          text={travelers}
+          label={t('my_trips.change_travelers_label', { travelers })}
+          onPress={onEdit && (() => onEdit('travelers'))}
+        />
+      </TourPart>
     </View>
   );
 }

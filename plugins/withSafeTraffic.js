@@ -1,0 +1,38 @@
+const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
+const { readFileSync, writeFileSync } = require('node:fs');
+const { join } = require('node:path');
+
+/** Only a backend on the developer's own network is spoken to without encryption. */
+const withPlainHttp = (config, { apiUrl }) =>
+  withAndroidManifest(config, (mod) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults);
+    application.$['android:usesCleartextTraffic'] = String(!/^https:/i.test(apiUrl));
+    return mod;
+  });
+
+/** WeChat's answer holds the key to an account: it goes to this app and not to every app on the phone. */
+const withPrivateWeChatAnswer = (config) =>
+  withDangerousMod(config, [
+    'android',
+    (mod) => {
+      const folder = join(
+        mod.modRequest.platformProjectRoot,
+        'app/src/main/java',
+        ...mod.android.package.split('.'),
+        'wxapi',
+      );
+      for (const name of ['WXEntryActivity.java', 'WXPayEntryActivity.java']) {
+        const file = join(folder, name);
+        const before = readFileSync(file, 'utf8');
+        const after = before.replace(
+          'sendBroadcast(intentToBroadcast);',
+          'sendBroadcast(intentToBroadcast.setPackage(getPackageName()));',
+        );
+        if (after === before) throw new Error(`${name} no longer sends its answer as it did`);
+        writeFileSync(file, after);
+      }
+      return mod;
+    },
+  ]);
+
+module.exports = (config, settings) => withPrivateWeChatAnswer(withPlainHttp(config, settings));

@@ -1,0 +1,2 @@
+/** A page has none. */
+export const StatusBar = (_props: { style: 'auto' }) => null;

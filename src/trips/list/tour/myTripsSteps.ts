@@ -1,0 +1,116 @@
+import { defineTexts } from '@/core/texts/texts';
+import type { TourStep } from '@/core/tours/tourState';
+
+import type { MyTripsTourPart } from './TourPart';
+
+export const myTripsTourTexts = defineTexts({
+  'tutorial.my_trips.dates_title': {
+    en: 'Dates that can change',
+    zh: '日期随时可改',
+    es: 'Fechas que puedes cambiar',
+    fr: 'Des dates à modifier',
+    ja: '日程はいつでも変更',
+    de: 'Daten, die sich ändern dürfen',
+    ko: '언제든 바꾸는 날짜',
+    ar: 'تواريخ قابلة للتغيير',
+  },
+  'tutorial.my_trips.dates_desc': {
+    en: 'Tap here to say when you travel. Every day of the trip moves along.',
+    zh: '点按这里设置出行日期，行程中的每一天都会随之调整。',
+    es: 'Toca aquí para decir cuándo viajas. Todos los días del viaje se mueven a la vez.',
+    fr: 'Touchez ici pour indiquer vos dates. Tous les jours du voyage suivent.',
+    ja: 'ここをタップして出発日を決めると、旅行の全日程が合わせて動きます。',
+    de: 'Tippe hier, um zu sagen, wann du reist. Alle Tage der Reise rücken mit.',
+    ko: '여기를 눌러 여행 날짜를 정하세요. 여행의 모든 날이 함께 옮겨집니다.',
+    ar: 'اضغط هنا لتحديد موعد سفرك، وستتغيّر أيام الرحلة كلها معه.',
+  },
+  'tutorial.my_trips.travelers_title': {
+    en: 'Who comes along',
+    zh: '同行的人',
+    es: 'Quién viaja',
+    fr: 'Qui vous accompagne',
+    ja: '一緒に行く人',
+    de: 'Wer mitkommt',
+    ko: '함께 가는 사람',
+    ar: 'من يرافقك',
+  },
+  'tutorial.my_trips.travelers_desc': {
+    en: 'Adults and kids count for tickets, tables and rooms. Tap to change them.',
+    zh: '成人和儿童人数关系到门票、餐位和房间。点按即可修改。',
+    es: 'Los adultos y los niños cuentan para entradas, mesas y habitaciones. Toca para cambiarlos.',
+    fr: 'Adultes et enfants comptent pour les billets, les tables et les chambres. Touchez pour les modifier.',
+    ja: '大人と子どもの人数は、チケット、席、部屋の数に関わります。タップで変更できます。',
+    de: 'Erwachsene und Kinder zählen bei Tickets, Tischen und Zimmern. Tippe, um sie zu ändern.',
+    ko: '성인과 어린이 수는 입장권, 식당 자리, 객실에 반영됩니다. 눌러서 바꾸세요.',
+    ar: 'عدد البالغين والأطفال مهم للتذاكر والطاولات والغرف. اضغط لتغييره.',
+  },
+  'tutorial.my_trips.tags_title': {
+    en: 'What the trip is about',
+    zh: '这趟行程的主题',
+    es: 'De qué va el viaje',
+    fr: 'L’esprit du voyage',
+    ja: '旅行のテーマ',
+    de: 'Worum es auf der Reise geht',
+    ko: '여행의 주제',
+    ar: 'طابع الرحلة',
+  },
+  'tutorial.my_trips.tags_desc': {
+    en: 'Nuvi picked the places to match these interests.',
+    zh: 'Nuvi 按这些兴趣挑选了地点。',
+    es: 'Nuvi ha elegido los lugares según estos intereses.',
+    fr: 'Nuvi a choisi les lieux selon ces centres d’intérêt.',
+    ja: 'Nuvi はこの興味に合わせて場所を選びました。',
+    de: 'Nuvi hat die Orte nach diesen Interessen ausgesucht.',
+    ko: 'Nuvi가 이 관심사에 맞춰 장소를 골랐습니다.',
+    ar: 'اختار Nuvi الأماكن وفق هذه الاهتمامات.',
+  },
+  'tutorial.my_trips.offline_title': {
+    en: 'Take it with you',
+    zh: '随身带着走',
+    es: 'Llévatelo contigo',
+    fr: 'Emportez-le avec vous',
+    ja: '手元に持っていく',
+    de: 'Nimm sie mit',
+    ko: '가지고 떠나기',
+    ar: 'خذها معك',
+  },
+  'tutorial.my_trips.offline_desc': {
+    en: 'Download the trip before you leave, and its days and maps work without a network.',
+    zh: '出发前下载行程，没有网络也能查看每天的安排和地图。',
+    es: 'Descarga el viaje antes de salir y tendrás sus días y mapas sin conexión.',
+    fr: 'Téléchargez le voyage avant de partir : ses jours et ses cartes s’ouvrent sans réseau.',
+    ja: '出発前にダウンロードしておけば、日程も地図もネットワークなしで使えます。',
+    de: 'Lade die Reise vor der Abfahrt herunter, dann hast du Tage und Karten auch ohne Netz.',
+    ko: '떠나기 전에 여행을 다운로드하면 일정과 지도를 네트워크 없이 볼 수 있습니다.',
+    ar: 'نزّل الرحلة قبل المغادرة، لتتصفّح أيامها وخرائطها دون شبكة.',
+  },
+  'tutorial.my_trips.more_title': {
+    en: 'And everything else',
+    zh: '更多操作',
+    es: 'Y todo lo demás',
+    fr: 'Et tout le reste',
+    ja: 'そのほかの操作',
+    de: 'Und alles andere',
+    ko: '그 밖의 모든 것',
+    ar: 'وكل ما عدا ذلك',
+  },
+  'tutorial.my_trips.more_desc': {
+    en: 'What else you can do with a trip is behind these dots.',
+    zh: '点开这几个点，查看对行程的其他操作。',
+    es: 'Tras estos puntos está lo demás que puedes hacer con un viaje.',
+    fr: 'Ces points ouvrent tout ce que vous pouvez faire d’autre avec un voyage.',
+    ja: '旅行に対するほかの操作は、この点の中にあります。',
+    de: 'Was du sonst noch mit einer Reise machen kannst, steckt hinter diesen Punkten.',
+    ko: '여행으로 할 수 있는 다른 일은 이 점 안에 있습니다.',
+    ar: 'خلف هذه النقاط تجد ما يمكنك فعله أيضًا بالرحلة.',
+  },
+});
+
+const parts: readonly MyTripsTourPart[] = ['dates', 'travelers', 'tags', 'offline', 'more'];
+
+export const myTripsSteps: readonly TourStep[] = parts.map((part) => ({
+  target: `myTrips.${part}`,
+  title: `tutorial.my_trips.${part}_title`,
+  description: `tutorial.my_trips.${part}_desc`,
+  dock: 'top',
+}));
