@@ -44,7 +44,7 @@ journey(
 
 journey('the tabs, links from outside and the way back from nowhere', async (phone) => {
   await phone.press('Explore');
-  await phone.see('Featured Trips');
+  await phone.see('7 days in Tokyo');
   await phone.press('My Trips');
   await phone.see('Sign in to see your trips');
   await phone.press('Plan');
@@ -52,15 +52,15 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
 
   const featured = await (await fetch(`${phone.address}/api/featured_trips`)).json();
   const [first, second] = featured.featured_trips;
-  await phone.set.link(`mobile://public-trip/${first.preference.share_token}`, { launch: true });
+  await phone.set.link(`mobile://share/${first.preference.share_token}`, { launch: true });
   await phone.see(first.trip.name);
-  await phone.set.link(`mobile://public-trip/${second.preference.share_token}`);
+  await phone.set.link(`mobile://share/${second.preference.share_token}`);
   await phone.see(second.trip.name);
 
   await phone.open('/no/such/place');
   await phone.see("This screen doesn't exist.");
   await phone.press('Go to home screen!');
-  await phone.see('Where would you like to go?');
+  await phone.see('7 days in Tokyo');
 
   const ground = () =>
     phone.page.getByRole('tablist').evaluate((pill) => getComputedStyle(pill).backgroundColor);

@@ -1,15 +1,18 @@
 import { journey } from './harness';
-for (const [name, options] of Object.entries({ light: {}, dark: { dark: true }, ar: { locale: 'ar' }, tablet: { tablet: true }, ja: {locale:'ja'}, motion: {motion: true} })) {
+import { signInAs } from './signInAs';
+for (const [name, options] of Object.entries({ light: {}, dark: { dark: true } })) {
   journey(name, async (phone) => {
-    await phone.set.advance(900);
+    await signInAs(phone, 'maya');
+    await phone.open('/my-trips');
     const dialog = phone.page.getByRole('alertdialog');
+    await phone.page.waitForTimeout(1500);
+    const help = phone.control(/^(Tutorial|الجولة التعريفية)$/);
+    await help.click();
     await dialog.waitFor();
-    await phone.page.waitForTimeout(500);
-    await phone.screenshot(`t-${name}-0`);
-    for (let i = 1; i < 4; i++) {
-      await dialog.getByRole('button').last().click();
-      await phone.page.waitForTimeout(2000);
-      await phone.screenshot(`t-${name}-${i}`);
+    for (let i = 0; i < 5; i++) {
+      await phone.page.waitForTimeout(500);
+      await phone.screenshot(`m-${name}-${i}`);
+      if (i < 4) await dialog.getByRole('button').last().click();
     }
-  }, { newcomer: true, ...options });
+  }, options);
 }

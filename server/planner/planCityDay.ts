@@ -89,7 +89,11 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   let chosen: Sight[] = [];
   let fit = together([]);
   while (chosen.length < most && (chosen.length < (task.least ?? 0) || minutesLeft() > 20)) {
-    const share = minutesLeft() / Math.max(1, Math.min(most, enough) - chosen.length);
+    // Few sights are longer than two hours: a day of short ones gets more of them.
+    const share = Math.min(
+      120,
+      minutesLeft() / Math.max(1, Math.min(most, enough) - chosen.length),
+    );
     const longest = chosen.length > 0 ? Math.max(60, minutesLeft() + 75) : Infinity;
     const next = ranked(task, open, chosen, worth, share)
       .filter((sight) => sight.minutes <= longest)
@@ -167,7 +171,7 @@ const isSeated = (fit: DayFit<DayPlace>, restaurant: Restaurant) =>
   fit.items.some((item) => item.what.type === 'restaurant' && item.what.place.id === restaurant.id);
 
 const isAlike = (one: Sight, other: Sight) =>
-  (one.kind === other.kind && kilometres(one, other) > 0.75) ||
+  (one.kind === other.kind && kilometres(one, other) > 1.2) ||
   [one, other].every(({ kind }) => exhibitions.includes(kind));
 
 /** The best next sights: worth a visit, and near what the day already has. */
@@ -185,16 +189,17 @@ function ranked(
     const near = away.length === 0 ? 0 : Math.min(...away) * 16 + Math.max(...away) * 8;
     const again = chosen.some((each) => isAlike(each, sight)) ? repeated : 0;
     // Neighbours are seen together, as the Colosseum and the Forum are: one ticket, one walk.
-    const isNext = away.some((km) => km < 0.75) ? 12 : 0;
+    const isNext = away.some((km) => km < 1.2) ? 14 : 0;
     const evenings = chosen.some((each) => each.best === 'evening' && sight.best === 'evening');
     // The first sight of a day is the one worth coming for, however long it takes.
     const length = chosen.length === 0 ? 0 : Math.abs(minutes - sight.minutes) / 5;
     return worth.get(sight.id)! + isNext - near - again - length - (evenings ? 25 : 0);
   };
+  const isThin = chosen.reduce((sum, sight) => sum + sight.minutes, 0) < 150;
   return open
     .filter((sight) => !chosen.includes(sight))
     .map((sight) => ({ sight, value: value(sight) }))
-    .filter((each) => chosen.length < least || each.value > -40)
+    .filter((each) => chosen.length < least || each.value > (isThin ? -70 : -40))
     .sort((a, b) => b.value - a.value || a.sight.id - b.sight.id)
     .map((each) => each.sight);
 }

@@ -227,6 +227,37 @@ test('several towns are joined by the way between them, a chapter each', () => {
   );
 });
 
+test('every night has its hotel, and a day out of town is marked where it leads', () => {
+  const days = daysOf(plan('10 days in Portugal'));
+  const nights = days.map(({ stay, destinations }) => [
+    stay?.stop_key,
+    stay && destinations.at(-1)!.stop_key,
+  ]);
+  expect(nights.slice(0, -1).filter(([stay, last]) => !stay || stay !== last)).toEqual([]);
+  expect(nights.at(-1)).toEqual([undefined, null]);
+  const outings = days.flatMap(({ destinations, route_point }) =>
+    destinations
+      .filter((stop) => placeOf(stop).type === 'day_trip')
+      .map((stop) => [stop.name, route_point.name]),
+  );
+  expect(outings.length).toBeGreaterThan(0);
+  for (const [outing, point] of outings) expect(point).toBe(outing);
+});
+
+test.each([
+  ['de', '5 Tage Lissabon', 'Sintra and Pena Palace mit dem Zug'],
+  ['zh-CN', '里斯本5日游', '乘火车去Sintra and Pena Palace'],
+  ['ar', '5 أيام في لشبونة', 'Sintra and Pena Palace بالقطار'],
+  ['xx', '5 days in Lisbon', 'Sintra and Pena Palace by train'],
+])('names the trip and its days in the language %s', (locale, name, day) => {
+  const result = planTrip({ query: '5 days in Lisbon', focusTags: [], today, locale });
+  if ('refused' in result) throw new Error('refused');
+  expect(result.planned.facts.name).toBe(name);
+  const names = daysOf(result.planned);
+  expect(names.map((each) => each.name)).toContain(day);
+  expect(names.map((each) => each.en_name)).toContain('Sintra and Pena Palace by train');
+});
+
 test('a city that is used up hands over to its neighbour and says so', () => {
   const trip = plan('14 days in Lisbon');
   expect(trip.chapters.map(({ title }) => title)).toEqual(['Lisbon', 'Porto']);

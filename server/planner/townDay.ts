@@ -26,11 +26,12 @@ export function townDay(
     isFirst
       ? inWords.say('arrival', { place: town.name })
       : inWords.say('day_number', { place: town.name, number: index + 1 });
-  const honest = `Our guide has no sights, restaurants or hotels for ${town.name} yet, so this plan names none.`;
+  const summary = (inWords: TripWords) =>
+    inWords.say(isFirst ? 'no_guide' : 'free', { place: town.name });
   const texts = isFirst
     ? [
         ...(arrival ? [arrival.text] : []),
-        honest,
+        summary(english),
         'Start in the centre and walk: it shows you where the streets are busy, and where you would like to eat.',
       ]
     : [
@@ -43,8 +44,8 @@ export function townDay(
     date: day.date,
     name: name(words),
     en_name: name(english),
-    summary: isFirst ? honest : `A free day in ${town.name}.`,
-    en_description: isFirst ? honest : `A free day in ${town.name}.`,
+    summary: summary(words),
+    en_description: summary(english),
     details: texts.map((text) => `<p>${escapeHtml(text)}</p>`).join(''),
     trip_region: withCountry(town.name, country),
     destinations: stops,

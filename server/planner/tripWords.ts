@@ -36,7 +36,8 @@ export function tripWords(locale = 'en'): TripWords {
           : (text[plural.select(Number(parameters.count))] ?? text.other!);
       return form.replace(/{{(\w+)}}/g, (_, name: string) => String(parameters[name]));
     },
-    list: (names) => list.format(names),
+    // Koreans write no "and" between places.
+    list: (names) => (language === 'ko' ? names.join(', ') : list.format(names)),
     place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
     country: (code) => countries.of(code),
   };

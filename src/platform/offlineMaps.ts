@@ -2,12 +2,16 @@ import { OfflineManager } from '@maplibre/maplibre-react-native';
 
 import type { OfflineMaps } from './offlineMaps.types';
 
-// The engine's own limit covers all packs together and is soon reached.
-OfflineManager.setTileCountLimit(100_000);
+/** Of all packs together. The engine's own limit is soon reached. */
+const MOST_TILES = 100_000;
 
 /** Null on a phone that cannot keep maps. */
 export const offlineMaps: OfflineMaps | null = {
-  createPack: (...request) => OfflineManager.createPack(...request),
+  createPack(...request) {
+    // Not at start: the engine would end the app if it were not ready yet.
+    OfflineManager.setTileCountLimit(MOST_TILES);
+    return OfflineManager.createPack(...request);
+  },
   getPacks: () => OfflineManager.getPacks(),
   async deletePack(id) {
     OfflineManager.removeListener(id);

@@ -2,8 +2,29 @@ import * as SecureStore from 'expo-secure-store';
 
 import type { SecretStore } from './secrets.types';
 
+/** When to try again, in milliseconds. */
+const PAUSES = [200, 1000];
+
+/**
+ * The phone's key store fails for a moment now and then, and for ever where its key was lost. What
+ * nobody can read any more counts as missing: otherwise the traveller could never sign in again.
+ */
+async function read(name: string): Promise<string | null> {
+  for (const pause of PAUSES) {
+    try {
+      return await SecureStore.getItemAsync(name);
+    } catch {
+      await new Promise((done) => setTimeout(done, pause));
+    }
+  }
+  return SecureStore.getItemAsync(name).catch((error) => {
+    console.warn(`[secrets] "${name}" can't be read any more:`, error);
+    return null;
+  });
+}
+
 export const secrets = {
-  get: (name) => SecureStore.getItemAsync(name),
+  get: read,
   set: (name, value) => SecureStore.setItemAsync(name, value),
   remove: (name) => SecureStore.deleteItemAsync(name),
 } satisfies SecretStore;

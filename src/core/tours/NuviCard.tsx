@@ -8,21 +8,29 @@ import { useColors } from '@/core/ui/useColors';
 import { SpeakingNuvi } from './SpeakingNuvi';
 import { useSpoken } from './useSpoken';
 
+/** How far the assistant looks over the card's edge. */
+export const HEAD = 40;
+
+const places = { start: 'flex-start', center: 'center', end: 'flex-end' } as const;
+/** The name stands where the picture leaves room. */
+const beside = { start: 'flex-end', center: 'center', end: 'flex-start' } as const;
+
 type Props = {
   title: string;
   description: string;
   /** Such as "2/9". */
   counter?: string;
-  /** Everything in the middle, with a larger picture. */
-  centred?: boolean;
+  /** In the middle it is larger, and the words are centred too. */
+  picture: 'start' | 'center' | 'end';
   /** The buttons. */
   children: ReactNode;
 };
 
 /** The assistant looks over the edge of a card and says what stands on it. */
-export function NuviCard({ title, description, counter, centred = false, children }: Props) {
+export function NuviCard({ title, description, counter, picture, children }: Props) {
   const { colors } = useColors();
   const { said, rest } = useSpoken(description);
+  const centred = picture === 'center';
   const size = centred ? 96 : 72;
   const align = centred ? 'center' : undefined;
   return (
@@ -30,11 +38,11 @@ export function NuviCard({ title, description, counter, centred = false, childre
       <View
         style={[
           styles.card,
-          { marginTop: size * 0.55, backgroundColor: colors.cardBackground },
+          { marginTop: centred ? size * 0.55 : HEAD, backgroundColor: colors.cardBackground },
           centred && { paddingTop: size * 0.45 + space.s },
         ]}
       >
-        <View style={[styles.row, centred && styles.middle]}>
+        <View style={[styles.row, { justifyContent: beside[picture] }]}>
           <Text size="small" weight="bold" color="primary" maxFontSizeMultiplier={1.4}>
             Nuvi
           </Text>
@@ -59,7 +67,7 @@ export function NuviCard({ title, description, counter, centred = false, childre
         </Text>
         <View style={styles.buttons}>{children}</View>
       </View>
-      <View style={[styles.picture, centred ? styles.pictureCentred : styles.pictureAside]}>
+      <View style={[styles.picture, { alignItems: places[picture] }]}>
         <SpeakingNuvi size={size} speaking={!!rest} />
       </View>
     </View>
@@ -75,7 +83,6 @@ const styles = StyleSheet.create({
     boxShadow: '0px 12px 40px rgba(0, 0, 0, 0.3)',
   },
   row: { flexDirection: 'row', gap: space.s },
-  middle: { justifyContent: 'center' },
   unsaid: { color: 'transparent' },
   buttons: {
     flexDirection: 'row',
@@ -84,7 +91,5 @@ const styles = StyleSheet.create({
     gap: space.s,
     paddingTop: space.s,
   },
-  picture: { position: 'absolute', top: 0, pointerEvents: 'none' },
-  pictureAside: { end: space.l },
-  pictureCentred: { start: 0, end: 0, alignItems: 'center' },
+  picture: { position: 'absolute', top: 0, start: space.l, end: space.l, pointerEvents: 'none' },
 });

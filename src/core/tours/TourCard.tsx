@@ -8,7 +8,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { useColors } from '@/core/ui/useColors';
 
-import { NuviCard } from './NuviCard';
+import { HEAD, NuviCard } from './NuviCard';
 import { tourControls } from './runTour';
 import { SPOT_PADDING } from './Spotlight';
 import { arrowOffsetForSpot, cardPosition, cardSlotLayout } from './tourGeometry';
@@ -16,6 +16,10 @@ import type { RunningTour, TourStep } from './tourState';
 import { tutorialTexts } from './tutorialTexts';
 
 const ARROW = { width: 20, height: 12 };
+/** Beside the assistant's head, up to the target. */
+const LONG_ARROW = 28;
+/** Nearer to the card's end the head would hide the arrow. */
+const HEAD_ROOM = 110;
 
 /** One step: its words beside the target, with an arrow that points there. */
 export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) {
@@ -45,6 +49,7 @@ export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) 
         title={textOf(step.title)}
         description={textOf(step.description)}
         counter={`${index + 1}/${count}`}
+        picture={points === 'up' && tip > slot.width - HEAD_ROOM ? 'start' : 'end'}
       >
         {!isLast && (
           <Button small kind="quiet" title={t('tutorial.skip')} onPress={tourControls.stop} />
@@ -65,7 +70,7 @@ export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) 
             styles.arrow,
             { start: tip - ARROW.width / 2 },
             points === 'up'
-              ? { top: -ARROW.height, borderBottomWidth: ARROW.height }
+              ? { top: HEAD - LONG_ARROW, borderBottomWidth: LONG_ARROW }
               : { bottom: -ARROW.height, borderTopWidth: ARROW.height },
             { borderTopColor: colors.cardBackground, borderBottomColor: colors.cardBackground },
           ]}

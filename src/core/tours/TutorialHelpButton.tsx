@@ -1,23 +1,9 @@
-import { defineTexts } from '@/core/texts/texts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 
 import { appTour } from './appTour';
-
-/** Apart from the tours' other texts, which load with a tour. */
-export const helpTexts = defineTexts({
-  'tutorial.label': {
-    en: 'Tutorial',
-    zh: '教程',
-    es: 'Tutorial',
-    fr: 'Tutoriel',
-    ja: 'チュートリアル',
-    de: 'Tutorial',
-    ko: '튜토리얼',
-    ar: 'الجولة التعريفية',
-  },
-});
+import { helpTexts } from './helpTexts';
 
 type Props = {
   /** "header" says in words what it is. */

@@ -13,7 +13,11 @@ export function TutorialIntro({ onAnswer }: { onAnswer: (yes: boolean) => void }
   return (
     <View style={styles.window}>
       <View style={styles.card}>
-        <NuviCard centred title={t('tutorial.intro_title')} description={t('tutorial.intro_desc')}>
+        <NuviCard
+          picture="center"
+          title={t('tutorial.intro_title')}
+          description={t('tutorial.intro_desc')}
+        >
           <Button small kind="quiet" title={t('tutorial.skip')} onPress={() => onAnswer(false)} />
           <View style={styles.space} />
           <Button small title={t('tutorial.start')} onPress={() => onAnswer(true)} />

@@ -5,6 +5,7 @@ import { dialog } from '@/core/ui/dialog';
 import { openLink } from '@/core/ui/links';
 import { offerStoreUpdate } from '@/platform/appUpdate';
 import { build } from '@/platform/build';
+import { openAddress } from '@/platform/openAddress';
 
 import { updateTexts } from './updateTexts';
 import { type AppUpdate, shouldForceUpdate } from './versions';
@@ -32,6 +33,15 @@ const store = every(STORE_EVERY_MS, 'StoreUpdate', async () => {
   if (!ENV.IS_DEVELOPMENT) await offerStoreUpdate();
 });
 
+/** The store has a scheme of its own, beside its web pages. */
+const openStore = (address: string): Promise<boolean> =>
+  /^market:/i.test(address)
+    ? openAddress(address).then(
+        () => true,
+        () => false,
+      )
+    : openLink(address);
+
 let asking = false;
 
 /** Stays until the traveller goes to the store, and comes back with them if nothing changed. */
@@ -42,7 +52,7 @@ function askToUpdate({ title, message, android_store_url: address }: AppUpdate):
   async function update() {
     asking = false;
     support.soon();
-    if (address && !(await openLink(address)))
+    if (address && !(await openStore(address)))
       console.warn('[ForceUpdate] failed to open store URL:', address);
   }
   dialog.ask({

@@ -1,0 +1,15 @@
+import { defineTexts } from '@/core/texts/texts';
+
+/** Apart from the tours' other texts, which load with a tour. */
+export const helpTexts = defineTexts({
+  'tutorial.label': {
+    en: 'Tutorial',
+    zh: '教程',
+    es: 'Tutorial',
+    fr: 'Tutoriel',
+    ja: 'チュートリアル',
+    de: 'Tutorial',
+    ko: '튜토리얼',
+    ar: 'الجولة التعريفية',
+  },
+});
