@@ -1,5 +1,5 @@
 import { metersBetween, type LatLng } from './geometry';
-import { gateTowards, hubsAround, roadKey, roadsFrom, windingLine } from './highways';
+import { gateTowards, hubsAround, isHub, roadKey, roadsFrom, windingLine } from './highways';
 import { planeAround } from './plane';
 import { shortestPath, type Way } from './shortestPath';
 import { townsNear, type Town } from './towns';
@@ -150,7 +150,7 @@ const nearestHub = (at: LatLng): Town | undefined =>
 /** Towns on the way, with both ends; null when the sea lies between. */
 function townsOnTheWay(a: LatLng, b: LatLng, from: Town | null, to: Town | null): Town[] | null {
   const ends = [from, to].filter((town) => town !== null);
-  if (metersBetween(a, b) < NEXT_DOOR) return ends;
+  if (metersBetween(a, b) < NEXT_DOOR && !ends.every(isHub)) return ends;
   const first = nearestHub(from?.middle ?? a);
   const last = nearestHub(to?.middle ?? b);
   const chain = first && last && townsBetween(first, last);
@@ -168,20 +168,24 @@ function betweenTowns(
   if (!towns) return null;
   const stretches: Stretch[] = [];
   let at = a;
-  const road = (goal: LatLng, ends: (Town | undefined)[]) => {
+  // The roads run from gate to gate, as on the map; the nearest street may begin beside one.
+  let gate = a;
+  const road = (goal: LatLng, ends: (Town | undefined)[], street = goal) => {
     const isFerry = ends.every((town) => town) && isFerryBetween(ends[0]!, ends[1]!);
-    const line = windingLine(at, goal, roadKey(ends[0], ends[1]));
-    stretches.push(stretch(line, isFerry ? FERRY_SPEED : ROAD_SPEEDS[mode]));
-    at = goal;
+    const line = [at, ...windingLine(gate, goal, roadKey(ends[0], ends[1])), street];
+    const points = line.filter((point, i) => point !== line[i - 1]);
+    stretches.push(stretch(points, isFerry ? FERRY_SPEED : ROAD_SPEEDS[mode]));
+    at = street;
   };
   for (const [i, town] of towns.entries()) {
     const entry = town === from ? a : gateTowards(town, towns[i - 1]?.middle ?? a);
     const exit = town === to ? b : gateTowards(town, towns[i + 1]?.middle ?? b);
     const isEnd = town === from || town === to;
     const streets = isEnd ? alongStreets(town, entry, exit, mode) : null;
-    if (town !== from) road(streets?.[0].points[0] ?? entry, [towns[i - 1], town]);
-    stretches.push(...(streets ?? [stretch([at, exit], ROAD_SPEEDS[mode])]));
+    if (town !== from) road(entry, [towns[i - 1], town], streets?.[0].points[0]);
+    stretches.push(...(streets ?? [stretch([at, town.middle, exit], ROAD_SPEEDS[mode])]));
     at = stretches.at(-1)!.points.at(-1)!;
+    gate = exit;
   }
   if (!to) road(b, [towns.at(-1), undefined]);
   return stretches;

@@ -17,6 +17,7 @@ export interface Road {
 
 const LONGEST = 400_000;
 const WIDEST_WATER = 60_000;
+const LONGEST_BRIDGE = 12_000;
 const CELL = 1.5;
 
 let hubs: Map<number, Town[]> | null = null;
@@ -25,11 +26,14 @@ const roads = new Map<string, Road[]>();
 const cellOf = (at: LatLng, right = 0, up = 0) =>
   (Math.floor(at.lat / CELL) + up) * 1000 + Math.floor(at.lng / CELL) + right;
 
+/** Main roads lead to it. */
+export const isHub = (town: Town): boolean =>
+  town.guided || !!town.isDayTrip || town.radius > 1650;
+
 function allHubs(): Map<number, Town[]> {
   if (hubs) return hubs;
   const cells = new Map<number, Town[]>();
-  const chosen = allTowns().filter((town) => town.guided || town.radius > 1650);
-  for (const town of chosen) {
+  for (const town of allTowns().filter(isHub)) {
     const cell = cells.get(cellOf(town.middle));
     if (cell) cell.push(town);
     else cells.set(cellOf(town.middle), [town]);
@@ -48,15 +52,19 @@ export function hubsAround(at: LatLng, reach = 1): Town[] {
   return found;
 }
 
-function waterBetween(a: LatLng, b: LatLng, length: number): number {
-  const steps = Math.min(40, Math.max(4, Math.round(length / 4000)));
-  let wet = 0;
+/** Metres of water on the straight way, and those of its widest crossing. */
+function waterBetween(a: LatLng, b: LatLng, length: number): { all: number; widest: number } {
+  const steps = Math.min(100, Math.max(4, Math.round(length / 2000)));
+  let [all, widest, run] = [0, 0, 0];
   for (let step = 1; step < steps; step++) {
     const share = step / steps;
     const lat = a.lat + (b.lat - a.lat) * share;
-    if (!isLand(projectX(a.lng + (b.lng - a.lng) * share), projectY(lat))) wet++;
+    const isDry = isLand(projectX(a.lng + (b.lng - a.lng) * share), projectY(lat));
+    run = isDry ? 0 : run + length / steps;
+    if (!isDry) all += length / steps;
+    widest = Math.max(widest, run);
   }
-  return (wet / steps) * length;
+  return { all, widest };
 }
 
 /** The same for both directions. A road may end outside any town. */
@@ -80,8 +88,8 @@ export function roadsFrom(town: Town): Road[] {
     });
     if (isBlocked) return [];
     const water = waterBetween(town.middle, other.middle, length);
-    if (water > WIDEST_WATER) return [];
-    const ferry = water > 6000;
+    if (water.all > WIDEST_WATER) return [];
+    const ferry = water.widest > LONGEST_BRIDGE;
     return [{ key: roadKey(town, other), ends: [town, other], length, ferry }];
   });
   roads.set(town.key, joined);

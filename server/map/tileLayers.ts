@@ -27,21 +27,23 @@ import { allCountries, tileBox, worldAround } from './world';
 
 const FIRST_ZOOM: Record<StreetRank, number> = {
   primary: 9,
-  secondary: 11,
-  tertiary: 12,
-  minor: 13,
+  secondary: 10,
+  tertiary: 11,
+  minor: 12,
   ferry: 11,
   service: 14,
   path: 14,
 };
-const GUIDED_TOWNS_ZOOM = 9;
+const VISITED_TOWNS_ZOOM = 9;
 const ALL_TOWNS_ZOOM = 12;
-const ROADS_ZOOM = 7;
+const ROADS_ZOOM = 5;
+/** In cells of towns, so that the whole tile has its roads. */
+const ROADS_REACH: Record<number, number> = { 5: 5, 6: 3, 7: 2 };
 const BUILT_ZOOM = 7;
 const SMALLEST_BUILT = 1650;
 
 const showsStreets = (town: Town, zoom: number) =>
-  zoom >= (town.guided ? GUIDED_TOWNS_ZOOM : ALL_TOWNS_ZOOM);
+  zoom >= (town.guided || town.isDayTrip ? VISITED_TOWNS_ZOOM : ALL_TOWNS_ZOOM);
 
 const lineOf = (path: LatLng[]): Line => path.flatMap((at) => [projectX(at.lng), projectY(at.lat)]);
 
@@ -179,7 +181,7 @@ function builtLayer(zoom: number, box: Box): TileFeature[] {
 function roadLayer(zoom: number, box: Box): TileFeature[] {
   if (zoom < ROADS_ZOOM) return [];
   const middle = unproject((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
-  return hubsAround(middle, zoom < 8 ? 2 : 1)
+  return hubsAround(middle, ROADS_REACH[zoom] ?? 1)
     .flatMap(roadsFrom)
     .filter(({ ends: [a, b], ferry }) => a.key < b.key && !ferry)
     .flatMap(({ key, ends: [a, b] }) => {

@@ -20,6 +20,7 @@ export interface Town {
   anchors: Anchor[];
   /** True for the cities that we know places of. */
   guided: boolean;
+  isDayTrip?: true;
 }
 
 const SMALLEST_RADIUS = 450;
@@ -29,6 +30,10 @@ const DENSITY = 0.0035;
 /** Degrees; wider than the largest town, also far north. */
 const CELL = 0.5;
 const SMALLEST_POPULATION = 2500;
+const OUTPOST_RADIUS = 1500;
+
+const radiusFor = (population: number): number =>
+  Math.min(9000, Math.max(700, Math.sqrt(population / DENSITY / Math.PI)));
 
 let towns: Town[] | null = null;
 const byKey = new Map<string, Town>();
@@ -68,6 +73,16 @@ function guidedTown(city: CityRecord): Town {
   };
 }
 
+/** A day trip may lead to a village or to a town like Verona, which is as large as it is. */
+function radiusAround(place: LatLng): number {
+  const town = allSettlements().find(
+    (one) =>
+      Math.abs(one.lat - place.lat) < 0.1 &&
+      metersBetween(one, place) < Math.max(OUTPOST_RADIUS, radiusFor(one.population)),
+  );
+  return Math.max(OUTPOST_RADIUS, town ? radiusFor(town.population) : 0);
+}
+
 /** Day trips, airports and far stations stand outside the city and get a few streets of their own. */
 function outposts(city: CityRecord): Town[] {
   const places: [string, AnyPlace['place'] & { name: string }, string][] = [
@@ -80,9 +95,10 @@ function outposts(city: CityRecord): Town[] {
     name: place.name,
     countryCode: city.country_code,
     middle: { lat: place.lat, lng: place.lng },
-    radius: 1500,
+    radius: sort === 'trip' ? radiusAround(place) : OUTPOST_RADIUS,
     anchors: [anchorOf(place, kind)],
     guided: false,
+    ...(sort === 'trip' && { isDayTrip: true }),
   }));
 }
 
@@ -125,13 +141,12 @@ export function allTowns(): Town[] {
   cities.flatMap(outposts).forEach(settle);
   for (const place of allSettlements()) {
     if (place.population < SMALLEST_POPULATION) continue;
-    const radius = Math.sqrt(place.population / DENSITY / Math.PI);
     settle({
       key: `town-${place.id}`,
       name: place.name,
       countryCode: place.countryCode,
       middle: { lat: place.lat, lng: place.lng },
-      radius: Math.min(9000, Math.max(700, radius)),
+      radius: radiusFor(place.population),
       anchors: [{ name: place.name, kind: 'town', lat: place.lat, lng: place.lng }],
       guided: false,
     });

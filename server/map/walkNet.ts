@@ -27,6 +27,8 @@ const CAR_SPEEDS: Record<StreetRank, number> = {
   ferry: 5,
 };
 const SPEEDS = { WALKING: 1.3, BICYCLING: 4.2, TRANSIT: 6 };
+/** How much longer a way along avenues may be before cars and buses turn into smaller streets. */
+const CAR_DETOURS: Partial<Record<StreetRank, number>> = { tertiary: 1.3, minor: 2.5, service: 3 };
 
 const speedOn = (rank: StreetRank, mode: GroundMode): number =>
   mode === 'DRIVING' ? CAR_SPEEDS[rank] : rank === 'ferry' ? CAR_SPEEDS.ferry : SPEEDS[mode];
@@ -78,7 +80,7 @@ export function alongStreets(
     node === startNode ? start.spot : node === endNode ? end.spot : net.corners[node];
   const way = (to_: number, length: number, street: Street): Way<Street> => ({
     to: to_,
-    cost: length / speedOn(street.rank, mode),
+    cost: (length / speedOn(street.rank, mode)) * ((isCar && CAR_DETOURS[street.rank]) || 1),
     by: street,
   });
   const waysFrom = (node: number): Way<Street>[] => {
@@ -110,27 +112,29 @@ export function alongStreets(
     (node) => gap(spotOf(node), end.spot) / fastest,
   );
   if (!path) return null;
-  return stretchesOf(path, startNode, (node) => net.plane.toLatLng(spotOf(node)));
+  return stretchesOf(path, startNode, mode, (node) => net.plane.toLatLng(spotOf(node)));
 }
 
 /** Joins steps on the same street, so that each turn begins a new stretch. */
 function stretchesOf(
   path: Way<Street>[],
   start: number,
+  mode: GroundMode,
   placeOf: (node: number) => LatLng,
 ): Stretch[] {
   const stretches: Stretch[] = [];
   let at = placeOf(start);
   let street: Street | null = null;
-  for (const { to, cost, by } of path) {
+  for (const { to, by } of path) {
     const next = placeOf(to);
     const current = stretches.at(-1);
     const isSame = current && (by === street || (by.name !== '' && by.name === current.name));
     const stretch = isSame ? current : { name: by.name, points: [at], meters: 0, seconds: 0 };
     if (!isSame) stretches.push(stretch);
     stretch.points.push(next);
-    stretch.meters += metersBetween(at, next);
-    stretch.seconds += cost;
+    const meters = metersBetween(at, next);
+    stretch.meters += meters;
+    stretch.seconds += meters / speedOn(by.rank, mode);
     street = by;
     at = next;
   }

@@ -6,9 +6,7 @@ import { areaOf } from './placeRecord';
 import type { DayTrip } from './places.types';
 import type { DayPlace } from './planCityDay';
 import type { StayDay } from './planStay';
-import { tripWords, type TripWords } from './tripWords';
-
-export const english = tripWords('en');
+import { english, type TripWords } from './tripWords';
 
 const weekdayNames = {
   mon: 'Mondays',

@@ -78,11 +78,16 @@ export function planLegs(
       hubs: arrival?.hubs.length ?? 0,
       used,
     });
-    return chaptersOf(
-      leg,
-      stay.map((day, index) => plannedDay(day, first + index, arrivalOn(index), names, words)),
-      words,
+    const planned = stay.map((day, index) =>
+      plannedDay(day, first + index, arrivalOn(index), names, words),
     );
+    // The day after a trip out of town begins with the way back from there.
+    for (const [index, day] of stay.slice(0, -1).entries()) {
+      if (day.kind !== 'day_trip') continue;
+      const { leg_transportation_mode: mode } = planned[index]!.route_point;
+      planned[index + 1]!.route_point.leg_transportation_mode = mode;
+    }
+    return chaptersOf(leg, planned, words);
   });
   const start = legs[0]!.place;
   const season = start.type === 'city' ? seasonNote(start.city, frames[0]!) : null;

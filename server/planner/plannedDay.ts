@@ -3,9 +3,9 @@ import { kilometres } from './distance';
 import type { Journey } from './journey';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from './placeRecord';
 import type { StayDay } from './planStay';
-import { dayDetails, dayName, daySummary, english, escapeHtml } from './dayTexts';
+import { dayDetails, dayName, daySummary, escapeHtml } from './dayTexts';
 import { firstOpening } from './openHours';
-import type { TripWords } from './tripWords';
+import { english, type TripWords } from './tripWords';
 
 export const modeIcons = {
   walking: '🚶',

@@ -1,11 +1,11 @@
-import { english, escapeHtml } from './dayTexts';
+import { escapeHtml } from './dayTexts';
 import type { DayFrame } from './openHours';
 import type { PlannedDay } from './plan.types';
 import { townRecord, withCountry } from './placeRecord';
 import { modeIcons, type Arrival } from './plannedDay';
 import { townOf } from './townOf';
 import type { PlainTown } from './places.types';
-import type { TripWords } from './tripWords';
+import { english, type TripWords } from './tripWords';
 
 /** A day in a town that the guide has no places for. It invents none and says what it can. */
 export function townDay(

@@ -1,11 +1,10 @@
 import { addDays } from './calendar';
 import { countryName } from './countryNames';
-import { english } from './dayTexts';
 import { kilometres } from './distance';
 import type { PlannedTrip, PlanRequest } from './plan.types';
 import { placeRecord, townRecord, withCountry } from './placeRecord';
 import { townOf } from './townOf';
-import { tripWords, type TripWords } from './tripWords';
+import { english, tripWords, type TripWords } from './tripWords';
 import type { Leg, Taste, Wish } from './wish.types';
 
 const monthNames =

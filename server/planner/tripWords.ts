@@ -42,3 +42,5 @@ export function tripWords(locale = 'en'): TripWords {
     country: (code) => countries.of(code),
   };
 }
+
+export const english = tripWords('en');

@@ -9,10 +9,18 @@ import { refuseOverLimit } from './planRoutes';
 
 export const publicTripRoutes = new Hono<ServerEnv>();
 
-publicTripRoutes.get('/public_trips/:shareToken', (call) => {
+/** The trip as strangers see it, with the name of the person who made it. */
+function shared(call: Call, kind: StoredTrip['kind']) {
   const trip = sharedTrip(call);
-  if (trip.kind !== 'user_trip') throw notFound('Trip');
-  const answer = publicTrip(call.get('backend').desk.answer(trip));
+  if (trip.kind !== kind) throw notFound('Trip');
+  const { desk, accounts } = call.get('backend');
+  const owner = trip.owner === null ? null : accounts.get(trip.owner);
+  const answer = publicTrip(desk.answer(trip));
+  return { ...answer, created_by: answer.created_by ?? owner?.user.full_name ?? null };
+}
+
+publicTripRoutes.get('/public_trips/:shareToken', (call) => {
+  const answer = shared(call, 'user_trip');
   const { share_token, shareable_url, social_share_url, likes_count, views_count } = answer;
   return call.json({
     trip: answer,
@@ -27,11 +35,7 @@ publicTripRoutes.get('/public_trips/:shareToken', (call) => {
   });
 });
 
-publicTripRoutes.get('/trips/:shareToken/public', (call) => {
-  const trip = sharedTrip(call);
-  if (trip.kind !== 'trip') throw notFound('Trip');
-  return call.json(publicTrip(call.get('backend').desk.answer(trip)));
-});
+publicTripRoutes.get('/trips/:shareToken/public', (call) => call.json(shared(call, 'trip')));
 
 const clone = (tripOf: (call: Call) => StoredTrip) => (call: Call) => {
   const account = fullAccount(call);

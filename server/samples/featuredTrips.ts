@@ -2,6 +2,7 @@ import type { FeaturedTrip } from '../../src/records/trip';
 import type { Backend } from '../backend';
 import { featuredPlans, type FeaturedPlan } from '../planner/featuredPlans';
 import type { StoredTrip } from '../store/trips';
+import { tripCost } from './tripCost';
 
 const PHOTOS = 5;
 const A_DAY = 86_400_000;
@@ -25,9 +26,9 @@ export function featuredTrips(backend: Backend): FeaturedTrip[] {
     const trip = tripOf(backend, plan);
     if (!trip?.shareToken) return [];
     const { name, region, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
-    const photos = backend.trips
-      .days(trip.id)
-      .flatMap(({ record }) => record.destinations ?? [])
+    const days = backend.trips.days(trip.id).map(({ record }) => record);
+    const photos = days
+      .flatMap(({ destinations }) => destinations ?? [])
       .flatMap((stop) => stop.photos_with_attribution?.[0]?.url ?? []);
     return {
       id: trip.id,
@@ -45,6 +46,7 @@ export function featuredTrips(backend: Backend): FeaturedTrip[] {
         views_count: 0,
         likes_count: 0,
       },
+      cost_estimation: tripCost(days),
       user: { full_name: plan.creator, avatar_url: null, avatar_thumbnail_url: null },
       photos: [...new Set(photos)].slice(0, PHOTOS),
     };

@@ -15,11 +15,11 @@ test.each([
   expect(dayStops({ record }).map(({ mode }) => mode)).toEqual(modes);
 });
 
-test('the way back from a day outside the city is not walked', () => {
+test.each(['walking', 'boat'])('the way back from a day inland does not begin with %s', (mode) => {
   const days = [
     { routePoint: { ...at(0), leg_transportation_mode: 'walking' } },
     { routePoint: { ...at(30), leg_transportation_mode: 'train' } },
-    { routePoint: { ...at(1), leg_transportation_mode: 'walking' } },
+    { routePoint: { ...at(1), leg_transportation_mode: mode } },
   ];
   expect(tripStops(days).map(({ mode }) => mode)).toEqual(['train', 'train', undefined]);
 });

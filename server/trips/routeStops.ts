@@ -7,6 +7,9 @@ import type { StoredDay } from '../store/trips';
 const SHORT_WALK_KM = 1.5;
 /** and nobody walks farther than this, as on the way back from a day outside the city. */
 const LONGEST_WALK_KM = 5;
+/** A boat waits in the city: who comes from farther inland goes back the way they came. */
+const WAY_TO_A_BOAT_KM = 25;
+const BY_LAND = ['train', 'bus', 'car'];
 
 function stopsOf(places: Place[], modeTo: (index: number) => string): RouteStop[] {
   const stops = places
@@ -22,7 +25,10 @@ function stopsOf(places: Place[], modeTo: (index: number) => string): RouteStop[
     if (!next) return { name, lat, lng };
     const km = kilometres({ lat, lng }, next);
     const modes = km < SHORT_WALK_KM ? ['walking'] : [next.modeHere, modeHere, 'car'];
-    const mode = modes.find((one) => one !== 'walking' || km < LONGEST_WALK_KM);
+    const isInland = km > WAY_TO_A_BOAT_KM && BY_LAND.includes(modeHere);
+    const mode = modes.find(
+      (one) => !(one === 'walking' && km >= LONGEST_WALK_KM) && !(one === 'boat' && isInland),
+    );
     return { name, lat, lng, mode };
   });
 }

@@ -36,15 +36,25 @@ interface Props {
   onFullScreen: () => void;
 }
 
-/** Room for markers at the edges, and for the buttons on the side where lines of text end. */
-function insetsBeside(safe: { top: number; bottom: number }): Insets {
-  const [start, end] = [32, 78];
+const NAME_OF_STAY = 36;
+
+/**
+ * Room for markers at the edges, for the name beside that of the night's stay, and for the buttons
+ * on the side where lines of text end.
+ */
+function insetsBeside(
+  safe: { top: number; bottom: number },
+  { groups, bounds: [west, , east], toPoint }: DrawnRoute,
+): Insets {
+  const [start, end] = [44, 78];
   const isRtl = isRightToLeft();
+  const stay = groups.find(({ isTonight }) => isTonight);
+  const share = stay ? (toPoint(stay.coordinate)[0] - west) / (east - west) : 0.5;
   return {
     top: 36 + safe.top,
     bottom: 64 + safe.bottom,
-    left: isRtl ? end : start,
-    right: isRtl ? start : end,
+    left: (isRtl ? end : start) + (share < 0.15 ? NAME_OF_STAY : 0),
+    right: (isRtl ? start : end) + (share > 0.85 ? NAME_OF_STAY : 0),
   };
 }
 
@@ -64,7 +74,7 @@ export function RouteMap({
   const t = useTexts(mapTexts);
   const { colors } = useColors();
   const safe = useSafeAreaInsets();
-  const insets = insetsBeside(isFull ? safe : { top: 0, bottom: 0 });
+  const insets = insetsBeside(isFull ? safe : { top: 0, bottom: 0 }, drawn);
   const map = useRef<MapHandle>(null);
   const [readyKey, setReadyKey] = useState<string | null>(null);
   const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));

@@ -46,3 +46,30 @@ export function spreadMarkers(points: Point[], zoom: number): Offset[] {
   }
   return now.map(([x, y], i) => [Math.round(x - home[i][0]), Math.round(y - home[i][1])]);
 }
+
+/** Half the room that a name takes above or below its marker, with the half of a marker beside it. */
+const NAME_ROOM = { right: 80, down: 26 };
+const NAME_AWAY = 29;
+
+/** On which side of a marker its name can be read; null when others would lie over it. */
+export function sideForName(
+  points: Point[],
+  offsets: Offset[],
+  zoom: number,
+  named: number,
+): 'above' | 'below' | null {
+  const places = points.map((point, i) => {
+    const [x, y] = pixelOf(point, zoom);
+    return [x + offsets[i][0], y + offsets[i][1]];
+  });
+  const [x, y] = places[named];
+  const isFree = (down: number) =>
+    places.every(
+      (other, i) =>
+        i === named ||
+        Math.abs(other[0] - x) > NAME_ROOM.right ||
+        Math.abs(other[1] - y - down) > NAME_ROOM.down,
+    );
+  if (isFree(-NAME_AWAY)) return 'above';
+  return isFree(NAME_AWAY) ? 'below' : null;
+}

@@ -13,7 +13,6 @@ import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import type { DayItinerary } from '@/records/trip';
 import { useWideDetailLayout } from '@/trips/overview/useWideDetailLayout';
 import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
-import { PostPlanSpacer } from '@/trips/plan/postPlan/PostPlanSpacer';
 import { buildDayNavigationUrl } from '@/trips/store/dayNavigation';
 import { isOwnTrip } from '@/trips/store/tripKind';
 
@@ -70,7 +69,6 @@ export function DayView({
   // Who comes back from elsewhere looks at the whole day again.
   if (!focused && selected) select(null);
   const [pictures, setPictures] = useState(true);
-  const [floatingHeight, setFloatingHeight] = useState(0);
   const { awake, wake } = useAwake(BAR_STAYS_MS);
   const keepsMap = !isWide && height >= ROOM_FOR_MAP;
   const { setPage, settle, release, toTop, hold, show, placeStop } = useStopScroll(
@@ -161,7 +159,7 @@ export function DayView({
               scrollEventThrottle={100}
               refreshControl={<Refresh run={reload} />}
             >
-              <PostPlanSpacer height={isWide ? 0 : floatingHeight} />
+              <PostPlanFloating state={postPlan} trip={trip} />
               <View style={problem && styles.block}>
                 {problem && <ErrorNotice text={problemText} onRetry={reload} />}
               </View>
@@ -188,13 +186,6 @@ export function DayView({
           </View>
         )}
         {state.isUpdating && <UpdatingOverlay />}
-        {trip && (
-          <PostPlanFloating
-            state={postPlan}
-            trip={trip}
-            onHeight={isWide ? undefined : setFloatingHeight}
-          />
-        )}
       </View>
     </View>
   );

@@ -1,4 +1,5 @@
 import { ProfileButton } from '@/account/profile/ProfileButton';
+import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
 import { useTexts } from '@/core/texts/useTexts';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';
@@ -11,7 +12,12 @@ export function HomeScreen() {
   return (
     <Screen
       title={t('featured_trips.title')}
-      actions={<ProfileButton />}
+      actions={
+        <>
+          <TutorialHelpButton />
+          <ProfileButton />
+        </>
+      }
       scroll={false}
       padded={false}
       maxWidth={TABLET_MAX_CONTENT_WIDTH}

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { removeDeletedTripData } from '@/trips/store/removeDeletedTripData';
 
 /** Answers whether the trip is pinned now. */
 export async function togglePin(userId: number, tripId: number): Promise<boolean> {
@@ -13,12 +14,7 @@ export async function deleteTrip(userId: number, tripId: number): Promise<void> 
   await apiFetchJSON(apiPath`/users/${userId}/user_trip_preferences/${tripId}`, {
     method: 'DELETE',
   });
-  removeFromPhone(tripId).catch((error) =>
+  removeDeletedTripData({ userId, tripId, tripType: 'user_trip' }).catch((error) =>
     console.warn("[MyTrips] Could not remove the deleted trip's offline data:", error),
   );
-}
-
-async function removeFromPhone(tripId: number): Promise<void> {
-  const { removeSavedTrip } = await import('../store/download/tripDownloads');
-  await removeSavedTrip(tripId, 'user_trip');
 }

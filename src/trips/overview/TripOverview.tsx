@@ -7,7 +7,6 @@ import { Refresh } from '@/core/ui/refresh';
 import { space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
-import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
 
 import type { OverviewBlock } from './overview.types';
 import { overviewBlocks } from './overviewBlocks';
@@ -44,7 +43,7 @@ export function TripOverview({
   embedded = false,
 }: TripOverviewProps) {
   const { isWide, onLayout } = useWideDetailLayout();
-  const { overview, loading, problem, reload, onFloatingHeight } = useOverview(address, {
+  const { overview, loading, problem, reload } = useOverview(address, {
     onTripLoaded,
     onDayPress,
     isWide,
@@ -119,17 +118,6 @@ export function TripOverview({
             ))}
         />
       )}
-      {overview && (
-        <View
-          style={[styles.floating, { top: barHeight }, mapColumn.length > 0 && styles.overPage]}
-        >
-          <PostPlanFloating
-            state={overview.postPlan}
-            trip={overview.trip}
-            onHeight={onFloatingHeight}
-          />
-        </View>
-      )}
     </View>
   );
 }
@@ -139,6 +127,4 @@ const styles = StyleSheet.create({
   columns: { flex: 1, flexDirection: 'row' },
   mapColumn: { flex: 1, borderEndWidth: StyleSheet.hairlineWidth },
   block: { marginTop: space.xl, marginHorizontal: space.l },
-  floating: { position: 'absolute', start: 0, end: 0, bottom: 0, pointerEvents: 'box-none' },
-  overPage: { start: '50%' },
 });

@@ -52,7 +52,7 @@ export function TripProblemView({ problem, type, onRetry }: Props) {
           <EmptyState
             icon="map"
             title={t('trip.trip_not_found')}
-            text={t('trip.couldnt_find_trip')}
+            text={t(type === 'public_trip' ? 'trip.public_trip_gone' : 'trip.couldnt_find_trip')}
             action={goHome}
           />
         );

@@ -14,8 +14,14 @@ test('a shared trip is found in either place, and a token stays one part of the 
     type: 'public_trip',
     public_source: 'trip',
   });
+});
 
-  const { names } = scriptBackend({ [kept]: 'lost', [planned]: [200, {}] });
-  await expect(fetchPublicTripData('a/b', 'trip')).rejects.toThrow('PUBLIC_TRIP_NOT_FOUND');
+test('only a token that neither place knows is a trip that is gone', async () => {
+  const gone = [404, {}] as [number, unknown];
+  const { names } = scriptBackend({ [kept]: [gone, 'lost', [503, {}]], [planned]: [200, {}] });
+  const ask = () => fetchPublicTripData('a/b', 'trip');
+  await expect(ask()).rejects.toThrow('PUBLIC_TRIP_NOT_FOUND');
   expect(names()).toEqual([planned, kept]);
+  await expect(ask()).rejects.toThrow('Network request failed');
+  await expect(ask()).rejects.toMatchObject({ status: 503 });
 });

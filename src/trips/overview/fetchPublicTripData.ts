@@ -1,17 +1,13 @@
 import type { Trip } from '@/records/trip';
-import { apiFetch } from '@/core/client/apiFetch';
+import { ApiError } from '@/core/client/apiError';
+import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 
 type PublicSource = NonNullable<Trip['public_source']>;
 
-async function read<T>(path: string): Promise<T | null> {
-  const answer = await apiFetch(path);
-  return answer.ok ? ((await answer.json()) as T) : null;
-}
-
 const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
   async user_trip_preference(token) {
-    const body = await read<{ trip?: Trip; sharing?: Partial<Trip> }>(
+    const body = await apiFetchJSON<{ trip?: Trip; sharing?: Partial<Trip> } | null>(
       apiPath`/public_trips/${token}.json`,
     );
     if (!body?.trip) return null;
@@ -27,25 +23,33 @@ const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
     };
   },
   async trip(token) {
-    const body = await read<Trip>(apiPath`/trips/${token}/public.json`);
+    const body = await apiFetchJSON<Trip | null>(apiPath`/trips/${token}/public.json`);
     return body && (body.id || body.name)
       ? { ...body, share_token: body.share_token || token }
       : null;
   },
 };
 
+const isMissing = (error: unknown) => error instanceof ApiError && error.status === 404;
+
 /**
  * A shared trip by the token of its link. Links don't say which of the two kinds they are, so the
- * other one is asked when the likelier one has nothing.
+ * other one is asked when the likelier one has nothing. Only when neither knows the token is the
+ * trip gone; any other failure may pass.
  */
 export async function fetchPublicTripData(
   token: string,
   source: PublicSource = 'user_trip_preference',
 ): Promise<Trip> {
   const other = source === 'trip' ? 'user_trip_preference' : 'trip';
+  let failure: unknown = null;
   for (const from of [source, other] as const) {
-    const trip = await readers[from](token).catch(() => null);
-    if (trip) return { ...trip, type: 'public_trip', public_source: from };
+    try {
+      const trip = await readers[from](token);
+      if (trip) return { ...trip, type: 'public_trip', public_source: from };
+    } catch (error) {
+      if (!isMissing(error)) failure ??= error;
+    }
   }
-  throw new Error('PUBLIC_TRIP_NOT_FOUND');
+  throw failure ?? new ApiError('PUBLIC_TRIP_NOT_FOUND', 404);
 }

@@ -1,5 +1,6 @@
 import { session } from '@/core/session/session';
 import { storedFamily } from '@/core/tools/stored';
+import type { DeletedTrip } from '@/trips/store/removeDeletedTripData';
 
 /** A traveller can have a trip open from its saved copy, also while there is a network. */
 export interface OfflineModeChange {
@@ -15,8 +16,11 @@ const stored = storedFamily<boolean>({
 });
 const listeners = new Set<(change: OfflineModeChange) => void>();
 
-const nameOf = (tripId: number, tripType: string): string =>
-  [session.store.getState().user?.id, tripId, tripType].filter((part) => part != null).join('_');
+const nameOf = (
+  tripId: number,
+  tripType: string,
+  userId: number | null | undefined = session.store.getState().user?.id,
+): string => [userId, tripId, tripType].filter((part) => part != null).join('_');
 
 /** Of the signed-in traveller. What cannot be read counts as off. */
 export const isOfflineMode = async (tripId: number, tripType: string): Promise<boolean> =>
@@ -26,6 +30,10 @@ export async function saveOfflineMode(change: OfflineModeChange): Promise<void> 
   await stored.set(nameOf(change.tripId, change.tripType), change.enabled);
   [...listeners].forEach((listener) => listener(change));
 }
+
+/** The trip is no more. */
+export const forgetOfflineMode = ({ tripId, tripType, userId }: DeletedTrip): Promise<void> =>
+  stored.remove(nameOf(tripId, tripType, userId));
 
 export function onOfflineModeChange(listener: (change: OfflineModeChange) => void): () => void {
   listeners.add(listener);

@@ -23,8 +23,6 @@ export interface Overview {
   isWide: boolean;
   /** The title row lies over the top of the page. */
   isUnderBar: boolean;
-  /** Room that the assistant's floating card takes at the top. */
-  floatingHeight: number;
   openDay: (day: DayItinerary, stopIndex?: number) => void;
   reload: () => Promise<void>;
   showPlannedRoute: () => void;

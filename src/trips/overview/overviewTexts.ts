@@ -61,6 +61,16 @@ export const overviewTexts = defineTexts({
     ko: '삭제되었거나 다른 사람의 여행 링크일 수 있습니다.',
     ar: 'ربما حُذفت، أو أن الرابط يخص رحلة شخص آخر.',
   },
+  'trip.public_trip_gone': {
+    en: 'Its owner has deleted it or keeps it private now.',
+    zh: '行程主人已将其删除，或设为私密。',
+    es: 'Su autor lo ha eliminado o ahora lo mantiene en privado.',
+    fr: 'Son auteur l’a supprimé ou ne le partage plus.',
+    ja: '作成者が削除したか、非公開にしました。',
+    de: 'Wer sie geteilt hat, hat sie gelöscht oder behält sie jetzt für sich.',
+    ko: '만든 사람이 삭제했거나 비공개로 바꾸었습니다.',
+    ar: 'حذفها صاحبها أو لم يعد يشاركها.',
+  },
   'trip.not_available_offline': {
     en: 'This trip is not available offline. Please connect to the internet to view it.',
     zh: '此行程没有离线副本。请连接网络后查看。',

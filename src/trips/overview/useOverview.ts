@@ -25,7 +25,6 @@ export function useOverview(
 ) {
   const { trip, loading, problem, offline, postPlan, reload } = useTrip(address, onTripLoaded);
   const { user } = useAuth();
-  const [floatingHeight, onFloatingHeight] = useState(0);
   const [plannedRoute, setPlannedRoute] = useState(false);
 
   function openDay(day: DayItinerary, stopIndex?: number): void {
@@ -53,11 +52,10 @@ export function useOverview(
     offline,
     section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
     postPlan,
-    floatingHeight,
     openDay,
     reload,
     showPlannedRoute: () => setPlannedRoute(true),
   };
   useSingleDayOpening(overview, !!onDayPress);
-  return { overview, loading, problem, reload, onFloatingHeight };
+  return { overview, loading, problem, reload };
 }

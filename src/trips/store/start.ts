@@ -5,6 +5,7 @@ import {
   clearAllDestinationDetailsCache,
 } from './caches/destinationCaches';
 import { clearFeaturedTripsCache } from './caches/featuredTripsCache';
+import { clearWithTrip } from './removeDeletedTripData';
 
 /** Before the session is restored. The downloader loads when an account needs it. */
 export function startTripStore(): void {
@@ -20,5 +21,13 @@ export function startTripStore(): void {
         reason === 'signedOut' && (await owner()).releaseOfflineData(),
       ]);
     },
+  });
+  clearWithTrip('notes', async ({ tripId, tripType }) => {
+    if (tripType !== 'user_trip') return;
+    const { pendingNotes } = await import('../plan/pendingNotes/pendingNotesStore');
+    await pendingNotes.clear(tripId);
+  });
+  clearWithTrip('picture', async ({ tripId, tripType }) => {
+    if (tripType === 'user_trip') await (await import('../list/tripCovers')).forgetCover(tripId);
   });
 }

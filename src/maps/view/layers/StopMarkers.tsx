@@ -10,7 +10,7 @@ import { DestinationMarkerWithHere } from '../markers/DestinationMarkerWithHere'
 import { MarkerButton } from '../markers/MarkerButton';
 import { TonightStayMarker } from '../markers/TonightStayMarker';
 import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
-import { spreadMarkers } from '../spreadMarkers';
+import { sideForName, spreadMarkers } from '../spreadMarkers';
 import { useSurface } from '../surface';
 import { mapTexts } from '../texts';
 
@@ -47,6 +47,8 @@ export function StopMarkers({
   const t = useTexts(mapTexts);
   const offsets = spreadMarkers(points, zoom);
   const chosen = indexOfSelected(groups, selected);
+  const stay = groups.findIndex(({ isTonight }) => isTonight);
+  const side = stay < 0 ? null : sideForName(points, offsets, zoom, stay);
 
   return (
     <>
@@ -60,7 +62,8 @@ export function StopMarkers({
       )}
       {groups.map((group, i) => (
         <Marker
-          key={group.routeIndices[0]}
+          // The phone's map keeps the first size of a marker.
+          key={i === stay ? `stay-${side}` : group.routeIndices[0]}
           at={points[i]}
           offset={offsets[i]}
           level={levelOf(group, i === chosen)}
@@ -71,7 +74,7 @@ export function StopMarkers({
             onPress={() => onSelect({ indices: group.routeIndices, stops: group.points })}
           >
             {group.isTonight ? (
-              <TonightStayMarker name={namesOf(group)} />
+              <TonightStayMarker name={namesOf(group)} side={side} />
             ) : (
               <DestinationMarkerWithHere
                 displayNumber={group.displayNumber}

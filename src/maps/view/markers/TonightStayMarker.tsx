@@ -11,13 +11,20 @@ import { MARKER_SIZE } from './DestinationMarkerWithHere';
 const CHIP = 20;
 const GAP = 3;
 
+interface Props {
+  name: string;
+  /** Where the name stands; null where other markers would lie over it. */
+  side?: 'above' | 'below' | null;
+}
+
 /** The bed of the coming night. Its circle is the middle of the whole, so that it hits the place. */
-export function TonightStayMarker({ name }: { name: string }) {
+export function TonightStayMarker({ name, side = 'above' }: Props) {
   const { colors } = useColors();
   const t = useTexts(mapTexts);
+  const isNamed = !!name && !!side;
   return (
-    <View style={styles.column}>
-      {!!name && (
+    <View style={[styles.column, side === 'below' && styles.upsideDown]}>
+      {isNamed && (
         <View style={[styles.chip, { borderColor: colors.cardBorder }]}>
           <Text
             numberOfLines={1}
@@ -32,16 +39,16 @@ export function TonightStayMarker({ name }: { name: string }) {
       <View style={[styles.circle, { borderColor: colors.primary }]}>
         <Icon name="hotel" size={17} color="primary" />
       </View>
-      {!!name && <View style={styles.balance} />}
+      {isNamed && <View style={styles.balance} />}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  column: { maxWidth: 170, alignItems: 'center' },
+  column: { maxWidth: 170, alignItems: 'center', gap: GAP },
+  upsideDown: { flexDirection: 'column-reverse' },
   chip: {
     height: CHIP,
-    marginBottom: GAP,
     maxWidth: '100%',
     paddingHorizontal: 8,
     justifyContent: 'center',
@@ -60,5 +67,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
     boxShadow: '0px 2px 5px rgba(0, 0, 0, 0.3)',
   },
-  balance: { height: CHIP + GAP },
+  balance: { height: CHIP },
 });

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { Picture } from '@/platform/pictures';
-import { PostPlanSpacer } from '@/trips/plan/postPlan/PostPlanSpacer';
+import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
 
 import { coverPhotoOf } from '../coverPhoto';
 import type { Overview } from '../overview.types';
@@ -16,7 +16,7 @@ import { TripTimingLine } from './TripTimingLine';
 
 /** What the trip is, over a picture of the place. */
 export function TripHeader({ overview }: { overview: Overview }) {
-  const { trip, isUnderBar, floatingHeight } = overview;
+  const { trip, isUnderBar, postPlan } = overview;
   const insets = useSafeAreaInsets();
   const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
   const region = trip.region && trip.region !== trip.name ? trip.region : null;
@@ -29,7 +29,7 @@ export function TripHeader({ overview }: { overview: Overview }) {
           style={[StyleSheet.absoluteFill, styles.picture]}
         />
         <Scrim />
-        <PostPlanSpacer height={floatingHeight} />
+        <PostPlanFloating state={postPlan} trip={trip} />
         <View style={styles.words}>
           {region && (
             <Text size="small" weight="bold" style={styles.ink}>
@@ -49,7 +49,7 @@ export function TripHeader({ overview }: { overview: Overview }) {
 }
 
 const styles = StyleSheet.create({
-  cover: { justifyContent: 'flex-end' },
+  cover: { justifyContent: 'space-between' },
   tall: { minHeight: 380 },
   low: { minHeight: 260 },
   picture: { backgroundColor: '#33617f' },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { FadeIn } from '@/core/ui/FadeIn';
 import { space } from '@/core/ui/scale';
@@ -16,6 +16,8 @@ type Props = {
   /** Off: the picture stands still and the line is drawn as written. */
   working?: boolean;
   pictureSize?: number;
+  /** The words can be pressed. */
+  onPress?: () => void;
   /** A button at the end. */
   children?: ReactNode;
 };
@@ -27,12 +29,18 @@ export function NuviHead({
   sub,
   working = true,
   pictureSize = 84,
+  onPress,
   children,
 }: Props) {
+  const Words = onPress ? Pressable : View;
   return (
     <View style={styles.row}>
       <NuviWorkPicture key={activity} activity={activity} size={pictureSize} still={!working} />
-      <View style={styles.words}>
+      <Words
+        style={styles.words}
+        accessibilityRole={onPress && 'button'}
+        {...(onPress && { onPress })}
+      >
         <Text size="small" weight="bold" color="primary" maxFontSizeMultiplier={1.4}>
           {NUVI}
         </Text>
@@ -45,7 +53,7 @@ export function NuviHead({
             </Text>
           )}
         </FadeIn>
-      </View>
+      </Words>
       {children}
     </View>
   );

@@ -44,4 +44,5 @@ export const pendingNotes = {
         pendingList(notes).length ? stored.set(String(id), notes) : stored.remove(String(id))
       ).catch(() => undefined);
     }),
+  clear: (id: number): Promise<void> => pendingNotes.change(id, () => NO_NOTES),
 };

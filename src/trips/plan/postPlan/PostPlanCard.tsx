@@ -21,11 +21,12 @@ type Props = {
   trip: Pick<Trip, 'from_date' | 'to_date'>;
   listOpen: boolean;
   onToggleList: () => void;
+  onExpand: () => void;
   onDismiss: () => void;
 };
 
 /** What the assistant checks after planning, step by step, and what it changed. */
-export function PostPlanCard({ run, trip, listOpen, onToggleList, onDismiss }: Props) {
+export function PostPlanCard({ run, trip, listOpen, onToggleList, onExpand, onDismiss }: Props) {
   const { colors } = useColors();
   const t = useTexts(postPlanTexts, tripTimingTexts);
   const locale = useLocale();
@@ -36,7 +37,13 @@ export function PostPlanCard({ run, trip, listOpen, onToggleList, onDismiss }: P
     <View
       style={[styles.card, { backgroundColor: colors.cardBackground, borderColor: colors.border }]}
     >
-      <NuviHead activity={pickNuviActivity(run.run_id)} line={line} sub={sub} working={working}>
+      <NuviHead
+        activity={pickNuviActivity(run.run_id)}
+        line={line}
+        sub={sub}
+        working={working}
+        onPress={working || listOpen ? undefined : onExpand}
+      >
         {!working && (
           <IconButton icon="close" label={t('post_plan.dismiss')} size={20} onPress={onDismiss} />
         )}

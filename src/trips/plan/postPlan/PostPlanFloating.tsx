@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { Easing, FadeInUp, ZoomIn } from 'react-native-reanimated';
 
@@ -8,6 +8,7 @@ import type { Trip } from '@/records/trip';
 
 import { PostPlanCard } from './PostPlanCard';
 import { PostPlanPill } from './PostPlanPill';
+import { PostPlanSpacer } from './PostPlanSpacer';
 import type { PostPlan } from './usePostPlan';
 
 const TOP = 8;
@@ -17,54 +18,52 @@ const popping = ZoomIn.duration(260).easing(Easing.out(Easing.quad));
 type Props = {
   state: PostPlan;
   trip: Pick<Trip, 'from_date' | 'to_date'> | null | undefined;
-  /** How much room the card takes at the top of the screen; 0 when it is gone. */
-  onHeight?: (height: number) => void;
 };
 
-/** Lies over the top of a trip screen, as the last child of its root view. */
-export function PostPlanFloating({ state, trip, onHeight }: Props) {
+/**
+ * Stands first in the scrolled page of a trip screen. The page makes room for it and takes it along,
+ * so that it never lies over what is being read or pressed.
+ */
+export function PostPlanFloating({ state, trip }: Props) {
   const { run, view, listOpen, toggleList, expand, dismiss } = state;
   const still = useReduceMotion();
   const shown = view !== 'hidden' && !!run;
-  const report = useEffectEvent((height: number) => onHeight?.(height));
-  useEffect(() => {
-    if (!shown) report(0);
-  }, [shown]);
-  if (!shown) return null;
+  const [height, setHeight] = useState(0);
   return (
-    <View
-      style={styles.layer}
-      onLayout={({ nativeEvent }) => onHeight?.(nativeEvent.layout.height + 2 * TOP)}
-    >
-      <Animated.View
-        key={view}
-        entering={still ? undefined : view === 'card' ? arriving : popping}
-        style={styles.column}
-      >
-        {view === 'card' ? (
-          <PostPlanCard
-            run={run}
-            trip={trip ?? {}}
-            listOpen={listOpen}
-            onToggleList={toggleList}
-            onDismiss={dismiss}
-          />
-        ) : (
-          <PostPlanPill run={run} onExpand={expand} onDismiss={dismiss} />
-        )}
-      </Animated.View>
+    <View style={styles.place}>
+      <PostPlanSpacer height={shown ? height + 2 * TOP : 0} />
+      {shown && (
+        <View
+          style={styles.layer}
+          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        >
+          <Animated.View
+            key={view}
+            entering={still ? undefined : view === 'card' ? arriving : popping}
+            style={styles.column}
+          >
+            {view === 'card' ? (
+              <PostPlanCard
+                run={run}
+                trip={trip ?? {}}
+                listOpen={listOpen}
+                onToggleList={toggleList}
+                onExpand={expand}
+                onDismiss={dismiss}
+              />
+            ) : (
+              <PostPlanPill run={run} onExpand={expand} onDismiss={dismiss} />
+            )}
+          </Animated.View>
+        </View>
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  layer: {
-    position: 'absolute',
-    top: TOP,
-    start: 10,
-    end: 10,
-    zIndex: 10,
-    pointerEvents: 'box-none',
-  },
+  // Above the page while that still makes room.
+  place: { zIndex: 1, pointerEvents: 'box-none' },
+  layer: { position: 'absolute', top: TOP, start: 10, end: 10, pointerEvents: 'box-none' },
   column: { width: '100%', maxWidth: readingWidth, alignSelf: 'center', pointerEvents: 'box-none' },
 });

@@ -8,7 +8,7 @@ import Animated, {
 
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
 
-/** Stands first in the scrolled content, with the height that `PostPlanFloating` reports. */
+/** Room in a page that grows and shrinks softly. */
 export function PostPlanSpacer({ height }: { height: number }) {
   const still = useReduceMotion();
   const room = useSharedValue(0);

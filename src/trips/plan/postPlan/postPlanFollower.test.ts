@@ -20,11 +20,12 @@ function later() {
   return { promise, finish };
 }
 
-function open(first: PostPlanRun | null, record = first) {
+function open(first: PostPlanRun | null, record = first, announced = clock.now()) {
   const seen = new Set<unknown>();
   const follower = createPostPlanFollower({
     has: async (id) => seen.has(id),
     add: async (id) => seen.add(id),
+    announcedAt: () => announced,
   });
   const backend = {
     run: first,
@@ -95,6 +96,17 @@ test('a run that ended while nobody looked is announced once, within the hour', 
   expect(fresh.state()).toMatchObject({ view: 'card', listOpen: true });
   fresh.follower.toggleList();
   expect(fresh.state().view).toBe('pill');
+});
+
+test('the next screen goes on with the announcement instead of beginning anew', async () => {
+  const done = run([step('route', 'done', [1])], { state: 'done', finished_at: at() });
+  const next = open(done, done, clock.now() - 5000);
+  const last = open(done, done, clock.now() - 9000);
+  await clock.advance(0);
+  expect([next.state().view, last.state().view]).toEqual(['pill', 'hidden']);
+  expect(last.state().dayUpdates.has(1)).toBe(true);
+  await clock.advance(3000);
+  expect(next.state().view).toBe('hidden');
 });
 
 test('a run that went silent loses its card after ten minutes and locks nothing', async () => {

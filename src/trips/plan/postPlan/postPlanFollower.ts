@@ -51,6 +51,8 @@ export interface PostPlanParts {
 interface SeenRuns {
   has: (id: RunId) => Promise<boolean>;
   add: (id: RunId) => Promise<unknown>;
+  /** When the pill of a run was first shown, on whichever screen: now, for a new one. */
+  announcedAt: (id: RunId) => number;
 }
 
 const asSeenBefore = (days: ChangedDays): PostPlanState['dayUpdates'] =>
@@ -97,7 +99,10 @@ export function createPostPlanFollower(seen: SeenRuns) {
     setView('hidden');
     if (held) void seen.add(held.run_id);
   }
-  const showPill = () => setViewFor('pill', PILL_MS, dismiss);
+  function showPill(ms = PILL_MS): void {
+    if (held) seen.announcedAt(held.run_id);
+    setViewFor('pill', ms, dismiss);
+  }
   const showOutcome = () => setViewFor('card', DONE_HOLD_MS, showPill);
 
   /** Polls while the shown run works; one that went stale disappears without a word. */
@@ -199,7 +204,9 @@ export function createPostPlanFollower(seen: SeenRuns) {
     if (!isFreshlyFinished(run) || (await seen.has(run.run_id))) return;
     if (!open || held?.run_id !== run.run_id) return;
     store.setState({ dayUpdates: asSeenBefore(changedDays(run)) });
-    showPill();
+    // Who goes from day to day is not told anew on each of them.
+    const left = seen.announcedAt(run.run_id) + PILL_MS - clock.now();
+    if (left > 0) showPill(left);
   }
 
   /** The trip's record may be a saved one from before the run began. */

@@ -1,3 +1,4 @@
+import { clock } from '@/core/tools/clock';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 
@@ -5,6 +6,7 @@ type RunId = string | number;
 
 const KEPT = 50;
 const inOrder = series();
+const announced = new Map<RunId, number>();
 const stored = storedValue<RunId[]>({
   key: 'post_plan_seen_runs_v1',
   owner: 'phone',
@@ -25,4 +27,8 @@ export const seenRuns = {
       const others = (await read()).filter((one) => one !== id);
       await stored.set([id, ...others].slice(0, KEPT));
     }).catch(() => undefined),
+  announcedAt(id: RunId): number {
+    if (!announced.has(id)) announced.set(id, clock.now());
+    return announced.get(id)!;
+  },
 };

@@ -1,0 +1,46 @@
+import { clock } from '@/core/tools/clock';
+
+import { runTour, tourControls } from './runTour';
+import { type RunningTour, tourState } from './tourState';
+
+jest.mock('@/platform/direction', () => ({ isRightToLeft: () => false }));
+
+const SCREEN_MS = 400;
+const step = (name: string) => ({
+  target: name,
+  title: name,
+  description: name,
+  before: () => clock.wait(SCREEN_MS),
+});
+const steps = ['a', 'b', 'c', 'd'].map(step);
+const shown = () => (tourState.state as RunningTour | null)?.current;
+
+test('presses count from the step that is being prepared', async () => {
+  const seen = new Set<number | null | undefined>();
+  tourState.subscribe(() => seen.add(shown()));
+  const end = runTour(steps);
+  await clock.advance(SCREEN_MS);
+  expect(shown()).toBe(0);
+  tourControls.previous();
+  tourControls.next();
+  tourControls.next();
+  await clock.advance(SCREEN_MS);
+  expect(shown()).toBe(2);
+  expect(seen).not.toContain(1);
+
+  tourControls.next();
+  await clock.advance(SCREEN_MS);
+  tourControls.next();
+  expect(await end).toEqual({ index: 3, isLast: true });
+  expect(tourState.state).toBeNull();
+});
+
+test('a tour that is left while a screen opens does not come back', async () => {
+  const end = runTour(steps);
+  await clock.advance(SCREEN_MS);
+  tourControls.next();
+  tourControls.stop();
+  expect(await end).toEqual({ index: 1, isLast: false });
+  await clock.advance(10 * SCREEN_MS);
+  expect(tourState.state).toBeNull();
+});

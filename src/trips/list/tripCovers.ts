@@ -1,0 +1,30 @@
+import { series } from '@/core/tools/series';
+import { storedValue } from '@/core/tools/stored';
+
+/** Addresses of pictures, by the id of their trip. */
+export type TripCovers = Readonly<Record<number, string>>;
+
+const inOrder = series();
+const stored = storedValue<TripCovers>({
+  key: 'my_trips_covers',
+  owner: 'account',
+  read: (value) => (value && typeof value === 'object' ? (value as TripCovers) : null),
+});
+
+/** Answers all that are known. */
+export const addCovers = (seen: TripCovers): Promise<TripCovers> =>
+  inOrder(async () => {
+    const known = (await stored.get()) ?? {};
+    const all = { ...known, ...seen };
+    if (Object.keys(seen).some((id) => seen[Number(id)] !== known[Number(id)]))
+      await stored
+        .set(all)
+        .catch((error) => console.warn('[MyTrips] Could not keep the covers:', error));
+    return all;
+  });
+
+export const forgetCover = (tripId: number): Promise<void> =>
+  inOrder(async () => {
+    const { [tripId]: gone, ...others } = (await stored.get()) ?? {};
+    if (gone) await stored.set(others);
+  });
