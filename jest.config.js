@@ -23,6 +23,8 @@ module.exports = {
       // Plain logic in Node. Adapters have a version for tests: "kv.node.ts" stands in for "kv.ts".
       ...logic,
       displayName: 'logic',
+      // The maps of the local backend reckon a lot, and Jest's own Math is slow to reach.
+      sandboxInjectedGlobals: ['Math'],
       testMatch: ['<rootDir>/(src|server|tools)/**/*.test.ts'],
       moduleNameMapper: {
         ...paths,

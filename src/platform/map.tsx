@@ -22,6 +22,7 @@ export function MapView({
   onReady,
   onFail,
   onRest,
+  onResize,
   onPress,
   onLongPress,
   children,
@@ -49,6 +50,7 @@ export function MapView({
       onRegionDidChange={({ nativeEvent }) =>
         onRest?.(nativeEvent.zoom, nativeEvent.userInteraction)
       }
+      onLayout={onResize}
       onPress={onPress}
       onLongPress={(e) => onLongPress?.(e.nativeEvent.lngLat)}
     >

@@ -45,6 +45,7 @@ export function MapView({
   onReady,
   onFail,
   onRest,
+  onResize,
   onPress,
   onLongPress,
   children,
@@ -82,6 +83,7 @@ export function MapView({
           if (!isOfTile(event)) onFail?.(event.error);
         }}
         onMoveEnd={({ viewState, originalEvent }) => onRest?.(viewState.zoom, !!originalEvent)}
+        onResize={onResize}
         onClick={({ originalEvent }) => {
           if (!isOnMarker(originalEvent.target)) onPress?.();
         }}

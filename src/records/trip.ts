@@ -71,6 +71,8 @@ export interface TripStop extends Place {
   trip_day_destination_id?: number | null;
   trip_day_destination_ids?: number[] | null;
   booking?: Record<string, unknown> | null;
+  /** When the place opens on this day, "HH:MM". */
+  first_opening_time?: string | null;
   creator_recommended?: boolean;
   creator_note?: string | null;
   sleep?: boolean;

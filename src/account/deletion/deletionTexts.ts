@@ -257,8 +257,8 @@ export const deletionTexts = defineTexts({
     es: 'No ha cambiado nada. Comprueba tu conexión e inténtalo de nuevo.',
     fr: 'Rien n’a changé. Vérifiez votre connexion et réessayez.',
     ja: '何も変更されていません。接続を確認して、もう一度お試しください。',
-    de: 'Es hat sich nichts geändert. Prüfe deine Verbindung und versuche es noch einmal.',
-    ko: '변경된 것은 없습니다. 연결을 확인하고 다시 시도하세요.',
+    de: 'Es hat sich nichts geändert. Prüfe deine Verbindung und versuch es noch einmal.',
+    ko: '변경된 것은 없습니다. 연결을 확인하고 다시 시도해 주세요.',
     ar: 'لم يتغيّر شيء. تحقّق من اتصالك وحاول مرة أخرى.',
   },
   'delete_account.contact_support': {

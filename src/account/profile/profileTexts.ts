@@ -2,7 +2,7 @@ import { defineTexts } from '@/core/texts/texts';
 
 export const profileTexts = defineTexts({
   'profile.user': {
-    en: 'Traveller',
+    en: 'Traveler',
     zh: '旅行者',
     es: 'Viajero',
     fr: 'Voyageur',
@@ -34,7 +34,7 @@ export const profileTexts = defineTexts({
   'profile.guest_signin_subtitle': {
     en: 'With a free account they follow you to any phone.',
     zh: '使用免费账号，在任何手机上都能查看行程。',
-    es: 'Con una cuenta gratuita te siguen a cualquier móvil.',
+    es: 'Con una cuenta gratuita te siguen a cualquier teléfono.',
     fr: 'Avec un compte gratuit, ils vous suivent sur tout téléphone.',
     ja: '無料アカウントがあれば、どのスマートフォンでも見られます。',
     de: 'Mit einem kostenlosen Konto hast du sie auf jedem Handy.',
@@ -137,8 +137,8 @@ export const profileTexts = defineTexts({
     es: 'No se ha podido guardar el cambio. Comprueba tu conexión e inténtalo de nuevo.',
     fr: 'La modification n’a pas pu être enregistrée. Vérifiez votre connexion et réessayez.',
     ja: '変更を保存できませんでした。接続を確認して、もう一度お試しください。',
-    de: 'Die Änderung ließ sich nicht speichern. Prüfe deine Verbindung und versuche es noch einmal.',
-    ko: '변경 사항을 저장하지 못했습니다. 연결을 확인하고 다시 시도하세요.',
+    de: 'Die Änderung ließ sich nicht speichern. Prüfe deine Verbindung und versuch es noch einmal.',
+    ko: '변경 사항을 저장하지 못했습니다. 연결을 확인하고 다시 시도해 주세요.',
     ar: 'تعذّر حفظ التغيير. تحقّق من اتصالك وحاول مرة أخرى.',
   },
   'profile.early_access_user': {
@@ -164,7 +164,7 @@ export const profileTexts = defineTexts({
   'profile.sign_out_confirm': {
     en: 'Your trips stay in your account. Those saved on this phone for offline use are removed.',
     zh: '您的行程会保留在账号中，但保存在此手机上的离线副本将被删除。',
-    es: 'Tus viajes se quedan en tu cuenta. Las copias sin conexión de este móvil se borran.',
+    es: 'Tus viajes se quedan en tu cuenta. Las copias sin conexión de este teléfono se borran.',
     fr: 'Vos voyages restent dans votre compte. Les copies hors ligne de ce téléphone sont supprimées.',
     ja: '旅行はアカウントに残ります。この端末に保存したオフライン版は削除されます。',
     de: 'Deine Reisen bleiben in deinem Konto. Die Offline-Kopien auf diesem Handy werden gelöscht.',
@@ -177,8 +177,8 @@ export const profileTexts = defineTexts({
     es: 'No se ha podido cerrar la sesión. Inténtalo de nuevo.',
     fr: 'La déconnexion a échoué. Réessayez.',
     ja: 'ログアウトできませんでした。もう一度お試しください。',
-    de: 'Das Abmelden hat nicht geklappt. Versuche es noch einmal.',
-    ko: '로그아웃하지 못했습니다. 다시 시도하세요.',
+    de: 'Das Abmelden hat nicht geklappt. Versuch es noch einmal.',
+    ko: '로그아웃하지 못했습니다. 다시 시도해 주세요.',
     ar: 'تعذّر تسجيل الخروج. حاول مرة أخرى.',
   },
   'profile.version': {

@@ -1,5 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
-import { fetchWithTimeout, getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { fetchWithTimeout, getNetworkErrorMessage, readJSON } from '@/core/client/networkErrors';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
 import { authorize } from '@/platform/authorize';
@@ -69,7 +69,7 @@ async function exchange(provider: Provider, proof: Proof): Promise<SignInAnswer>
   }).catch((error) => {
     throw new Error(getNetworkErrorMessage(error));
   });
-  return response.json().catch(() => ({}));
+  return readJSON<SignInAnswer>(response).catch(() => ({}));
 }
 
 /** Signs in with an account elsewhere. Answers false when the traveller cancels. */

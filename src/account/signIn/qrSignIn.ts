@@ -1,5 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
-import { fetchWithTimeout } from '@/core/client/networkErrors';
+import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -20,7 +20,7 @@ type QrStatus = Omit<SignInAnswer, 'success'> & { status?: string };
 async function ask<T>(path: string): Promise<T> {
   const answer = await fetchWithTimeout(getApiUrl(path));
   // The answer may hold a token, which a parser's complaint would quote.
-  return answer.json().catch(() => {
+  return readJSON<T>(answer).catch(() => {
     throw new Error('The answer is not JSON');
   });
 }

@@ -14,7 +14,7 @@ export const signInTexts = defineTexts({
   'signIn.benefit.sync': {
     en: 'Your trips saved and synced across phone, web and watch',
     zh: '行程安全保存，在手机、网页和手表间同步',
-    es: 'Tus viajes guardados y sincronizados en el móvil, la web y el reloj',
+    es: 'Tus viajes guardados y sincronizados en el teléfono, la web y el reloj',
     fr: 'Vos voyages enregistrés et synchronisés sur téléphone, web et montre',
     ja: '旅行を保存し、スマートフォン・ウェブ・時計で同期',
     de: 'Deine Reisen gespeichert und auf Handy, Web und Uhr synchron',
@@ -163,7 +163,7 @@ export const signInTexts = defineTexts({
   },
   'profile.wechat_qr_hint': {
     en: 'Open WeChat, screenshot this code, then Scan → Album to sign in.',
-    zh: '截屏保存此二维码，打开微信，点"扫一扫"→"相册"即可登录。',
+    zh: '截屏保存此二维码，打开微信，点“扫一扫”→“相册”即可登录。',
     es: 'Haz una captura de este código, abre WeChat y toca Escanear → Álbum para iniciar sesión.',
     fr: 'Faites une capture de ce code, ouvrez WeChat, puis Scanner → Album pour vous connecter.',
     ja: 'このコードのスクリーンショットを撮り、WeChatの「スキャン」→「アルバム」から読み込むとログインできます。',
@@ -198,7 +198,7 @@ export const signInTexts = defineTexts({
     fr: 'Une erreur est survenue — touchez pour réessayer',
     ja: '問題が発生しました。タップして再試行',
     de: 'Etwas ist schiefgegangen – tippe, um es noch einmal zu versuchen',
-    ko: '문제가 발생했습니다. 눌러서 다시 시도하세요',
+    ko: '문제가 발생했습니다. 눌러서 다시 시도해 주세요',
     ar: 'حدث خطأ ما، اضغط للمحاولة مرة أخرى',
   },
   'auth.sign_in_failed': {
@@ -287,7 +287,7 @@ export const signInTexts = defineTexts({
     es: 'No se ha podido verificar el inicio de sesión con {{provider}}. Inténtalo de nuevo.',
     fr: 'La connexion avec {{provider}} n’a pas pu être vérifiée. Réessayez.',
     ja: '{{provider}}でのログインを確認できませんでした。もう一度お試しください。',
-    de: 'Die Anmeldung mit {{provider}} ließ sich nicht bestätigen. Versuche es noch einmal.',
+    de: 'Die Anmeldung mit {{provider}} ließ sich nicht bestätigen. Versuch es noch einmal.',
     ko: '{{provider}} 로그인을 확인하지 못했습니다. 다시 시도해 주세요.',
     ar: 'تعذّر التحقق من تسجيل الدخول باستخدام {{provider}}. حاول مرة أخرى.',
   },

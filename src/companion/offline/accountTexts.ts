@@ -17,8 +17,8 @@ export const accountTexts = defineTexts({
     es: 'No hemos podido crear tu cuenta gratuita. Comprueba tu conexión e inténtalo de nuevo.',
     fr: "Votre compte gratuit n'a pas pu être créé. Vérifiez votre connexion et réessayez.",
     ja: '無料アカウントを作成できませんでした。接続を確認して、もう一度お試しください。',
-    de: 'Dein kostenloses Konto ließ sich nicht anlegen. Prüfe deine Verbindung und versuche es noch einmal.',
+    de: 'Dein kostenloses Konto ließ sich nicht anlegen. Prüfe deine Verbindung und versuch es noch einmal.',
     ko: '무료 계정을 만들지 못했습니다. 연결을 확인하고 다시 시도해 주세요.',
-    ar: 'تعذّر إنشاء حسابك المجاني. تحقّق من اتصالك ثم أعد المحاولة.',
+    ar: 'تعذّر إنشاء حسابك المجاني. تحقّق من اتصالك ثم حاول مرة أخرى.',
   },
 });

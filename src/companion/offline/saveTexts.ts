@@ -29,7 +29,7 @@ export const saveTexts = defineTexts({
     fr: 'Enregistrez votre voyage en un seul téléchargement : jours, lieux, photos et carte fonctionneront sans réseau.',
     ja: '一度ダウンロードすれば、電波がなくても日程、場所、写真、地図を見られます。',
     de: 'Speichere deine Reise mit einem Download: Tage, Orte, Fotos und Karte funktionieren dann ohne Netz.',
-    ko: '한 번만 내려받으면 신호가 없어도 일정, 장소, 사진, 지도를 볼 수 있습니다.',
+    ko: '한 번만 다운로드하면 신호가 없어도 일정, 장소, 사진, 지도를 볼 수 있습니다.',
     ar: 'احفظ رحلتك بتنزيل واحد، فتعمل أيامها وأماكنها وصورها وخريطتها دون إشارة.',
   },
   'offlineDownload.body_downloading': {
@@ -39,7 +39,7 @@ export const saveTexts = defineTexts({
     fr: "Vous pouvez continuer à utiliser l'application pendant le téléchargement.",
     ja: 'ダウンロード中もアプリを使えます。',
     de: 'Du kannst die App währenddessen weiter benutzen.',
-    ko: '내려받는 동안에도 앱을 계속 쓸 수 있습니다.',
+    ko: '다운로드하는 동안에도 앱을 계속 쓸 수 있습니다.',
     ar: 'يمكنك مواصلة استخدام التطبيق أثناء التنزيل.',
   },
   'offlineDownload.download_trip': {
@@ -54,7 +54,7 @@ export const saveTexts = defineTexts({
   },
   'offlineDownload.download_without_one': {
     en: 'Download without it',
-    zh: '不标注，直接下载',
+    zh: '不标记，直接下载',
     es: 'Descargar sin él',
     fr: 'Télécharger sans lui',
     ja: 'そのままダウンロード',
@@ -64,7 +64,7 @@ export const saveTexts = defineTexts({
   },
   'offlineDownload.download_without': {
     en: 'Download without them',
-    zh: '不标注，直接下载',
+    zh: '不标记，直接下载',
     es: 'Descargar sin ellos',
     fr: 'Télécharger sans eux',
     ja: 'そのままダウンロード',
@@ -87,7 +87,7 @@ export const saveTexts = defineTexts({
       one: '1 stay isn’t pinned on the map yet',
       other: '{{count}} stays aren’t pinned on the map yet',
     },
-    zh: '还有 {{count}} 处住宿未在地图上标注',
+    zh: '还有 {{count}} 处住宿未在地图上标记',
     es: {
       one: '1 alojamiento aún no está marcado en el mapa',
       other: '{{count}} alojamientos aún no están marcados en el mapa',
@@ -115,7 +115,7 @@ export const saveTexts = defineTexts({
       one: 'Pin it now so the offline map covers it and directions end in the right place.',
       other: 'Pin them now so the offline map covers them and directions end in the right place.',
     },
-    zh: { other: '现在标注，离线地图就会包含它们，导航也能到达正确的位置。' },
+    zh: { other: '现在标记，离线地图就会包含它们，导航也能到达正确的位置。' },
     es: {
       one: 'Márcalo ahora para que el mapa sin conexión lo incluya y las indicaciones lleguen al lugar correcto.',
       other:
@@ -147,7 +147,7 @@ export const saveTexts = defineTexts({
     fr: 'Nuit {{night}}',
     ja: '{{night}}泊目',
     de: 'Nacht {{night}}',
-    ko: '{{night}}번째 밤',
+    ko: '{{night}}일차 밤',
     ar: 'الليلة {{night}}',
   },
   'offlineDownload.stay_nights': {
@@ -155,14 +155,14 @@ export const saveTexts = defineTexts({
     zh: '第 {{from}}–{{to}} 晚',
     es: 'Noches {{from}}–{{to}}',
     fr: 'Nuits {{from}}–{{to}}',
-    ja: '{{from}}～{{to}}泊目',
+    ja: '{{from}}〜{{to}}泊目',
     de: 'Nächte {{from}}–{{to}}',
-    ko: '{{from}}~{{to}}번째 밤',
+    ko: '{{from}}~{{to}}일차 밤',
     ar: 'الليالي {{from}}–{{to}}',
   },
   'offlineDownload.stay_pin': {
     en: 'Pin',
-    zh: '标注',
+    zh: '标记',
     es: 'Marcar',
     fr: 'Placer',
     ja: 'ピンを立てる',
@@ -172,7 +172,7 @@ export const saveTexts = defineTexts({
   },
   'offlineDownload.stay_pin_label': {
     en: 'Pin {{name}} on the map',
-    zh: '在地图上标注 {{name}}',
+    zh: '在地图上标记 {{name}}',
     es: 'Marcar {{name}} en el mapa',
     fr: 'Placer {{name}} sur la carte',
     ja: '{{name}}を地図上で指定',
@@ -182,12 +182,12 @@ export const saveTexts = defineTexts({
   },
   'offlineDownload.pin_offline_info': {
     en: 'Already offline? You can still pin a place. It’s saved on this phone and syncs when you’re back online.',
-    zh: '已经离线？仍可标注地点。它会保存在此手机上，联网后自动同步。',
+    zh: '已经离线？仍可标记地点。它会保存在此手机上，联网后自动同步。',
     es: '¿Ya estás sin conexión? Puedes marcar un lugar igualmente: se guarda en este teléfono y se sincroniza cuando vuelvas a tener conexión.',
     fr: 'Déjà hors ligne ? Vous pouvez quand même placer un repère : il est enregistré sur ce téléphone et synchronisé au retour du réseau.',
     ja: 'すでにオフラインでもピンを立てられます。この端末に保存され、オンラインに戻ると同期されます。',
-    de: 'Schon offline? Du kannst trotzdem einen Pin setzen. Er bleibt auf diesem Telefon und wird abgeglichen, sobald du wieder online bist.',
-    ko: '이미 오프라인인가요? 그래도 핀을 찍을 수 있습니다. 이 휴대전화에 저장되고 다시 온라인이 되면 동기화됩니다.',
+    de: 'Schon offline? Du kannst trotzdem einen Pin setzen. Er bleibt auf diesem Handy und wird abgeglichen, sobald du wieder online bist.',
+    ko: '이미 오프라인인가요? 그래도 핀을 찍을 수 있습니다. 이 휴대폰에 저장되고 다시 온라인이 되면 동기화됩니다.',
     ar: 'هل أنت دون اتصال؟ ما زال بإمكانك تحديد مكان: يُحفظ على هذا الهاتف ويُزامَن عند عودة الاتصال.',
   },
 });

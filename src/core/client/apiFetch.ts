@@ -4,6 +4,7 @@ import { getAuthToken } from '@/core/session/credentials';
 import { asRecord, refusal, unreadable } from './apiError';
 import { reportAuthError } from './authErrors';
 import { ENV, getApiUrl } from './env';
+import { readJSON } from './networkErrors';
 import { sendInTime, timeoutError } from './sendInTime';
 
 export type Headers = Record<string, string>;
@@ -65,12 +66,13 @@ export async function apiFetchJSON<T>(path: string, options: ApiOptions = {}): P
   const { answer, token } = await send(path, options);
   if (answer.ok) {
     if (answer.status === 204) return null as T;
-    return answer.json().catch(() => {
-      throw unreadable(answer);
+    return readJSON<T>(answer).catch((error: Error) => {
+      // Else the connection was lost on the way.
+      throw error.name === 'SyntaxError' ? unreadable(answer) : error;
     });
   }
 
-  const data: unknown = await answer.json().catch(() => ({ error: 'Request failed' }));
+  const data: unknown = await readJSON(answer).catch(() => ({ error: 'Request failed' }));
   const error = refusal(answer, data);
   if (asRecord(data).requires_account)
     reportAuthError({ status: answer.status, message: error.message, data, token });

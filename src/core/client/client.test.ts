@@ -83,6 +83,12 @@ test('answers without JSON, refusals and silence', async () => {
   const silent = expect(apiFetch('/silent')).rejects.toMatchObject({ name: 'TimeoutError' });
   await clock.advance(30_000);
   await silent;
+
+  globalThis.fetch = async () => new Response(new ReadableStream());
+  const stalled = expect(apiFetchJSON('/stalled')).rejects.toMatchObject({ timeoutMs: 60_000 });
+  await clock.advance(0);
+  await clock.advance(60_000);
+  await stalled;
 });
 
 /** Moves time on until the call has ended; answers how long that took. */

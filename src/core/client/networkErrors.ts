@@ -63,6 +63,12 @@ export async function withTimeout<T>(
   }
 }
 
+const BODY_TIMEOUT_MS = 60_000;
+
+/** A phone's request answers before its body has come, and a connection may die in between. */
+export const readJSON = <T>(answer: Response): Promise<T> =>
+  withTimeout(answer.json() as Promise<T>, BODY_TIMEOUT_MS, 'Reading the answer');
+
 const isRetryable = (error: unknown): boolean =>
   ['NetworkTimeoutError', 'NetworkError', 'TypeError', 'AbortError'].includes(nameOf(error));
 

@@ -7,9 +7,9 @@ export const clientTexts = defineTexts({
     es: 'La solicitud ha tardado demasiado. Comprueba tu conexión a internet e inténtalo de nuevo.',
     fr: 'La demande a pris trop de temps. Vérifiez votre connexion internet et réessayez.',
     ja: 'リクエストがタイムアウトしました。インターネット接続を確認して、もう一度お試しください。',
-    de: 'Die Anfrage hat zu lange gedauert. Prüfe deine Internetverbindung und versuche es noch einmal.',
+    de: 'Die Anfrage hat zu lange gedauert. Prüfe deine Internetverbindung und versuch es noch einmal.',
     ko: '요청 시간이 초과되었습니다. 인터넷 연결을 확인하고 다시 시도해 주세요.',
-    ar: 'استغرق الطلب وقتًا طويلًا. تحقّق من اتصالك بالإنترنت ثم أعد المحاولة.',
+    ar: 'استغرق الطلب وقتًا طويلًا. تحقّق من اتصالك بالإنترنت ثم حاول مرة أخرى.',
   },
   'common.network_failed': {
     en: 'Network connection failed. Please check your internet connection and try again.',
@@ -17,9 +17,9 @@ export const clientTexts = defineTexts({
     es: 'No se ha podido conectar. Comprueba tu conexión a internet e inténtalo de nuevo.',
     fr: 'La connexion a échoué. Vérifiez votre connexion internet et réessayez.',
     ja: 'ネットワークに接続できませんでした。インターネット接続を確認して、もう一度お試しください。',
-    de: 'Keine Verbindung. Prüfe deine Internetverbindung und versuche es noch einmal.',
+    de: 'Keine Verbindung. Prüfe deine Internetverbindung und versuch es noch einmal.',
     ko: '네트워크에 연결하지 못했습니다. 인터넷 연결을 확인하고 다시 시도해 주세요.',
-    ar: 'تعذّر الاتصال بالشبكة. تحقّق من اتصالك بالإنترنت ثم أعد المحاولة.',
+    ar: 'تعذّر الاتصال بالشبكة. تحقّق من اتصالك بالإنترنت ثم حاول مرة أخرى.',
   },
   'common.something_went_wrong': {
     en: 'Something went wrong',

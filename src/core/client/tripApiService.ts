@@ -5,6 +5,7 @@ import type { DayItinerary, Trip, TripPlanStatus } from '@/records/trip';
 import { ApiError, asRecord } from './apiError';
 import type { ApiOptions, Headers } from './apiFetch';
 import type { AuthErrorReport } from './authErrors';
+import { readJSON } from './networkErrors';
 import { apiPath } from './path';
 import { sendInTime, timeoutError } from './sendInTime';
 
@@ -102,10 +103,10 @@ export class TripApiService {
       },
       () => timeoutError(timeoutMs),
     );
-    if (answer.ok) return (await answer.json()) as T;
+    if (answer.ok) return readJSON<T>(answer);
 
     const { status } = answer;
-    const data: unknown = await answer.json().catch(() => null);
+    const data: unknown = await readJSON(answer).catch(() => null);
     const { error, requires_account } = asRecord(data);
     const message = error ? String(error) : `API Error: ${status} ${answer.statusText}`;
     if ((status === 401 && SIGN_IN_WORDS.test(message)) || (status === 403 && requires_account))

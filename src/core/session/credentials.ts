@@ -12,14 +12,25 @@ let newest = 0;
 // A write must not overtake the one before it, or a signed-out user comes back.
 const write = series();
 
-export async function saveAuthToken(next: string): Promise<void> {
-  const mine = ++newest;
+/** What requests are sent with from now on, whatever is stored. */
+export function holdAuthToken(next: string | null): void {
+  newest++;
+  token = next;
+}
+
+/** For the next start. Requests go on with the token that they hold. */
+async function storeAuthToken(next: string): Promise<void> {
   try {
     await write(() => secrets.set(TOKEN, next));
   } catch (error) {
     console.error('Error saving auth token:', error);
     throw new Error('Failed to save authentication token');
   }
+}
+
+export async function saveAuthToken(next: string): Promise<void> {
+  const mine = ++newest;
+  await storeAuthToken(next);
   if (mine === newest) token = next;
 }
 
@@ -55,8 +66,7 @@ export async function getUserData(): Promise<User | null> {
 }
 
 export async function deleteAuthToken(): Promise<void> {
-  newest++;
-  token = null;
+  holdAuthToken(null);
   await write(() => secrets.remove(TOKEN)).catch((error) =>
     console.error('Error deleting auth token:', error),
   );
@@ -70,6 +80,33 @@ export async function deleteUserData(): Promise<void> {
 
 export const clearAuthData = async (): Promise<void> =>
   void (await Promise.all([deleteAuthToken(), deleteUserData()]));
+
+interface Session {
+  token: string | null;
+  user: User | null;
+}
+
+/**
+ * Stores who has just signed in, or else what was there before. A token without a user starts
+ * nothing: an app that is closed in between never shows one account with another's token.
+ */
+export async function storeSession(
+  { token, user }: { token: string; user: User },
+  former: Session,
+): Promise<void> {
+  try {
+    if (user.id !== former.user?.id) await deleteUserData();
+    await storeAuthToken(token);
+    await saveUserData(user);
+  } catch (error) {
+    if (!former.token || !former.user) await clearAuthData();
+    else
+      await Promise.all([storeAuthToken(former.token), saveUserData(former.user)]).catch(
+        deleteUserData,
+      );
+    throw error;
+  }
+}
 
 /** Whether a token is stored, a guest's included. Screens read the session instead. */
 export const isAuthenticated = async (): Promise<boolean> => (await getAuthToken()) !== null;

@@ -96,6 +96,30 @@ describe('the start of the app', () => {
   });
 });
 
+it('shows the stored session when the backend is slow, and catches up with its answer', async () => {
+  const slow = later<readonly [number, unknown]>();
+  const backend = scriptBackend({ [ME]: slow.promise, 'POST /trips/5/adopt': [200, {}] });
+  const { session, now } = await phone({ user: ann });
+  await rememberAnonymousTrip(5);
+  const start = session.start();
+  await settle();
+  await clock.advance(3000);
+  await start;
+  expect(await now()).toMatchObject({ token: 'old', user: 1 });
+  slow.answer([200, { success: true, user: { ...ann, full_name: 'Anna' } }]);
+  await settle();
+  expect(session.store.getState().user?.full_name).toBe('Anna');
+  // Left over from a sign-in that could not take it.
+  expect(backend.names()).toEqual([ME, 'POST /trips/5/adopt']);
+});
+
+it('says why an account has given way to the guest of this phone', async () => {
+  scriptBackend({ [ME]: expired, [TOKEN]: renewed });
+  const { session, now } = await phone({ user: ann, key: true });
+  await session.start();
+  expect(await now()).toEqual({ token: 'fresh', user: 7, notices: ['expired'] });
+});
+
 describe('signing in as a guest', () => {
   const created = [
     200,
@@ -178,6 +202,31 @@ it('keeps the former session whole when the new one cannot be stored', async () 
     );
   await expect(session.signInWith(fromProvider)).rejects.toThrow('Failed to save');
   expect(await now()).toEqual({ token: 'old', user: 7, notices: [] });
+});
+
+it('never mixes two accounts: not while one enters, nor when the app is closed meanwhile', async () => {
+  scriptBackend({ [ME]: [200, { success: true, user: guest }] });
+  const { session } = await phone({ user: guest });
+  await session.start();
+  const sent: unknown[] = [];
+  session.onEntering(async () =>
+    sent.push(await getAuthToken(), session.store.getState().user?.id),
+  );
+  await session.signInWith(fromProvider);
+  expect(sent).toEqual(['old', 7]);
+
+  const closed = later<void>();
+  const write = secrets.set;
+  jest
+    .spyOn(secrets, 'set')
+    .mockImplementation((key, value) => (key === 'user_data' ? closed.promise : write(key, value)));
+  void session.signIn('bob-token', { id: 2 });
+  await settle();
+  expect(await secrets.get('auth_token')).toBe('bob-token');
+  const next = createSession();
+  await next.start();
+  expect([next.store.getState().user, await getAuthToken()]).toEqual([null, null]);
+  closed.answer();
 });
 
 it('handles refusals for the present session only', async () => {

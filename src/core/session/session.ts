@@ -1,6 +1,6 @@
 import { setAuthErrorHandler, type AuthErrorReport } from '@/core/client/authErrors';
 import { asRecord } from '@/core/client/apiError';
-import { deviceLocaleHeaders } from '@/core/client/deviceLocale';
+import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
 import type { LocaleCode } from '@/core/texts/locales';
 import { setLocale } from '@/core/texts/texts';
@@ -11,25 +11,28 @@ import { clearAccountValues } from '@/core/tools/stored';
 import type { SignInAnswer, User } from '@/records/user';
 
 import { adoptPendingAnonymousTrip } from './adoption';
+import { askUser } from './askUser';
 import { clearAIConsent } from './consent';
 import {
   clearAuthData,
-  deleteUserData,
   getAuthToken,
   getUserData,
-  saveAuthToken,
+  holdAuthToken,
   saveUserData,
+  storeSession,
 } from './credentials';
 import { createGuestAccount, refreshGuestToken, settleGuestLink, type GuestSignIn } from './guest';
 import {
   attempt,
   listeners,
-  STEP_MS,
   type Ending,
   type EndingStep,
   type SessionNotice,
 } from './sessionSteps';
 import { systemLocale } from './systemLocale';
+
+/** How long the start waits for the backend before it shows the stored session. */
+const PATIENCE_MS = 3000;
 
 export interface SessionState {
   /** Guests are users too. */
@@ -82,21 +85,15 @@ export function createSession() {
 
   async function show(token: string, user: User): Promise<void> {
     for (const step of entering.all) await attempt('preparing the account', () => step(user));
+    // Together, so that no request of the former account's screens is sent with this token.
+    holdAuthToken(token);
     store.setState({ token, user });
     chooseLocale(user);
   }
 
   /** Stores first, so that a failure leaves the former session whole. */
   async function enter(token: string, user: User): Promise<void> {
-    const former = store.getState().user;
-    try {
-      await saveUserData(user);
-      await saveAuthToken(token);
-    } catch (error) {
-      if (former) await saveUserData(former).catch(() => undefined);
-      else await deleteUserData();
-      throw error;
-    }
+    await storeSession({ token, user }, store.getState());
     await show(token, user);
   }
 
@@ -107,24 +104,17 @@ export function createSession() {
     );
     await Promise.all([...steps, user && clearAIConsent(user.id)]);
     if (reason === 'signedOut') await attempt('clearing stored values', clearAccountValues);
-    await clearAuthData();
+    const forgotten = clearAuthData();
     store.setState({ token: null, user: null });
+    await forgotten;
   }
 
-  const userLoads = latest(() => [store.getState().token]);
-
-  const askUser = async (token: string): Promise<User | null> => {
-    const answer = await tripApi.request<{ success?: boolean; user?: User } | null>(
-      '/api/mobile/auth/me',
-      { authToken: token, headers: deviceLocaleHeaders(), timeoutMs: STEP_MS },
-    );
-    return answer?.success === true ? (answer.user ?? null) : null;
-  };
+  const userLoads = latest();
 
   async function loadUser(token: string): Promise<void> {
     const isCurrent = userLoads.begin();
     const user = await askUser(token);
-    if (!user || changing || !isCurrent()) return;
+    if (!user || changing || !isCurrent() || token !== store.getState().token) return;
     store.setState({ user });
     chooseLocale(user);
     await saveUserData(user);
@@ -161,12 +151,10 @@ export function createSession() {
       if (store.getState().token !== job.token) return false;
       // An account's user must never be shown with the guest's token.
       const next = guest?.user ?? (user?.anonymous ? user : null);
-      if (guest && next) {
-        await enter(guest.token, next);
-        return false;
-      }
-      await end('expired');
-      return true;
+      if (guest && next) await enter(guest.token, next);
+      else await end('expired');
+      // Who finds the guest's trips in place of their own is told why.
+      return !guest || !next || !user?.anonymous;
     });
     if (expired && job.tell) notify({ kind: 'expired' });
   }
@@ -177,20 +165,32 @@ export function createSession() {
     else if (token && token === store.getState().token) void tokenRefused(token, true);
   }
 
-  async function restore(): Promise<void> {
-    const token = await change(async () => {
-      const [stored, user] = await Promise.all([getAuthToken(), getUserData()]);
-      if (stored && user?.id) await show(stored, user);
-      else chooseLocale(null);
-      return store.getState().token;
-    });
-    if (!token) return;
+  async function verify(token: string): Promise<void> {
     try {
       await loadUser(token);
+      // A trip that could not be taken over at the sign-in is kept for some days only.
+      const { user } = store.getState();
+      if (user && !user.anonymous) void adoptPendingAnonymousTrip();
     } catch (error) {
       if ((error as { status?: number }).status === 401) await tokenRefused(token, false);
       else console.warn('[session] could not verify the session, keeping it:', error);
     }
+  }
+
+  async function restore(): Promise<void> {
+    const token = await change(async () => {
+      const [stored, user] = await Promise.all([getAuthToken(), getUserData()]);
+      if (stored && user?.id) {
+        await show(stored, user);
+        return stored;
+      }
+      holdAuthToken(null);
+      chooseLocale(null);
+      return null;
+    });
+    if (!token) return;
+    // A slow network must not keep the traveller from the trips on the phone.
+    await withTimeout(verify(token), PATIENCE_MS).catch(() => undefined);
   }
 
   let started: Promise<void> | null = null;

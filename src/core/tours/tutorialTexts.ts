@@ -6,7 +6,7 @@ export const tutorialTexts = defineTexts({
     zh: '您好，我是 Nuvi 👋',
     es: 'Hola, soy Nuvi 👋',
     fr: 'Bonjour, je suis Nuvi 👋',
-    ja: 'こんにちは、Nuvi です 👋',
+    ja: 'こんにちは、Nuviです 👋',
     de: 'Hallo, ich bin Nuvi 👋',
     ko: '안녕하세요, Nuvi입니다 👋',
     ar: 'مرحبًا، أنا Nuvi 👋',

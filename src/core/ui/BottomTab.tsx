@@ -112,10 +112,10 @@ const styles = StyleSheet.create({
     borderRadius: radius.round,
   },
   tab: {
-    width: 78,
+    width: 88,
     flexShrink: 1,
     gap: 2,
-    paddingHorizontal: 6,
+    paddingHorizontal: 3,
     borderRadius: radius.round,
     alignItems: 'center',
     justifyContent: 'center',

@@ -43,7 +43,7 @@ const newRecord = (tripId: number, regions: MapPackRegion[]): MapPackRecord => (
   packIds: [],
 });
 
-/** Replaces the map of a trip. Only one may run at a time. */
+/** Replaces the map of a trip once the new one is whole. Only one may run at a time. */
 export async function downloadTripMap(
   tripId: number,
   points: TripMapPoints,
@@ -60,12 +60,19 @@ export async function downloadTripMap(
   if (signal.aborted) throw abortError();
 
   const previous = await packIndex.get(tripId);
+  const isWhole = previous?.status === 'complete' && !!previous.packIds?.length;
+  const kept = isWhole ? previous.packIds : [];
   let record = newRecord(tripId, regions);
-  await packIndex.put(record);
+  if (!isWhole) await packIndex.put(record);
 
   async function save(change: Partial<MapPackRecord>): Promise<void> {
     record = { ...record, ...change };
-    if (!(await packIndex.update(record))) throw abortError();
+    // The map that the trip has stays the one that its screens find.
+    const isThere =
+      isWhole && record.status !== 'complete'
+        ? !!(await packIndex.get(tripId))
+        : await packIndex.update(record);
+    if (!isThere) throw abortError();
   }
 
   const total = Math.max(1, totalTiles(regions));
@@ -97,7 +104,7 @@ export async function downloadTripMap(
   }
 
   try {
-    await deletePacksOfTrip(tripId, previous);
+    await deletePacksOfTrip(tripId, previous, kept);
     const [, hasDark] = await Promise.all([saveStyle('light'), saveStyle('dark')]);
     for (const region of regions) {
       const pack = await downloadRegion(maps, {
@@ -114,11 +121,14 @@ export async function downloadTripMap(
     }
     if (hasDark) await saveDarkStyle();
     await save({ status: 'complete', completedAt: clock.now(), progress: 100 });
+    await deletePacksOfTrip(tripId, previous, record.packIds);
     report(0);
     return record;
   } catch (error) {
     console.warn('[MapPackManager] Map download failed:', error);
-    await deletePacksOfTrip(tripId, record);
+    const isKept = isWhole && !!(await packIndex.get(tripId));
+    await deletePacksOfTrip(tripId, record, isKept ? kept : []);
+    if (isKept) throw error;
     const errorMessage = (error as Error | null)?.message || 'Failed to download map';
     await packIndex
       .update({ ...record, packIds: [], status: 'error', errorMessage })

@@ -112,6 +112,21 @@ test('a cancelled download leaves no packs behind, wherever it was', async () =>
   expect(await maps.getMapPack(4)).toBeNull();
 });
 
+test('a map stays until the one that replaces it is whole', async () => {
+  const before = await maps.downloadMapPack(1, town);
+  const stopper = new AbortController();
+  testPacks.onCreate = () => stopper.abort();
+  const cancelled = maps.downloadMapPack(1, far, { signal: stopper.signal });
+  await expect(cancelled).rejects.toThrow('aborted');
+  expect(await maps.getMapPack(1)).toEqual(before);
+  expect(testPacks.all.map(({ id }) => id)).toEqual(before.packIds);
+
+  testPacks.onCreate = finish;
+  const { packIds } = await maps.downloadMapPack(1, far);
+  expect(testPacks.all.map(({ id }) => id)).toEqual(packIds);
+  expect((await maps.getMapPack(1))?.regions).toHaveLength(3);
+});
+
 test('a style that cannot be had leaves that of an earlier time', async () => {
   await kv.set('offline_map_style:light', '{"layers":["old"]}');
   scriptBackend({ [STYLE]: [503] });

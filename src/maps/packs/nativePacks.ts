@@ -31,8 +31,14 @@ export async function deletePacks(isUnwanted: (pack: Pack) => boolean): Promise<
   await Promise.all((packs ?? []).filter(isUnwanted).map(remove));
 }
 
-export const deletePacksOfTrip = (tripId: number, record: MapPackRecord | null): Promise<void> =>
+export const deletePacksOfTrip = (
+  tripId: number,
+  record: MapPackRecord | null,
+  kept: readonly string[] = [],
+): Promise<void> =>
   deletePacks(
     (pack) =>
-      !!record?.packIds?.includes(pack.id) || nativePackBelongsToTrip(pack, tripId, record?.bounds),
+      !kept.includes(pack.id) &&
+      (!!record?.packIds?.includes(pack.id) ||
+        nativePackBelongsToTrip(pack, tripId, record?.bounds)),
   );

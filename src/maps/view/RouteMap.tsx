@@ -36,7 +36,7 @@ interface Props {
   onFullScreen: () => void;
 }
 
-const NAME_OF_STAY = 36;
+const NAME_OF_STAY = 50;
 
 /**
  * Room for markers at the edges, for the name beside that of the night's stay, and for the buttons
@@ -130,6 +130,9 @@ export function RouteMap({
             onRest={(now, byHand) => {
               setZoom(Math.round(now * 4) / 4);
               if (byHand) wasMoved.current = true;
+            }}
+            onResize={() => {
+              if (readyKey === mapKey && !wasMoved.current) showRoute();
             }}
             onPress={() => onSelect(null)}
           >

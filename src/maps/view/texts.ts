@@ -137,7 +137,7 @@ export const mapTexts = defineTexts({
     es: 'No se ha podido obtener tu ubicación. Inténtalo de nuevo.',
     fr: 'Impossible de trouver votre position. Réessayez.',
     ja: '現在地を取得できませんでした。もう一度お試しください。',
-    de: 'Dein Standort wurde nicht gefunden. Versuche es noch einmal.',
+    de: 'Dein Standort wurde nicht gefunden. Versuch es noch einmal.',
     ko: '현재 위치를 가져오지 못했습니다. 다시 시도해 주세요.',
     ar: 'تعذّر تحديد موقعك الحالي. حاول مرة أخرى.',
   },

@@ -7,7 +7,8 @@ import { getOwnDomainDeepLinkPath } from './ownDomain';
 
 const SETTLE_MS = 100;
 const REPEAT_MS = 2000;
-const ADDRESS_IN_TEXT = /https?:\/\/[^\s<>"']+/i;
+/** Without the full stop or bracket that a sentence puts behind it. */
+const ADDRESS_IN_TEXT = /https?:\/\/[^\s<>"']*[^\s<>"'.,;:!?)\]]/i;
 
 export interface Shown {
   path: string;

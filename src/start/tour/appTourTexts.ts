@@ -34,8 +34,8 @@ export const appTourTexts = defineTexts({
   'tutorial.step.input_desc': {
     en: 'Type your destination, days and preferences. Personalize adds what you love.',
     zh: '输入目的地、天数和偏好，再用“个性化”加入您喜欢的内容。',
-    es: 'Escribe tu destino, los días y tus preferencias. Con «Personalizar» añades lo que te gusta.',
-    fr: 'Indiquez votre destination, la durée et vos envies. « Personnaliser » ajoute ce que vous aimez.',
+    es: 'Escribe tu destino, los días y tus preferencias. Con «Personaliza tu viaje» añades lo que te gusta.',
+    fr: 'Indiquez votre destination, la durée et vos envies. « Personnalisez votre voyage » ajoute ce que vous aimez.',
     ja: '行き先、日数、希望を入力してください。「自分好みに」で好きなことを加えられます。',
     de: 'Gib Ziel, Tage und Wünsche ein. Mit „Passe deine Reise an“ kommt dazu, was du liebst.',
     ko: '목적지, 일수, 취향을 입력하세요. ‘내 취향대로’에서 좋아하는 것을 더할 수 있습니다.',
@@ -77,8 +77,8 @@ export const appTourTexts = defineTexts({
     es: 'No hemos podido cargar el tutorial. Puede ser un problema de red o que el servicio no esté disponible por el momento. Inténtalo más tarde.',
     fr: 'Impossible de charger le tutoriel. Il s’agit peut-être d’un problème de réseau ou d’un service momentanément indisponible. Réessayez plus tard.',
     ja: 'チュートリアルを読み込めませんでした。ネットワークの問題か、サービスが一時的に利用できない可能性があります。しばらくしてからもう一度お試しください。',
-    de: 'Das Tutorial konnte nicht geladen werden. Vielleicht liegt es am Netz, oder der Dienst ist vorübergehend nicht erreichbar. Bitte versuche es später noch einmal.',
+    de: 'Das Tutorial konnte nicht geladen werden. Vielleicht liegt es am Netz, oder der Dienst ist vorübergehend nicht erreichbar. Bitte versuch es später noch einmal.',
     ko: '튜토리얼을 불러오지 못했습니다. 네트워크 문제이거나 서비스를 일시적으로 사용할 수 없는 상태일 수 있습니다. 나중에 다시 시도해 주세요.',
-    ar: 'تعذّر تحميل الجولة. قد تكون المشكلة في الشبكة، أو أن الخدمة غير متاحة مؤقتًا. يُرجى المحاولة لاحقًا.',
+    ar: 'تعذّر تحميل الجولة. قد تكون المشكلة في الشبكة، أو أن الخدمة غير متاحة مؤقتًا. حاول مرة أخرى لاحقًا.',
   },
 });

@@ -10,8 +10,9 @@ import { APP_TOUR } from './startTour';
 
 async function introduce(): Promise<void> {
   const wanted = await new Promise<boolean>((answer) => tourState.replaceState({ answer }));
-  if (wanted) await runTour(APP_TOUR_STEPS);
-  else tourState.replaceState(null);
+  if (!wanted) return tourState.replaceState(null);
+  await runTour(APP_TOUR_STEPS);
+  void seenTours.add(APP_TOUR);
 }
 
 /** Once on each phone, and not before there is a trip to show. */

@@ -5,6 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { overviewTexts } from '@/trips/overview/overviewTexts';
 import { listTexts } from '@/trips/list/listTexts';
+import { SignedOutView } from '@/trips/overview/SignedOutView';
 import type { TripAddress } from '@/trips/overview/tripSource';
 import { planTexts } from '@/trips/plan/planTexts';
 import { tripPath } from '@/trips/tripPath';
@@ -37,8 +38,7 @@ export function DayProblemView({ problem, trip: { id, type }, onRetry }: Props) 
   const t = useTexts(dayTexts, overviewTexts, commonTexts, listTexts);
   const text = useDayProblemText(problem);
   const toMyTrips = { title: t('my_trips.title'), onPress: () => router.replace('/my-trips') };
-  if (problem.reason === 'signedOut')
-    return <EmptyState icon="lock" title={text} action={toMyTrips} />;
+  if (problem.reason === 'signedOut') return <SignedOutView elsewhere={toMyTrips} />;
   if (problem.reason === 'notFound') {
     const toTrip = id &&
       type !== 'public_trip' && {

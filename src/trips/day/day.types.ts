@@ -14,8 +14,7 @@ export interface DayPage {
   tripId: number | null;
   tripType: TripKind;
   shareToken: string | null;
-  /** The trip is the signed-in traveller's own. */
-  isOwner: boolean;
+  canEdit: boolean;
   /** Shown from the saved copy. */
   offline: boolean;
   /** Where the day stands in its trip. */

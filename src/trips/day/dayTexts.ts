@@ -1,6 +1,16 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const dayTexts = defineTexts({
+  'trip.day_details': {
+    en: 'Day Details',
+    zh: '当天详情',
+    es: 'Detalles del día',
+    fr: 'Détails du jour',
+    ja: '1日の詳細',
+    de: 'Tagesdetails',
+    ko: '일차 상세 정보',
+    ar: 'تفاصيل اليوم',
+  },
   'trip.loading_day_details': {
     en: 'Loading day details...',
     zh: '正在加载当天详情…',
@@ -46,7 +56,7 @@ export const dayTexts = defineTexts({
     zh: '您已离线，此行程尚未保存到手机。',
     es: 'No tienes conexión y este viaje no está guardado en el teléfono.',
     fr: "Vous êtes hors ligne et ce voyage n'est pas enregistré sur votre téléphone.",
-    ja: 'オフラインです。この旅行はスマートフォンに保存されていません。',
+    ja: 'オフラインです。この旅行は端末に保存されていません。',
     de: 'Du bist offline, und diese Reise ist nicht auf deinem Handy gespeichert.',
     ko: '오프라인 상태이며 이 여행은 휴대폰에 저장되어 있지 않습니다.',
     ar: 'أنت دون اتصال، وهذه الرحلة غير محفوظة على هاتفك.',

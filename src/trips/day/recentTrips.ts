@@ -3,6 +3,7 @@ import { getCurrentLocale } from '@/core/texts/texts';
 import { clock } from '@/core/tools/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/trips/overview/tripSource';
+import { onTripChanged } from '@/trips/store/changedTrips';
 
 interface RecentTrip {
   trip: Trip;
@@ -40,8 +41,10 @@ export const recentTrips = {
     recentTrips.get(address)?.days.set(day.id, day);
   },
 
-  /** To be called whenever a trip's days were changed elsewhere: they may be gone. */
-  forget(tripId: number): void {
-    for (const [key, { trip }] of kept) if (trip.id === tripId) kept.delete(key);
+  /** The trip's days were changed elsewhere and may be gone. What is as new as the change stays. */
+  forget(tripId: number, { unlessOf }: { unlessOf?: string | null } = {}): void {
+    for (const [key, { trip }] of kept)
+      if (trip.id === tripId && !(unlessOf && trip.updated_at === unlessOf)) kept.delete(key);
   },
 };
+onTripChanged((tripId) => recentTrips.forget(tripId));

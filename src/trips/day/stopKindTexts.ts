@@ -102,7 +102,7 @@ export const stopKindTexts = defineTexts({
     ar: 'قلعة أو قصر',
   },
   'stop_kind.theatre': {
-    en: 'Theatre',
+    en: 'Theater',
     zh: '剧院',
     es: 'Teatro',
     fr: 'Théâtre',
@@ -172,7 +172,7 @@ export const stopKindTexts = defineTexts({
     ar: 'طبيعة',
   },
   'stop_kind.quarter': {
-    en: 'Neighbourhood',
+    en: 'Neighborhood',
     zh: '街区',
     es: 'Barrio',
     fr: 'Quartier',

@@ -1,13 +1,11 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
 import { useLocale } from '@/core/texts/useTexts';
 import { usePolling } from '@/core/tools/usePolling';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { network } from '@/platform/network';
 import type { DayItinerary } from '@/records/trip';
-import { onOfflineModeChange } from '@/trips/overview/offlineMode';
 import type { TripAddress } from '@/trips/overview/tripSource';
+import { useTripChanges } from '@/trips/overview/useTripChanges';
 import { usePostPlan } from '@/trips/plan/postPlan/usePostPlan';
 
 import { dayLoader } from './dayLoader';
@@ -30,31 +28,12 @@ export function useDay(dayId: number | null, address: TripAddress) {
     void loader.load();
     return loader.stop;
   }, [loader, locale]);
-  useEffect(() => {
-    // The first report is of the network as it was when the load began.
-    let connected: boolean | null = null;
-    const stopNetwork = network.onChange((now) => {
-      if (connected !== null && connected !== now.connected) void loader.load();
-      connected = now.connected;
-    });
-    const stopMode = onOfflineModeChange((change) => {
-      if (change.tripId === address.id && change.tripType === address.type) void loader.load();
-    });
-    return () => {
-      stopNetwork();
-      stopMode();
-    };
-  }, [loader, address.id, address.type]);
-
-  const focused = useIsFocused();
-  const left = useRef(false);
-  const onReturn = useEffectEvent(() => {
-    if (!offline) void reload();
+  useTripChanges(address, {
+    onSourceChange: () => void loader.load(),
+    onReturn() {
+      if (!offline) void reload();
+    },
   });
-  useEffect(() => {
-    if (focused && left.current) onReturn();
-    left.current = !focused;
-  }, [focused]);
 
   const place = day && dayPlaceOf(day, trip);
   const loadNext = useEffectEvent(() => {

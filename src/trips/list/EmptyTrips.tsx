@@ -1,18 +1,21 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
+import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Refresh } from '@/core/ui/refresh';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
 
 import { listTexts } from './listTexts';
+import { firstTripEntries } from './newTripEntries';
 import { NewTripRows } from './NewTripRows';
 import { useNewTrip } from './useNewTrip';
 
 export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
-  const t = useTexts(listTexts);
-  const { choose, sheets } = useNewTrip();
+  const t = useTexts(listTexts, commonTexts);
+  const { choose, sheets, waiting } = useNewTrip();
   return (
     <ScrollView
       contentContainerStyle={{ paddingBottom: useTabClearance(space.xl) }}
@@ -24,7 +27,11 @@ export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
           title={t('my_trips.no_trips_title')}
           text={t('my_trips.no_trips_hint')}
         />
-        <NewTripRows onChoose={choose} />
+        {waiting ? (
+          <LoadingOverlay position="inline" message={t('common.loading')} />
+        ) : (
+          <NewTripRows entries={firstTripEntries} onChoose={choose} />
+        )}
         {sheets}
       </View>
     </ScrollView>

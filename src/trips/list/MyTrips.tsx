@@ -41,12 +41,15 @@ type Props = {
   /** Takes the place of opening the trip's screen. */
   onTripPress?: (tripId: number) => void;
   selectedTripId?: number | null;
+  onTripDeleted?: (tripId: number) => void;
+  justSignedIn?: boolean;
 };
 
 /** Every trip of a traveller, in sections, with all that can be done from here. */
-export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTripId }: Props) {
+export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: Props) {
+  const { selectedTripId, onTripDeleted, justSignedIn } = props;
   const t = useTexts(listTexts);
-  const { trips, loading, failure, offline, ...my } = useMyTrips(userId);
+  const { trips, loading, failure, offline, ...my } = useMyTrips(userId, onTripDeleted);
   const today = useLocalToday();
   const { folded, toggle } = useFoldedSections();
   const nextUp = useNextUp(trips, today);
@@ -100,7 +103,8 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, selectedTrip
     <ListNotices adopting={adopting} offline={offline} failure={failure} onRetry={my.retry} />
   );
 
-  if (loading && !trips.length) return <TripListSkeleton width={room} />;
+  if (loading && !trips.length)
+    return <TripListSkeleton width={room} justSignedIn={justSignedIn} />;
   if (!trips.length && failure)
     return <View style={[styles.rows, { width: room }]}>{notices}</View>;
   if (!trips.length) return <EmptyTrips refresh={my.load} />;

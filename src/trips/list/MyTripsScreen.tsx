@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { ProfileButton } from '@/account/profile/ProfileButton';
@@ -26,7 +27,12 @@ export function MyTripsScreen() {
   const { user, isLoading } = useAuth();
   const { isSplitView } = useSplitView();
   const { width } = useWindowDimensions();
-  if (!user) return isLoading ? null : <SignInPanel variant="centered" reason="my_trips" />;
+  const [justSignedIn, setJustSignedIn] = useState(false);
+  if (!user)
+    return isLoading ? null : (
+      <SignInPanel variant="centered" reason="my_trips" onSuccess={() => setJustSignedIn(true)} />
+    );
+  const list = { userId: user.id, justSignedIn };
   return (
     <Screen
       title={t('my_trips.title')}
@@ -41,9 +47,9 @@ export function MyTripsScreen() {
       maxWidth={width}
     >
       {isSplitView ? (
-        <MyTripsSplitView key={user.id} userId={user.id} />
+        <MyTripsSplitView key={user.id} {...list} />
       ) : (
-        <MyTrips key={user.id} userId={user.id} width={width} />
+        <MyTrips key={user.id} {...list} width={width} />
       )}
     </Screen>
   );

@@ -7,8 +7,10 @@ import { useSplitView } from '@/core/ui/useLayout';
 import { MyTrips } from './MyTrips';
 import { TripDetailColumn } from './TripDetailColumn';
 
+type Props = { userId: number; justSignedIn?: boolean };
+
 /** The list, and beside it the trip that was chosen there. */
-export function MyTripsSplitView({ userId }: { userId: number }) {
+export function MyTripsSplitView({ userId, justSignedIn }: Props) {
   const { listWidth } = useSplitView();
   const { colors } = useColors();
   const [selected, setSelected] = useState<number | null>(null);
@@ -21,6 +23,8 @@ export function MyTripsSplitView({ userId }: { userId: number }) {
           width={listWidth}
           onTripPress={setSelected}
           selectedTripId={selected}
+          onTripDeleted={(id) => setSelected((now) => (now === id ? null : now))}
+          justSignedIn={justSignedIn}
         />
       </View>
       <View style={styles.detail}>

@@ -10,6 +10,7 @@ import { space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
 
 import { listTexts } from './listTexts';
+import { newTripEntries } from './newTripEntries';
 import { NewTripRows } from './NewTripRows';
 import { useNewTrip } from './useNewTrip';
 
@@ -20,17 +21,23 @@ export function NewTripButton() {
   const t = useTexts(listTexts);
   const bottom = useTabClearance(space.s);
   const [choosing, setChoosing] = useState(false);
-  const { choose, sheets } = useNewTrip();
+  const { choose, sheets, waiting } = useNewTrip();
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
       <FloatingActionBackdrop />
-      <Button icon="add" title={t('my_trips.new_trip')} onPress={() => setChoosing(true)} />
+      <Button
+        icon="add"
+        title={t('my_trips.new_trip')}
+        busy={waiting}
+        onPress={() => setChoosing(true)}
+      />
       <BottomSheet
         visible={choosing}
         onClose={() => setChoosing(false)}
         title={t('my_trips.new_trip_sheet_title')}
       >
         <NewTripRows
+          entries={newTripEntries}
           onChoose={(entry) => {
             setChoosing(false);
             clock.after(SHEET_DISMISS_MS, () => choose(entry));

@@ -7,14 +7,16 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import { listTexts } from './listTexts';
-import { type NewTripEntry, newTripEntries } from './newTripEntries';
+import type { NewTripEntry } from './newTripEntries';
 
-export function NewTripRows({ onChoose }: { onChoose: (entry: NewTripEntry) => void }) {
+type Props = { entries: readonly NewTripEntry[]; onChoose: (entry: NewTripEntry) => void };
+
+export function NewTripRows({ entries, onChoose }: Props) {
   const t = useTexts(listTexts);
   const { colors } = useColors();
   return (
     <View style={styles.rows}>
-      {newTripEntries.map((entry) => (
+      {entries.map((entry) => (
         <Pressable
           key={entry.title}
           accessibilityRole="button"

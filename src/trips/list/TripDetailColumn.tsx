@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
-import { DayView } from '@/trips/day/DayView';
+import { DayScreen } from '@/trips/day/DayScreen';
 import { UserTripView } from '@/trips/overview/UserTripView';
 
 import { listTexts } from './listTexts';
@@ -12,7 +11,6 @@ import { listTexts } from './listTexts';
 /** The chosen trip, or one of its days. Another trip needs another `key`. */
 export function TripDetailColumn({ preferenceId }: { preferenceId: number | null }) {
   const t = useTexts(listTexts);
-  const { user } = useAuth();
   const [day, setDay] = useState<{ dayId: number; stopIndex: number | null } | null>(null);
   if (preferenceId === null)
     return (
@@ -22,10 +20,10 @@ export function TripDetailColumn({ preferenceId }: { preferenceId: number | null
     );
   if (day)
     return (
-      <DayView
+      <DayScreen
         key={day.dayId}
         embedded
-        address={{ ...day, trip: { id: preferenceId, type: 'user_trip', userId: user?.id } }}
+        address={{ ...day, trip: { id: preferenceId, type: 'user_trip' } }}
         onNavigateDay={(dayId) => setDay({ dayId, stopIndex: null })}
         onBack={() => setDay(null)}
       />

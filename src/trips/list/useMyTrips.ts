@@ -9,6 +9,7 @@ import { clock } from '@/core/tools/clock';
 import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Trip, TripListItem } from '@/records/trip';
+import { onTripChanged } from '@/trips/store/changedTrips';
 import { getAllTripDownloads, subscribeToDownloads } from '@/trips/store/download/tripDownloads';
 import { toLocalDateString } from '@/trips/store/tripDates';
 
@@ -21,7 +22,7 @@ import { sortTripsPinnedFirst } from './tripSections';
 const SLIDE_MS = 300;
 
 /** The traveller's trips, for as long as their screen lives. Another user needs another one. */
-export function useMyTrips(userId: number) {
+export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void) {
   const t = useTexts(listTexts, commonTexts);
   const [list] = useState(() => createTripList(userId));
   const state = useSyncExternalStore(list.store.subscribe, list.store.getState);
@@ -31,6 +32,7 @@ export function useMyTrips(userId: number) {
 
   useEffect(() => void list.load(), [list, isConnected, currency, locale]);
   useEffect(() => list.stop, [list]);
+  useEffect(() => onTripChanged(() => void list.load()), [list]);
 
   const focused = useIsFocused();
   const left = useRef(false);
@@ -82,6 +84,7 @@ export function useMyTrips(userId: number) {
       return tell('my_trips.delete_error', error);
     }
     list.change((trips) => trips.filter((trip) => trip.id !== id));
+    onDeleted?.(id);
     void list.load();
   }
 

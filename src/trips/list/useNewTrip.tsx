@@ -1,9 +1,13 @@
-import { lazy, Suspense, useState } from 'react';
+import { useNavigation } from 'expo-router';
+import { lazy, Suspense, useRef, useState } from 'react';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import { useAIConsent } from '@/core/session/useAIConsent';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { getCurrentLocale } from '@/core/texts/texts';
+import { dialog } from '@/core/ui/dialog';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { tripPath } from '@/trips/tripPath';
 
@@ -13,22 +17,50 @@ const ImportSheet = lazy(() =>
   import('../plan/import/ImportSheet').then((file) => ({ default: file.ImportSheet })),
 );
 
+async function importedTrip(begin: () => Promise<ImportAnswer>) {
+  const { trip_id } = await begin();
+  const { user_trip_preference: copy, trip_data } = await tripApi.pollTripStatus(trip_id);
+  return copy ?? trip_data ?? { id: trip_id };
+}
+
+async function tellFailure(error: unknown): Promise<void> {
+  const { importFailureText } = await import('../plan/import/importFailure');
+  dialog.notice(commonTexts.t('common.error'), importFailureText(error, getCurrentLocale()));
+}
+
 /** Where the ways to a new trip lead. */
 export function useNewTrip() {
   const consent = useAIConsent();
+  const navigation = useNavigation();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
+  const [importing, setImporting] = useState(false);
+  /** An import ends long after it began. */
+  const isOpen = useRef(false);
+  const show = (open: boolean) => {
+    isOpen.current = open;
+    setSheet(open ? 'open' : 'closed');
+  };
 
   /** The sheet stays until the trip is planned, and shows what fails on the way. */
   async function importTrip(begin: () => Promise<ImportAnswer>): Promise<void> {
-    const { trip_id } = await begin();
-    const { user_trip_preference: copy, trip_data } = await tripApi.pollTripStatus(trip_id);
-    setSheet('closed');
-    pushOnce(tripPath(copy ?? trip_data ?? { id: trip_id }));
+    setImporting(true);
+    try {
+      const trip = await importedTrip(begin);
+      show(false);
+      // Who has gone on to another screen finds the trip in the list.
+      if (navigation.isFocused()) pushOnce(tripPath(trip));
+    } catch (error) {
+      setImporting(false);
+      if (isOpen.current) throw error;
+      await tellFailure(error);
+    }
+    setImporting(false);
   }
 
   function choose({ way }: NewTripEntry): void {
     if (way === 'plan') return void pushOnce('/plan');
-    const open = () => setSheet('open');
+    if (way === 'explore') return void pushOnce('/');
+    const open = () => show(true);
     if (consent.requireConsent(open)) open();
   }
 
@@ -39,12 +71,17 @@ export function useNewTrip() {
         <Suspense fallback={null}>
           <ImportSheet
             visible={sheet === 'open'}
-            onClose={() => setSheet('closed')}
+            onClose={() => show(false)}
             onImport={importTrip}
           />
         </Suspense>
       )}
     </>
   );
-  return { choose, sheets };
+  return {
+    choose,
+    sheets,
+    /** A trip is on its way, and no sheet says so. */
+    waiting: importing && sheet !== 'open',
+  };
 }

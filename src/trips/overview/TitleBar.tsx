@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { BackButton } from '@/core/ui/Screen';
-import { space } from '@/core/ui/scale';
+import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
@@ -11,24 +11,31 @@ export const TITLE_BAR_HEIGHT = 56;
 
 type Props = {
   title: string;
-  /** Lies over a picture, without a ground of its own. */
-  clear: boolean;
+  /** Lies over the page: "clear" without a ground of its own, for a picture beneath it. */
+  over?: 'plain' | 'clear';
+  /** Stands in a column, below the screen's own head. */
+  embedded?: boolean;
+  /** Goes elsewhere than to the screen before. */
+  onBack?: () => void;
   actions?: ReactNode;
 };
 
-/** The title row of a trip: over its picture at first, and a plain one once that is scrolled away. */
-export function TitleBar({ title, clear, actions }: Props) {
+/** The title row of a trip and of its days. */
+export function TitleBar({ title, over, embedded = false, onBack, actions }: Props) {
   const { colors } = useColors();
   const insets = useSafeAreaInsets();
+  const paddingTop = embedded ? 0 : insets.top;
+  const clear = over === 'clear';
   return (
     <View
       style={[
         styles.bar,
-        { paddingTop: insets.top, height: insets.top + TITLE_BAR_HEIGHT },
+        over && styles.over,
+        { paddingTop, height: paddingTop + TITLE_BAR_HEIGHT },
         !clear && { backgroundColor: colors.cardBackground, borderBottomColor: colors.separator },
       ]}
     >
-      <BackButton kind={clear ? 'floating' : 'plain'} />
+      <BackButton kind={clear ? 'floating' : 'plain'} onPress={onBack ?? true} />
       <Text weight="bold" align="center" numberOfLines={1} style={styles.title}>
         {clear ? '' : title}
       </Text>
@@ -39,11 +46,6 @@ export function TitleBar({ title, clear, actions }: Props) {
 
 const styles = StyleSheet.create({
   bar: {
-    position: 'absolute',
-    top: 0,
-    start: 0,
-    end: 0,
-    zIndex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
@@ -52,7 +54,8 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
     pointerEvents: 'box-none',
   },
+  over: { position: 'absolute', top: 0, start: 0, end: 0, zIndex: 1 },
   title: { flex: 1 },
   // As wide as the back button, so that the title stays in the middle.
-  actions: { flexDirection: 'row', minWidth: 44, justifyContent: 'flex-end' },
+  actions: { flexDirection: 'row', minWidth: touch, justifyContent: 'flex-end' },
 });

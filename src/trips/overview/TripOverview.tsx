@@ -93,7 +93,7 @@ export function TripOverview({
               reading.keep(event);
             }}
             scrollEventThrottle={100}
-            refreshControl={<Refresh run={reload} offset={isWide ? 0 : barHeight} />}
+            refreshControl={<Refresh run={reload} offset={isWide ? space.xl : barHeight - space.s} />}
           >
             {page.map(draw)}
           </ScrollView>
@@ -110,7 +110,7 @@ export function TripOverview({
       {!embedded && (
         <TitleBar
           title={trip?.name || title}
-          clear={!!overview?.isUnderBar && !scrolled}
+          over={overview?.isUnderBar && !scrolled ? 'clear' : 'plain'}
           actions={shown
             .filter(({ place }) => place === 'actions')
             .map(({ key, View: Block }) => (

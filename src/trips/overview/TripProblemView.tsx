@@ -6,6 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 
 import { overviewTexts } from './overviewTexts';
+import { SignedOutView } from './SignedOutView';
 import type { TripProblem } from './tripLoader';
 
 type Props = { problem: TripProblem; type: TripKind; onRetry: () => void };
@@ -20,7 +21,7 @@ export function TripProblemView({ problem, type, onRetry }: Props) {
   const retry = { title: t('common.retry'), icon: 'refresh', onPress: onRetry } as const;
   switch (problem.reason) {
     case 'signedOut':
-      return <EmptyState icon="lock" title={t('trip.sign_in_to_view')} action={goHome} />;
+      return <SignedOutView elsewhere={goHome} />;
     case 'nowhere':
       return (
         <EmptyState

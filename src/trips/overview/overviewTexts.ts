@@ -34,7 +34,7 @@ export const overviewTexts = defineTexts({
   'trip.oops': {
     en: 'Oops!',
     zh: '哎呀！',
-    es: '¡Vaya!',
+    es: '¡Ups!',
     fr: 'Oups !',
     ja: 'おっと！',
     de: 'Hoppla!',
@@ -106,9 +106,9 @@ export const overviewTexts = defineTexts({
     zh: '您正在查看手机上保存的副本。',
     es: 'Estás viendo la copia de tu teléfono.',
     fr: 'Vous consultez la copie enregistrée sur votre téléphone.',
-    ja: '端末に保存したコピーを表示しています。',
-    de: 'Du siehst die Kopie auf deinem Telefon.',
-    ko: '휴대전화에 저장된 사본을 보고 있습니다.',
+    ja: '端末に保存したオフライン版を表示しています。',
+    de: 'Du siehst die Kopie auf deinem Handy.',
+    ko: '휴대폰에 저장된 사본을 보고 있습니다.',
     ar: 'أنت تشاهد النسخة المحفوظة على هاتفك.',
   },
   'trip.planned_by': {

@@ -5,6 +5,7 @@ import { clock } from '@/core/tools/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { network } from '@/platform/network';
+import { recentTrips } from '@/trips/day/recentTrips';
 
 import { fetchTrip } from './fetchTrip';
 import { isOfflineMode } from './offlineMode';
@@ -45,7 +46,9 @@ export function tripLoader(asked: TripAddress) {
 
   function show(trip: Trip, offline: boolean): void {
     store.setState({ trip, offline, loading: false, problem: null });
-    if (!offline && trip.state === 'planned') keepAtHand(trip);
+    if (offline || trip.state !== 'planned') return;
+    keepAtHand(trip);
+    recentTrips.forget(trip.id, { unlessOf: trip.updated_at });
   }
 
   async function fetchPatiently(

@@ -1,17 +1,16 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
 import type { Trip } from '@/records/trip';
 import { tripApi } from '@/core/client/tripApi';
+import { useLocale } from '@/core/texts/useTexts';
 import { usePolling } from '@/core/tools/usePolling';
-import { network } from '@/platform/network';
 import { usePostPlan } from '@/trips/plan/postPlan/usePostPlan';
 import { isLongTrip, shouldPollTrip } from '@/trips/store/tripStructure';
 
-import { onOfflineModeChange } from './offlineMode';
 import { keepAtHand } from './tripAtHand';
 import { tripLoader } from './tripLoader';
 import type { TripAddress } from './tripSource';
+import { useTripChanges } from './useTripChanges';
 
 const WRITING_MS = 5000;
 const REGENERATING_MS = 3000;
@@ -22,33 +21,17 @@ export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => voi
   const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
   const { trip, offline } = state;
 
+  const locale = useLocale();
   useEffect(() => {
     void loader.load();
-    // The first report is of the network as it was when the load began.
-    let connected: boolean | null = null;
-    const stopNetwork = network.onChange((now) => {
-      if (connected !== null && connected !== now.connected) void loader.load();
-      connected = now.connected;
-    });
-    const stopMode = onOfflineModeChange((change) => {
-      if (change.tripId === address.id && change.tripType === address.type) void loader.load();
-    });
-    return () => {
-      loader.stop();
-      stopNetwork();
-      stopMode();
-    };
-  }, [loader, address.id, address.type]);
-
-  const focused = useIsFocused();
-  const left = useRef(false);
-  const onReturn = useEffectEvent(() => {
-    if (address.type === 'user_trip' && !offline) void loader.load();
+    return loader.stop;
+  }, [loader, locale]);
+  useTripChanges(address, {
+    onSourceChange: () => void loader.load(),
+    onReturn() {
+      if (address.type === 'user_trip' && !offline) void loader.load();
+    },
   });
-  useEffect(() => {
-    if (focused && left.current) onReturn();
-    left.current = !focused;
-  }, [focused]);
 
   const report = useEffectEvent((loaded: Trip) => onTripLoaded?.(loaded));
   useEffect(() => {
@@ -71,7 +54,8 @@ export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => voi
   });
   usePolling({
     interval: REGENERATING_MS,
-    enabled: !!trip?.day_itineraries?.some((day) => day.description_status === 'regenerating'),
+    enabled:
+      !offline && !!trip?.day_itineraries?.some((day) => day.description_status === 'regenerating'),
     pollFn: loader.load,
   });
   const postPlan = usePostPlan({ trip, reload: loader.load, offline });

@@ -1,5 +1,5 @@
 import { useNavigationContainerRef } from 'expo-router';
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 
 import { tripApi } from '@/core/client/tripApi';
 import { useAIConsent } from '@/core/session/useAIConsent';
@@ -9,15 +9,25 @@ import { getKickoffLocation } from './kickoffLocation';
 import { createTripOpener } from './openPlannedTrip';
 import { createPlanForm } from './planForm';
 
+type Navigation = Parameters<typeof createTripOpener>[0];
+
+function createPlanner(navigation: Navigation) {
+  const opener = createTripOpener(navigation);
+  const form = createPlanForm({ api: tripApi, locate: getKickoffLocation, onTrip: opener.open });
+  return { opener, form };
+}
+
+let planner: ReturnType<typeof createPlanner> | undefined;
+
+/** The same for the app's life: a browser's back button builds the screen anew. */
+const getPlanner = (navigation: Navigation) => (planner ??= createPlanner(navigation));
+
 /** The form of the Plan tab. `query`: a request that another screen has brought along. */
 export function usePlanForm(query: string | undefined) {
   const { user } = useAuth();
   const consent = useAIConsent();
   const navigation = useNavigationContainerRef();
-  const [opener] = useState(() => createTripOpener(navigation));
-  const [form] = useState(() =>
-    createPlanForm({ api: tripApi, locate: getKickoffLocation, onTrip: opener.open }),
-  );
+  const { opener, form } = getPlanner(navigation);
   const state = useSyncExternalStore(form.store.subscribe, form.store.getState);
 
   useEffect(() => {

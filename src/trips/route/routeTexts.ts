@@ -158,8 +158,8 @@ export const routeTexts = defineTexts({
     es: 'Guardado en este teléfono',
     fr: 'Enregistré sur ce téléphone',
     ja: 'この端末に保存済み',
-    de: 'Auf diesem Telefon gespeichert',
-    ko: '이 휴대전화에 저장됨',
+    de: 'Auf diesem Handy gespeichert',
+    ko: '이 휴대폰에 저장됨',
     ar: 'محفوظ على هذا الهاتف',
   },
   'pinned_place_rows.pinned_place_a11y': {

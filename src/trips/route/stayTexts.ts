@@ -26,7 +26,7 @@ export const stayTexts = defineTexts({
     en: 'Nights {{from}}–{{to}}',
     zh: '第 {{from}}–{{to}} 晚',
     es: 'Noches {{from}}–{{to}}',
-    fr: 'Nuits {{from}} à {{to}}',
+    fr: 'Nuits {{from}}–{{to}}',
     ja: '{{from}}〜{{to}}泊目',
     de: 'Nächte {{from}}–{{to}}',
     ko: '{{from}}~{{to}}일차 밤',

@@ -2,7 +2,7 @@ import { storedFamily } from '@/core/tools/stored';
 import { kv } from '@/platform/kv';
 
 import { offlineTripStore, type TripReference } from './offlineTripStore';
-import { parseBundle, type StoredBundle } from './tripBundle';
+import { BEGINS_WITHOUT_ORDER, bundleText, parseBundle, type StoredBundle } from './tripBundle';
 
 /**
  * Where the text of a saved trip lies: in its file, or under a key on phones without a document
@@ -52,6 +52,11 @@ export async function readBundleCopy(
   return bundle && { bundle, sizeBytes: new TextEncoder().encode(text as string).length };
 }
 
+/** Whether the copy holds an order of stops that must outlive it. Reads only how its text begins. */
+export const mayHoldOwnOrder = async (tripType: string, tripId: number): Promise<boolean> =>
+  (await offlineTripStore.readStart(tripType, tripId, BEGINS_WITHOUT_ORDER.length)) !==
+  BEGINS_WITHOUT_ORDER;
+
 /** Only inside a step of the trip cache, which lets no other write run beside it. */
 export async function writeBundle(
   tripType: string,
@@ -60,7 +65,7 @@ export async function writeBundle(
 ): Promise<void> {
   const name = copyName(tripType, tripId);
   if (!offlineTripStore.isAvailable()) return copies.set(name, bundle);
-  await offlineTripStore.write(tripType, tripId, JSON.stringify(bundle));
+  await offlineTripStore.write(tripType, tripId, bundleText(bundle));
   // Readers prefer the file, so that a copy that stays does no harm.
   await removeCopy(name).catch((error) =>
     console.warn(`[TripCache] Could not remove ${PREFIX}${name}:`, error),

@@ -4,7 +4,7 @@ import { storedValue } from '@/core/tools/stored';
 import { sha256Text } from '@/platform/digest';
 import { files } from '@/platform/files';
 
-import { reverseAssetUrl } from './reverseAssetUrl';
+import { downloadPicture } from './downloadPicture';
 
 export interface ImageCacheEntry {
   url: string;
@@ -25,7 +25,6 @@ export interface ImageCacheMetadata {
 const LIMIT = 500 * 1_048_576;
 const AFTER_PRUNE = 400 * 1_048_576;
 const AT_ONCE = 5;
-const DOWNLOAD_MS = 60_000;
 
 const stored = storedValue<ImageCacheMetadata>({
   key: 'offline_image_cache_metadata',
@@ -75,62 +74,50 @@ async function deleteFile({ localPath }: ImageCacheEntry): Promise<boolean> {
   }
 }
 
+/** The names in the folder: one look instead of one a picture, which a screen would wait for. */
+async function filesThere(): Promise<Set<string>> {
+  try {
+    return new Set(await files.list(folder()));
+  } catch (error) {
+    if ((await files.info(folder())).exists) throw error;
+    return new Set();
+  }
+}
+
 /** The files of those addresses that have one. Marks them as used; forgets those whose file is gone. */
 const getCachedPaths = (urls: readonly string[]): Promise<Map<string, string>> =>
-  step(async () => {
-    const index = await getMetadata();
-    const found = new Map<string, string>();
-    let changed = false;
-    for (const url of new Set(urls)) {
-      if (!Object.hasOwn(index.images, url)) continue;
-      const entry = index.images[url];
-      changed = true;
-      const path = pathNow(entry.localPath);
-      const { exists, isDirectory } = await files.info(path);
-      if (!exists || isDirectory) {
-        drop(index, entry);
-        continue;
+  new Promise((answer, fail) => {
+    step(async () => {
+      const index = await getMetadata();
+      const known = [...new Set(urls)].filter((url) => Object.hasOwn(index.images, url));
+      const there = known.length ? await filesThere() : null;
+      const found = new Map<string, string>();
+      for (const url of known) {
+        const entry = index.images[url];
+        const path = pathNow(entry.localPath);
+        if (!there?.has(path.slice(folder().length))) {
+          drop(index, entry);
+          continue;
+        }
+        entry.localPath = path;
+        entry.lastAccessedAt = clock.now();
+        found.set(url, path);
       }
-      entry.localPath = path;
-      entry.lastAccessedAt = clock.now();
-      found.set(url, path);
-    }
-    if (changed) await save(index);
-    return found;
+      answer(found);
+      // Nobody waits for this, and a store that is full hides no picture.
+      if (known.length) await save(index);
+    }).catch(fail);
   });
 
 const getCachedPath = async (url: string): Promise<string | null> =>
   (await getCachedPaths([url])).get(url) ?? null;
-
-async function fetchInto(path: string, url: string): Promise<void> {
-  await files.remove(path);
-  const transfer = files.download({ url, to: path });
-  const stopWaiting = clock.after(DOWNLOAD_MS, () => void transfer.pause().catch(() => undefined));
-  try {
-    const answer = await transfer.done;
-    if (!answer) throw new Error('Image download timed out');
-    if (answer.status < 200 || answer.status > 299)
-      throw new Error(`Image download failed with status ${answer.status}`);
-  } catch (error) {
-    await files.remove(path).catch(() => undefined);
-    throw error;
-  } finally {
-    stopWaiting();
-  }
-}
 
 const underWay = new Map<string, Promise<string>>();
 
 async function download(url: string, tripId?: number): Promise<string> {
   await files.makeDirectory(folder());
   const path = folder() + (await fileNameOf(url));
-  try {
-    await fetchInto(path, url);
-  } catch (error) {
-    const other = reverseAssetUrl(url);
-    if (!other || other === url) throw error;
-    await fetchInto(path, other);
-  }
+  await downloadPicture(url, path);
   const total = await step(async () => {
     const index = await getMetadata();
     const now = clock.now();
@@ -196,11 +183,17 @@ export const imageCache = {
     return cached;
   },
 
-  removeTripImages: (tripId: number): Promise<void> =>
+  /** `heirs` names other trips that show a picture: it passes to them in place of being deleted. */
+  removeTripImages: (tripId: number, heirs?: ReadonlyMap<string, number>): Promise<void> =>
     step(async () => {
       const index = await getMetadata();
       for (const entry of Object.values(index.images)) {
         if (entry.tripId !== tripId) continue;
+        const heir = heirs?.get(entry.url);
+        if (heir !== undefined) {
+          entry.tripId = heir;
+          continue;
+        }
         await deleteFile(entry);
         drop(index, entry);
       }

@@ -59,6 +59,13 @@ export const offlineTripStore = {
       sizeBytes: size,
     })),
 
+  /** The first characters of a text that begins with plain letters and signs. */
+  readStart: (tripType: string, tripId: number, length: number): Promise<string | null> =>
+    find(tripType, tripId, async (path) => {
+      for await (const bytes of files.chunks(path, length)) return String.fromCharCode(...bytes);
+      return '';
+    }),
+
   size: (tripType: string, tripId: number): Promise<number | null> =>
     find(tripType, tripId, async (_path, size) => size),
 

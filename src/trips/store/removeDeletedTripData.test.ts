@@ -10,16 +10,18 @@ test('nothing of a deleted trip stays on the phone, whatever one room fails at',
   const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
   clearWithTrip('alarms', () => Promise.reject(new Error('busy')));
   startTripStore();
-  for (const id of [5, 6]) {
+  for (const id of [501, 502]) {
     await tripCache.saveTrip({ id, type: 'user_trip' }, [{ id, day_index: 1 }]);
     await saveOfflineMode({ tripId: id, tripType: 'user_trip', enabled: true });
-    await pendingNotes.change(id, (notes) => ({ ...notes, trip: { note: 'slower', tags: [] } }));
+    await pendingNotes.change(id, () => ({ trip: { message: 'slower', timestamp: 1 }, days: {} }));
   }
-  const before = await kv.keys();
-  await removeDeletedTripData({ tripId: 5, tripType: 'user_trip' });
-  const after = await kv.keys();
-  expect(before.filter((key) => /\b5\b|_5/.test(key)).length).toBeGreaterThan(2);
-  expect(after.filter((key) => /\b5\b|_5/.test(key))).toEqual([]);
-  expect(after.filter((key) => /\b6\b|_6/.test(key)).length).toBeGreaterThan(2);
+  const left = async (id: number) => [
+    !!(await tripCache.getTrip(id, 'user_trip')),
+    (await kv.keys()).filter((key) => key.includes(String(id))).length,
+  ];
+  expect(await left(501)).toEqual([true, 2]);
+  await removeDeletedTripData({ tripId: 501, tripType: 'user_trip' });
+  expect(await left(501)).toEqual([false, 0]);
+  expect(await left(502)).toEqual([true, 2]);
   expect(warn.mock.calls[0][0]).toContain('alarms');
 });

@@ -5,29 +5,44 @@ import {
   clearAllDestinationDetailsCache,
 } from './caches/destinationCaches';
 import { clearFeaturedTripsCache } from './caches/featuredTripsCache';
-import { clearWithTrip } from './removeDeletedTripData';
+import { offerTripParts } from './download/tripParts';
+
+const owner = () => import('./offlineDataOwner');
+const styles = () => import('./caches/styleCaches');
+const styledMaps = () => import('./caches/styledMapImages');
+
+async function clearStyles(): Promise<void> {
+  const { clearAllStyledAvatarsCaches, clearAllTripStyleCaches } = await styles();
+  const { clearStyledMapImageCache } = await styledMaps();
+  await Promise.all([
+    clearAllStyledAvatarsCaches(),
+    clearAllTripStyleCaches(),
+    clearStyledMapImageCache(),
+  ]);
+}
 
 /** Before the session is restored. The downloader loads when an account needs it. */
 export function startTripStore(): void {
-  const owner = () => import('./offlineDataOwner');
+  offerTripParts({
+    styledMaps: { cacheImages: async (urls) => (await styledMaps()).cacheStyledMapImages(urls) },
+  });
   session.onEntering(async (user) => (await owner()).claimOfflineData(user));
+  session.onChanged(({ user }) => {
+    if (user?.styled_avatars)
+      void styles().then(({ setCachedStyledAvatars }) =>
+        setCachedStyledAvatars(user.id, user.styled_avatars, user.updated_at),
+      );
+  });
   session.onEnding({
     async clear({ reason }) {
       await Promise.all([
         clearFeaturedTripsCache(),
         clearAllDestinationCache(),
         clearAllDestinationDetailsCache(),
+        clearStyles(),
         // An expired session keeps the downloads: the traveller may be on the way without a network.
         reason === 'signedOut' && (await owner()).releaseOfflineData(),
       ]);
     },
-  });
-  clearWithTrip('notes', async ({ tripId, tripType }) => {
-    if (tripType !== 'user_trip') return;
-    const { pendingNotes } = await import('../plan/pendingNotes/pendingNotesStore');
-    await pendingNotes.clear(tripId);
-  });
-  clearWithTrip('picture', async ({ tripId, tripType }) => {
-    if (tripType === 'user_trip') await (await import('../list/tripCovers')).forgetCover(tripId);
   });
 }

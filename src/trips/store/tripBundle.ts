@@ -133,11 +133,24 @@ export function makeBundle(
   };
 }
 
+/**
+ * How a text begins that holds no order of stops chosen on the phone. A save that replaces such a
+ * copy has nothing to carry over, and need not read the rest of it.
+ */
+export const BEGINS_WITHOUT_ORDER = '{"ownOrder":false,';
+
+export const bundleText = (bundle: StoredBundle): string =>
+  JSON.stringify({
+    ownOrder: bundle.dayItineraries.some(([, day]) => day.pendingSync || day.optimizedFor),
+    ...bundle,
+  });
+
 /** Null for a text that holds no bundle, such as half of one. */
 export function parseBundle(text: string): StoredBundle | null {
   try {
-    const read: Partial<StoredBundle> | null = JSON.parse(text);
-    if (!read || typeof read !== 'object' || Array.isArray(read) || !read.trip) return null;
+    const stored = JSON.parse(text);
+    if (!stored?.trip || typeof stored !== 'object' || Array.isArray(stored)) return null;
+    const { ownOrder: _, ...read } = stored as Partial<StoredBundle> & { ownOrder?: boolean };
     return {
       ...(read as StoredBundle),
       dayItineraries: read.dayItineraries ?? [],

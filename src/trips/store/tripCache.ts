@@ -7,6 +7,7 @@ import { bundleMoves } from './bundleMoves';
 import {
   copyName,
   listCopies,
+  mayHoldOwnOrder,
   readBundleCopy,
   readBundleFile,
   removeAllCopies,
@@ -61,23 +62,9 @@ async function load(tripId: number, tripType: string): Promise<FoundBundle | nul
   return copy;
 }
 
-/** How an order that was chosen on the phone stands in a copy's text. */
-const OWN_ORDER = ['"pendingSync":true', '"optimizedFor":"'];
-
 const readForChange = async (tripId: number, tripType: string): Promise<StoredBundle | null> =>
   ((await readBundleFile(tripType, tripId)) ?? (await readBundleCopy(tripType, tripId)))?.bundle ??
   null;
-
-/** The copy that a new one replaces, or null when its text shows nothing that must outlive it. */
-async function readForSave(
-  tripId: number,
-  tripType: string,
-  reusesDays: boolean,
-): Promise<StoredBundle | null> {
-  const text = reusesDays ? null : (await offlineTripStore.read(tripType, tripId))?.json;
-  const holdsOwnOrder = !text || OWN_ORDER.some((mark) => text.includes(mark));
-  return holdsOwnOrder ? readForChange(tripId, tripType) : null;
-}
 
 /** Changes the saved copy of a trip. A change that answers null has found nothing to do. */
 const change = <T>(
@@ -113,7 +100,8 @@ export const tripCache = {
     const given = plainCopy({ trip, days });
     const { id, type = '' } = given.trip;
     return step(async () => {
-      const previous = await readForSave(id, type, !!extras.reusedDays?.size).catch(() => null);
+      const needsPrevious = !!extras.reusedDays?.size || (await mayHoldOwnOrder(type, id));
+      const previous = needsPrevious ? await readForChange(id, type).catch(() => null) : null;
       const saved = new Map(previous?.dayItineraries.map(([, day]) => [day.id, day]));
       const current = given.days.map((day) => {
         const asSaved = extras.reusedDays?.has(day.id) && saved.get(day.id);

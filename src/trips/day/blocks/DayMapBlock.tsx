@@ -1,9 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useTexts } from '@/core/texts/useTexts';
+import { useTabClearance } from '@/core/ui/useLayout';
 import { DayMap } from '@/maps/view/DayMap';
+import { photoOf } from '@/trips/route/dayPhotos';
+import { MapPeek } from '@/trips/route/MapPeek';
 
 import type { DayPage } from '../day.types';
-import { StopPeek } from './StopPeek';
+import { stopKindOf } from '../stopKind';
+import { stopKindTexts } from '../stopKindTexts';
 
 /** Low enough to leave the stops their room while it stays in sight. */
 export const DAY_MAP_HEIGHT = 236;
@@ -11,6 +16,15 @@ export const DAY_MAP_HEIGHT = 236;
 /** The stops on the map. A marker tells what it is, and leads to the stop in the list. */
 export function DayMapBlock({ page }: { page: DayPage }) {
   const { day, tripId, tripType, shareToken, isWide, offline, selected, select, showStop } = page;
+  const t = useTexts(stopKindTexts);
+  const clearance = useTabClearance(0);
+  const peeks = (selected?.indices ?? []).flatMap((index) => {
+    const stop = day.destinations?.[index];
+    if (!stop) return [];
+    const lead = t(stopKindOf(stop).text);
+    const onOpen = () => showStop(index);
+    return { key: index, lead, name: stop.name ?? '', photo: photoOf(stop), onOpen };
+  });
   return (
     <View style={isWide && styles.fill}>
       <DayMap
@@ -22,7 +36,11 @@ export function DayMapBlock({ page }: { page: DayPage }) {
         isOffline={offline}
         selected={selected}
         onSelect={select}
-        overlay={selected && <StopPeek day={day} indices={selected.indices} onOpen={showStop} />}
+        overlay={
+          peeks.length > 0 && (
+            <MapPeek peeks={peeks} icon="chevron-down" lift={isWide ? clearance : 0} />
+          )
+        }
       />
     </View>
   );

@@ -5,14 +5,18 @@ import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TonightBadge } from '@/trips/route/RouteBadge';
+import { stayTexts } from '@/trips/route/stayTexts';
+import { nightsText } from '@/trips/route/stayView';
 import { sleepPlaceNameOf } from '@/trips/store/sleepPlace';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
+import { sleepNightsOf } from '../sleepNights';
 
 /** Where one sleeps, as the plain days of a planned trip know it. */
-export function SleepPlace({ page: { day } }: { page: DayPage }) {
-  const t = useTexts(dayTexts);
+export function SleepPlace({ page: { day, trip } }: { page: DayPage }) {
+  const t = useTexts(dayTexts, stayTexts);
+  const nights = sleepNightsOf(trip, day);
   return (
     <View style={styles.block}>
       <Text heading size="title" weight="bold">
@@ -20,9 +24,14 @@ export function SleepPlace({ page: { day } }: { page: DayPage }) {
       </Text>
       <Card style={styles.row}>
         <TonightBadge size={36} />
-        <Text weight="medium" style={styles.name}>
-          {sleepPlaceNameOf(day.location_for_sleep)}
-        </Text>
+        <View style={styles.name}>
+          <Text weight="medium">{sleepPlaceNameOf(day.location_for_sleep)}</Text>
+          {nights && (
+            <Text size="small" color="textSecondary">
+              {nightsText(t, { from: nights.nightFrom, to: nights.nightTo })}
+            </Text>
+          )}
+        </View>
       </Card>
     </View>
   );

@@ -15,7 +15,7 @@ import { StopCard } from './StopCard';
 /** The stops in their order: with pictures, or as short rows for a quick look. */
 export function StopsBlock({ page }: { page: DayPage }) {
   const t = useTexts(dayTexts);
-  const { day, tripType, isOwner, selected, select, pictures, setPictures, placeStop } = page;
+  const { day, tripType, canEdit, selected, select, pictures, setPictures, placeStop } = page;
   const stops = day.destinations ?? [];
   const tonight = tonightIndexOf(day, stops);
   const choose = (index: number) => select({ indices: [index], stops: [stops[index]] });
@@ -51,7 +51,7 @@ export function StopsBlock({ page }: { page: DayPage }) {
           dayItineraries={[day]}
           isInDayItinerary
           tripType={tripType}
-          isOwner={isOwner}
+          isOwner={canEdit}
           onPointClick={(index) => {
             choose(index);
             page.showStop(index);

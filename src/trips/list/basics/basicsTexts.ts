@@ -59,8 +59,8 @@ export const basicsTexts = defineTexts({
     fr: "Impossible d'enregistrer. Réessayez.",
     ja: '保存できませんでした。もう一度お試しください。',
     de: 'Speichern hat nicht geklappt. Versuch es noch einmal.',
-    ko: '저장하지 못했습니다. 다시 시도하세요.',
-    ar: 'تعذّر الحفظ. حاول مجددًا.',
+    ko: '저장하지 못했습니다. 다시 시도해 주세요.',
+    ar: 'تعذّر الحفظ. حاول مرة أخرى.',
   },
   'my_trips.travelers_sheet_title': {
     en: 'Travelers',

@@ -59,7 +59,7 @@ export const myTripsTourTexts = defineTexts({
     zh: 'Nuvi 按这些兴趣挑选了地点。',
     es: 'Nuvi ha elegido los lugares según estos intereses.',
     fr: 'Nuvi a choisi les lieux selon ces centres d’intérêt.',
-    ja: 'Nuvi はこの興味に合わせて場所を選びました。',
+    ja: 'Nuviはこの興味に合わせて場所を選びました。',
     de: 'Nuvi hat die Orte nach diesen Interessen ausgesucht.',
     ko: 'Nuvi가 이 관심사에 맞춰 장소를 골랐습니다.',
     ar: 'اختار Nuvi الأماكن وفق هذه الاهتمامات.',

@@ -42,6 +42,14 @@ export function agedCache<E extends object>(key: string, lifetime: number, versi
       ),
     remove: (name: string): Promise<void> =>
       quietly(`remove ${name}`, undefined, () => entries.remove(name)),
+    /** For names that go on after a colon: removes all of one beginning. */
+    removeAllOf: (beginning: string): Promise<void> =>
+      quietly(`remove ${beginning}`, undefined, async () => {
+        const names = (await entries.names()).filter((name) =>
+          `${name}:`.startsWith(`${beginning}:`),
+        );
+        await Promise.all(names.map(entries.remove));
+      }),
     clear: (): Promise<void> => quietly('clear', undefined, entries.clear),
 
     /** Removes what is too old or cannot be read. Answers how many entries that were. */

@@ -4,6 +4,7 @@ import { files } from '@/platform/files';
 import { kv } from '@/platform/kv';
 import type { DayItinerary, Trip } from '@/records/trip';
 
+import { imageCache } from '../imageCache';
 import { tripCache } from '../tripCache';
 import { downloadManager } from './downloadManager';
 import { offerTripParts, tripParts, type TripParts } from './tripParts';
@@ -134,6 +135,19 @@ describe('a cancelled download', () => {
   });
 });
 
+test('a trip that is removed leaves the pictures that another one shows', async () => {
+  scriptBackend(answers);
+  await save();
+  await tripCache.saveTrip({ id: 5, type: 'trip' }, [days[0]], {
+    images: await imageCache.getCachedPaths(['https://img.example/1.jpg']),
+  });
+  await downloadManager.removeTrip(42, 'user_trip');
+  expect(await imageCache.getTripImageStats(5)).toMatchObject({ imageCount: 1 });
+  expect(await imageCache.getStats()).toMatchObject({ imageCount: 1 });
+  await downloadManager.removeTrip(5, 'trip');
+  expect(await imageCache.getStats()).toMatchObject({ imageCount: 0, totalSize: 0 });
+});
+
 test('failures say what is wrong and keep the copy', async () => {
   scriptBackend(answers);
   await save();
@@ -150,6 +164,12 @@ test('failures say what is wrong and keep the copy', async () => {
   for (const ms of [1000, 2000, 4000]) await clock.advance(ms);
   expect(await lost).toMatchObject({ errorKind: 'network' });
   expect((await savedTrip())?.trip.name).toBe('Lisbon');
+});
+
+test.each([null, {}, 'Sign in to the Wi-Fi'])('%j is not saved as a trip', async (answer) => {
+  scriptBackend({ [TRIP]: [200, answer] });
+  expect(await save()).toMatchObject({ success: false, error: 'Download failed' });
+  expect(await tripCache.getAllCachedTripIds()).toEqual([]);
 });
 
 test('half an answer does not take the place of a whole copy', async () => {

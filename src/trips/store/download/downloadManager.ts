@@ -116,6 +116,16 @@ async function download(
   };
 }
 
+/** Trips to one city share pictures: for each that is still shown, a trip that shows it. */
+async function picturesOfSavedTrips(): Promise<Map<string, number>> {
+  const shownBy = new Map<string, number>();
+  for (const { tripId, tripType } of await tripCache.getAllCachedTripIds()) {
+    const copy = await tripCache.getTrip(tripId, tripType);
+    copy?.imagePathMap.forEach((_path, address) => shownBy.set(address, tripId));
+  }
+  return shownBy;
+}
+
 async function describeFailure(error: unknown): Promise<Partial<TripDownloadResult>> {
   const errorKind = await refineOfflineStoreKind(classifyDownloadError(error));
   const message = isTimeoutError(error)
@@ -142,7 +152,8 @@ export const downloadManager = {
     let hadCopy = true;
     try {
       const copy = await tripCache.getTrip(tripId, tripType);
-      hadCopy = !!copy;
+      // One that could not be read just now counts too.
+      hadCopy = !!copy || (await tripCache.getTripSize(tripId, tripType)) > 0;
       return ended(await download(tripDownload(tripId, tripType, options), copy));
     } catch (error) {
       if (options.signal?.aborted) {
@@ -161,7 +172,7 @@ export const downloadManager = {
 
   async removeTrip(tripId: number, tripType: string): Promise<void> {
     await tripCache.removeTrip(tripId, tripType);
-    await imageCache.removeTripImages(tripId);
+    await imageCache.removeTripImages(tripId, await picturesOfSavedTrips());
     await tripParts.mapPacks?.remove(tripId);
     await tripParts.streets
       ?.remove(tripType, tripId)

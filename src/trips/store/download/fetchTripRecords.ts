@@ -4,6 +4,7 @@ import { tripApi } from '@/core/client/tripApi';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Photo, Trip } from '@/records/trip';
 
+import { hasDetails } from '../destinationDetails';
 import type { OfflineTripBundle } from '../tripBundle';
 import { asOwnTrip } from '../tripKind';
 import { allDaysOf } from '../tripStructure';
@@ -25,6 +26,8 @@ export async function fetchTrip(run: TripDownload): Promise<Trip> {
     () => tripApi.getTrip(tripId, { userId, tripType, shareToken: options.shareToken }),
     { retries: 3, delay: 1000 },
   );
+  // A hotel's sign-in page or an empty answer is no trip, whatever its status says.
+  if (!answer?.id && !allDaysOf(answer).length) throw new Error();
   run.report('trip', 100, 5, 'Trip data fetched');
   // Some answers name neither, and the copy is filed under both.
   const trip: Trip = { ...answer, id: answer.id ?? tripId, type: answer.type ?? tripType };
@@ -131,7 +134,7 @@ export async function fetchDetails(
       run.ask(() => apiFetchJSON<DestinationDetails | null>(apiPath`/destinations/${id}/details`)),
     );
     done++;
-    if (fetched) details.set(id, fetched);
+    if (fetched && (hasDetails(fetched) || !details.has(id))) details.set(id, fetched);
   });
   run.report('details', 100, 40, `Downloaded ${details.size} destination details`);
   return details;

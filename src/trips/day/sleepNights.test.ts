@@ -1,17 +1,6 @@
 import type { DayItinerary } from '@/records/trip';
 
-import { isChinaView } from './chinaStops';
 import { sleepNightsOf } from './sleepNights';
-
-test.each([
-  ['zh-Hans', { place_id: 'gaode:B1' }, true],
-  ['en', { place_id: 'gaode:B1' }, false],
-  ['ZH', { formatted_address: 'The Bund, Shanghai, China' }, true],
-  ['zh', { formatted_address: '中国上海市' }, true],
-  ['zh', { formatted_address: 'Chinatown, London' }, false],
-])('a reader of %s at %j', (locale, stop, expected) =>
-  expect(isChinaView(locale, [{}, stop])).toBe(expected),
-);
 
 test('nights in a row at one place end where another place or no day is', () => {
   const sleeps = ['d:1', 'd:2', 'd:2', 'd:2', null, 'd:2'];

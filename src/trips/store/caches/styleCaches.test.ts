@@ -1,0 +1,65 @@
+import { files } from '@/platform/files';
+import { kv } from '@/platform/kv';
+
+import {
+  clearTripStyleCache,
+  getCachedStyledAvatars,
+  getCachedTripStyle,
+  setCachedStyledAvatars,
+  setCachedTripStyle,
+  updateCachedMapUrl,
+} from './styleCaches';
+import {
+  cacheStyledMapImages,
+  clearStyledMapImageCache,
+  getCachedStyledMapUri,
+  getLocalFilename,
+} from './styledMapImages';
+
+jest.spyOn(console, 'warn').mockImplementation(() => {});
+
+test('the style of a trip keeps the picture that is not named, each update its own', async () => {
+  const [avatar, map] = ['https://img/a.png', 'https://img/m.png'];
+  await setCachedTripStyle(4, { styled_avatar_url: avatar });
+  await Promise.all([updateCachedMapUrl(4, 'old'), updateCachedMapUrl(4, map)]);
+  expect(await getCachedTripStyle(4)).toEqual({ styled_avatar_url: avatar, styled_map_url: map });
+  await setCachedTripStyle(4, { styled_map_url: null, updated_at: '2026-05-01T10:00:00Z' });
+  await setCachedTripStyle(42, { styled_map_url: map });
+  await clearTripStyleCache(4);
+  expect(await kv.keys()).toEqual(['trip_style_cache:42']);
+
+  await setCachedStyledAvatars(12, [{ id: 1 }]);
+  expect(await getCachedStyledAvatars(12)).toEqual([{ id: 1 }]);
+  expect(await getCachedStyledAvatars('12')).toBeNull();
+});
+
+test.each([
+  ['abc', 'styled_map_22ci.jpg'],
+  ['https://img/maps/final.png?v=2', /^final\.png_\w+$/],
+  ['https://img/maps/final', /^final_\w+\.jpg$/],
+  ['https://img', /^styled_map_\w+\.jpg$/],
+  ['https://img/..%2F..%2Fsecret.png', /^\.\._2F\.\._2Fsecret\.png_\w+$/],
+])('the file of %s stays in its folder', (url, name) => {
+  expect(getLocalFilename(url)).toMatch(name);
+});
+
+test('styled maps are downloaded once, and half a picture never counts as one', async () => {
+  const [map, broken] = ['https://img/map.png', 'https://img/broken.png'];
+  const download = jest.spyOn(files, 'download').mockImplementation(({ url, to }) => {
+    const done = async () => {
+      await files.write(to, 'half');
+      if (url === broken) throw new Error('Network request failed');
+      return { status: 200 };
+    };
+    return { done: done(), pause: async () => {} };
+  });
+  const found = await cacheStyledMapImages([map, broken, map, '']);
+  expect([...found]).toEqual([
+    [map, expect.stringContaining('styled_map_images/map.png_')],
+    [broken, null],
+  ]);
+  expect(download).toHaveBeenCalledTimes(2);
+  expect(await getCachedStyledMapUri(broken)).toBeNull();
+  await clearStyledMapImageCache();
+  expect(await getCachedStyledMapUri(map)).toBeNull();
+});
