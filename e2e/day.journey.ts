@@ -1,4 +1,19 @@
 import { journey } from './harness';
+import type { Phone } from './phone';
+
+const DAYS = 4;
+
+/** The day with its map, its stops, and pictures that are really drawn. */
+async function seeWholeDay(phone: Phone, day: number): Promise<void> {
+  await phone.see(`Day ${day} of ${DAYS}`);
+  await phone.see(/^Stop 1: /);
+  await phone.seeNoMore('Loading…');
+  await phone.see(/^Attractions/);
+  await phone.page.waitForFunction(() => {
+    const drawn = [...document.images].filter((image) => image.checkVisibility() && image.complete);
+    return drawn.length > 2 && drawn.every(({ naturalWidth }) => naturalWidth > 0);
+  });
+}
 
 journey('a traveller reads a trip day by day, and again without a network', async (phone) => {
   await phone.type('Where would you like to go?', '4 days in Lisbon with food and art');
@@ -24,14 +39,19 @@ journey('a traveller reads a trip day by day, and again without a network', asyn
   await phone.press('Download the trip');
   await phone.see('Saved on this phone');
   await phone.press('OK');
-  await phone.press(/^Details for Day 3/);
-  await phone.see('Day 3 of 4');
   await phone.offline();
   await phone.page.reload();
   await phone.see(/looking at the copy on your phone/);
-  await phone.press(/^Next day/);
-  await phone.see('Day 4 of 4');
+  await phone.press(/^Details for Day 1/);
+  for (let day = 1; day < DAYS; day++) {
+    await seeWholeDay(phone, day);
+    await phone.press(/^Next day/);
+  }
+  await seeWholeDay(phone, DAYS);
   await phone.screenshot('last day offline');
+  // A day that was open when the phone was restarted is there as well.
+  await phone.page.reload();
+  await seeWholeDay(phone, DAYS);
 });
 
 journey('a link to a day that is gone leads to its trip', async (phone) => {

@@ -32,10 +32,14 @@ journey('a link from a friend opens their trip', async (phone) => {
   await phone.set.link(`mobile://public_trips/${await tokenOf(phone, '4 days in Paris')}`);
   await phone.see('Add to My Trips');
   await phone.see('4 days in Paris');
+  await phone.see('Camille Laurent');
 
   const next = await tokenOf(phone, '3 days in Istanbul');
   await phone.set.link(`mobile://share/${next}`);
   await phone.see('3 days in Istanbul');
+
+  await phone.set.link('mobile://share/no-longer-shared');
+  await phone.see('This trip is gone');
 });
 
 journey('Explore keeps what was seen where there is no network', async (phone) => {

@@ -57,6 +57,7 @@ journey(
     await phone.open('/my-trips');
     await phone.page.getByRole('button', { name: 'Save for offline use' }).first().click();
     await phone.press('Download the trip');
+    await phone.see(/^(Saving [67]\d%|Downloaded)$/);
     await phone.see('Downloaded');
 
     await phone.offline();
@@ -76,6 +77,9 @@ journey('a guest has trips too, and an empty list leads to the first one', async
   await phone.open('/my-trips');
   await phone.press('Continue as guest');
   await phone.see('No trips yet');
+  await phone.press('Copy one from Explore');
+  await phone.see('Discover amazing trips from our community');
+  await phone.press('My Trips');
   await phone.press('Plan a trip with AI');
   await phone.type('Where would you like to go?', '3 days in Porto');
   await phone.press('Plan Trip');
@@ -101,6 +105,11 @@ journey(
     await phone.press('Back');
     await phone.seeNoMore(/^Attractions/);
     await phone.see('Rome, Italy');
+
+    await phone.press('More actions: 3 days in Rome');
+    await phone.press('Delete trip');
+    await phone.press('Delete');
+    await phone.see('Select a trip to view its details');
   },
   { tablet: true },
 );

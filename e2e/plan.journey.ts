@@ -34,6 +34,11 @@ journey('a newcomer describes a trip, sees it planned and stands in it', async (
   await phone.see('5 days in Lisbon');
   await phone.see(/Belém/);
   await phone.screenshot('plan opened');
+
+  // What was written is still there, for a browser's own way back too.
+  await phone.page.goBack();
+  await phone.press('Plan Trip');
+  await phone.see('Planning your trip…');
 });
 
 journey(

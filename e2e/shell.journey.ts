@@ -86,3 +86,40 @@ journey('a version that is too old has to be replaced', async (phone) => {
   await phone.set.active(true);
   await phone.see('Update Required');
 });
+
+journey(
+  'the shell reads from right to left in Arabic, and turns Japanese while a screen is open',
+  async (phone) => {
+    const startOf = async (tab: string) => (await phone.control(tab).boundingBox())?.x ?? NaN;
+    const reads = (dir: string) =>
+      phone.page.waitForFunction((wanted) => document.documentElement.dir === wanted, dir);
+    await phone.see('إلى أين تودّ السفر؟');
+    await reads('rtl');
+    if (!((await startOf('تخطيط')) > (await startOf('رحلاتي'))))
+      throw new Error('The first tab does not stand where reading starts');
+
+    await signInAs(phone, 'layla');
+    await phone.open('/my-trips');
+    await phone.press('الجولة التعريفية');
+    await phone.see('تواريخ قابلة للتغيير');
+    await phone.press('تخطٍّ');
+
+    await phone.press('الملف الشخصي');
+    await phone.press(/^اللغة/);
+    await phone.press(/日本語/);
+    await phone.see('ログアウト');
+    await reads('ltr');
+    if (!((await startOf('プラン')) < (await startOf('マイトリップ'))))
+      throw new Error('The tabs have not turned with the language');
+    await phone.press('マイトリップ');
+    await phone.see('旅行を見る');
+    await phone.press('探索');
+    await phone.see('コミュニティのすてきな旅行を見つけましょう');
+
+    await phone.open('/no/such/place');
+    await phone.see('このページは存在しません。');
+    await phone.press('ホームに戻る');
+    await phone.see('コミュニティのすてきな旅行を見つけましょう');
+  },
+  { locale: 'ar' },
+);

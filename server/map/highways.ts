@@ -27,8 +27,7 @@ const cellOf = (at: LatLng, right = 0, up = 0) =>
   (Math.floor(at.lat / CELL) + up) * 1000 + Math.floor(at.lng / CELL) + right;
 
 /** Main roads lead to it. */
-export const isHub = (town: Town): boolean =>
-  town.guided || !!town.isDayTrip || town.radius > 1650;
+export const isHub = (town: Town): boolean => town.guided || !!town.isDayTrip || town.radius > 1650;
 
 function allHubs(): Map<number, Town[]> {
   if (hubs) return hubs;

@@ -1,12 +1,13 @@
 import { allCities } from '../planner/places';
 import { directionRoutes, routeSegmentsOf } from './directionRoutes';
 import { routeBetween } from './directions';
-import { metersBetween, projectX, projectY } from './geometry';
+import { metersBetween, projectX, projectY, type LatLng } from './geometry';
 import { NetIndex } from './netIndex';
-import { gap } from './plane';
+import { gap, nearestOnStretch } from './plane';
 import { mapRoutes } from './routes';
 import { shoreOf } from './shore';
 import { netOf } from './streetNet';
+import { layersOf } from './tileLayers';
 import { allTowns, cityKey, townOf } from './towns';
 import { readTile } from './readTile.testkit';
 
@@ -107,6 +108,52 @@ test('legs between cities follow roads, and no road crosses an ocean', () => {
   expect(segments[0].distance_meters).toBeGreaterThan(270_000);
   expect(segments[0].distance_meters).toBeLessThan(360_000);
   expect(segments.every(({ coordinates }) => coordinates.length >= 2)).toBe(true);
+});
+
+const places = {
+  belem: { lat: 38.6916, lng: -9.216 },
+  castle,
+  rome: { lat: 41.8902, lng: 12.4922 },
+  florence: { lat: 43.7731, lng: 11.256 },
+  evora: { lat: 38.5714, lng: -7.9135 },
+};
+
+/** How far each point lies from the nearest street that the map draws, in points of the screen. */
+function offStreets(points: LatLng[], zoom: number): number[] {
+  const scale = 2 ** zoom;
+  const spots = points.map((at) => ({ x: projectX(at.lng) * scale, y: projectY(at.lat) * scale }));
+  const tiles = new Set(spots.map(({ x, y }) => `${Math.floor(x)}/${Math.floor(y)}`));
+  const stretches = [...tiles].flatMap((tile) => {
+    const [x, y] = tile.split('/').map(Number);
+    const { features } = layersOf({ z: zoom, x, y }).find(({ name }) => name === 'street')!;
+    return features.flatMap((street) =>
+      (street.kind === 'line' ? street.lines : []).flatMap((line) =>
+        line.slice(0, -3).flatMap((_, i) => (i % 2 ? [] : [line.slice(i, i + 4)])),
+      ),
+    );
+  });
+  return spots.map((spot) =>
+    stretches.reduce((least, stretch) => {
+      const [x1, y1, x2, y2] = stretch.map((n) => n * scale);
+      const near = nearestOnStretch(spot, { x: x1, y: y1 }, { x: x2, y: y2 });
+      return Math.min(least, gap(spot, near) * 512);
+    }, Infinity),
+  );
+}
+
+test.each([
+  ['belem', 'castle', 'bus', 12],
+  ['belem', 'castle', 'walking', 12],
+  ['rome', 'florence', 'train', 6],
+] as const)('from %s to %s by %s the way lies on what the map shows', (from, to, mode, zoom) => {
+  const [{ coordinates }] = routeSegmentsOf([places[from], places[to]], mode);
+  const off = offStreets(coordinates, zoom).filter((away) => away > 3);
+  expect(off.length / coordinates.length).toBeLessThan(0.1);
+});
+
+test('a day trip has a road of its own, over the bridge', () => {
+  const drive = routeBetween(places.castle, places.evora, 'DRIVING')!;
+  expect(drive.distance_m / metersBetween(places.castle, places.evora)).toBeLessThan(1.35);
 });
 
 test('names are found with and without accents, but not in another country', async () => {

@@ -28,7 +28,7 @@ const CAR_SPEEDS: Record<StreetRank, number> = {
 };
 const SPEEDS = { WALKING: 1.3, BICYCLING: 4.2, TRANSIT: 6 };
 /** How much longer a way along avenues may be before cars and buses turn into smaller streets. */
-const CAR_DETOURS: Partial<Record<StreetRank, number>> = { tertiary: 1.3, minor: 2.5, service: 3 };
+const CAR_DETOURS: Partial<Record<StreetRank, number>> = { tertiary: 1.1, minor: 1.6, service: 2 };
 
 const speedOn = (rank: StreetRank, mode: GroundMode): number =>
   mode === 'DRIVING' ? CAR_SPEEDS[rank] : rank === 'ferry' ? CAR_SPEEDS.ferry : SPEEDS[mode];

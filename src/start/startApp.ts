@@ -9,8 +9,14 @@ import { startTripStore } from '@/trips/store/start';
 import { startTour } from './tour/startTour';
 import { startUpdates } from './updates/startUpdates';
 
-/** After the first screen: what the next presses need. */
+/** After the first screen: what the next presses need, so that these wait for nothing. */
 const LOAD_AHEAD_MS = 3000;
+const loadAhead = () =>
+  Promise.allSettled([
+    import('@/core/ui/SheetPanel'),
+    import('@/app/user-trip/[id]/index'),
+    import('@/app/day/[dayId]'),
+  ]);
 
 /** What begins before the first screen is drawn. Rooms join before the session is restored. */
 export function startApp(): void {
@@ -22,5 +28,5 @@ export function startApp(): void {
   void session.start();
   startUpdates();
   startTour();
-  clock.after(LOAD_AHEAD_MS, () => void import('@/core/ui/SheetPanel').catch(() => undefined));
+  clock.after(LOAD_AHEAD_MS, () => void loadAhead());
 }

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ENV } from '@/core/client/env';
 import type { useAIConsent } from '@/core/session/useAIConsent';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
@@ -11,6 +10,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
+import { legalUrl } from '../signIn/legalUrl';
 import { consentTexts } from './consentTexts';
 
 const points = [
@@ -25,7 +25,7 @@ export function ConsentSheet({ consent }: Props) {
   const t = useTexts(consentTexts);
   const locale = useLocale();
   const { colors } = useColors();
-  const policy = `${ENV.WEBSITE_URL}/privacy-policy${locale === 'en' ? '' : `?locale=${locale}`}`;
+  const policy = legalUrl('privacy-policy', locale);
   return (
     <BottomSheet visible={consent.showConsentModal} onClose={consent.handleCancel}>
       <View style={styles.content}>
@@ -44,19 +44,21 @@ export function ConsentSheet({ consent }: Props) {
               {t(key)}
             </Point>
           ))}
-          <Point icon="document">
-            {`${t('ai_consent.point_privacy_policy')} `}
-            <Text
-              size="small"
-              weight="medium"
-              color="link"
-              accessibilityRole="link"
-              onPress={() => void openLink(policy)}
-            >
-              {t('ai_consent.privacy_policy_link')}
-            </Text>
-            .
-          </Point>
+          {policy && (
+            <Point icon="document">
+              {`${t('ai_consent.point_privacy_policy')} `}
+              <Text
+                size="small"
+                weight="medium"
+                color="link"
+                accessibilityRole="link"
+                onPress={() => void openLink(policy)}
+              >
+                {t('ai_consent.privacy_policy_link')}
+              </Text>
+              .
+            </Point>
+          )}
         </View>
         <Button wide title={t('ai_consent.agree_button')} onPress={consent.handleAgree} />
         <Button

@@ -22,11 +22,15 @@ import { NotificationRow } from './NotificationRow';
 import type { InboxNotification } from './notificationsApi';
 import { useUnreadCount } from './useUnreadCount';
 
-/** What the account was told, newest first. */
+/** What the account was told, newest first. Another account never sees it. */
 export function NotificationsScreen() {
-  const t = useTexts(inboxTexts, headerTexts);
   const { user, isAuthenticated } = useAuth();
   const userId = isAuthenticated ? user?.id : undefined;
+  return <Inbox key={userId} userId={userId} />;
+}
+
+function Inbox({ userId }: { userId: number | undefined }) {
+  const t = useTexts(inboxTexts, headerTexts);
   const [inbox] = useState(createInbox);
   const { entries, loading, hasMore, failed } = useSyncExternalStore(
     inbox.store.subscribe,

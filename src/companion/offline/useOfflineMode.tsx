@@ -1,6 +1,7 @@
-import { lazy, Suspense, useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { dialog } from '@/core/ui/dialog';
+import { lateView } from '@/core/ui/lateView';
 import {
   cancelTripDownload,
   removeSavedTrip,
@@ -14,9 +15,7 @@ import { savedCopy } from './savedCopy';
 import { useEnsureAccount } from './useEnsureAccount';
 import { useTripDownload } from './useTripDownload';
 
-const OfflineSheets = lazy(() =>
-  import('./OfflineSheets').then((file) => ({ default: file.OfflineSheets })),
-);
+const OfflineSheets = lateView(() => import('./OfflineSheets').then((file) => file.OfflineSheets));
 
 export interface OfflineTrip {
   id: number;
@@ -112,21 +111,19 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
     refresh: () => void saved.look(),
     /** To be placed in the view. */
     sheet: sheet && (
-      <Suspense fallback={null}>
-        <OfflineSheets
-          {...state}
-          {...sheet}
-          trip={trip}
-          copy={copy}
-          unfinished={unfinished}
-          onClose={close}
-          onSave={() => void download(false)}
-          onUpdate={() => void download(true)}
-          onCancel={() => cancelTripDownload(id, type)}
-          onSwitchMode={() => void switchMode()}
-          onRemove={remove}
-        />
-      </Suspense>
+      <OfflineSheets
+        {...state}
+        {...sheet}
+        trip={trip}
+        copy={copy}
+        unfinished={unfinished}
+        onClose={close}
+        onSave={() => void download(false)}
+        onUpdate={() => void download(true)}
+        onCancel={() => cancelTripDownload(id, type)}
+        onSwitchMode={() => void switchMode()}
+        onRemove={remove}
+      />
     ),
   };
 }

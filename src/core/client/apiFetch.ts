@@ -2,7 +2,7 @@ import { getKnownIsInChina } from '@/core/session/china';
 import { getAuthToken } from '@/core/session/credentials';
 
 import { asRecord, refusal, unreadable } from './apiError';
-import { reportAuthError } from './authErrors';
+import { doubtToken, reportAuthError } from './authErrors';
 import { ENV, getApiUrl } from './env';
 import { readJSON } from './networkErrors';
 import { sendInTime, timeoutError } from './sendInTime';
@@ -54,6 +54,7 @@ async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions
     },
     () => timeoutError(timeoutMs),
   );
+  if (answer.status === 401 && token) doubtToken(token);
   return { answer, token };
 }
 

@@ -17,3 +17,10 @@ export function reportAuthError(report: AuthErrorReport): void {
   console.warn(`[API] Auth error (${report.status}):`, report.message);
   void handler?.(report);
 }
+
+let doubtHandler: ((token: string) => unknown) | null = null;
+
+export const setTokenDoubtHandler = (next: typeof doubtHandler): void => void (doubtHandler = next);
+
+/** For a 401 that doesn't say whether it is about the token. The session finds out. */
+export const doubtToken = (token: string): void => void doubtHandler?.(token);

@@ -15,8 +15,8 @@ export const ENV = {
   CHINA_OSS_BUCKET_DOMAIN: build.value('chinaOssBucketDomain') ?? 'velmora-images.oss-cn.example',
   S3_BUCKET_NAME: build.value('s3BucketName') ?? 'velmora-images',
   AWS_REGION: build.value('awsRegion') ?? 'us-west-1',
-  /** The public web site, which holds the legal pages. */
-  WEBSITE_URL: (build.value('websiteUrl') ?? apiUrl).replace(/\/$/, ''),
+  /** The public web site, which holds the legal pages. Empty when the build names none. */
+  WEBSITE_URL: (build.value('websiteUrl') ?? '').replace(/\/$/, ''),
   SUPPORT_EMAIL: build.value('supportEmail') ?? '',
   /** Services that say where an IP address is. */
   IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${apiUrl}/ip/location`,

@@ -1,3 +1,4 @@
+import { apiFetch } from '@/core/client/apiFetch';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { tripApi } from '@/core/client/tripApi';
 import { clock } from '@/core/tools/clock';
@@ -103,7 +104,7 @@ it('shows the stored session when the backend is slow, and catches up with its a
   await rememberAnonymousTrip(5);
   const start = session.start();
   await settle();
-  await clock.advance(3000);
+  await clock.advance(2000);
   await start;
   expect(await now()).toMatchObject({ token: 'old', user: 1 });
   slow.answer([200, { success: true, user: { ...ann, full_name: 'Anna' } }]);
@@ -247,6 +248,20 @@ it('handles refusals for the present session only', async () => {
   await call('guest-token');
   await settle();
   expect(await now()).toMatchObject({ token: 'fresh', user: 7 });
+});
+
+it('asks whether the token is still good when a call is refused without saying why', async () => {
+  const me = [200, { success: true, user: ann }] as const;
+  const backend = scriptBackend({ [ME]: [me, me, expired], 'GET /list': [401] });
+  const { session, now } = await phone({ user: ann });
+  await session.start();
+  await Promise.all([apiFetch('/list'), apiFetch('/list')]);
+  await settle();
+  expect(await now()).toEqual({ token: 'old', user: 1, notices: [] });
+  await apiFetch('/list');
+  await settle();
+  expect(await now()).toEqual({ token: null, user: null, notices: ['expired'] });
+  expect(backend.names().filter((name) => name === ME)).toHaveLength(3);
 });
 
 it('takes a trip that nobody owned into the account that signs in', async () => {

@@ -1,4 +1,8 @@
-import { setAuthErrorHandler, type AuthErrorReport } from '@/core/client/authErrors';
+import {
+  setAuthErrorHandler,
+  setTokenDoubtHandler,
+  type AuthErrorReport,
+} from '@/core/client/authErrors';
 import { asRecord } from '@/core/client/apiError';
 import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
@@ -21,25 +25,22 @@ import {
   saveUserData,
   storeSession,
 } from './credentials';
-import { createGuestAccount, refreshGuestToken, settleGuestLink, type GuestSignIn } from './guest';
+import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
+import { createRefusedToken } from './refusedToken';
 import {
   attempt,
   listeners,
   type Ending,
   type EndingStep,
   type SessionNotice,
+  type SessionState,
 } from './sessionSteps';
 import { systemLocale } from './systemLocale';
 
 /** How long the start waits for the backend before it shows the stored session. */
-const PATIENCE_MS = 3000;
-
-export interface SessionState {
-  /** Guests are users too. */
-  user: User | null;
-  token: string | null;
-  isLoading: boolean;
-}
+const PATIENCE_MS = 2000;
+/** How long a sign-out waits until the backend knows of it. */
+const GOODBYE_MS = 5000;
 
 /** Who is signed in, and with which token. Plain operations: no screen needs to be open. */
 export function createSession() {
@@ -120,44 +121,7 @@ export function createSession() {
     await saveUserData(user);
   }
 
-  /** One refused token is handled once, whoever reports it. */
-  let refused: { token: string; tell: boolean; done: Promise<void> } | null = null;
-
-  function tokenRefused(token: string, tell: boolean): Promise<void> {
-    if (refused?.token !== token) {
-      const job = { token, tell, done: Promise.resolve() };
-      refused = job;
-      job.done = renewOrExpire(job)
-        .catch((error) => console.error('[session] could not handle a refused token:', error))
-        .finally(() => {
-          if (refused === job) refused = null;
-        });
-    }
-    refused.tell ||= tell;
-    return refused.done;
-  }
-
-  async function renewOrExpire(job: { token: string; tell: boolean }): Promise<void> {
-    const { user } = store.getState();
-    let guest: GuestSignIn | null = null;
-    try {
-      guest = await refreshGuestToken();
-    } catch (error) {
-      console.warn('[session] could not renew the guest session:', error);
-      // The guest account is still there: the next call tries again.
-      if (user?.anonymous) return;
-    }
-    const expired = await change(async () => {
-      if (store.getState().token !== job.token) return false;
-      // An account's user must never be shown with the guest's token.
-      const next = guest?.user ?? (user?.anonymous ? user : null);
-      if (guest && next) await enter(guest.token, next);
-      else await end('expired');
-      // Who finds the guest's trips in place of their own is told why.
-      return !guest || !next || !user?.anonymous;
-    });
-    if (expired && job.tell) notify({ kind: 'expired' });
-  }
+  const tokenRefused = createRefusedToken({ store, change, enter, end, notify });
 
   function handleAuthError({ status, data, token }: AuthErrorReport): void {
     if (changing) return;
@@ -165,16 +129,23 @@ export function createSession() {
     else if (token && token === store.getState().token) void tokenRefused(token, true);
   }
 
-  async function verify(token: string): Promise<void> {
+  async function verify(token: string, tell = false): Promise<void> {
     try {
       await loadUser(token);
       // A trip that could not be taken over at the sign-in is kept for some days only.
       const { user } = store.getState();
       if (user && !user.anonymous) void adoptPendingAnonymousTrip();
     } catch (error) {
-      if ((error as { status?: number }).status === 401) await tokenRefused(token, false);
+      if ((error as { status?: number }).status === 401) await tokenRefused(token, tell);
       else console.warn('[session] could not verify the session, keeping it:', error);
     }
+  }
+
+  let doubted: Promise<void> | null = null;
+
+  function doubt(token: string): void {
+    if (!changing && token === store.getState().token)
+      doubted ??= verify(token, true).finally(() => (doubted = null));
   }
 
   async function restore(): Promise<void> {
@@ -220,6 +191,7 @@ export function createSession() {
     /** Restores the stored session and lets the backend confirm it. Rooms register before. */
     start(): Promise<void> {
       setAuthErrorHandler(handleAuthError);
+      setTokenDoubtHandler(doubt);
       return (started ??= whileLoading(restore));
     },
 
@@ -246,8 +218,14 @@ export function createSession() {
             for (const { send } of endingSteps)
               await attempt('sending what waits', () => send?.(user));
           if (token)
-            await attempt('telling the backend', () =>
-              tripApi.request('/api/mobile/auth/sign_out', { method: 'DELETE', authToken: token }),
+            await attempt(
+              'telling the backend',
+              () =>
+                tripApi.request('/api/mobile/auth/sign_out', {
+                  method: 'DELETE',
+                  authToken: token,
+                }),
+              GOODBYE_MS,
             );
           await end('signedOut');
         }),

@@ -1,6 +1,13 @@
 import { withTimeout } from '@/core/client/networkErrors';
 import type { User } from '@/records/user';
 
+export interface SessionState {
+  /** Guests are users too. */
+  user: User | null;
+  token: string | null;
+  isLoading: boolean;
+}
+
 export interface Ending {
   /** A session that expired keeps the offline downloads and the edits that still wait. */
   reason: 'signedOut' | 'expired';
@@ -22,12 +29,16 @@ export type SessionNotice =
   | { kind: 'guestTripsWaiting'; message: string };
 
 /** How long one step may hold up a sign-in or a sign-out. */
-export const STEP_MS = 15_000;
+const STEP_MS = 15_000;
 
 /** Runs a step whose failure must not keep the others from running. */
-export const attempt = async (what: string, step: () => unknown): Promise<void> => {
+export const attempt = async (
+  what: string,
+  step: () => unknown,
+  ms: number = STEP_MS,
+): Promise<void> => {
   try {
-    await withTimeout(Promise.resolve(step()), STEP_MS, what);
+    await withTimeout(Promise.resolve(step()), ms, what);
   } catch (error) {
     console.warn(`[session] ${what}:`, error);
   }

@@ -1,11 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import { SpeakingNuvi } from './SpeakingNuvi';
+import { tutorialTexts } from './tutorialTexts';
 import { useSpoken } from './useSpoken';
 
 /** How far the assistant looks over the card's edge. */
@@ -22,13 +25,15 @@ type Props = {
   counter?: string;
   /** In the middle it is larger, and the words are centred too. */
   picture: 'start' | 'center' | 'end';
-  /** The buttons. */
+  onSkip?: () => void;
+  /** The buttons that lead on. */
   children: ReactNode;
 };
 
 /** The assistant looks over the edge of a card and says what stands on it. */
-export function NuviCard({ title, description, counter, picture, children }: Props) {
+export function NuviCard({ title, description, counter, picture, onSkip, children }: Props) {
   const { colors } = useColors();
+  const t = useTexts(tutorialTexts);
   const { said, rest } = useSpoken(description);
   const centred = picture === 'center';
   const size = centred ? 96 : 72;
@@ -65,7 +70,14 @@ export function NuviCard({ title, description, counter, picture, children }: Pro
           {said}
           <Text style={styles.unsaid}>{rest}</Text>
         </Text>
-        <View style={styles.buttons}>{children}</View>
+        <View style={styles.buttons}>
+          {onSkip && (
+            <View style={styles.skip}>
+              <Button small kind="quiet" title={t('tutorial.skip')} onPress={onSkip} />
+            </View>
+          )}
+          {children}
+        </View>
       </View>
       <View style={[styles.picture, { alignItems: places[picture] }]}>
         <SpeakingNuvi size={size} speaking={!!rest} />
@@ -88,8 +100,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    justifyContent: 'flex-end',
     gap: space.s,
     paddingTop: space.s,
   },
+  /** Its word begins where the others do. */
+  skip: { marginStart: -space.l, marginEnd: 'auto' },
   picture: { position: 'absolute', top: 0, start: space.l, end: space.l, pointerEvents: 'none' },
 });

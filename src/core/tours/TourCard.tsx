@@ -13,7 +13,6 @@ import { tourControls } from './runTour';
 import { SPOT_PADDING } from './Spotlight';
 import { arrowOffsetForSpot, cardPosition, cardSlotLayout } from './tourGeometry';
 import type { RunningTour, TourStep } from './tourState';
-import { tutorialTexts } from './tutorialTexts';
 
 const ARROW = { width: 20, height: 12 };
 /** Beside the assistant's head, up to the target. */
@@ -24,7 +23,7 @@ const HEAD_ROOM = 110;
 /** One step: its words beside the target, with an arrow that points there. */
 export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) {
   const { colors } = useColors();
-  const t = useTexts(tutorialTexts, commonTexts);
+  const t = useTexts(commonTexts);
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [height, setHeight] = useState(0);
@@ -50,11 +49,8 @@ export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) 
         description={textOf(step.description)}
         counter={`${index + 1}/${count}`}
         picture={points === 'up' && tip > slot.width - HEAD_ROOM ? 'start' : 'end'}
+        onSkip={isLast ? undefined : tourControls.stop}
       >
-        {!isLast && (
-          <Button small kind="quiet" title={t('tutorial.skip')} onPress={tourControls.stop} />
-        )}
-        <View style={styles.space} />
         {index > 0 && (
           <Button small kind="secondary" title={t('common.back')} onPress={tourControls.previous} />
         )}
@@ -83,7 +79,6 @@ export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) 
 const styles = StyleSheet.create({
   slot: { position: 'absolute' },
   unmeasured: { opacity: 0 },
-  space: { flex: 1 },
   arrow: {
     position: 'absolute',
     width: 0,

@@ -1,19 +1,13 @@
-import { lazy, Suspense, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
+
+import { lateView } from '@/core/ui/lateView';
 
 import { tourState } from './tourState';
 
-const TourOverlay = lazy(() =>
-  import('./TourOverlay').then((file) => ({ default: file.TourOverlay })),
-);
+const TourOverlay = lateView(() => import('./TourOverlay').then((file) => file.TourOverlay));
 
 /** Stands once in the root layout. */
 export function TourHost() {
   const state = useSyncExternalStore(tourState.subscribe, tourState.getState);
-  return (
-    state && (
-      <Suspense fallback={null}>
-        <TourOverlay state={state} />
-      </Suspense>
-    )
-  );
+  return state && <TourOverlay state={state} />;
 }

@@ -17,9 +17,8 @@ export function TutorialIntro({ onAnswer }: { onAnswer: (yes: boolean) => void }
           picture="center"
           title={t('tutorial.intro_title')}
           description={t('tutorial.intro_desc')}
+          onSkip={() => onAnswer(false)}
         >
-          <Button small kind="quiet" title={t('tutorial.skip')} onPress={() => onAnswer(false)} />
-          <View style={styles.space} />
           <Button small title={t('tutorial.start')} onPress={() => onAnswer(true)} />
         </NuviCard>
       </View>
@@ -35,5 +34,4 @@ const styles = StyleSheet.create({
     padding: TOUR_DOCK_PADDING,
   },
   card: { width: '100%', maxWidth: TOOLTIP_MAX_WIDTH },
-  space: { flex: 1 },
 });

@@ -1,12 +1,11 @@
-import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 
 import { clock } from '@/core/tools/clock';
 
+import { lateView } from './lateView';
 import { SHEET_MS } from './sheetTime';
 
-const SheetPanel = lazy(() =>
-  import('./SheetPanel').then((file) => ({ default: file.SheetPanel })),
-);
+const SheetPanel = lateView(() => import('./SheetPanel').then((file) => file.SheetPanel));
 
 export type SheetProps = {
   visible: boolean;
@@ -33,9 +32,5 @@ export function BottomSheet(props: SheetProps) {
     if (!props.visible) return clock.after(SHEET_MS, () => setDrawn(false));
   }, [props.visible]);
   if (!drawn) return null;
-  return (
-    <Suspense fallback={null}>
-      <SheetPanel {...props} />
-    </Suspense>
-  );
+  return <SheetPanel {...props} />;
 }

@@ -83,6 +83,18 @@ test('offline nothing is asked: the saved copy shows when it still fits', async 
   expect(await load(shorter)).toMatchObject({ source: 'fallback', roads: [false] });
 });
 
+test('the saved way from the airport shows the roads between the stops, whoever travels them', async () => {
+  scriptBackend({ [SAVED]: answer({ ...road(0), travel_mode: 'TRANSIT' }, road(1)) });
+  await load();
+  const { segments } = (await cache.getCachedNormalizedDirections(1, 5, 'route'))!;
+  const airport = { latitude: 0, longitude: 1 };
+  const way = [straightSegment(0, airport, waypoints[0]), ...segments];
+  await cache.clearAllCachedSegments();
+  await cache.saveOfflineDirections(1, 5, directionsOf(way));
+  const found = await load({ isOfflineMode: true });
+  expect(found).toMatchObject({ source: 'cache', roads: [true, true] });
+});
+
 test('a late answer to an older route does not replace the newer one', async () => {
   let reply = (_: ReturnType<typeof answer>) => {};
   const late = new Promise<ReturnType<typeof answer>>((done) => (reply = done));

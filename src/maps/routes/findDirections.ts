@@ -11,7 +11,7 @@ import type {
   LocatedWaypoint,
   RouteSegment,
 } from './route.types';
-import { directionsOf, segmentsMatchWaypoints } from './segments';
+import { directionsOf, isRoadLeg, segmentsMatchWaypoints, stretchAlong } from './segments';
 import { simplifySegmentsForAnimation } from './simplifyPath';
 
 export interface RouteToFind {
@@ -41,6 +41,17 @@ const fromCache = ({ segments, directionsPath, waypointTimings }: Directions): F
   source: 'cache',
   error: null,
 });
+
+/** What the phone keeps of a route, for a time without a network. */
+async function findKept({ routeKey, waypoints, tripId, dayId }: RouteToFind) {
+  const day: RouteDay = dayId || 'overview';
+  const saved = await directionsCacheManager.getOfflineDirections(tripId, day);
+  if (hasLines(saved) && segmentsMatchWaypoints(saved.segments, waypoints)) return saved;
+  const stretch = saved && stretchAlong(saved.segments, waypoints);
+  if (stretch?.some(isRoadLeg)) return directionsOf(stretch);
+  const cached = await directionsCacheManager.getCachedNormalizedDirections(tripId, day, routeKey);
+  return hasLines(cached) ? cached : null;
+}
 
 async function fetchSaved(route: RouteToFind): Promise<RouteSegment[]> {
   const { tripId, dayId, tripType, shareToken } = route;
@@ -76,12 +87,9 @@ export async function findDirections(
     error,
   });
 
-  if (isOfflineMode && tripId) {
-    const saved = await directionsCacheManager.getOfflineDirections(tripId, day);
-    if (hasLines(saved) && segmentsMatchWaypoints(saved.segments, waypoints))
-      return fromCache(saved);
-  }
   if (isOfflineMode) {
+    const kept = await findKept(route);
+    if (kept) return fromCache(kept);
     const { segments, missing } = reuseKnownLegs(waypoints, await loadKnownLegs(), options);
     return finish(segments, missing ? 'fallback' : 'cache');
   }

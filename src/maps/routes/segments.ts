@@ -42,6 +42,18 @@ export const segmentsMatchWaypoints = (
   segments.length === waypoints.length - 1 &&
   segments.every((segment, i) => segmentEndpointsMatch(segment, waypoints[i], waypoints[i + 1]));
 
+/** The part of a longer way, such as one that also leads from the airport, that joins the points. */
+export function stretchAlong(
+  segments: RouteSegment[],
+  waypoints: readonly Placed[],
+): RouteSegment[] | undefined {
+  const count = waypoints.length - 1;
+  return segments
+    .map((_, start) => segments.slice(start, start + count))
+    .find((stretch) => segmentsMatchWaypoints(stretch, waypoints))
+    ?.map((segment, index) => ({ ...segment, index }));
+}
+
 /** A leg along a road: only these are worth remembering. */
 export const isRoadLeg = (leg: RouteSegment | null | undefined): leg is RouteSegment =>
   !!leg &&

@@ -1,12 +1,12 @@
-import { lazy, Suspense } from 'react';
-
+import { lateView } from '@/core/ui/lateView';
 import type { DayItinerary, TripKind } from '@/records/trip';
 
 import type { MapCardProps } from './mapCard.types';
 import { MapSkeleton } from './MapSkeleton';
 
-const DestinationMap = lazy(() =>
-  import('./DestinationMap').then((file) => ({ default: file.DestinationMap })),
+const DestinationMap = lateView(
+  () => import('./DestinationMap').then((file) => file.DestinationMap),
+  MapSkeleton,
 );
 
 interface Props extends MapCardProps {
@@ -19,17 +19,15 @@ interface Props extends MapCardProps {
 /** The stops of one day. Draws nothing when none of them has a position. */
 export function DayMap({ day, tripId, tripType, shareToken, ...card }: Props) {
   return (
-    <Suspense fallback={<MapSkeleton height={card.height} />}>
-      <DestinationMap
-        route={day.destinations ?? []}
-        days={[day]}
-        dayId={day.id}
-        tripId={tripId}
-        tripType={tripType}
-        shareToken={shareToken}
-        updatedAt={day.updated_at}
-        {...card}
-      />
-    </Suspense>
+    <DestinationMap
+      route={day.destinations ?? []}
+      days={[day]}
+      dayId={day.id}
+      tripId={tripId}
+      tripType={tripType}
+      shareToken={shareToken}
+      updatedAt={day.updated_at}
+      {...card}
+    />
   );
 }

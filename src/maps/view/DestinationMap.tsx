@@ -1,8 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { even } from '@/platform/map.types';
 
 import { loadLandmassData } from '../routes/loadLandmassData';
 import type { MapCardProps, SelectedMarker } from './mapCard.types';
@@ -22,6 +25,8 @@ export function DestinationMap({
   const drawn = useRouteOnMap(route);
   const [own, setOwn] = useState<SelectedMarker | null>(null);
   const [isFull, setFull] = useState(false);
+  const safe = useSafeAreaInsets();
+  const tabs = useTabClearance(0);
   useEffect(() => void loadLandmassData(), []);
   if (!drawn) return null;
 
@@ -43,7 +48,12 @@ export function DestinationMap({
     >
       {/* People who listen would hear the same markers twice. */}
       <View aria-hidden={isFull} style={styles.fill}>
-        <RouteMap {...map} overlay={overlay} onFullScreen={() => setFull(true)} />
+        <RouteMap
+          {...map}
+          overlay={overlay}
+          covered={{ ...even(0), bottom: height === 'fill' ? tabs : 0 }}
+          onFullScreen={() => setFull(true)}
+        />
       </View>
       <Modal
         visible={isFull}
@@ -54,7 +64,7 @@ export function DestinationMap({
         onRequestClose={() => setFull(false)}
       >
         <View style={[styles.fill, { backgroundColor }]}>
-          <RouteMap {...map} isFull onFullScreen={() => setFull(false)} />
+          <RouteMap {...map} covered={safe} isFull onFullScreen={() => setFull(false)} />
         </View>
       </Modal>
     </View>

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
 import { space, touch } from '@/core/ui/scale';
+import type { Insets } from '@/platform/map.types';
 
 import { mapTexts } from './texts';
 
@@ -14,6 +14,7 @@ interface Props {
   /** Absent while the phone doesn't know the position, or knows it to be elsewhere. */
   onLocate?: () => void;
   isLocating: boolean;
+  covered: Insets;
   isFull: boolean;
   onFullScreen: () => void;
   /** Stands in the middle of the map's foot. */
@@ -26,16 +27,15 @@ export function MapControlButtons({
   onRefocus,
   onLocate,
   isLocating,
+  covered,
   isFull,
   onFullScreen,
   children,
 }: Props) {
   const t = useTexts(mapTexts);
-  const safe = useSafeAreaInsets();
-  const edge = (inset: number) => space.m + (isFull ? inset : 0);
   return (
-    <>
-      <View style={[styles.top, { top: edge(safe.top) }]}>
+    <View style={[styles.free, covered]}>
+      <View style={styles.top}>
         <IconButton
           {...look}
           icon={isFull ? 'close' : 'expand'}
@@ -46,7 +46,7 @@ export function MapControlButtons({
           <IconButton {...look} icon="route" label={t('map.show_route')} onPress={onRefocus} />
         )}
       </View>
-      <View style={[styles.bottom, { bottom: edge(safe.bottom) }]}>
+      <View style={styles.bottom}>
         <View style={styles.place}>
           {onLocate && (
             <IconButton
@@ -61,14 +61,16 @@ export function MapControlButtons({
         <View style={styles.middle}>{children}</View>
         <View style={styles.place} />
       </View>
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  top: { position: 'absolute', end: space.m, gap: space.s },
+  free: { position: 'absolute', pointerEvents: 'box-none' },
+  top: { position: 'absolute', top: space.m, end: space.m, gap: space.s },
   bottom: {
     position: 'absolute',
+    bottom: space.m,
     start: space.m,
     end: space.m,
     flexDirection: 'row',

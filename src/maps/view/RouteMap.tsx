@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useColors } from '@/core/ui/useColors';
@@ -32,6 +31,8 @@ interface Props {
   onSelect: (marker: SelectedMarker | null) => void;
   /** Takes the place of what the map itself says at its foot. */
   overlay?: ReactNode;
+  /** How much of the map lies under the bars of the phone or of the app. */
+  covered: Insets;
   isFull?: boolean;
   onFullScreen: () => void;
 }
@@ -43,7 +44,7 @@ const NAME_OF_STAY = 50;
  * on the side where lines of text end.
  */
 function insetsBeside(
-  safe: { top: number; bottom: number },
+  covered: Insets,
   { groups, bounds: [west, , east], toPoint }: DrawnRoute,
 ): Insets {
   const [start, end] = [44, 78];
@@ -51,10 +52,10 @@ function insetsBeside(
   const stay = groups.find(({ isTonight }) => isTonight);
   const share = stay ? (toPoint(stay.coordinate)[0] - west) / (east - west) : 0.5;
   return {
-    top: 36 + safe.top,
-    bottom: 64 + safe.bottom,
-    left: (isRtl ? end : start) + (share < 0.15 ? NAME_OF_STAY : 0),
-    right: (isRtl ? start : end) + (share > 0.85 ? NAME_OF_STAY : 0),
+    top: 36 + covered.top,
+    bottom: 64 + covered.bottom,
+    left: covered.left + (isRtl ? end : start) + (share < 0.15 ? NAME_OF_STAY : 0),
+    right: covered.right + (isRtl ? start : end) + (share > 0.85 ? NAME_OF_STAY : 0),
   };
 }
 
@@ -66,6 +67,7 @@ export function RouteMap({
   selected,
   onSelect,
   overlay,
+  covered,
   isFull = false,
   onFullScreen,
 }: Props) {
@@ -73,8 +75,7 @@ export function RouteMap({
   const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
   const t = useTexts(mapTexts);
   const { colors } = useColors();
-  const safe = useSafeAreaInsets();
-  const insets = insetsBeside(isFull ? safe : { top: 0, bottom: 0 }, drawn);
+  const insets = insetsBeside(covered, drawn);
   const map = useRef<MapHandle>(null);
   const [readyKey, setReadyKey] = useState<string | null>(null);
   const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));
@@ -158,6 +159,7 @@ export function RouteMap({
             : undefined
         }
         isLocating={traveller.isGettingLocation}
+        covered={covered}
         isFull={isFull}
         onFullScreen={onFullScreen}
       >

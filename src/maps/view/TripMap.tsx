@@ -1,13 +1,13 @@
-import { lazy, Suspense } from 'react';
-
+import { lateView } from '@/core/ui/lateView';
 import type { Trip, TripKind } from '@/records/trip';
 import { getMapRouteForTrip } from '@/trips/store/tripRoute';
 
 import type { MapCardProps } from './mapCard.types';
 import { MapSkeleton } from './MapSkeleton';
 
-const DestinationMap = lazy(() =>
-  import('./DestinationMap').then((file) => ({ default: file.DestinationMap })),
+const DestinationMap = lateView(
+  () => import('./DestinationMap').then((file) => file.DestinationMap),
+  MapSkeleton,
 );
 
 interface Props extends MapCardProps {
@@ -18,17 +18,15 @@ interface Props extends MapCardProps {
 /** The route of a whole trip. Draws nothing when no point of it has a position. */
 export function TripMap({ trip, tripType, ...card }: Props) {
   return (
-    <Suspense fallback={<MapSkeleton height={card.height} />}>
-      <DestinationMap
-        route={getMapRouteForTrip(trip)}
-        days={trip.day_itineraries ?? []}
-        tripId={trip.id}
-        tripType={tripType}
-        shareToken={trip.share_token}
-        updatedAt={trip.updated_at}
-        isWatchOverMe={trip.is_watch_over_me}
-        {...card}
-      />
-    </Suspense>
+    <DestinationMap
+      route={getMapRouteForTrip(trip)}
+      days={trip.day_itineraries ?? []}
+      tripId={trip.id}
+      tripType={tripType}
+      shareToken={trip.share_token}
+      updatedAt={trip.updated_at}
+      isWatchOverMe={trip.is_watch_over_me}
+      {...card}
+    />
   );
 }

@@ -16,7 +16,9 @@ interface SavedMap {
 const noMap = (key: string): SavedMap => ({ key, style: null, regions: null });
 
 async function findSavedMap(key: string, tripId: number, isDark: boolean): Promise<SavedMap> {
-  const style = await mapPackManager.getCachedStyle(tripId, isDark);
+  const wanted = await mapPackManager.getCachedStyle(tripId, isDark);
+  // A light map at night is still more than none.
+  const style = wanted ?? (isDark ? await mapPackManager.getCachedStyle(tripId) : null);
   const regions = style && (await mapPackManager.getMapPack(tripId))?.regions;
   return { key, style, regions: regions || null };
 }

@@ -45,13 +45,15 @@ export interface DayViewProps {
 export function DayView({ address, embedded = false, onNavigateDay, onBack }: DayViewProps) {
   const t = useTexts(dayTexts);
   const { colors } = useColors();
-  const { isWide, onLayout } = useWideDetailLayout();
-  const keepsMap = useWindowDimensions().height >= ROOM_FOR_MAP && !isWide;
+  const { width, height } = useWindowDimensions();
+  const { isWide, onLayout } = useWideDetailLayout(embedded ? 0 : width);
+  const keepsMap = !isWide && height >= ROOM_FOR_MAP;
   const clearance = useTabClearance(space.m);
   const { page, trip, place, problem, loading, isUpdating, postPlan, reload, scroll } = useDayPage(
     address,
     { isWide, covered: keepsMap ? DAY_MAP_HEIGHT + space.m : 0, onNavigateDay },
   );
+  const { setPage, settle, release, toTop } = scroll;
   const problemText = useDayProblemText(problem);
   const { awake, wake } = useAwake(BAR_STAYS_MS);
   const [scrolled, setScrolled] = useState(false);
@@ -74,7 +76,7 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]} onLayout={onLayout}>
       <TitleBar
-        title={(!embedded && !scrolled && trip?.name) || title || t('trip.day_details')}
+        title={(!scrolled && trip?.name) || title || t('trip.day_details')}
         embedded={embedded}
         onBack={onBack}
       />
@@ -89,12 +91,12 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
               </View>
             )}
             <ScrollView
-              ref={scroll.setPage}
+              ref={setPage}
               style={styles.fill}
               contentContainerStyle={[styles.page, { paddingBottom: clearance + BAR_HEIGHT }]}
               stickyHeaderIndices={keepsMap && mapAt > 1 ? [mapAt] : []}
-              onContentSizeChange={scroll.settle}
-              onScrollBeginDrag={scroll.release}
+              onContentSizeChange={settle}
+              onScrollBeginDrag={release}
               onScroll={({ nativeEvent }) => {
                 setScrolled(nativeEvent.contentOffset.y > NAME_GONE);
                 wake();
@@ -123,7 +125,7 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
               canNext={!!page.place.next}
               onPrevious={() => page.place.previous && page.openDay(page.place.previous)}
               onNext={() => page.place.next && page.openDay(page.place.next)}
-              onBackToTop={scroll.toTop}
+              onBackToTop={toTop}
               shown={awake}
             />
           </View>

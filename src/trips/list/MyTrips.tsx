@@ -146,7 +146,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
           ) : null
         }
         contentContainerStyle={{ paddingBottom: clearance }}
-        refreshControl={<Refresh run={my.load} />}
+        refreshControl={<Refresh run={my.load} offset={space.xl} />}
         onEndReached={my.loadMore}
         onEndReachedThreshold={0.5}
       />

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/core/tools/clock';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { space } from '@/core/ui/scale';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useTabClearance } from '@/core/ui/useLayout';
 
 import { listTexts } from './listTexts';
@@ -14,12 +14,11 @@ import { newTripEntries } from './newTripEntries';
 import { NewTripRows } from './NewTripRows';
 import { useNewTrip } from './useNewTrip';
 
-const SHEET_DISMISS_MS = 320;
-
 /** Floats above the bottom tab. */
 export function NewTripButton() {
   const t = useTexts(listTexts);
   const bottom = useTabClearance(space.s);
+  const afterSheet = useAfterSheet();
   const [choosing, setChoosing] = useState(false);
   const { choose, sheets, waiting } = useNewTrip();
   return (
@@ -40,7 +39,7 @@ export function NewTripButton() {
           entries={newTripEntries}
           onChoose={(entry) => {
             setChoosing(false);
-            clock.after(SHEET_DISMISS_MS, () => choose(entry));
+            afterSheet(() => choose(entry));
           }}
         />
       </BottomSheet>

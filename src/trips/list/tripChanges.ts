@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/client/apiError';
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { removeDeletedTripData } from '@/trips/store/removeDeletedTripData';
@@ -9,10 +10,14 @@ export async function togglePin(userId: number, tripId: number): Promise<boolean
   return pinned;
 }
 
+const isGone = (error: unknown) => error instanceof ApiError && error.status === 404;
+
 /** What the phone has saved of the trip goes too, in its own time. */
 export async function deleteTrip(userId: number, tripId: number): Promise<void> {
   await apiFetchJSON(apiPath`/users/${userId}/user_trip_preferences/${tripId}`, {
     method: 'DELETE',
+  }).catch((error) => {
+    if (!isGone(error)) throw error;
   });
   removeDeletedTripData({ userId, tripId, tripType: 'user_trip' }).catch((error) =>
     console.warn("[MyTrips] Could not remove the deleted trip's offline data:", error),

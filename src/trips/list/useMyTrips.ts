@@ -27,10 +27,12 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   const [list] = useState(() => createTripList(userId));
   const state = useSyncExternalStore(list.store.subscribe, list.store.getState);
   const { isConnected } = useNetworkState();
-  const currency = useAuth().user?.preferred_currency;
+  // A guest's session is renewed now and then; a list that it was refused for comes with the next.
+  const { token, user } = useAuth();
+  const currency = user?.preferred_currency;
   const locale = useLocale();
 
-  useEffect(() => void list.load(), [list, isConnected, currency, locale]);
+  useEffect(() => void list.load(), [list, token, isConnected, currency, locale]);
   useEffect(() => list.stop, [list]);
   useEffect(() => onTripChanged(() => void list.load()), [list]);
 
@@ -51,8 +53,11 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
 
   const [pinning, setPinning] = useState<readonly number[]>([]);
 
-  const tell = (key: 'my_trips.pin_error' | 'my_trips.delete_error', error: unknown) =>
+  function tell(key: 'my_trips.pin_error' | 'my_trips.delete_error', error: unknown): void {
     dialog.notice(t('common.error'), t(key, { error: getNetworkErrorMessage(error) }));
+    // It may have happened all the same, and only the answer was lost.
+    void list.load();
+  }
 
   /** Answers whether the trip is pinned now; null when that failed. */
   async function pin({ id }: TripListItem): Promise<boolean | null> {

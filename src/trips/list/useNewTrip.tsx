@@ -1,5 +1,5 @@
 import { useNavigation } from 'expo-router';
-import { lazy, Suspense, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { tripApi } from '@/core/client/tripApi';
@@ -8,13 +8,14 @@ import { useAIConsent } from '@/core/session/useAIConsent';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { dialog } from '@/core/ui/dialog';
+import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { tripPath } from '@/trips/tripPath';
 
 import type { NewTripEntry } from './newTripEntries';
 
-const ImportSheet = lazy(() =>
-  import('../plan/import/ImportSheet').then((file) => ({ default: file.ImportSheet })),
+const ImportSheet = lateView(() =>
+  import('../plan/import/ImportSheet').then((file) => file.ImportSheet),
 );
 
 async function importedTrip(begin: () => Promise<ImportAnswer>) {
@@ -68,13 +69,7 @@ export function useNewTrip() {
     <>
       <ConsentSheet consent={consent} />
       {sheet !== 'unopened' && (
-        <Suspense fallback={null}>
-          <ImportSheet
-            visible={sheet === 'open'}
-            onClose={() => show(false)}
-            onImport={importTrip}
-          />
-        </Suspense>
+        <ImportSheet visible={sheet === 'open'} onClose={() => show(false)} onImport={importTrip} />
       )}
     </>
   );

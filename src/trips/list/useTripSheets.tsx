@@ -1,19 +1,20 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 
+import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { Trip, TripListItem } from '@/records/trip';
 
 import type { TripActionHost } from './actions/tripActions';
 import type { BasicsSheet } from './basics/useTripBasicsEditor';
 
-const TripActionsSheet = lazy(() =>
-  import('./actions/TripActionsSheet').then((file) => ({ default: file.TripActionsSheet })),
+const TripActionsSheet = lateView(() =>
+  import('./actions/TripActionsSheet').then((file) => file.TripActionsSheet),
 );
-const TripBasicsSheets = lazy(() =>
-  import('./basics/useTripBasicsEditor').then((file) => ({ default: file.TripBasicsSheets })),
+const TripBasicsSheets = lateView(() =>
+  import('./basics/useTripBasicsEditor').then((file) => file.TripBasicsSheets),
 );
-const SavedCopySheet = lazy(() =>
-  import('./actions/SavedCopySheet').then((file) => ({ default: file.SavedCopySheet })),
+const SavedCopySheet = lateView(() =>
+  import('./actions/SavedCopySheet').then((file) => file.SavedCopySheet),
 );
 
 export type TripSheet = BasicsSheet | 'actions' | 'offline';
@@ -38,7 +39,7 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
   const close = () => setShown((now) => ({ ...now, open: false }));
   const { sheet, open } = shown;
   const sheets = trip && (
-    <Suspense fallback={null}>
+    <>
       {sheet === 'actions' && (
         <TripActionsSheet
           trip={trip}
@@ -57,7 +58,7 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
           onReplanStarted={(id) => pushOnce(`/user-trip/${id}`)}
         />
       )}
-    </Suspense>
+    </>
   );
   return { show, sheets };
 }

@@ -9,7 +9,7 @@ import { TripSkeleton } from './TripSkeleton';
 export function PlannedTripView({ tripId }: { tripId: number | string }) {
   const t = useTexts(overviewTexts);
   const { user, isLoading } = useAuth();
-  if (isLoading) return <TripSkeleton />;
+  if (isLoading) return <TripSkeleton isUnderBar isWide={false} />;
   return (
     <TripOverview
       key={`${tripId}-${user?.id}`}

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { DayItinerary, Trip } from '@/records/trip';
@@ -16,7 +16,6 @@ import { TripSkeleton } from './TripSkeleton';
 import type { TripAddress } from './tripSource';
 import { useOverview } from './useOverview';
 import { useReadingPlace } from './useReadingPlace';
-
 import { useWideDetailLayout } from './useWideDetailLayout';
 
 /** The title moves into its row once it is scrolled out of the picture. */
@@ -42,12 +41,14 @@ export function TripOverview({
   onDayPress,
   embedded = false,
 }: TripOverviewProps) {
-  const { isWide, onLayout } = useWideDetailLayout();
+  const window = useWindowDimensions();
+  const { isWide, onLayout } = useWideDetailLayout(embedded ? 0 : window.width);
+  const isUnderBar = !embedded && !isWide;
   const { overview, loading, problem, reload } = useOverview(address, {
     onTripLoaded,
     onDayPress,
     isWide,
-    isUnderBar: !embedded && !isWide,
+    isUnderBar,
   });
   const trip = overview?.trip ?? null;
   const { colors } = useColors();
@@ -69,6 +70,8 @@ export function TripOverview({
   );
   const mapColumn = isWide ? shown.filter(({ place }) => place === 'map') : [];
   const page = shown.filter((block) => block.place !== 'actions' && !mapColumn.includes(block));
+  const isProblem = !overview && !!problem && !loading;
+  const isClear = isUnderBar && !scrolled && !isProblem;
   const barHeight = embedded ? 0 : insets.top + TITLE_BAR_HEIGHT;
 
   return (
@@ -93,28 +96,30 @@ export function TripOverview({
               reading.keep(event);
             }}
             scrollEventThrottle={100}
-            refreshControl={<Refresh run={reload} offset={isWide ? space.xl : barHeight - space.s} />}
+            refreshControl={
+              <Refresh run={reload} offset={isWide ? space.xl : barHeight - space.s} />
+            }
           >
             {page.map(draw)}
           </ScrollView>
         </View>
       ) : (
-        <View style={[styles.fill, { paddingTop: barHeight }]}>
-          {problem && !loading ? (
-            <TripProblemView problem={problem} type={address.type} onRetry={reload} />
+        <View style={[styles.fill, !isClear && { paddingTop: barHeight }]}>
+          {isProblem ? (
+            <TripProblemView problem={problem!} type={address.type} onRetry={reload} />
           ) : (
-            <TripSkeleton />
+            <TripSkeleton isUnderBar={isUnderBar} isWide={isWide} />
           )}
         </View>
       )}
       {!embedded && (
         <TitleBar
           title={trip?.name || title}
-          over={overview?.isUnderBar && !scrolled ? 'clear' : 'plain'}
+          over={isClear ? 'clear' : 'plain'}
           actions={shown
             .filter(({ place }) => place === 'actions')
             .map(({ key, View: Block }) => (
-              <Block key={key} overview={overview!} />
+              <Block key={key} overview={{ ...overview!, isUnderBar: isClear }} />
             ))}
         />
       )}
@@ -125,6 +130,7 @@ export function TripOverview({
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   columns: { flex: 1, flexDirection: 'row' },
-  mapColumn: { flex: 1, borderEndWidth: StyleSheet.hairlineWidth },
+  // What stands in for the map stands in its middle.
+  mapColumn: { flex: 1, justifyContent: 'center', borderEndWidth: StyleSheet.hairlineWidth },
   block: { marginTop: space.xl, marginHorizontal: space.l },
 });

@@ -62,7 +62,7 @@ export function TripProblemView({ problem, type, onRetry }: Props) {
         <EmptyState
           icon="error"
           title={t('trip.oops')}
-          text={type === 'user_trip' && status ? `${failed} (${status})` : message || failed}
+          text={type !== 'trip' && status ? `${failed} (${status})` : message || failed}
           action={retry}
           secondAction={goHome}
         />

@@ -3,24 +3,35 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton, SkeletonList } from '@/core/ui/Skeleton';
+import { MAP_HEIGHT } from '@/maps/view/mapHeight';
 
+import { COVER_HEIGHT } from './blocks/TripHeader';
+import type { Overview } from './overview.types';
 import { overviewTexts } from './overviewTexts';
 
-/** A trip on its way: a picture, a title, its days. */
-export function TripSkeleton() {
+/** A trip on its way. Its picture, its map and its days then appear where they are expected. */
+export function TripSkeleton({ isUnderBar, isWide }: Pick<Overview, 'isUnderBar' | 'isWide'>) {
   const t = useTexts(overviewTexts);
   return (
     <View
       accessibilityRole="progressbar"
       accessibilityLabel={t('trip.loading_your_trip')}
-      style={styles.page}
+      style={styles.columns}
     >
-      <Skeleton height={220} radius={radius.l} />
-      <Skeleton width="70%" height={30} />
-      <Skeleton width="45%" />
-      <SkeletonList rows={4} />
+      {isWide && <Skeleton height="100%" radius={0} style={styles.fill} />}
+      <View style={styles.fill}>
+        <Skeleton height={COVER_HEIGHT[isUnderBar ? 'tall' : 'low']} radius={0} />
+        <View style={styles.page}>
+          {!isWide && <Skeleton height={MAP_HEIGHT} radius={radius.l} />}
+          <SkeletonList rows={isWide ? 5 : 2} />
+        </View>
+      </View>
     </View>
   );
 }
 
-const styles = StyleSheet.create({ page: { padding: space.l, gap: space.l } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  columns: { flex: 1, flexDirection: 'row', overflow: 'hidden' },
+  page: { padding: space.l, paddingTop: space.xl, gap: space.xl },
+});

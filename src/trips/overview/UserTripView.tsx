@@ -14,7 +14,7 @@ type Props = Omit<TripOverviewProps, 'address' | 'title'> & {
 export function UserTripView({ preferenceId, ...props }: Props) {
   const t = useTexts(overviewTexts);
   const { user, isLoading } = useAuth();
-  if (isLoading) return <TripSkeleton />;
+  if (isLoading) return <TripSkeleton isUnderBar={!props.embedded} isWide={false} />;
   return (
     <TripOverview
       key={`${preferenceId}-${user?.id}`}

@@ -21,7 +21,7 @@ export interface Overview {
   postPlan: PostPlan;
   /** The map has a column of its own. */
   isWide: boolean;
-  /** The title row lies over the top of the page. */
+  /** The title row lies over the picture at the top of the page. */
   isUnderBar: boolean;
   openDay: (day: DayItinerary, stopIndex?: number) => void;
   reload: () => Promise<void>;

@@ -56,11 +56,11 @@ export const overviewBlocks: OverviewBlock[] = [
   { key: 'map', place: 'map', when: hasWay, View: MapBlock },
   {
     key: 'failed',
-    place: 'page',
+    place: 'map',
     when: ({ trip }) => trip.state === 'plan_failed',
     View: FailedPanel,
   },
-  { key: 'writing', place: 'page', when: ({ isWriting }) => isWriting, View: WritingBlock },
+  { key: 'writing', place: 'map', when: ({ isWriting }) => isWriting, View: WritingBlock },
   { key: 'route', place: 'page', when: hasWay, View: RouteBlock },
   {
     key: 'chapters',

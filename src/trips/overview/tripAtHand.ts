@@ -16,6 +16,10 @@ export function keepAtHand(trip: Trip): void {
   if (atHand.size > KEPT) atHand.delete(atHand.keys().next().value!);
 }
 
+/** The trip was deleted. */
+export const forgetAtHand = (type: TripKind, id: number): void =>
+  void atHand.delete(keyOf(type, id));
+
 /** A trip that a traveller keeps is at hand for nobody else. */
 export function tripAtHand(type: TripKind, id: number | null, userId?: number | null): Trip | null {
   const trip = id === null ? undefined : atHand.get(keyOf(type, id));

@@ -82,18 +82,21 @@ export function tripLoader(asked: TripAddress) {
     const fail = (problem: TripProblem) => store.setState({ problem, loading: false });
     store.setState({ problem: null, loading: !store.state.trip });
 
-    // Something to look at comes first, also while the phone's settings are read.
+    // Something to look at comes first, also while the phone's settings are read. A copy that is
+    // known to be wanted comes with its pictures, and is drawn only once.
+    let wantsCopy = false;
     let saved: Promise<Trip | null> | undefined;
     const copyOf = () => (saved ??= readCopy());
     if (!store.state.trip)
       void copyOf().then((trip) => {
-        if (trip && !store.state.trip && isCurrent()) store.setState({ trip, loading: false });
+        if (trip && !wantsCopy && !store.state.trip && isCurrent())
+          store.setState({ trip, loading: false });
       });
     const [prefersCopy, { connected }] = await Promise.all([
       id === null ? false : isOfflineMode(id, type),
       network.state(),
     ]);
-    const wantsCopy = prefersCopy || !connected;
+    wantsCopy = prefersCopy || !connected;
     const copy = wantsCopy ? await copyOf() : null;
     if (!isCurrent()) return;
 

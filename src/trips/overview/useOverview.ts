@@ -1,9 +1,9 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
 import type { DayItinerary, Trip } from '@/records/trip';
 import { useAuth } from '@/core/session/useAuth';
 import { clock } from '@/core/tools/clock';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { buildDayNavigationUrl } from '@/trips/store/dayNavigation';
 import { isOwnTrip } from '@/trips/store/tripKind';
 import { isLongTrip, selectInitialSection } from '@/trips/store/tripStructure';
@@ -37,7 +37,7 @@ export function useOverview(
       shareToken: address.shareToken ?? trip?.share_token,
       stopIndex,
     };
-    router.push(buildDayNavigationUrl(day.id, link) as '/day/[dayId]');
+    pushOnce(buildDayNavigationUrl(day.id, link) as '/day/[dayId]');
   }
 
   const isWatching = !!trip?.is_watch_over_me && !plannedRoute;

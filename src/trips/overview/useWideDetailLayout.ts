@@ -8,9 +8,12 @@ export const WIDE_DETAIL_MAP_SHARE = 0.5;
 
 export const isWideDetailWidth = (width: number): boolean => width >= WIDE_DETAIL_BREAKPOINT;
 
-/** Measures the container and not the window: beside a list there is less room. */
-export function useWideDetailLayout() {
-  const [width, setWidth] = useState(0);
+/**
+ * Measures the container and not the window: beside a list there is less room. `expected` is the
+ * width until then, so that a wide screen doesn't begin as a narrow one.
+ */
+export function useWideDetailLayout(expected = 0) {
+  const [width, setWidth] = useState(expected);
   return {
     width,
     isWide: isWideDetailWidth(width),

@@ -1,16 +1,15 @@
-import { lazy, Suspense } from 'react';
-
 import { SignInPrompt } from '@/account/signIn/SignInPrompt';
 import { useAuth } from '@/core/session/useAuth';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { lateView } from '@/core/ui/lateView';
 
 import { type PlannerFailure, plannerFailureText } from './plannerFailure';
 import { planTexts } from './planTexts';
 
-const ImportNotice = lazy(() =>
-  import('./import/ImportNotice').then((file) => ({ default: file.ImportNotice })),
+const ImportNotice = lateView(() =>
+  import('./import/ImportNotice').then((file) => file.ImportNotice),
 );
 
 type Props = { failure: PlannerFailure; onRetry?: () => void };
@@ -19,12 +18,7 @@ type Props = { failure: PlannerFailure; onRetry?: () => void };
 export function PlannerNotice({ failure, onRetry }: Props) {
   const t = useTexts(planTexts);
   const { user } = useAuth();
-  if (failure.kind === 'import')
-    return (
-      <Suspense fallback={null}>
-        <ImportNotice error={failure.error} />
-      </Suspense>
-    );
+  if (failure.kind === 'import') return <ImportNotice error={failure.error} />;
   const text = plannerFailureText(failure, t);
   // A limit that an account lifts is no error.
   if (failure.kind === 'upgrade_required' && canSignInToLiftLimits(user))

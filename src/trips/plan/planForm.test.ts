@@ -49,6 +49,16 @@ test('a short trip opens when it is planned, a long one also while it is written
   expect(long.opened.map(({ id }) => id)).toEqual([7, 9]);
 });
 
+test("a new request doesn't go out with what the backend read out of the last one", async () => {
+  const answer = { ...begun(3), state: 'planned', focus_tags: ['luxury', 'family_friendly'] };
+  const { form, state } = await plan({ [CREATE]: [201, answer] }, 'Lisbon with kids');
+  expect(state().focusTags).toEqual(['luxury', 'family_friendly']);
+  form.setFocusTags(['luxury']);
+  await form.submit();
+  form.startOver('Paris for two');
+  expect(state()).toMatchObject({ query: 'Paris for two', focusTags: ['luxury'] });
+});
+
 test('three lost answers in a row are survived, four are not', async () => {
   const going = [200, { state: 'planning' }] as const;
   const lost = ['lost', 'lost', 'lost'] as const;

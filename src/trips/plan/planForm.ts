@@ -39,6 +39,8 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
     { query: '', focusTags: [], planning: false, slow: false, failure: null },
     { name: 'planForm' },
   );
+  /** Without those that the backend has read out of the last request. */
+  let chosenTags: readonly string[] = [];
 
   async function follow(begun: Trip): Promise<Trip> {
     const id = plannedTripIdOf(begun);
@@ -81,8 +83,12 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
   return {
     store,
     setQuery: (query: string) => store.setState({ query }),
-    setFocusTags: (focusTags: readonly string[]) => store.setState({ focusTags }),
-    clearFailure: () => store.setState({ failure: null }),
+    setFocusTags(focusTags: readonly string[]): void {
+      chosenTags = focusTags;
+      store.setState({ focusTags });
+    },
+    /** Another trip: the last one's failure and what was read out of it are gone. */
+    startOver: (query: string) => store.setState({ query, focusTags: chosenTags, failure: null }),
     /** A second press while a trip is being planned does nothing. */
     async submit(): Promise<void> {
       const { query, planning } = store.getState();

@@ -2,6 +2,7 @@ import { useNavigationContainerRef } from 'expo-router';
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { tripApi } from '@/core/client/tripApi';
+import { session } from '@/core/session/session';
 import { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
 
@@ -14,6 +15,13 @@ type Navigation = Parameters<typeof createTripOpener>[0];
 function createPlanner(navigation: Navigation) {
   const opener = createTripOpener(navigation);
   const form = createPlanForm({ api: tripApi, locate: getKickoffLocation, onTrip: opener.open });
+  session.onEnding({
+    clear({ reason }) {
+      if (reason !== 'signedOut') return;
+      form.setFocusTags([]);
+      form.startOver('');
+    },
+  });
   return { opener, form };
 }
 
@@ -31,7 +39,7 @@ export function usePlanForm(query: string | undefined) {
   const state = useSyncExternalStore(form.store.subscribe, form.store.getState);
 
   useEffect(() => {
-    if (query) form.setQuery(query);
+    if (query) form.startOver(query);
   }, [form, query]);
 
   function plan(): void {
@@ -43,12 +51,9 @@ export function usePlanForm(query: string | undefined) {
     ...state,
     consent,
     setFocusTags: form.setFocusTags,
-    /** Typing keeps the last failure in view; a new start doesn't. */
+    /** Typing keeps the last failure in view. */
     setQuery: form.setQuery,
-    startOver(text: string): void {
-      form.clearFailure();
-      form.setQuery(text);
-    },
+    startOver: form.startOver,
     importTrip(begin: Parameters<typeof form.importTrip>[0]): Promise<void> {
       opener.forget();
       return form.importTrip(begin);

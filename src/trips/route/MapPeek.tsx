@@ -32,36 +32,31 @@ type Props = {
 export function MapPeek({ peeks, icon, lift = 0 }: Props) {
   const { colors } = useColors();
   return (
-    <View
-      style={[
-        styles.card,
-        { bottom: space.m + lift, backgroundColor: colors.cardBackground },
-      ]}
-    >
+    <View style={[styles.card, { bottom: space.m + lift, backgroundColor: colors.cardBackground }]}>
       <ScrollView style={styles.rows} showsVerticalScrollIndicator={false}>
-      {peeks.map(({ key, lead, name, photo, onOpen }) => (
-        <Pressable
-          key={key}
-          accessibilityRole="button"
-          accessibilityLabel={`${lead}: ${name}`}
-          onPress={onOpen}
-          style={({ pressed }) => [
-            styles.row,
-            pressed && { backgroundColor: colors.backgroundTertiary },
-          ]}
-        >
-          {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
-          <View style={styles.words}>
-            <Text size="caption" weight="bold" color="primary" numberOfLines={1}>
-              {lead}
-            </Text>
-            <Text size="small" weight="bold" numberOfLines={1}>
-              {name}
-            </Text>
-          </View>
-          <Icon name={icon} size={18} color="textSecondary" />
-        </Pressable>
-      ))}
+        {peeks.map(({ key, lead, name, photo, onOpen }) => (
+          <Pressable
+            key={key}
+            accessibilityRole="button"
+            accessibilityLabel={`${lead}: ${name}`}
+            onPress={onOpen}
+            style={({ pressed }) => [
+              styles.row,
+              pressed && { backgroundColor: colors.backgroundTertiary },
+            ]}
+          >
+            {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
+            <View style={styles.words}>
+              <Text size="caption" weight="bold" color="primary" numberOfLines={1}>
+                {lead}
+              </Text>
+              <Text size="small" weight="bold" numberOfLines={1}>
+                {name}
+              </Text>
+            </View>
+            <Icon name={icon} size={18} color="textSecondary" />
+          </Pressable>
+        ))}
       </ScrollView>
     </View>
   );
@@ -87,6 +82,12 @@ const styles = StyleSheet.create({
     paddingEnd: space.xs,
     borderRadius: radius.s,
   },
-  picture: { width: ROW - 4, height: ROW - 4, margin: 2, borderRadius: radius.s, overflow: 'hidden' },
+  picture: {
+    width: ROW - 4,
+    height: ROW - 4,
+    margin: 2,
+    borderRadius: radius.s,
+    overflow: 'hidden',
+  },
   words: { flex: 1, paddingStart: space.xs },
 });

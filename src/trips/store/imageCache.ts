@@ -84,30 +84,35 @@ async function filesThere(): Promise<Set<string>> {
   }
 }
 
-/** The files of those addresses that have one. Marks them as used; forgets those whose file is gone. */
-const getCachedPaths = (urls: readonly string[]): Promise<Map<string, string>> =>
-  new Promise((answer, fail) => {
-    step(async () => {
-      const index = await getMetadata();
-      const known = [...new Set(urls)].filter((url) => Object.hasOwn(index.images, url));
-      const there = known.length ? await filesThere() : null;
-      const found = new Map<string, string>();
-      for (const url of known) {
-        const entry = index.images[url];
-        const path = pathNow(entry.localPath);
-        if (!there?.has(path.slice(folder().length))) {
-          drop(index, entry);
-          continue;
-        }
-        entry.localPath = path;
-        entry.lastAccessedAt = clock.now();
-        found.set(url, path);
-      }
-      answer(found);
-      // Nobody waits for this, and a store that is full hides no picture.
-      if (known.length) await save(index);
-    }).catch(fail);
-  });
+/**
+ * The files of those addresses that have one. A screen waits for them: so this waits for no change
+ * of the index, and notes only afterwards what was used and what is gone.
+ */
+async function getCachedPaths(urls: readonly string[]): Promise<Map<string, string>> {
+  const now = clock.now();
+  const { images } = await getMetadata();
+  const known = [...new Set(urls)].filter((url) => Object.hasOwn(images, url));
+  if (!known.length) return new Map();
+  const there = await filesThere();
+  const found = new Map(
+    known
+      .map((url) => [url, pathNow(images[url].localPath)] as const)
+      .filter(([, path]) => there.has(path.slice(folder().length))),
+  );
+  const note = async () => {
+    const index = await getMetadata();
+    const entries = Object.values(index.images).filter(({ url }) => known.includes(url));
+    for (const entry of entries) {
+      const localPath = found.get(entry.url);
+      if (localPath) Object.assign(entry, { localPath, lastAccessedAt: now });
+      // It may have been downloaded again meanwhile.
+      else if (entry.downloadedAt === images[entry.url].downloadedAt) drop(index, entry);
+    }
+    if (entries.length) await save(index);
+  };
+  void step(note).catch((error) => console.warn('[ImageCache] Could not note the use:', error));
+  return found;
+}
 
 const getCachedPath = async (url: string): Promise<string | null> =>
   (await getCachedPaths([url])).get(url) ?? null;

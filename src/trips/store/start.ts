@@ -6,6 +6,7 @@ import {
 } from './caches/destinationCaches';
 import { clearFeaturedTripsCache } from './caches/featuredTripsCache';
 import { offerTripParts } from './download/tripParts';
+import { clearWithTrip, type DeletedTrip } from './removeDeletedTripData';
 
 const owner = () => import('./offlineDataOwner');
 const styles = () => import('./caches/styleCaches');
@@ -45,4 +46,16 @@ export function startTripStore(): void {
       ]);
     },
   });
+  clearWithTrip('notes, pictures and last look', forgetUserTrip);
+}
+
+async function forgetUserTrip({ tripId, tripType }: DeletedTrip): Promise<void> {
+  if (tripType !== 'user_trip') return;
+  const [{ pendingNotes }, { forgetCover }, { forgetAtHand }] = await Promise.all([
+    import('../plan/pendingNotes/pendingNotesStore'),
+    import('../list/tripCovers'),
+    import('../overview/tripAtHand'),
+  ]);
+  forgetAtHand(tripType, tripId);
+  await Promise.all([pendingNotes.clear(tripId), forgetCover(tripId)]);
 }

@@ -12,6 +12,7 @@ import { photoOf } from '@/trips/route/dayPhotos';
 import { stayOf } from '@/trips/route/dayStay';
 import { RouteBadge, TonightBadge } from '@/trips/route/RouteBadge';
 import { positionColor } from '@/trips/route/routeColors';
+import { stayTexts } from '@/trips/route/stayTexts';
 import { stayChip } from '@/trips/route/stayView';
 import { TonightChip } from '@/trips/route/TonightChip';
 
@@ -50,7 +51,7 @@ function Fact({ icon, text, whole }: { icon: IconName; text: string; whole?: boo
 
 /** A stop as something to look forward to. Chosen, it tells all that the trip knows of it. */
 export function StopCard({ stop, index, count, number, tonight, selected, onPress }: Props) {
-  const t = useTexts(dayTexts, stopKindTexts);
+  const t = useTexts(dayTexts, stopKindTexts, stayTexts);
   const { colors, isDarkMode } = useColors();
   const photo = photoOf(stop);
   const kind = stopKindOf(stop);
@@ -58,7 +59,11 @@ export function StopCard({ stop, index, count, number, tonight, selected, onPres
   const text = stop.description || stop.editorial_summary || stop.review_summary;
   const where = selected ? stop.formatted_address || stop.place_name : stop.place_name;
   return (
-    <Card padded={false} onPress={onPress} label={`${number}. ${stop.name}`}>
+    <Card
+      padded={false}
+      onPress={onPress}
+      label={tonight ? `${t('stay.tonight')}: ${stop.name}` : `${number}. ${stop.name}`}
+    >
       {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
       <View style={styles.words}>
         <View style={styles.line}>

@@ -2,20 +2,17 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { offlineTexts } from '@/companion/offline/offlineTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/core/tools/clock';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import type { TripListItem } from '@/records/trip';
 
 import { cardTexts } from '../card/cardTexts';
 import { useTripFacts } from '../card/useTripFacts';
 import { type TripAction, type TripActionHost, tripActions } from './tripActions';
-
-/** Another sheet or dialog may open only when this one has slid away. */
-const SHEET_DISMISS_MS = 320;
 
 const GROUPS = [
   { key: 'trip', label: 'my_trips.sheet_group_trip' },
@@ -34,9 +31,10 @@ type Props = {
 export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   const t = useTexts(cardTexts, offlineTexts);
   const { range, days, travelers } = useTripFacts(trip);
+  const afterSheet = useAfterSheet();
   const choose = (action: TripAction) => {
     onClose();
-    clock.after(SHEET_DISMISS_MS, () => action.run(trip, host));
+    afterSheet(() => action.run(trip, host));
   };
   return (
     <BottomSheet visible={visible} onClose={onClose} title={trip.name ?? ''}>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import type { Trip } from '@/records/trip';
 import { datesSaveBody, hasReplanStarted } from '@/trips/plan/replan/replan';
+import { tellTripChanged } from '@/trips/store/changedTrips';
 import { plannedMonthOf } from '@/trips/store/tripKind';
 
 import { saveTripBasics } from './saveTripBasics';
@@ -32,6 +33,7 @@ export function TripBasicsSheets({
   async function save(body: object): Promise<void> {
     const changed = await saveTripBasics(trip.id, body);
     onTripUpdate(trip.id, changed);
+    tellTripChanged(trip.id);
     if (hasReplanStarted(changed)) onReplanStarted?.(trip.id);
   }
   return (

@@ -7,6 +7,7 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
 import { Picture } from '@/platform/pictures';
 import { photosOfDay } from '@/trips/route/dayPhotos';
 import { chapterStateOf } from '@/trips/store/chapters';
@@ -39,7 +40,9 @@ export function ChapterCard({
   ...dates
 }: Props) {
   const t = useTexts(overviewTexts, commonTexts);
+  const { colors } = useColors();
   const state = chapterStateOf(chapter);
+  const isBeingWritten = state === 'writing' && !hasStopped;
   const days = [...(chapter.day_itineraries ?? [])].sort(
     (a, b) => (a.day_index ?? 0) - (b.day_index ?? 0),
   );
@@ -50,7 +53,13 @@ export function ChapterCard({
   const length = count > 0 ? t('common.days_count', { count }) : chapter.days === '...' && '...';
   const photo = days.flatMap((day) => photosOfDay(day, 1))[0];
   return (
-    <Card padded={false} style={state === 'pending' && styles.pending}>
+    <Card
+      padded={false}
+      style={[
+        state === 'pending' && styles.pending,
+        isBeingWritten && { backgroundColor: colors.primaryLight },
+      ]}
+    >
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={length ? `${title}, ${length}` : title}
@@ -62,7 +71,7 @@ export function ChapterCard({
       >
         {showsSteps ? (
           <ChapterStep
-            state={hasStopped && state === 'writing' ? 'pending' : state}
+            state={state === 'writing' && !isBeingWritten ? 'pending' : state}
             number={chapter.section_number}
           />
         ) : (

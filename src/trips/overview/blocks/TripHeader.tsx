@@ -14,6 +14,9 @@ import { Scrim } from './Scrim';
 import { TripSubtitle } from './TripSubtitle';
 import { TripTimingLine } from './TripTimingLine';
 
+/** Under a title row there is more of the picture. */
+export const COVER_HEIGHT = { tall: 380, low: 260 };
+
 /** What the trip is, over a picture of the place. */
 export function TripHeader({ overview }: { overview: Overview }) {
   const { trip, isUnderBar, postPlan } = overview;
@@ -50,8 +53,8 @@ export function TripHeader({ overview }: { overview: Overview }) {
 
 const styles = StyleSheet.create({
   cover: { justifyContent: 'space-between' },
-  tall: { minHeight: 380 },
-  low: { minHeight: 260 },
+  tall: { minHeight: COVER_HEIGHT.tall },
+  low: { minHeight: COVER_HEIGHT.low },
   picture: { backgroundColor: '#33617f' },
   words: { padding: space.l, paddingTop: space.xxl, gap: space.xs },
   ink: { color: '#ffffff' },

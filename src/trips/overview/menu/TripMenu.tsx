@@ -52,7 +52,7 @@ export function TripMenu({ overview }: { overview: Overview }) {
       <OfflinePill status={offline.status} percent={offline.percent} onPress={offline.toggle} />
       <View ref={button} onLayout={measure}>
         <IconButton
-          kind="floating"
+          kind={overview.isUnderBar ? 'floating' : 'plain'}
           icon="more-vertical"
           label={t('sharing.more_actions')}
           onPress={() => {

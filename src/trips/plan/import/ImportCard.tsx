@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
 import type { ImportAnswer } from '@/core/client/tripApiService';
@@ -6,14 +6,13 @@ import type { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { clock } from '@/core/tools/clock';
+import { lateView } from '@/core/ui/lateView';
 import { SHEET_MS } from '@/core/ui/sheetTime';
 
 import { OptionCard } from '../OptionCard';
 import { planTexts } from '../planTexts';
 
-const ImportSheet = lazy(() =>
-  import('./ImportSheet').then((file) => ({ default: file.ImportSheet })),
-);
+const ImportSheet = lateView(() => import('./ImportSheet').then((file) => file.ImportSheet));
 
 type Props = {
   consent: ReturnType<typeof useAIConsent>;
@@ -55,19 +54,17 @@ export function ImportCard({ consent, disabled, onImport }: Props) {
         }
       />
       {sheet !== 'unopened' && (
-        <Suspense fallback={null}>
-          <ImportSheet
-            visible={sheet === 'open'}
-            onClose={() => setSheet('closed')}
-            onImport={(start) =>
-              onImport(async () => {
-                const answer = await start();
-                setSheet('closed');
-                return answer;
-              })
-            }
-          />
-        </Suspense>
+        <ImportSheet
+          visible={sheet === 'open'}
+          onClose={() => setSheet('closed')}
+          onImport={(start) =>
+            onImport(async () => {
+              const answer = await start();
+              setSheet('closed');
+              return answer;
+            })
+          }
+        />
       )}
     </>
   );

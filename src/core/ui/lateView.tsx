@@ -1,0 +1,30 @@
+import { type ComponentType, useSyncExternalStore } from 'react';
+
+import { createStateStore } from '@/core/tools/createStateStore';
+
+/**
+ * A view whose code loads when it is first shown, with a placeholder until then. React's own `lazy`
+ * leaves a placeholder on the screen for at least 300 ms, which a sheet that opens can't afford.
+ */
+export function lateView<P extends object>(
+  load: () => Promise<ComponentType<P>>,
+  Placeholder?: ComponentType<P>,
+): ComponentType<P> {
+  const store = createStateStore<{ View?: ComponentType<P>; failure?: unknown }>({});
+  let loading: Promise<void> | null = null;
+
+  function subscribe(listener: () => void): () => void {
+    loading ??= load().then(
+      (View) => store.setState({ View }),
+      (failure) => store.setState({ failure }),
+    );
+    return store.subscribe(listener);
+  }
+
+  return function LateView(props: P) {
+    const { View, failure } = useSyncExternalStore(subscribe, store.getState);
+    if (failure) throw failure;
+    if (View) return <View {...props} />;
+    return Placeholder ? <Placeholder {...props} /> : null;
+  };
+}
