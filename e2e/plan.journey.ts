@@ -131,3 +131,15 @@ journey(
   },
   { planSeconds: 1 },
 );
+
+journey('a text that another app shares is offered for import', async (phone) => {
+  await signInAs(phone, 'maya');
+  await phone.open();
+  await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
+  await phone.press('I Agree & Continue');
+  await phone.see('Import Your Itinerary');
+  await phone.press('Import');
+  await phone.see('Planning your trip…');
+  await phone.set.advance(POLL_MS);
+  await phone.see('3 days in Porto');
+});

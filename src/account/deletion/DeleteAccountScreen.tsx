@@ -30,7 +30,7 @@ const DELETED = [
 /** What deleting the account means, and the way to do it. `home` is where it leads. */
 export function DeleteAccountScreen({ home }: { home: string }) {
   const t = useTexts(deletionTexts, commonTexts);
-  const { user, isLoading, isAuthenticated, signOut } = useAuth();
+  const { user, isLoading, isAuthenticated, signOut, refreshUser } = useAuth();
   const [busy, setBusy] = useState(false);
 
   async function performDelete(): Promise<void> {
@@ -40,6 +40,8 @@ export function DeleteAccountScreen({ home }: { home: string }) {
     } catch (error) {
       console.warn('[deletion] failed:', error);
       dialog.notice(t('delete_account.error_title'), t('delete_account.error_message'));
+      // Perhaps only the answer was lost; then the profile offers the way back.
+      await refreshUser();
       return setBusy(false);
     }
     // The account is gone for the backend, whatever becomes of the sign-out.

@@ -1,4 +1,5 @@
 import { clock } from '@/core/tools/clock';
+import { carry } from '@/core/ui/routeParams';
 import { launchLinks } from '@/platform/launchLinks';
 
 import { type DeepLinkTarget, getRouterPath, parseDeepLink } from './deepLink';
@@ -56,6 +57,8 @@ export function followLinks(navigation: Navigation): () => void {
     const link = ADDRESS_IN_TEXT.exec(content)?.[0];
     const path = link && getOwnDomainDeepLinkPath(link);
     if (path) navigation.replace(path);
+    // Anything else may be a trip in other words: the Plan tab offers to import it.
+    else navigation.navigate(`/plan?shared=${carry(content)}`);
   };
   // The router has opened its first screen by then.
   const cancelFirst = clock.after(SETTLE_MS, async () => {

@@ -27,7 +27,7 @@ import { useDayTitle } from './useDayTitle';
 const BAR_STAYS_MS = 3000;
 const BAR_HEIGHT = 64;
 /** In a lower window a map that stays would leave no room for the stops. */
-const ROOM_FOR_MAP = 640;
+const ROOM_FOR_MAP = 700;
 /** The day's name moves into the title row once it is scrolled out of the page. */
 const NAME_GONE = 72;
 

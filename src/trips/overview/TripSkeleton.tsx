@@ -5,7 +5,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Skeleton, SkeletonList } from '@/core/ui/Skeleton';
 import { MAP_HEIGHT } from '@/maps/view/mapHeight';
 
-import { COVER_HEIGHT } from './blocks/TripHeader';
+import { useCoverHeight } from './blocks/TripHeader';
 import type { Overview } from './overview.types';
 import { overviewTexts } from './overviewTexts';
 
@@ -20,7 +20,7 @@ export function TripSkeleton({ isUnderBar, isWide }: Pick<Overview, 'isUnderBar'
     >
       {isWide && <Skeleton height="100%" radius={0} style={styles.fill} />}
       <View style={styles.fill}>
-        <Skeleton height={COVER_HEIGHT[isUnderBar ? 'tall' : 'low']} radius={0} />
+        <Skeleton height={useCoverHeight(isUnderBar)} radius={0} />
         <View style={styles.page}>
           {!isWide && <Skeleton height={MAP_HEIGHT} radius={radius.l} />}
           <SkeletonList rows={isWide ? 5 : 2} />

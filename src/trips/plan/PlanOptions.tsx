@@ -15,10 +15,12 @@ type Props = {
   form: ReturnType<typeof usePlanForm>;
   /** There is room to show all tags at once. */
   roomy: boolean;
+  /** What another app has shared with this one. */
+  shared?: string;
 };
 
 /** What can go into a plan besides the request. */
-export function PlanOptions({ form, roomy }: Props) {
+export function PlanOptions({ form, roomy, shared }: Props) {
   const t = useTexts(planTexts);
   const locale = useLocale();
   const [choosing, setChoosing] = useState(false);
@@ -41,7 +43,12 @@ export function PlanOptions({ form, roomy }: Props) {
           onPress={() => setChoosing(true)}
         />
       )}
-      <ImportCard consent={form.consent} disabled={planning} onImport={form.importTrip} />
+      <ImportCard
+        consent={form.consent}
+        disabled={planning}
+        onImport={form.importTrip}
+        shared={shared}
+      />
       <TagSheet
         visible={choosing && !roomy}
         onClose={() => setChoosing(false)}

@@ -6,7 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { TourTarget } from '@/core/tours/tourTargets';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
-import { useRouteParams } from '@/core/ui/routeParams';
+import { carriedValue, useRouteParams } from '@/core/ui/routeParams';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useSplitView, useTabClearance } from '@/core/ui/useLayout';
@@ -25,7 +25,8 @@ import { usePlanForm } from './usePlanForm';
 
 /** Describe a trip in words, and have it planned. */
 export function PlanScreen() {
-  const form = usePlanForm(useRouteParams<'query'>().query);
+  const { query, shared } = useRouteParams<'query' | 'shared'>();
+  const form = usePlanForm(query);
   const { planning } = form;
   const t = useTexts(nuviTexts);
   const { colors } = useColors();
@@ -79,7 +80,7 @@ export function PlanScreen() {
             <ExamplePromptChips onSelect={begin} disabled={planning} />
           </View>
           <View style={[styles.column, isSplitView && styles.half]}>
-            <PlanOptions form={form} roomy={isSplitView} />
+            <PlanOptions form={form} roomy={isSplitView} shared={carriedValue<string>(shared)} />
           </View>
         </View>
       </ScrollView>

@@ -5,15 +5,18 @@ import { reverseAssetUrl } from './reverseAssetUrl';
 
 const PATIENCE_MS = 60_000;
 
-async function fetchInto(path: string, url: string): Promise<void> {
+async function fetchInto(path: string, url: string, signal?: AbortSignal): Promise<void> {
   // What an interrupted download has left must not count as the picture.
   const arriving = `${path}.part`;
   await files.remove(arriving);
   const transfer = files.download({ url, to: arriving });
-  const stopWaiting = clock.after(PATIENCE_MS, () => void transfer.pause().catch(() => undefined));
+  const stop = () => void transfer.pause().catch(() => undefined);
+  const stopWaiting = clock.after(PATIENCE_MS, stop);
+  signal?.addEventListener('abort', stop);
+  if (signal?.aborted) stop();
   try {
     const answer = await transfer.done;
-    if (!answer) throw new Error('Image download timed out');
+    if (!answer) throw new Error(`Image download ${signal?.aborted ? 'cancelled' : 'timed out'}`);
     if (answer.status < 200 || answer.status > 299)
       throw new Error(`Download failed with status ${answer.status}`);
     await files.move(arriving, path);
@@ -22,17 +25,22 @@ async function fetchInto(path: string, url: string): Promise<void> {
     throw error;
   } finally {
     stopWaiting();
+    signal?.removeEventListener('abort', stop);
   }
 }
 
 /** Puts a picture into a file, from the app's other object store when its own fails. */
-export async function downloadPicture(url: string, path: string): Promise<void> {
+export async function downloadPicture(
+  url: string,
+  path: string,
+  signal?: AbortSignal,
+): Promise<void> {
   try {
-    await fetchInto(path, url);
+    await fetchInto(path, url, signal);
   } catch (error) {
     const other = reverseAssetUrl(url);
-    if (!other || other === url) throw error;
-    await fetchInto(path, other).catch(() => {
+    if (!other || other === url || signal?.aborted) throw error;
+    await fetchInto(path, other, signal).catch(() => {
       throw error;
     });
   }

@@ -85,6 +85,19 @@ test('a list goes on past failures and stops when it is cancelled', async () => 
   );
 });
 
+test('who cancels does not wait for the pictures on their way', async () => {
+  const stop = new AbortController();
+  files.download = () => {
+    let end: (answer: null) => void = () => {};
+    const done = new Promise<null>((resolve) => (end = resolve));
+    return { done, pause: async () => end(null) };
+  };
+  const cached = imageCache.cacheImages(['https://img/slow.png'], 1, undefined, stop.signal);
+  await new Promise(setImmediate);
+  stop.abort();
+  expect(await cached).toEqual(new Map());
+});
+
 test('the pictures that were not used for longest make room', async () => {
   for (const name of ['a', 'b', 'c']) sizes[name] = 200 * MIB;
   jest.spyOn(Date, 'now').mockReturnValue(1000);

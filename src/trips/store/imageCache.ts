@@ -119,10 +119,10 @@ const getCachedPath = async (url: string): Promise<string | null> =>
 
 const underWay = new Map<string, Promise<string>>();
 
-async function download(url: string, tripId?: number): Promise<string> {
+async function download(url: string, tripId?: number, signal?: AbortSignal): Promise<string> {
   await files.makeDirectory(folder());
   const path = folder() + (await fileNameOf(url));
-  await downloadPicture(url, path);
+  await downloadPicture(url, path, signal);
   const total = await step(async () => {
     const index = await getMetadata();
     const now = clock.now();
@@ -155,11 +155,11 @@ export const imageCache = {
   /** What to show: the file, else the address itself. */
   getImageSource: async (url: string): Promise<string> => (await getCachedPath(url)) ?? url,
 
-  async cacheImage(url: string, tripId?: number): Promise<string> {
+  async cacheImage(url: string, tripId?: number, signal?: AbortSignal): Promise<string> {
     const running = underWay.get(url);
     if (running) return running;
     const run = getCachedPath(url)
-      .then((path) => path ?? download(url, tripId))
+      .then((path) => path ?? download(url, tripId, signal))
       .finally(() => underWay.delete(url));
     underWay.set(url, run);
     return run;
@@ -178,8 +178,9 @@ export const imageCache = {
       await Promise.all(
         urls.slice(at, at + AT_ONCE).map(async (url) => {
           try {
-            cached.set(url, await imageCache.cacheImage(url, tripId));
+            cached.set(url, await imageCache.cacheImage(url, tripId, signal));
           } catch (error) {
+            if (signal?.aborted) return;
             console.warn(`[ImageCache] Failed to cache image: ${url}`, error);
           }
           onProgress?.(++done, urls.length);

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { space } from '@/core/ui/scale';
@@ -14,18 +14,22 @@ import { Scrim } from './Scrim';
 import { TripSubtitle } from './TripSubtitle';
 import { TripTimingLine } from './TripTimingLine';
 
-/** Under a title row there is more of the picture. */
-export const COVER_HEIGHT = { tall: 380, low: 260 };
+/** A title row over the picture takes some of it. A phone on its side still shows what follows. */
+export function useCoverHeight(isUnderBar: boolean): number {
+  const { height } = useWindowDimensions();
+  return Math.min(isUnderBar ? 380 : 260, 0.6 * height);
+}
 
 /** What the trip is, over a picture of the place. */
 export function TripHeader({ overview }: { overview: Overview }) {
   const { trip, isUnderBar, postPlan } = overview;
   const insets = useSafeAreaInsets();
+  const minHeight = useCoverHeight(isUnderBar);
   const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
   const region = trip.region && trip.region !== trip.name ? trip.region : null;
   return (
     <View>
-      <View style={[styles.cover, isUnderBar ? styles.tall : styles.low, { paddingTop: top }]}>
+      <View style={[styles.cover, { minHeight, paddingTop: top }]}>
         <Picture
           uri={coverPhotoOf(trip)}
           alt=""
@@ -53,8 +57,6 @@ export function TripHeader({ overview }: { overview: Overview }) {
 
 const styles = StyleSheet.create({
   cover: { justifyContent: 'space-between' },
-  tall: { minHeight: COVER_HEIGHT.tall },
-  low: { minHeight: COVER_HEIGHT.low },
   picture: { backgroundColor: '#33617f' },
   words: { padding: space.l, paddingTop: space.xxl, gap: space.xs },
   ink: { color: '#ffffff' },

@@ -18,12 +18,14 @@ type Props = {
   consent: ReturnType<typeof useAIConsent>;
   disabled: boolean;
   onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
+  /** What another app has shared with this one: asks at once whether to import it. */
+  shared?: string;
 };
 
 /** Makes a trip of what the traveller has from elsewhere: after signing in and the AI consent. */
-export function ImportCard({ consent, disabled, onImport }: Props) {
+export function ImportCard({ consent, disabled, onImport, shared }: Props) {
   const t = useTexts(planTexts);
-  const { user } = useAuth();
+  const { user, isLoading } = useAuth();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
   const [signedIn, setSignedIn] = useState(false);
 
@@ -31,6 +33,13 @@ export function ImportCard({ consent, disabled, onImport }: Props) {
     const show = () => setSheet('open');
     if (consent.requireConsent(show)) show();
   }
+
+  const begin = () =>
+    user ? open() : openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) });
+  const beginShared = useEffectEvent(begin);
+  useEffect(() => {
+    if (shared && !isLoading) beginShared();
+  }, [shared, isLoading]);
 
   // The consent must be that of the traveller who has just signed in, and one sheet follows another.
   const goesOn = signedIn && !!user && !consent.isLoading;
@@ -49,12 +58,12 @@ export function ImportCard({ consent, disabled, onImport }: Props) {
         title={t('trip.have_trip_title')}
         subtitle={t('trip.have_trip_subtitle')}
         disabled={disabled}
-        onPress={() =>
-          user ? open() : openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) })
-        }
+        onPress={begin}
       />
       {sheet !== 'unopened' && (
         <ImportSheet
+          key={shared}
+          given={shared}
           visible={sheet === 'open'}
           onClose={() => setSheet('closed')}
           onImport={(start) =>

@@ -18,28 +18,32 @@ import { importTexts } from './importTexts';
 
 const LONGEST_TEXT = 100_000;
 const ADDRESS = /^https?:\/\/./i;
+const ADDRESS_IN_TEXT = /https?:\/\/\S+/i;
 
 type Props = {
+  /** Stands in the form from the start. */
+  given?: string;
   visible: boolean;
   onClose: () => void;
   /** Fails when the import could not even begin; then the sheet stays and says why. */
   onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
 };
 
-export function ImportSheet({ visible, onClose, onImport }: Props) {
+export function ImportSheet({ given = '', visible, onClose, onImport }: Props) {
   const t = useTexts(importTexts);
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('trip.import_title')}>
-      <ImportForm onImport={onImport} />
+      <ImportForm given={given} onImport={onImport} />
     </BottomSheet>
   );
 }
 
-function ImportForm({ onImport }: Pick<Props, 'onImport'>) {
+function ImportForm({ given, onImport }: { given: string } & Pick<Props, 'onImport'>) {
   const t = useTexts(importTexts);
-  const [isLink, setIsLink] = useState(true);
-  const [link, setLink] = useState('');
-  const [text, setText] = useState('');
+  const address = ADDRESS_IN_TEXT.exec(given)?.[0] ?? '';
+  const [isLink, setIsLink] = useState(!given || !!address);
+  const [link, setLink] = useState(address);
+  const [text, setText] = useState(address ? '' : given);
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
   const [failure, setFailure] = useState<unknown>(null);
@@ -52,13 +56,13 @@ function ImportForm({ onImport }: Pick<Props, 'onImport'>) {
 
   async function submit(): Promise<void> {
     setFailure(null);
-    const address = link.trim();
-    if (isLink && !ADDRESS.test(address)) return setProblem(t('trip.import_url_invalid'));
+    const wanted = link.trim();
+    if (isLink && !ADDRESS.test(wanted)) return setProblem(t('trip.import_url_invalid'));
     if (!isLink && text.length > LONGEST_TEXT) return setProblem(t('trip.import_text_too_long'));
     setProblem(null);
     setBusy(true);
     await onImport(() =>
-      isLink ? tripApi.importTripFromUrl(address) : tripApi.importTripFromText(text.trim()),
+      isLink ? tripApi.importTripFromUrl(wanted) : tripApi.importTripFromText(text.trim()),
     ).catch(setFailure);
     setBusy(false);
   }
