@@ -8,7 +8,7 @@ featuredRoutes.get('/api/featured_trips', (call) => {
   const backend = call.get('backend');
   const currency = call.get('account')?.user.preferred_currency ?? 'USD';
   return call.json({
-    featured_trips: featuredTrips(backend),
+    featured_trips: featuredTrips(backend, currency),
     display_currency: currency,
   });
 });

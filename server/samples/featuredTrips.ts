@@ -21,7 +21,7 @@ function tripOf(backend: Backend, { query, creator }: FeaturedPlan): StoredTrip 
   return planned ? desk.share(planned) : null;
 }
 
-export function featuredTrips(backend: Backend): FeaturedTrip[] {
+export function featuredTrips(backend: Backend, currency: string): FeaturedTrip[] {
   return featuredPlans().flatMap((plan) => {
     const trip = tripOf(backend, plan);
     if (!trip?.shareToken) return [];
@@ -46,7 +46,7 @@ export function featuredTrips(backend: Backend): FeaturedTrip[] {
         views_count: 0,
         likes_count: 0,
       },
-      cost_estimation: tripCost(days),
+      cost_estimation: tripCost(days, currency),
       user: { full_name: plan.creator, avatar_url: null, avatar_thumbnail_url: null },
       photos: [...new Set(photos)].slice(0, PHOTOS),
     };

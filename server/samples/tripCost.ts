@@ -1,4 +1,5 @@
 import type { DayItinerary } from '../../src/records/trip';
+import rates from '../data/exchangeRates.json';
 import { placeById } from '../planner/places';
 
 /** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
@@ -11,10 +12,12 @@ const dollars: Record<string, number[]> = {
 /** Ways, coffee and what else a day takes. */
 const ALONGSIDE = 20;
 
-const toTens = (value: number) => Math.round(value / 10) * 10;
+/** To two figures: more would promise more than a guess can keep. */
+const roughly = (value: number) => Number(value.toPrecision(2));
 
 /** A rough idea of what a planned trip costs each traveller, without the way there. */
-export function tripCost(days: DayItinerary[]) {
+export function tripCost(days: DayItinerary[], wanted: string) {
+  const currency = wanted in rates ? (wanted as keyof typeof rates) : 'USD';
   const costs = days.map(({ destinations }) => {
     const ids = (destinations ?? []).map(({ id }) => Number(id));
     const places = [...new Set(ids)].map(placeById);
@@ -23,10 +26,10 @@ export function tripCost(days: DayItinerary[]) {
     );
     return each.reduce((sum, cost) => sum + cost, ALONGSIDE);
   });
-  const total = costs.reduce((sum, cost) => sum + cost, 0);
+  const total = costs.reduce((sum, cost) => sum + cost, 0) * rates[currency];
   return {
-    currency: 'USD',
-    per_person_low: toTens(total * 0.9),
-    per_person_high: toTens(total * 1.25),
+    currency,
+    per_person_low: roughly(total * 0.9),
+    per_person_high: roughly(total * 1.25),
   };
 }

@@ -12,7 +12,6 @@ import { RouteLayers } from './layers/RouteLayers';
 import { MapControlButtons } from './MapControlButtons';
 import type { SelectedMarker } from './mapCard.types';
 import { MapNotice } from './MapNotice';
-import { MapSkeleton } from './MapSkeleton';
 import { zoomToFit } from './mapPoints';
 import { indexOfSelected, markerLabel } from './markerLabel';
 import { SelectedName } from './SelectedName';
@@ -102,6 +101,7 @@ export function RouteMap({
       onSelect={onSelect}
     />
   );
+  const isComing = style !== null && readyKey !== mapKey;
   const chosen = groups[indexOfSelected(groups, selected)];
   const [west, south, east, north] = bounds;
   const maxZoom = offlineMaxZoomFor(regions, {
@@ -140,15 +140,13 @@ export function RouteMap({
             {layers(zoom)}
           </DestinationMapLibreContent>
         )}
-        {style === null && (
+      </View>
+      {(style === null || isComing) && (
+        // People who listen have the markers of the map that is coming.
+        <View aria-hidden={isComing} style={styles.sketch}>
           <SketchMap bounds={bounds} insets={insets} onPress={() => onSelect(null)}>
             {layers}
           </SketchMap>
-        )}
-      </View>
-      {style !== null && readyKey !== mapKey && (
-        <View style={[StyleSheet.absoluteFill, { backgroundColor: colors.backgroundTertiary }]}>
-          <MapSkeleton height="fill" />
         </View>
       )}
       <MapControlButtons
@@ -175,4 +173,8 @@ export function RouteMap({
   );
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, map: { flex: 1, zIndex: 0 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  map: { flex: 1, zIndex: 0 },
+  sketch: { ...StyleSheet.absoluteFill, zIndex: 0 },
+});
