@@ -13,6 +13,11 @@ async function openMenu(phone: Phone, entry: string): Promise<void> {
   await phone.press(entry);
 }
 
+/** With all tiles of its map, which takes a busy machine long. */
+async function seeSaved(phone: Phone): Promise<void> {
+  await phone.page.getByText('Saved on this phone').waitFor({ timeout: 60_000 });
+}
+
 /** Without a network, from a cold start: the whole trip with its map, its way and its pictures. */
 async function readOffline(phone: Phone): Promise<void> {
   const path = new URL(phone.page.url()).pathname;
@@ -46,7 +51,7 @@ journey('a planned trip is saved and opens whole without a network', async (phon
   await phone.see(/^Saving was interrupted/);
   await tell(phone, 'POST', { match: '^/day_itineraries', loseAnswer: true, times: 2 });
   await phone.press('Try again');
-  await phone.see('Saved on this phone');
+  await seeSaved(phone);
   await phone.screenshot('offline saved');
   await phone.press('OK');
   await readOffline(phone);
@@ -91,7 +96,7 @@ journey(
     await phone.open(path);
     await openMenu(phone, 'Saving didn’t finish');
     await phone.press('Try again');
-    await phone.see('Saved on this phone');
+    await seeSaved(phone);
     await phone.press('OK');
 
     await changeTrip(3);

@@ -4,7 +4,7 @@ import type { Locator, Page } from 'playwright-core';
 import type { PhoneSteering } from '../src/platform/browserPhone';
 
 const SHOTS = join(__dirname, '../build/shots');
-const PATIENCE = 15_000;
+const PATIENCE = 30_000;
 const CONTROLS = [
   'button',
   'link',

@@ -1,3 +1,6 @@
+/** The name under which it is known as seen. */
+export const APP_TOUR = 'app_tour';
+
 let offer = async (): Promise<void> => undefined;
 
 /** The tour of the whole app. It leads through many rooms, so the app's start puts it together. */

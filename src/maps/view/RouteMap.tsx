@@ -2,7 +2,6 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { useColors } from '@/core/ui/useColors';
 import { isRightToLeft } from '@/platform/direction';
 import type { Insets, MapHandle } from '@/platform/map.types';
 
@@ -44,14 +43,16 @@ const NAME_OF_STAY = 50;
  */
 function insetsBeside(
   covered: Insets,
-  { groups, bounds: [west, , east], toPoint }: DrawnRoute,
+  { groups, bounds: [west, south, east, north], toPoint }: DrawnRoute,
 ): Insets {
   const [start, end] = [44, 78];
   const isRtl = isRightToLeft();
   const stay = groups.find(({ isTonight }) => isTonight);
-  const share = stay ? (toPoint(stay.coordinate)[0] - west) / (east - west) : 0.5;
+  const [x, y] = stay ? toPoint(stay.coordinate) : [(west + east) / 2, south];
+  const share = (x - west) / (east - west);
+  const isHighest = (y - south) / (north - south) > 0.85;
   return {
-    top: 36 + covered.top,
+    top: covered.top + (isHighest ? 56 : 36),
     bottom: 64 + covered.bottom,
     left: covered.left + (isRtl ? end : start) + (share < 0.15 ? NAME_OF_STAY : 0),
     right: covered.right + (isRtl ? start : end) + (share > 0.85 ? NAME_OF_STAY : 0),
@@ -73,7 +74,6 @@ export function RouteMap({
   const { groups, stops, isTrip, bounds } = drawn;
   const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
   const t = useTexts(mapTexts);
-  const { colors } = useColors();
   const insets = insetsBeside(covered, drawn);
   const map = useRef<MapHandle>(null);
   const [readyKey, setReadyKey] = useState<string | null>(null);

@@ -1,3 +1,4 @@
+import { APP_TOUR } from '@/core/tours/appTour';
 import { runTour } from '@/core/tours/runTour';
 import { seenTours } from '@/core/tours/seenTours';
 import { tourState } from '@/core/tours/tourState';
@@ -6,7 +7,6 @@ import { dialog } from '@/core/ui/dialog';
 import { APP_TOUR_STEPS } from './appTourSteps';
 import { appTourTexts } from './appTourTexts';
 import { featuredTripToken } from './featuredTrip';
-import { APP_TOUR } from './startTour';
 
 async function introduce(): Promise<void> {
   const wanted = await new Promise<boolean>((answer) => tourState.replaceState({ answer }));

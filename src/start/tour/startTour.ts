@@ -1,8 +1,7 @@
-import { appTour } from '@/core/tours/appTour';
+import { APP_TOUR, appTour } from '@/core/tours/appTour';
 import { seenTours } from '@/core/tours/seenTours';
 import { clock } from '@/core/tools/clock';
 
-export const APP_TOUR = 'app_tour';
 /** The first screen is there before the tour is offered. */
 const INTRO_DELAY_MS = 800;
 
