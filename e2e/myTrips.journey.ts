@@ -89,6 +89,17 @@ journey('a guest has trips too, and an empty list leads to the first one', async
   await phone.see('3 days in Porto');
 });
 
+journey('who goes on as a guest finds the trip that was planned before', async (phone) => {
+  await phone.open();
+  await phone.type('Where would you like to go?', '3 days in Porto');
+  await phone.press('Plan Trip');
+  await phone.see('3 days in Porto');
+  await phone.press('My Trips');
+  await phone.press('Continue as guest');
+  await phone.see('3 days in Porto');
+  await phone.see('View Trip');
+});
+
 journey(
   'on a wide screen a trip and its days open beside the list',
   async (phone) => {

@@ -64,19 +64,22 @@ export async function getPendingAnonymousTrip(): Promise<PendingAnonymousTrip | 
 
 let running = false;
 
-/** Moves the remembered trip into the account that is signed in. */
-export async function adoptPendingAnonymousTrip(): Promise<AdoptionResult> {
+/**
+ * Moves the remembered trip into the account that is signed in. Quietly, nobody is asked what to do
+ * about a failure: the trip is still there for the next account.
+ */
+export async function adoptPendingAnonymousTrip({ quietly = false } = {}): Promise<AdoptionResult> {
   if (running) return { status: 'nothing_pending' };
   running = true;
   try {
     const trip = await getPendingAnonymousTrip();
-    return trip ? await adopt(trip) : { status: 'nothing_pending' };
+    return trip ? await adopt(trip, quietly) : { status: 'nothing_pending' };
   } finally {
     running = false;
   }
 }
 
-async function adopt(trip: PendingAnonymousTrip): Promise<AdoptionResult> {
+async function adopt(trip: PendingAnonymousTrip, quietly: boolean): Promise<AdoptionResult> {
   store.replaceState({ adopting: trip, failed: null });
   try {
     const answer = await tripApi.request<{ already_adopted?: boolean } | null>(
@@ -89,7 +92,7 @@ async function adopt(trip: PendingAnonymousTrip): Promise<AdoptionResult> {
     store.replaceState({ adopting: null, failed: null });
     return { status: answer?.already_adopted ? 'already_adopted' : 'adopted', trip };
   } catch (error) {
-    store.replaceState({ adopting: null, failed: trip });
+    store.replaceState({ adopting: null, failed: quietly ? null : trip });
     const { data, message } = error as { data?: unknown; message: string };
     return { status: 'failed', trip, error: String(asRecord(data).error ?? message) };
   }

@@ -183,6 +183,8 @@ export function createSession() {
         if (store.getState().token === before) await enter(guest.token, user);
       }),
     );
+    // Or a newcomer who planned a trip and goes on as a guest would not find it again.
+    void adoptPendingAnonymousTrip({ quietly: true });
   }
 
   return {
