@@ -4,6 +4,7 @@ import { setNetwork } from '@/platform/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { saveOfflineMode } from '@/trips/overview/offlineMode';
 import type { TripAddress } from '@/trips/overview/tripSource';
+import { tellTripChanged } from '@/trips/store/changedTrips';
 import { tripCache } from '@/trips/store/tripCache';
 
 import { dayLoader } from './dayLoader';
@@ -84,6 +85,10 @@ test('stepping on asks for the trip once in a while, and shows a day that was lo
   recentTrips.forget(id);
   await second.load();
   expect(names().filter((name) => name === tripPath)).toHaveLength(3);
+  // New dates may mean other days.
+  tellTripChanged(id);
+  await second.load();
+  expect(names().filter((name) => name === tripPath)).toHaveLength(4);
 });
 
 test.each<[string, () => unknown, number]>([
