@@ -6,8 +6,9 @@ const DAYS = 4;
 /** The day with its map, its stops, and pictures that are really drawn. */
 async function seeWholeDay(phone: Phone, day: number): Promise<void> {
   await phone.see(`Day ${day} of ${DAYS}`);
-  await phone.see(/^Stop 1: /);
-  await phone.seeNoMore('Loading…');
+  await phone.see('Offline map');
+  // Until the map is drawn, something else lies over its markers.
+  await phone.control(/^Stop 1: /).click({ trial: true });
   await phone.see(/^Attractions/);
   await phone.page.waitForFunction(() => {
     const drawn = [...document.images].filter((image) => image.checkVisibility() && image.complete);

@@ -74,7 +74,15 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
   const mapAt = blocks.findIndex((block) => block.place === 'map') + 2;
 
   return (
-    <View style={[styles.fill, { backgroundColor: colors.background }]} onLayout={onLayout}>
+    <View
+      style={[styles.fill, { backgroundColor: colors.background }]}
+      onLayout={onLayout}
+      // A short day has nothing to scroll, so any touch brings the steps back.
+      onStartShouldSetResponderCapture={() => {
+        wake();
+        return false;
+      }}
+    >
       <TitleBar
         title={(!scrolled && trip?.name) || title || t('trip.day_details')}
         embedded={embedded}
