@@ -20,6 +20,11 @@ test('a place has a picture of the asked size, the same every time', async () =>
   expect(again.status).toBe(304);
 });
 
+test('a town outside the guide has a picture too', async () => {
+  const { id } = findTown(wordsOf('Monsanto'))!;
+  expect((await pictures.request(`/pictures/place/${id}.png?w=240`)).status).toBe(200);
+});
+
 test('what does not exist has no picture', async () => {
   const paths = ['place/9999999.png', 'city/atlantis.png', 'place/abc.png'];
   for (const path of paths) expect((await pictures.request(`/pictures/${path}`)).status).toBe(404);

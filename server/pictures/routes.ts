@@ -1,8 +1,8 @@
 import { Hono, type Context } from 'hono';
 import { hashText } from '../map/random';
-import { allSettlements } from '../map/settlements';
 import { cityKey } from '../map/towns';
 import { allCities, cityOf, placeById } from '../planner/places';
+import { townById } from '../planner/towns';
 import { paintAvatar } from './avatar';
 import emblems from './cityEmblems.json';
 import { paintPicture } from './paintPicture';
@@ -44,8 +44,7 @@ function placePicture(id: number): { subject: string; seed: string } | null {
     if (found.type === 'city') return cityPicture(cityKey(city.city));
     return { subject: subjectOf(found, city.country_code), seed: `place ${id}` };
   }
-  const isTown = allSettlements().some((town) => town.id === id);
-  return isTown ? { subject: 'city', seed: `town ${id}` } : null;
+  return townById(id) ? { subject: 'city', seed: `town ${id}` } : null;
 }
 
 function cityPicture(key: string): { subject: string; seed: string } | null {

@@ -30,6 +30,7 @@ export function webApp(folder: string) {
     }
 
     const asksForPage =
+      path === '/' ||
       call.req.header('Sec-Fetch-Mode') === 'navigate' ||
       (call.req.header('Accept') ?? '').includes('text/html');
     if (!asksForPage || SERVER_PAGES.test(path)) return next();
