@@ -67,6 +67,9 @@ journey(
     await phone.see('Offline Mode');
     await phone.see('4 days in Lisbon');
     await phone.seeNoMore('3 days in Rome');
+    await phone.page.waitForFunction(() =>
+      [...document.images].some(({ src, naturalWidth }) => /^blob:/.test(src) && naturalWidth > 0),
+    );
     await phone.press('View Trip');
     await phone.see(/Belém/);
     await phone.online();

@@ -126,6 +126,8 @@ test('travellers see their own trips and what others have shared', async () => {
 
   const copy = await stranger.post(`/public_trips/${share_token}/clone.json`);
   expect(copy.id).not.toBe(trip.id);
+  const status = await stranger.get(`/trips/${asked}/status?user_trip_preference_id=${copy.id}`);
+  expect(status).toMatchObject({ state: 'planned', user_trip_preference: { id: copy.id } });
 
   await owner.call('PATCH', `${own}/make_private.json`, {});
   expect((await nobody.call('GET', day)).status).toBe(404);

@@ -21,8 +21,8 @@ test('a place has a picture of the asked size, the same every time', async () =>
 });
 
 test('a town outside the guide has a picture too', async () => {
-  const { id } = findTown(wordsOf('Monsanto'))!;
-  expect((await pictures.request(`/pictures/place/${id}.png?w=240`)).status).toBe(200);
+  const monsanto = 12_266_249;
+  expect((await pictures.request(`/pictures/place/${monsanto}.png?w=240`)).status).toBe(200);
 });
 
 test('what does not exist has no picture', async () => {

@@ -55,23 +55,23 @@ planRoutes.post('/trips', async (call) => {
 
 planRoutes.get('/trips/:tripId/status', (call) => {
   const { desk, trips } = call.get('backend');
-  const trip = plannedTrip(call);
-  const answer = desk.answer(trip);
+  const tripId = idParam(call, 'tripId');
+  const account = call.get('account');
+  const copies = account ? trips.copiesOf(tripId).filter((copy) => copy.owner === account.id) : [];
+  const asked = Number(call.req.query('user_trip_preference_id'));
+  const copy = copies.find(({ id }) => id === asked) ?? copies[0];
+  // A copy may come from a trip that another traveller planned and shared.
+  const answer = desk.answer(copy ?? plannedTrip(call));
   if (answer.state !== 'planned') return call.json(answer);
 
   const { total_sections, trip_sections, no_of_days, post_plan } = answer;
-  const account = call.get('account');
-  const copies = account ? trips.copiesOf(trip.id).filter((copy) => copy.owner === account.id) : [];
-  const asked = Number(call.req.query('user_trip_preference_id'));
-  const copy = copies.find(({ id }) => id === asked) ?? copies[0];
-  const kept = copy && desk.answer(copy);
   return call.json({
     state: 'planned',
     no_of_days,
     total_sections,
     trip_sections,
-    post_plan: kept ? kept.post_plan : post_plan,
-    ...(kept ? { user_trip_preference: kept } : { trip_data: answer }),
+    post_plan,
+    ...(copy ? { user_trip_preference: answer } : { trip_data: answer }),
   });
 });
 

@@ -6,4 +6,12 @@ export { ScreenError as ErrorBoundary };
 
 export const unstable_settings = { anchor: '(tabs)', screenErrorBoundary: ScreenError };
 
-loadAhead(() => [import('./user-trip/[id]/index'), import('./day/[dayId]')]);
+loadAhead(() => [
+  import('./trip/[id]/index'),
+  import('./(tabs)/index'),
+  import('./(tabs)/my-trips'),
+  import('./user-trip/[id]/index'),
+  import('./public-trip/[shareToken]/index'),
+  import('./day/[dayId]'),
+  import('@/maps/view/DestinationMap'),
+]);

@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useFocusEffect } from 'expo-router';
 
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -24,6 +24,8 @@ type Props = { user: User; home: string; onSignIn: () => void };
 export function ProfileView({ user, home, onSignIn }: Props) {
   const t = useTexts(profileTexts, headerTexts, commonTexts);
   const { signOut, refreshUser } = useAuth();
+  // Trips were planned, copied or deleted since the account was read.
+  useFocusEffect(() => void refreshUser());
 
   async function leave(): Promise<void> {
     try {

@@ -1,6 +1,7 @@
 import type { StyleProp, TextStyle } from 'react-native';
 
 import type { Trip } from '@/records/trip';
+import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { openLink, webAddress } from '@/core/ui/links';
 import { Text } from '@/core/ui/Text';
@@ -39,7 +40,7 @@ export function TripSubtitle({ trip, style }: { trip: Trip; style?: StyleProp<Te
       )}
       {creator && after}
       {/* A line ends between two facts and not within one. */}
-      {tail.map((part) => SUBTITLE_SEPARATOR + part.replaceAll(' ', '\u00a0'))}
+      {tail.map((part) => SUBTITLE_SEPARATOR + isolated(part.replaceAll(' ', '\u00a0')))}
     </Text>
   );
 }
