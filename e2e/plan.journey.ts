@@ -138,6 +138,18 @@ journey('a text that another app shares is offered for import', async (phone) =>
   await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
   await phone.press('I Agree & Continue');
   await phone.see('Import Your Itinerary');
+  await phone.press('Close');
+  await phone.seeNoMore('Import Your Itinerary');
+
+  // Asked for by hand, the form is empty.
+  await phone.press('Already have a trip?');
+  await phone.see('Import URL');
+  await phone.press('Close');
+  await phone.seeNoMore('Import Your Itinerary');
+
+  // The same text counts again.
+  await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
+  await phone.see('Import Your Itinerary');
   await phone.press('Import');
   await phone.see('Planning your trip…');
   await phone.set.advance(POLL_MS);

@@ -27,8 +27,6 @@ function tell<K extends keyof Events>(event: K, value: Events[K]): void {
 
 const saved = <T>(key: string): T | null => JSON.parse(localStorage.getItem(key) ?? 'null');
 
-let launchLink: string | null = null;
-
 const waitingPushes: Notification[] = [];
 let showPush: ((push: Notification) => boolean) | null = null;
 
@@ -42,9 +40,8 @@ export const browserPhone = {
   networkMode: (): NetworkMode => saved<NetworkMode>(NETWORK) ?? 'wifi',
   position: (): PhonePosition | null => saved<PhonePosition>(POSITION),
   takeLaunchLink(): string | null {
-    const link = launchLink ?? sessionStorage.getItem('phone_launch_link');
+    const link = sessionStorage.getItem('phone_launch_link');
     sessionStorage.removeItem('phone_launch_link');
-    launchLink = null;
     return link;
   },
   /** What arrived before is handed over at once, as a tap that started the app would be. */

@@ -15,7 +15,7 @@ type Props = {
   form: ReturnType<typeof usePlanForm>;
   /** There is room to show all tags at once. */
   roomy: boolean;
-  /** What another app has shared with this one. */
+  /** The key of what another app has just shared with this one. */
   shared?: string;
 };
 

@@ -6,7 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { TourTarget } from '@/core/tours/tourTargets';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
-import { carriedValue, useRouteParams } from '@/core/ui/routeParams';
+import { useRouteParams } from '@/core/ui/routeParams';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useSplitView, useTabClearance } from '@/core/ui/useLayout';
@@ -80,7 +80,7 @@ export function PlanScreen() {
             <ExamplePromptChips onSelect={begin} disabled={planning} />
           </View>
           <View style={[styles.column, isSplitView && styles.half]}>
-            <PlanOptions form={form} roomy={isSplitView} shared={carriedValue<string>(shared)} />
+            <PlanOptions form={form} roomy={isSplitView} shared={shared} />
           </View>
         </View>
       </ScrollView>

@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
@@ -7,6 +8,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { clock } from '@/core/tools/clock';
 import { lateView } from '@/core/ui/lateView';
+import { carriedValue } from '@/core/ui/routeParams';
 import { SHEET_MS } from '@/core/ui/sheetTime';
 
 import { OptionCard } from '../OptionCard';
@@ -18,7 +20,7 @@ type Props = {
   consent: ReturnType<typeof useAIConsent>;
   disabled: boolean;
   onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
-  /** What another app has shared with this one: asks at once whether to import it. */
+  /** The key of what another app has just shared: the form opens with it, once. */
   shared?: string;
 };
 
@@ -28,17 +30,26 @@ export function ImportCard({ consent, disabled, onImport, shared }: Props) {
   const { user, isLoading } = useAuth();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
   const [signedIn, setSignedIn] = useState(false);
+  const [given, setGiven] = useState<string>();
 
   function open(): void {
     const show = () => setSheet('open');
     if (consent.requireConsent(show)) show();
   }
 
-  const begin = () =>
-    user ? open() : openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) });
-  const beginShared = useEffectEvent(begin);
+  function begin(text?: string): void {
+    setGiven(text);
+    if (user) open();
+    else openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) });
+  }
+
+  const takeShared = useEffectEvent(() => {
+    const text = carriedValue<string>(shared);
+    router.setParams({ shared: undefined });
+    if (text) begin(text);
+  });
   useEffect(() => {
-    if (shared && !isLoading) beginShared();
+    if (shared && !isLoading) return clock.after(0, takeShared);
   }, [shared, isLoading]);
 
   // The consent must be that of the traveller who has just signed in, and one sheet follows another.
@@ -58,12 +69,12 @@ export function ImportCard({ consent, disabled, onImport, shared }: Props) {
         title={t('trip.have_trip_title')}
         subtitle={t('trip.have_trip_subtitle')}
         disabled={disabled}
-        onPress={begin}
+        onPress={() => begin()}
       />
       {sheet !== 'unopened' && (
         <ImportSheet
-          key={shared}
-          given={shared}
+          key={given}
+          given={given}
           visible={sheet === 'open'}
           onClose={() => setSheet('closed')}
           onImport={(start) =>
