@@ -210,10 +210,13 @@ test('killing the process loses nothing that was confirmed', async () => {
   const phone = openPhone(first.origin);
   await phone.beGuest();
   const confirmed: number[] = [];
+  const write = async () => {
+    confirmed.push((await phone.post('/trips', { query: '2 days in Paris' })).id);
+  };
+  for (let count = 0; count < 5; count++) await write();
   const writing = (async () => {
-    for (;;) confirmed.push((await phone.post('/trips', { query: '2 days in Paris' })).id);
+    for (;;) await write();
   })();
-  while (confirmed.length < 5) await new Promise((resolve) => setTimeout(resolve, 5));
   first.kill();
   await expect(writing).rejects.toThrow();
 

@@ -51,7 +51,11 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     desk: openTripDesk({ now, planningTime: planSeconds * 1000, database, trips, notifications }),
   };
 
-  const server = createAdaptorServer({ fetch: createApp(backend, { web, dev }).fetch });
+  const server = createAdaptorServer({
+    fetch: createApp(backend, { web, dev }).fetch,
+    // After Node's own 5 seconds, a busy machine cuts a connection that a call is already on.
+    serverOptions: { keepAliveTimeout: 65_000 },
+  });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, host, resolve);
