@@ -63,6 +63,15 @@ export class Phone {
     await this.#expect(this.#shown(text).first(), `${text} to be gone`, 'hidden');
   }
 
+  /** For what has no words on the screen: a colour, a place, a call that reaches the backend. */
+  async until(wish: string, holds: () => Promise<boolean>): Promise<void> {
+    const end = Date.now() + PATIENCE;
+    while (!(await holds())) {
+      if (Date.now() > end) throw new Error(`Waited in vain until ${wish}`);
+      await this.page.waitForTimeout(50);
+    }
+  }
+
   /** Presses what has this name: a button, a link, a tab, a switch. */
   async press(name: Text): Promise<void> {
     const control = this.control(name);

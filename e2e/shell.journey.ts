@@ -66,8 +66,7 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
     phone.page.getByRole('tablist').evaluate((pill) => getComputedStyle(pill).backgroundColor);
   const light = await ground();
   await phone.page.emulateMedia({ colorScheme: 'dark' });
-  await phone.page.waitForTimeout(100);
-  if ((await ground()) === light) throw new Error('The app has not turned dark with the phone');
+  await phone.until('the app turns dark with the phone', async () => (await ground()) !== light);
 });
 
 journey('a version that is too old has to be replaced', async (phone) => {
