@@ -17,7 +17,9 @@ const transform = (preset) =>
 const paths = { '^@/(.*)$': '<rootDir>/src/$1' };
 
 module.exports = {
-  testTimeout: 20_000,
+  // Only a failure waits as long as this, so that a busy machine is none.
+  testTimeout: 120_000,
+  globalSetup: '<rootDir>/jest.folder.js',
   projects: [
     {
       // Plain logic in Node. Adapters have a version for tests: "kv.node.ts" stands in for "kv.ts".

@@ -15,9 +15,6 @@ async function openProfile(phone: Phone, name: Sample): Promise<void> {
 const confirm = (phone: Phone, name: string) =>
   phone.page.getByRole('alertdialog').getByRole('button', { name }).click();
 
-const misbehave = (phone: Phone, rule: object) =>
-  fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
-
 journey(
   'the language and the currency follow at once, and are kept',
   async (phone) => {
@@ -28,7 +25,7 @@ journey(
     await phone.press(/^Currency/);
     await phone.press(/\(JPY\)/);
     await phone.see('JPY');
-    await misbehave(phone, { match: '/change_locale', status: 503, body: {}, times: 1 });
+    await phone.tell('misbehave', { match: '/change_locale', status: 503, body: {}, times: 1 });
     await phone.press(/^Language/);
     await phone.press(/Deutsch/);
     await phone.see(/couldn't be saved/);
@@ -64,7 +61,7 @@ journey(
 
     await phone.open();
     await phone.press('Notifications, 3 unread');
-    await misbehave(phone, {
+    await phone.tell('misbehave', {
       match: '/api/mobile/notifications/read_all',
       status: 503,
       body: {},
@@ -86,8 +83,8 @@ journey('a session that has ended says so', async (phone) => {
   await openProfile(phone, 'maya');
   await phone.see('Maya Lindqvist');
   const body = { error: 'Your session has expired' };
-  await misbehave(phone, { match: '/api/mobile/auth/me', status: 401, body });
-  await phone.press('Refresh');
+  await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
+  await phone.open('/profile');
   await phone.see('Session Expired');
   await phone.press('OK');
   await phone.see('Continue with Google');

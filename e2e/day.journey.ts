@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { journey } from './harness';
 import type { Phone } from './phone';
 
@@ -16,12 +17,16 @@ async function seeWholeDay(phone: Phone, day: number): Promise<void> {
   });
 }
 
+async function isInSight({ page }: Phone, what: Locator): Promise<boolean> {
+  const box = await what.boundingBox();
+  return !!box && box.y > 0 && box.y + box.height < page.viewportSize()!.height;
+}
+
 journey('a traveller reads a trip day by day, and again without a network', async (phone) => {
   await phone.type('Where would you like to go?', '4 days in Lisbon with food and art');
   await phone.press('Plan Trip');
   await phone.press(/^Details for Day 1/);
   await phone.see('Day 1 of 4');
-  await phone.press('Hour by hour');
   await phone.see(/^\d\d:\d\d–/);
   await phone.press('Next');
   await phone.see('Day 2 of 4');
@@ -29,10 +34,14 @@ journey('a traveller reads a trip day by day, and again without a network', asyn
   await phone.see('Day 3 of 4');
   await phone.press(/^Next day/);
   await phone.see('Day 4 of 4');
-  await phone.press('Show stops as a list');
-  await phone.press(/^Details for Stop 1/);
-  await phone.see(/^1\. /);
+  // The list of the day leads to each stop, and the stop back to the map.
+  await phone.press(/^Attractions/);
+  await phone.press(/^Details for Stop 2/);
+  const address = phone.control(/: show on the map$/).nth(1);
+  await phone.until('the second stop is in sight', () => isInSight(phone, address));
   await phone.screenshot('last day');
+  await address.click();
+  await phone.until('the map is in sight', () => isInSight(phone, phone.control(/^Stop 2: /)));
 
   await phone.press('Back');
   await phone.press('More actions');

@@ -6,10 +6,25 @@ import type { Browser, BrowserContext, BrowserContextOptions } from 'playwright-
 import { startServer } from '../server/startServer';
 import { browserForm } from '../tools/lib/browserForm.mjs';
 import { launchBrowser, newPhone } from '../tools/lib/phoneBrowser.mjs';
-import { Phone } from './phone';
+import { CHAPTER_SECONDS, PATIENCE, Phone } from './phone';
 
 /** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
 const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
+
+/**
+ * Each journey begins at this moment, so that neither the season nor midnight changes what it meets:
+ * on a Wednesday in winter, when hardly anybody on earth has another date.
+ */
+const START = Date.parse(process.env.TODAY ?? '2026-12-09T10:30:00Z');
+
+/** Runs in the page, before anything else. A text, since what tsx makes of functions needs its own helpers. */
+const moveDate = (ahead: number) => `{
+  const now = Date.now;
+  Date.now = () => now() + ${ahead};
+  globalThis.Date = new Proxy(Date, {
+    construct: (Real, given) => new Real(...(given.length ? given : [Date.now()])),
+  });
+}`;
 
 interface JourneyOptions extends BrowserContextOptions {
   dark?: boolean;
@@ -18,8 +33,8 @@ interface JourneyOptions extends BrowserContextOptions {
   motion?: boolean;
   /** Somebody to whom the app offers its tour. */
   newcomer?: boolean;
-  /** How long the backend takes to plan a trip. */
-  planSeconds?: number;
+  /** The backend plans a trip, or a chapter of a long one, with `phone.letPlan`, and else at once. */
+  plansOnCall?: boolean;
   /** Errors in the browser's console that this journey provokes. */
   expectedErrors?: RegExp[];
 }
@@ -34,14 +49,17 @@ after(async () => (await browser)?.close());
 export function journey(
   name: string,
   body: (phone: Phone) => Promise<void>,
-  { planSeconds = 0.2, expectedErrors = [], ...options }: JourneyOptions = {},
+  { plansOnCall = false, expectedErrors = [], ...options }: JourneyOptions = {},
 ): void {
-  test(name, { timeout: 180_000 }, async () => {
+  test(name, async () => {
     browser ??= launchBrowser();
     const data = mkdtempSync(join(tmpdir(), 'velmora-journey-'));
     const web = process.env.WEB ?? (await browserForm());
+    const planSeconds = plansOnCall ? CHAPTER_SECONDS : 0;
     const server = await startServer({ port: 0, data, web, planSeconds });
     const context: BrowserContext = await newPhone(await browser, options);
+    context.setDefaultTimeout(PATIENCE);
+    await context.addInitScript({ content: moveDate(START - Date.now()) });
     const page = await context.newPage();
     const phone = new Phone(page, server.origin);
 
@@ -55,6 +73,7 @@ export function journey(
     });
 
     try {
+      await phone.tell('clock', { now: new Date(START) });
       await phone.open();
       await body(phone);
       if (errors.length) throw new Error(`Errors in the browser:\n${errors.join('\n')}`);

@@ -98,9 +98,33 @@ journey('who goes on as a guest finds the trip that was planned before', async (
   await phone.press('Plan Trip');
   await phone.see('3 days in Porto');
   await phone.press('My Trips');
+  await phone.press('3 days in Porto, Not saved yet');
+  await phone.see('Porto, Portugal');
+  await phone.press('My Trips');
   await phone.press('Continue as guest');
-  await phone.see('3 days in Porto');
   await phone.see('View Trip');
+  await phone.see('3 days in Porto');
+});
+
+journey('an answer that comes late speaks only of its own trip', async (phone) => {
+  await signInAs(phone, 'maya');
+  await phone.open('/my-trips');
+  await phone.press(/^Change dates, Dec 8/);
+  for (let month = 0; month < 6; month++) await phone.press('Next');
+  await phone.press(/ 15, /);
+  await phone.tell('misbehave', { match: '/users', method: 'PATCH', hold: true });
+  const refused = phone.page.waitForResponse((answer) => answer.status() === 409);
+  await phone.press('Save dates');
+  await phone.press('Close');
+  await phone.seeNoMore('Pick a start date');
+
+  await phone.press(/^Change dates, Dec 16/);
+  await phone.see('Pick a start date');
+  await phone.behave();
+  await refused;
+  await phone.drawn();
+  await phone.see('Pick a start date');
+  await phone.seeNoMore(/Your new dates/);
 });
 
 journey(

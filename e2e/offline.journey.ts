@@ -4,18 +4,9 @@ import { signInAs } from './signInAs';
 
 const DAYS = 4;
 
-/** Steers the local backend. */
-const tell = (phone: Phone, method: 'POST' | 'DELETE', rule: object = {}) =>
-  fetch(`${phone.address}/dev/misbehave`, { method, body: JSON.stringify(rule) });
-
 async function openMenu(phone: Phone, entry: string): Promise<void> {
   await phone.press('More actions');
   await phone.press(entry);
-}
-
-/** With all tiles of its map, which takes a busy machine long. */
-async function seeSaved(phone: Phone): Promise<void> {
-  await phone.page.getByText('Saved on this phone').waitFor({ timeout: 60_000 });
 }
 
 /** Without a network, from a cold start: the whole trip with its map, its way and its pictures. */
@@ -41,17 +32,17 @@ journey('a planned trip is saved and opens whole without a network', async (phon
   await phone.see(`${DAYS} days in Lisbon`);
 
   // The app ends under the first download.
-  await tell(phone, 'POST', { match: '^/day_itineraries', delayMs: 60_000 });
+  await phone.tell('misbehave', { match: '^/day_itineraries', hold: true });
   await openMenu(phone, 'Save for offline use');
   await phone.press('Download the trip');
   await phone.see('Saving 5%');
   await phone.open(new URL(phone.page.url()).pathname);
-  await tell(phone, 'DELETE');
+  await phone.behave();
   await openMenu(phone, 'Saving didn’t finish');
   await phone.see(/^Saving was interrupted/);
-  await tell(phone, 'POST', { match: '^/day_itineraries', loseAnswer: true, times: 2 });
+  await phone.tell('misbehave', { match: '^/day_itineraries', loseAnswer: true, times: 2 });
   await phone.press('Try again');
-  await seeSaved(phone);
+  await phone.see('Saved on this phone');
   await phone.screenshot('offline saved');
   await phone.press('OK');
   await readOffline(phone);
@@ -60,8 +51,7 @@ journey('a planned trip is saved and opens whole without a network', async (phon
 
 /** Maya's trips as another phone of hers has them. */
 async function otherPhone(phone: Phone) {
-  const account = await fetch(`${phone.address}/dev/sample`, { method: 'POST', body: '{}' });
-  const { token, user } = await account.json();
+  const { token, user } = await phone.tell('sample', {});
   const list = `${phone.address}/users/${user.id}/user_trip_preferences`;
   const headers = { Authorization: `Bearer ${token}` };
   const { trips } = await (await fetch(list, { headers })).json();
@@ -96,7 +86,7 @@ journey(
     await phone.open(path);
     await openMenu(phone, 'Saving didn’t finish');
     await phone.press('Try again');
-    await seeSaved(phone);
+    await phone.see('Saved on this phone');
     await phone.press('OK');
 
     await changeTrip(3);
@@ -104,20 +94,20 @@ journey(
     await phone.press('Saved, update available');
     await phone.see('The trip has changed since it was saved.');
     await phone.screenshot('offline update');
-    await tell(phone, 'POST', { match: '^/user_day_itineraries', delayMs: 5000 });
+    await phone.tell('misbehave', { match: '^/user_day_itineraries', hold: true });
     await phone.press('Update the copy');
     await phone.see(/^Saving \d+%$/);
     await phone.screenshot('offline updating');
     await phone.press('Cancel');
     await phone.see('The trip has changed since it was saved.');
-    await tell(phone, 'DELETE');
+    await phone.behave();
 
-    await tell(phone, 'POST', { match: '^/users/\\d+/user_trip', status: 503 });
+    await phone.tell('misbehave', { match: '^/users/\\d+/user_trip', status: 503 });
     await phone.press('Update the copy');
     await phone.see('The copy wasn’t updated');
     await phone.see(/The copy you had still works/);
     await phone.press('OK');
-    await tell(phone, 'DELETE');
+    await phone.behave();
     await phone.press('Close');
     await readOffline(phone);
 

@@ -10,14 +10,6 @@ async function plan(phone: Phone, request: string, { asksConsent = false } = {})
   return new URL(phone.page.url()).pathname;
 }
 
-/** The app asks how far the writing is every five seconds of its own time. */
-async function pollUntil(phone: Phone, isDone: () => Promise<boolean>): Promise<void> {
-  while (!(await isDone())) {
-    await phone.set.advance(5000);
-    await phone.page.waitForTimeout(300);
-  }
-}
-
 /** Puts the trip on the phone as a download would. */
 async function save(phone: Phone, path: string): Promise<void> {
   await phone.page.evaluate(
@@ -45,7 +37,14 @@ async function save(phone: Phone, path: string): Promise<void> {
 journey(
   'a planned trip opens whole, and from its copy where there is no network',
   async (phone) => {
+    const mapStyles = /maplibre-gl\.css/;
+    await phone.page.route(mapStyles, () => undefined);
+    const mapBegins = phone.page.waitForRequest(mapStyles);
     const path = await plan(phone, '5 days in Lisbon with food and art, travelling with two kids');
+    await mapBegins;
+    await phone.drawn();
+    if (!(await phone.control(/^Details for Day 2/).isVisible()))
+      throw new Error('The trip went away while its map was loading');
     await phone.see('5 days in Lisbon');
     await phone.see(/2\sadults,\s2\skids/);
     await phone.see('Foodie');
@@ -84,17 +83,19 @@ journey(
     await phone.see(/Writing chapter 1 of 3/);
     // Markers of the map have such names too, and stand before the chapters.
     const day = phone.control(/^Day 2: /).last();
-    await pollUntil(phone, async () => (await day.count()) > 0);
-
+    await phone.letPlan(1);
     await day.scrollIntoViewIfNeeded();
-    await phone.page.waitForTimeout(300);
-    const top = async () => Math.round((await day.boundingBox())!.y);
+    await phone.drawn();
+    const top = async () => (await day.boundingBox())?.y ?? NaN;
     const before = await top();
+    await phone.letPlan(2);
     // The traveller's own copy of the finished trip takes over.
-    await pollUntil(phone, async () => /user-trip/.test(phone.page.url()));
+    await phone.page.waitForURL(/user-trip/);
     await phone.see('Route');
-    const moved = (await top()) - before;
-    if (Math.abs(moved) > 2) throw new Error(`The day moved by ${moved} points`);
+    await phone.until(
+      'the day stands where it stood',
+      async () => Math.abs((await top()) - before) <= 2,
+    );
 
     await phone.press(/^Venice/);
     await phone
@@ -103,5 +104,5 @@ journey(
       .click();
     await phone.see('Day 9 of 12');
   },
-  { planSeconds: 2 },
+  { plansOnCall: true },
 );

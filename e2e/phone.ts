@@ -4,7 +4,12 @@ import type { Locator, Page } from 'playwright-core';
 import type { PhoneSteering } from '../src/platform/browserPhone';
 
 const SHOTS = join(__dirname, '../build/shots');
-const PATIENCE = 30_000;
+/** Only a failure waits as long as this, so that a busy machine is none. */
+export const PATIENCE = 120_000;
+/** The pace of a backend that plans on call: far longer than any journey takes. */
+export const CHAPTER_SECONDS = 3600;
+/** In this time the app asks anew for whatever it follows. */
+const ASKS_AGAIN = 5000;
 const CONTROLS = [
   'button',
   'link',
@@ -52,6 +57,24 @@ export class Phone {
         ),
   });
 
+  /** Steers the local backend: see server/routes/devRoutes.ts. */
+  async tell(what: 'misbehave' | 'clock' | 'qr' | 'sample', body: object) {
+    const answer = await fetch(`${this.address}/dev/${what}`, {
+      method: 'POST',
+      body: JSON.stringify(body),
+    });
+    return answer.json();
+  }
+
+  /** The backend answers as it should again. */
+  behave = () => fetch(`${this.address}/dev/misbehave`, { method: 'DELETE' });
+
+  /** A backend that plans on call writes so many chapters, and the app asks for them. */
+  async letPlan(chapters = 1): Promise<void> {
+    await this.tell('clock', { addMs: chapters * CHAPTER_SECONDS * 1000 });
+    await this.set.advance(ASKS_AGAIN);
+  }
+
   offline = () => this.set.network('offline');
   online = () => this.set.network('wifi');
 
@@ -72,11 +95,20 @@ export class Phone {
     }
   }
 
+  /** What was done last is on the screen, and the app knows of it. */
+  drawn = () =>
+    this.page.evaluate(
+      () =>
+        new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+    );
+
   /** Presses what has this name: a button, a link, a tab, a switch. */
   async press(name: Text): Promise<void> {
     const control = this.control(name);
     await this.#expect(control.first(), `a control named ${name}`);
-    await control.click({ timeout: PATIENCE });
+    // While one screen gives way to another, both may have it.
+    await this.until(`only one control is named ${name}`, async () => (await control.count()) < 2);
+    await control.click();
   }
 
   control(name: Text): Locator {

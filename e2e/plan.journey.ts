@@ -2,75 +2,81 @@ import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
-const POLL_MS = 5000;
+/** Until `phone.behave()`. */
+const STILL_PLANNING = {
+  match: '^/trips/\\d+/status',
+  status: 200,
+  body: { state: 'planning' },
+};
 
 const describe = (phone: Phone, request: string) =>
   phone.type('Where would you like to go?', request);
-
-const misbehave = (phone: Phone, rule: object) =>
-  fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
-
-/** Lets the backend write three chapters, and the app ask again. */
-async function untilWritten(phone: Phone): Promise<void> {
-  await fetch(`${phone.address}/dev/clock`, { method: 'POST', body: '{"addMs":60000}' });
-  await phone.set.advance(POLL_MS);
-}
 
 journey('a newcomer describes a trip, sees it planned and stands in it', async (phone) => {
   await phone.press('Plan Trip');
   await phone.see('Please enter where you want to go (e.g., 5 days in Paris)');
   await phone.press('5 days in Paris');
   await phone.press('Clear');
+  // What is no trip is asked for again, with the pen in the traveller's hand.
+  await describe(phone, 'qwer asdf');
+  await phone.press('Plan Trip');
+  await phone.see(/^Where would you like to go, and for how long/);
+  await phone.page.keyboard.press('Control+A');
+  await phone.page.keyboard.type('Paris');
+  await phone.until(
+    'new words take their place',
+    async () => (await phone.page.getByRole('textbox').inputValue()) === 'Paris',
+  );
 
   await describe(phone, '5 days in Lisbon with food and art, travelling with two kids');
   await phone.press('Personalize your trip');
   await phone.press(/Hidden Gems/);
   await phone.press('Done');
   await phone.see(/Hidden Gems/);
+  await phone.tell('misbehave', STILL_PLANNING);
   await phone.press('Plan Trip');
   await phone.see('Planning your trip…');
   await phone.screenshot('plan working');
-  await phone.set.advance(POLL_MS);
+  await phone.behave();
+  await phone.set.advance(5000);
   await phone.see('5 days in Lisbon');
   await phone.see(/Belém/);
   await phone.screenshot('plan opened');
 
   // What was written is still there, for a browser's own way back too.
   await phone.page.goBack();
+  await phone.tell('misbehave', STILL_PLANNING);
   await phone.press('Plan Trip');
   await phone.see('Planning your trip…');
 });
 
-journey(
-  'a trip is planned although the network goes away in the middle',
-  async (phone) => {
-    await describe(phone, '3 days in Rome');
-    await phone.press('Plan Trip');
-    await phone.see('Planning your trip…');
-    await phone.offline();
-    await phone.set.advance(2 * POLL_MS);
-    await phone.see('Planning your trip…');
-    await phone.online();
-    await phone.set.advance(POLL_MS);
-    await phone.see('3 days in Rome');
+journey('a trip is planned although the network goes away in the middle', async (phone) => {
+  await describe(phone, '3 days in Rome');
+  await phone.tell('misbehave', STILL_PLANNING);
+  const asked = phone.page.waitForResponse(/\/status\b/);
+  await phone.press('Plan Trip');
+  await asked;
+  await phone.offline();
+  await phone.behave();
+  await phone.set.advance(10_000);
+  await phone.see('Planning your trip…');
+  await phone.online();
+  await phone.see('3 days in Rome');
 
-    await phone.press('Back');
-    await phone.offline();
-    await phone.press('Plan Trip');
-    await phone.set.advance(POLL_MS);
-    await phone.see('No internet connection. Please check your network and try again.');
-    await phone.screenshot('plan offline');
-    await phone.online();
-    await phone.press('Try again');
-    await phone.see('3 days in Rome');
-  },
-  { planSeconds: 1 },
-);
+  await phone.press('Back');
+  await phone.offline();
+  await phone.press('Plan Trip');
+  await phone.see('No internet connection. Please check your network and try again.');
+  await phone.screenshot('plan offline');
+  await phone.online();
+  await phone.press('Try again');
+  await phone.see('3 days in Rome');
+});
 
 journey('an account at its limit hears so, and keeps what was written', async (phone) => {
   const error = 'You have planned 10 trips as a guest. Sign in to plan more.';
   const body = { error, error_code: 'trip_limit_reached', upgrade_required: true };
-  await misbehave(phone, { match: '/trips', method: 'POST', status: 422, body, times: 1 });
+  await phone.tell('misbehave', { match: '/trips', method: 'POST', status: 422, body, times: 1 });
   // As another screen brings a request along.
   await phone.open('/plan?query=A%20weekend%20in%20Porto');
   await phone.press('Plan Trip');
@@ -87,12 +93,12 @@ journey(
     await phone.press('Plan Trip');
     await phone.see(/^Writing chapter \d of \d/);
     await phone.screenshot('plan long');
-    await phone.set.advance(2 * POLL_MS);
+    await phone.letPlan(3);
     await phone.seeNoMore(/^Writing chapter/);
     await phone.see(/Rome/);
     await phone.screenshot('plan long written');
   },
-  { planSeconds: 2 },
+  { plansOnCall: true },
 );
 
 journey(
@@ -105,7 +111,7 @@ journey(
     await phone.press('I Agree & Continue');
     await phone.see(/^Writing chapter/);
     await phone.page.waitForURL(/\/trip\/\d+/);
-    await untilWritten(phone);
+    await phone.letPlan(3);
     // The traveller's own copy takes the place of the trip that they watched being written.
     await phone.page.waitForURL(/\/user-trip\/\d+/);
 
@@ -115,7 +121,7 @@ journey(
     await phone.see(/^Writing chapter/);
     await phone.press('Back');
     await phone.see('Planning your trip…');
-    await untilWritten(phone);
+    await phone.letPlan(3);
     await phone.seeNoMore('Planning your trip…');
     await phone.see('Plan Trip');
 
@@ -126,10 +132,10 @@ journey(
     await phone.type('Import URL', 'https://blog.example/4-days-in-porto');
     await phone.press('Import');
     await phone.see('Planning your trip…');
-    await phone.set.advance(POLL_MS);
+    await phone.letPlan();
     await phone.see('4 days in Porto');
   },
-  { planSeconds: 1 },
+  { plansOnCall: true },
 );
 
 journey('a text that another app shares is offered for import', async (phone) => {
@@ -151,7 +157,5 @@ journey('a text that another app shares is offered for import', async (phone) =>
   await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
   await phone.see('Import Your Itinerary');
   await phone.press('Import');
-  await phone.see('Planning your trip…');
-  await phone.set.advance(POLL_MS);
   await phone.see('3 days in Porto');
 });

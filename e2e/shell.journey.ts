@@ -1,11 +1,7 @@
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
 const INTRO = 'Hi, I’m Nuvi 👋';
-
-const misbehave = (phone: Phone, rule: object) =>
-  fetch(`${phone.address}/dev/misbehave`, { method: 'POST', body: JSON.stringify(rule) });
 
 journey(
   'a newcomer is shown around once, and again when they ask',
@@ -72,14 +68,14 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
 journey('a version that is too old has to be replaced', async (phone) => {
   const store = `${phone.address}/dev/store`;
   const body = { min_supported_version: '99.0', android_store_url: store };
-  await misbehave(phone, { match: '/api/app_update', status: 200, body });
+  await phone.tell('misbehave', { match: '/api/app_update', status: 200, body });
   await phone.open('/plan');
   await phone.see('Update Required');
   await phone.page.keyboard.press('Escape');
   await phone.screenshot('forced update');
   const opened = phone.page.context().waitForEvent('page');
   await phone.press('Update');
-  if ((await opened).url() !== store) throw new Error('The store was not opened');
+  await (await opened).waitForURL(store);
 
   await phone.seeNoMore('Update Required');
   await phone.set.active(true);
@@ -94,8 +90,10 @@ journey(
       phone.page.waitForFunction((wanted) => document.documentElement.dir === wanted, dir);
     await phone.see('إلى أين تودّ السفر؟');
     await reads('rtl');
-    if (!((await startOf('تخطيط')) > (await startOf('رحلاتي'))))
-      throw new Error('The first tab does not stand where reading starts');
+    await phone.until(
+      'the first tab stands where reading starts',
+      async () => (await startOf('تخطيط')) > (await startOf('رحلاتي')),
+    );
 
     await signInAs(phone, 'layla');
     await phone.open('/my-trips');
@@ -108,8 +106,10 @@ journey(
     await phone.press(/日本語/);
     await phone.see('ログアウト');
     await reads('ltr');
-    if (!((await startOf('プラン')) < (await startOf('マイトリップ'))))
-      throw new Error('The tabs have not turned with the language');
+    await phone.until(
+      'the tabs turn with the language',
+      async () => (await startOf('プラン')) < (await startOf('マイトリップ')),
+    );
     await phone.press('マイトリップ');
     await phone.see('旅行を見る');
     await phone.press('探索');

@@ -4,15 +4,6 @@ import type { Phone } from './phone';
 const POLL_MS = 2500;
 const TRIP = '2 days in Lisbon';
 
-/** Steers the local backend. */
-async function tell(phone: Phone, path: string, body: object) {
-  const answer = await fetch(`${phone.address}/dev/${path}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-  });
-  return answer.json();
-}
-
 async function plan(phone: Phone, request: string): Promise<void> {
   await phone.press('Plan');
   await phone.type('Where would you like to go?', request);
@@ -43,7 +34,7 @@ journey('a trip planned before anybody signed in is in the account afterwards', 
   await phone.see('The provider is out of order');
   await phone.press('OK');
   const refusal = { success: false, error: 'This account is closed' };
-  await tell(phone, 'misbehave', { match: '/users/auth', status: 403, body: refusal, times: 1 });
+  await phone.tell('misbehave', { match: '/users/auth', status: 403, body: refusal, times: 1 });
   await phone.press('Continue with Google');
   await answerProvider(phone, /Maya/);
   await phone.see('This account is closed');
@@ -57,6 +48,22 @@ journey('a trip planned before anybody signed in is in the account afterwards', 
   await phone.see(TRIP);
 });
 
+journey(
+  'who signs in while the trip is planned finds it in the account',
+  async (phone) => {
+    await plan(phone, TRIP);
+    await phone.press('Profile');
+    await phone.press('Continue with Google');
+    await answerProvider(phone, /Noah/);
+    await phone.see('Noah Berger');
+    await phone.letPlan();
+    await phone.see(/Belém|Alfama|Baixa/);
+    await phone.open('/my-trips');
+    await phone.see(TRIP);
+  },
+  { plansOnCall: true },
+);
+
 journey('another phone confirms the code that WeChat shows', async (phone) => {
   const nextCode = async () => {
     const answer = await phone.page.waitForResponse(/\/wechat\/qr_code$/);
@@ -64,7 +71,7 @@ journey('another phone confirms the code that WeChat shows', async (phone) => {
   };
   const settle = async (session_token: string, outcome: string) => {
     await phone.see('QR code for WeChat');
-    await tell(phone, 'qr', { session_token, outcome });
+    await phone.tell('qr', { session_token, outcome });
     await phone.set.advance(POLL_MS);
   };
 
@@ -91,7 +98,7 @@ async function reachGuestLimit(phone: Phone): Promise<void> {
   await phone.see(/Belém|Alfama|Baixa/);
   await phone.open('/plan');
   const body = { error: LIMIT, upgrade_required: true };
-  await tell(phone, 'misbehave', { match: '/trips', method: 'POST', status: 422, body, times: 1 });
+  await phone.tell('misbehave', { match: '/trips', method: 'POST', status: 422, body, times: 1 });
   await plan(phone, 'A weekend in Porto');
   await phone.see(LIMIT);
   await phone.press('Sign in');
@@ -110,10 +117,10 @@ journey('a guest signs in and takes the trips along', async (phone) => {
 journey('an account without room says that the guest’s trips are still there', async (phone) => {
   await reachGuestLimit(phone);
   const message = 'Your account has no room for the trip that you planned as a guest.';
-  const { token, user } = await tell(phone, 'sample', { name: 'noah' });
+  const { token, user } = await phone.tell('sample', { name: 'noah' });
   const guest_link = { outcome: 'merge_blocked', message, guest_consumed: false };
   const body = { success: true, token, user, guest_link };
-  await tell(phone, 'misbehave', { match: '/users/auth', status: 200, body, times: 1 });
+  await phone.tell('misbehave', { match: '/users/auth', status: 200, body, times: 1 });
   await phone.press('Continue with Google');
   await answerProvider(phone, /Noah/);
   await phone.see(message);

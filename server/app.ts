@@ -19,6 +19,7 @@ import { guestRoutes } from './routes/guestRoutes';
 import { importRoutes } from './routes/importRoutes';
 import { ipRoutes } from './routes/ipRoutes';
 import { notificationRoutes } from './routes/notificationRoutes';
+import { pageRoutes } from './routes/pageRoutes';
 import { planRoutes } from './routes/planRoutes';
 import { profileRoutes } from './routes/profileRoutes';
 import { publicTripRoutes } from './routes/publicTripRoutes';
@@ -116,6 +117,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     ipRoutes,
     weatherRoutes,
     agencyRoutes,
+    pageRoutes,
     ...(dev ? [devRoutes(misbehaviours)] : []),
   ];
   for (const room of rooms) app.route('/', room);

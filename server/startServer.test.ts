@@ -49,27 +49,29 @@ test('a trip planned without an account is adopted once', async () => {
 });
 
 test('a long trip is written chapter by chapter', async () => {
-  const phone = openPhone(server.origin);
+  const slow = await startTestServer({ planSeconds: 3600 });
+  const phone = openPhone(slow.origin);
   await phone.beGuest();
   const trip = await phone.post('/trips', { query: '12 days in Italy', focus_tags: [] });
   expect(trip).toMatchObject({ no_of_days: 12, state: 'created' });
-  const seen = new Set<number>();
+  const seen: number[] = [];
   let status = trip;
   while (status.state !== 'planned') {
     status = await phone.get(`/trips/${trip.id}/status`);
     const written = status.trip_sections.filter(
       (section: { completed_at: string | null }) => section.completed_at,
     );
-    seen.add(written.length);
+    seen.push(written.length);
     if (status.state === 'planning') {
       const days = written.flatMap(
         (section: { day_itineraries: unknown[] }) => section.day_itineraries,
       );
       expect(status.day_itineraries).toHaveLength(days.length);
     }
-    await new Promise((resolve) => setTimeout(resolve, 30));
+    await phone.post('/dev/clock', { addMs: 3_600_000 });
   }
-  expect([...seen]).toEqual(Array.from({ length: status.total_sections + 1 }, (_, index) => index));
+  await slow.close();
+  expect(seen).toEqual(Array.from({ length: status.total_sections + 1 }, (_, index) => index));
   const { day_itineraries, trip_sections } = status.user_trip_preference;
   expect(day_itineraries).toHaveLength(12);
   for (const section of trip_sections) {
@@ -78,8 +80,14 @@ test('a long trip is written chapter by chapter', async () => {
   }
 });
 
-test('what is not a trip fails with its reason', async () => {
-  const { state, error_code } = await openPhone(server.origin).plan('hello');
+test('what is not a trip is refused at once, in the words of the traveller', async () => {
+  const phone = openPhone(server.origin);
+  const refused = await phone.call('POST', '/trips?locale=de', { query: 'hello' });
+  expect(refused).toMatchObject({ status: 422, body: { error_code: 'not_travel_content' } });
+  expect(refused.body.error).toMatch(/^Wohin soll es gehen/);
+  // What is imported is read later, and fails with its reason.
+  const { trip_id } = await phone.post('/trips/import_text', { text: 'hello' });
+  const { state, error_code } = await phone.finished(trip_id);
   expect({ state, error_code }).toEqual({ state: 'plan_failed', error_code: 'not_travel_content' });
 });
 
@@ -223,8 +231,7 @@ test('killing the process loses nothing that was confirmed', async () => {
   const second = await start();
   try {
     const again = openPhone(second.origin, phone.token());
-    await new Promise((resolve) => setTimeout(resolve, 350));
-    const states = await Promise.all(confirmed.map((id) => again.get(`/trips/${id}/status`)));
+    const states = await Promise.all(confirmed.map(again.finished));
     expect(states.map(({ state }) => state)).toEqual(confirmed.map(() => 'planned'));
     const { id } = await again.post('/trips', { query: '2 days in Paris' });
     expect(id).toBeGreaterThan(Math.max(...confirmed));

@@ -10,6 +10,8 @@ export interface Misbehaviour {
   /** How many calls it is for; without it, all until it is taken back. */
   times?: number;
   delayMs?: number;
+  /** Does nothing until all misbehaviour is taken back. */
+  hold?: boolean;
   status?: number;
   body?: unknown;
   /** Does what the call asks and drops the connection in place of the answer. */
@@ -25,6 +27,7 @@ const isFor = ({ match, method }: Misbehaviour, call: { method: string; path: st
 
 export function openMisbehaviours() {
   let rules: Misbehaviour[] = [];
+  let held: (() => void)[] = [];
 
   const handler: MiddlewareHandler<{ Bindings: HttpBindings }> = async (call, next) => {
     const rule = rules.find((one) => isFor(one, call.req));
@@ -32,6 +35,7 @@ export function openMisbehaviours() {
     if (!rule || call.req.path.startsWith('/dev/')) return next();
     if (rule.times !== undefined && --rule.times <= 0) rules = rules.filter((one) => one !== rule);
     if (rule.delayMs) await new Promise((resolve) => setTimeout(resolve, rule.delayMs));
+    if (rule.hold) await new Promise<void>((resolve) => held.push(resolve));
 
     const drop = () => call.env.incoming.socket.destroy();
     if (rule.refuse) {
@@ -49,7 +53,11 @@ export function openMisbehaviours() {
   return {
     handler,
     add: (rule: Misbehaviour) => void rules.push({ ...rule }),
-    clear: () => void (rules = []),
+    clear() {
+      rules = [];
+      held.forEach((goOn) => goOn());
+      held = [];
+    },
   };
 }
 

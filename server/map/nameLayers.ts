@@ -1,8 +1,24 @@
-import type { ExpressionSpecification } from 'maplibre-gl';
+import type {
+  ExpressionSpecification,
+  VariableAnchorOffsetCollectionSpecification,
+} from 'maplibre-gl';
 import { byZoom, SOURCE, type Layer, type Palette } from './styleTools';
 
 const REGULAR = ['noto-sans-regular'];
 const STRONG = ['noto-sans-semibold'];
+
+const BESIDE: VariableAnchorOffsetCollectionSpecification = [
+  'center',
+  [0, 0],
+  'bottom',
+  [0, -1.4],
+  'top',
+  [0, 1.4],
+  'left',
+  [1.4, 0],
+  'right',
+  [-1.4, 0],
+];
 
 export function nameLayers(colours: Palette): Layer[] {
   const from = { source: SOURCE, type: 'symbol' as const };
@@ -115,6 +131,8 @@ export function nameLayers(colours: Palette): Layer[] {
         'text-size': ['interpolate', ['linear'], ['zoom'], 2, size(11), 7, size(13), 12, size(17)],
         'text-max-width': 8,
         'text-padding': 4,
+        // Beside its point where a marker stands on it.
+        'text-variable-anchor-offset': BESIDE,
       },
       paint: { 'text-color': colours.town, ...halo },
     },

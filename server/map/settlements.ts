@@ -24,7 +24,7 @@ interface CityRow {
 const FIRST_ZOOM = 2;
 const LAST_ZOOM = 12;
 /** Share of a tile's width that one name keeps free around itself. */
-const ROOM = 0.13;
+const ROOM = 0.085;
 
 let settlements: Settlement[] | null = null;
 

@@ -3,8 +3,8 @@ import { byZoom, SOURCE, type Layer, type Palette, type Stops } from './styleToo
 
 const WIDTHS: Record<string, Stops> = {
   road: [
-    [7, 0.6],
-    [9, 1.2],
+    [7, 0.9],
+    [9, 1.5],
     [12, 2.6],
     [14, 6],
     [16, 13],

@@ -17,6 +17,8 @@ import { streetsOnLand } from './wetStreets';
 
 /** The largest ground, in square metres, that a sight of this kind keeps as its park. */
 const PARK_SIZES: Record<string, number> = { park: 1_100_000, zoo: 400_000, garden: 260_000 };
+/** Square metres between the roads of a valley without houses. */
+const WOODS = 300_000;
 const STRICT_GRIDS = ['US', 'AR', 'AE', 'CN'];
 /** Towns in which people walk and boats drive have no avenues. */
 const WITHOUT_CARS = ['venice'];
@@ -56,7 +58,7 @@ function holds(corners: Spot[], spot: Spot): boolean {
 }
 
 function planFor(town: Town, anchors: AnchorSpot[], random: () => number): BlockPlan {
-  const strict = STRICT_GRIDS.includes(town.countryCode);
+  const strict = STRICT_GRIDS.includes(town.countryCode) && !town.wild;
   const parks = anchors.filter((anchor) => anchor.kind in PARK_SIZES);
   const awayFrom = (spot: Spot) => {
     if (!town.guided) return Math.max(0, gap(anchors[0], spot) - town.radius * 0.3);
@@ -71,8 +73,10 @@ function planFor(town: Town, anchors: AnchorSpot[], random: () => number): Block
     radius: town.radius,
     random,
     lean: strict ? 0.12 : 0.7,
-    blockSize: (spot) => 12_000 + Math.min(1, awayFrom(spot) / 3200) ** 1.3 * 150_000,
+    blockSize: (spot) =>
+      town.wild ? WOODS : 12_000 + Math.min(1, awayFrom(spot) / 3200) ** 1.3 * 150_000,
     wantsPark: (corners, size) => {
+      if (town.wild) return size < WOODS;
       if (size > 30_000 && size < 90_000 && random() < 0.012) return true;
       return parks.some(
         (park) => size < PARK_SIZES[park.kind] && size > 25_000 && holds(corners, park),

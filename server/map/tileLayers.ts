@@ -173,7 +173,7 @@ function townLayers(zoom: number, box: Box): Record<string, TileFeature[]> {
 function builtLayer(zoom: number, box: Box): TileFeature[] {
   if (zoom < BUILT_ZOOM || zoom > 12) return [];
   return townsIn(box)
-    .filter((town) => town.guided || town.radius > SMALLEST_BUILT)
+    .filter((town) => !town.wild && (town.guided || town.radius > SMALLEST_BUILT))
     .flatMap((town) => area([builtRing(town)], box));
 }
 

@@ -20,6 +20,8 @@ export interface Town {
   anchors: Anchor[];
   /** True for the cities that we know places of. */
   guided: boolean;
+  /** A valley or a park: woods, a few roads and no houses. */
+  wild?: true;
   isDayTrip?: true;
 }
 
@@ -70,6 +72,7 @@ function guidedTown(city: CityRecord): Town {
     radius: Math.max(3500, reach + 800),
     anchors,
     guided: true,
+    ...(city.wild && { wild: true }),
   };
 }
 

@@ -84,6 +84,8 @@ export interface CityRecord {
   station: Spot;
   /** How people get about for longer ways, when that isn't the bus. */
   transit?: 'train' | 'boat';
+  /** A valley or a park: no city stands there. */
+  wild?: true;
   areas: Area[];
   sights: Sight[];
   restaurants: Restaurant[];

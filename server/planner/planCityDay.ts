@@ -25,6 +25,10 @@ export interface DayTask {
   areas: Area[];
   /** Most sights for the day: time may be short, and later days keep some. */
   most: number;
+  /** The only day in the city: nobody wants to spend it in one palace. */
+  isOnly: boolean;
+  /** Days in the city that are still to be planned after this one. */
+  daysAfter: number;
   meals: Meal[];
   /** How many of the meals may take a restaurant; the others are free. */
   tables: number;
@@ -35,6 +39,10 @@ export interface DayTask {
 
 const sightsOfPace = { relaxed: 2, normal: 3, full: 4 };
 const minutesOfPace = { relaxed: 180, normal: 300, full: 390 };
+
+/** Minutes in an afternoon that people like to have for themselves. */
+const longestRest = 200;
+const mostStops = 6;
 
 const outdoors = [
   'beach',
@@ -122,7 +130,37 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   }
   if (!fit) return [];
   const seated = seatMeals(fit, task);
-  return (stopsIn(seated.items) < 3 ? withWalk(seated, task) : seated).items;
+  const isSpare = chosen.length < most && open.length - chosen.length > task.daysAfter * 3;
+  const spare = isSpare ? ranked(task, open, chosen, worth, 75) : [];
+  const filled = withAfternoon(seated, spare, task);
+  return (stopsIn(filled.items) < 3 ? withWalk(filled, task) : filled).items;
+}
+
+/** The longest time between lunch and dinner in which nothing is planned. */
+function idleAfternoon({ items }: DayFit<DayPlace>): number {
+  const idle = items.slice(1).map((item, at) => (item.from > 840 ? item.from - items[at]!.to : 0));
+  return Math.max(0, ...idle);
+}
+
+/**
+ * Another sight, or a quarter to stroll through, for who would sit in the hotel from two to seven.
+ * Children are glad to.
+ */
+function withAfternoon(fit: DayFit<DayPlace>, sights: Sight[], task: DayTask): DayFit<DayPlace> {
+  const idle = idleAfternoon(fit);
+  const rests = task.taste.pace === 'relaxed' || task.taste.kids > 0;
+  if (rests || idle < longestRest) return fit;
+  if (stopsIn(fit.items) >= mostStops) return fit;
+  const lovesArt = task.taste.interests.includes('art_galleries');
+  for (const sight of sights.slice(0, 8)) {
+    // Nobody is sent to a museum to pass the time, unless it is what they came for.
+    const isWelcome = lovesArt || !exhibitions.includes(sight.kind);
+    if (!isWelcome || sight.best === 'evening' || sight.minutes > idle - 45) continue;
+    const wider = orderDay([...fit.items, sightItem(sight, task)], task.bounds);
+    if (wider && wider.cost < fit.cost + 45 && idleAfternoon(wider) < idle - 45) return wider;
+  }
+  // Each later day may need a quarter of its own.
+  return task.areas.length > task.daysAfter ? withWalk(fit, task) : fit;
 }
 
 const isShortAndFamous = ({ minutes, tags }: Sight) =>
@@ -176,7 +214,7 @@ const isAlike = (one: Sight, other: Sight) =>
 
 /** The best next sights: worth a visit, and near what the day already has. */
 function ranked(
-  { taste, least = 2 }: DayTask,
+  { taste, isOnly, least = 2 }: DayTask,
   open: Sight[],
   chosen: Sight[],
   worth: Map<number, number>,
@@ -186,14 +224,17 @@ function ranked(
   const repeated = taste.interests.includes('art_galleries') ? 0 : 14;
   const value = (sight: Sight) => {
     const away = chosen.map((each) => kilometres(each, sight));
-    const near = away.length === 0 ? 0 : Math.min(...away) * 16 + Math.max(...away) * 8;
+    const far = taste.gentle ? 1.6 : 1;
+    const near = away.length === 0 ? 0 : (Math.min(...away) * 16 + Math.max(...away) * 8) * far;
     const again = chosen.some((each) => isAlike(each, sight)) ? repeated : 0;
     // Neighbours are seen together, as the Colosseum and the Forum are: one ticket, one walk.
     const isNext = away.some((km) => km < 1.2) ? 14 : 0;
     const evenings = chosen.some((each) => each.best === 'evening' && sight.best === 'evening');
     // The first sight of a day is the one worth coming for, however long it takes.
-    const length = chosen.length === 0 ? 0 : Math.abs(minutes - sight.minutes) / 5;
-    return worth.get(sight.id)! + isNext - near - again - length - (evenings ? 25 : 0);
+    const isFirst = chosen.length === 0;
+    const length = isFirst ? 0 : Math.abs(minutes - sight.minutes) / 5;
+    const long = isOnly ? Math.max(0, sight.minutes - (isFirst ? 210 : 90)) / 2 : 0;
+    return worth.get(sight.id)! + isNext - near - again - length - long - (evenings ? 25 : 0);
   };
   const isThin = chosen.reduce((sum, sight) => sum + sight.minutes, 0) < 150;
   return open

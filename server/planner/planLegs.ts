@@ -94,9 +94,12 @@ export function planLegs(
   return withJourney(
     chapters,
     flies,
-    [note, season].filter((each) => each !== null),
+    [note, wish.taste.gentle ? gentleNote : null, season].filter((each) => each !== null),
   );
 }
+
+const gentleNote =
+  'The days are short, and so are the ways between the stops. Ask each place about entrances without steps before you go.';
 
 function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
   const { name, country } = townOf(leg);

@@ -108,6 +108,8 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     sights,
     restaurants,
     most,
+    isOnly: days.length === 1,
+    daysAfter: daysLeft - 1,
     meals,
     tables,
   };

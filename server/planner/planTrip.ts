@@ -8,27 +8,30 @@ import { tripWords } from './tripWords';
 
 const longestTrip = 30;
 
-const refusals = {
-  no_trip: {
-    error_code: 'not_travel_content',
-    failure_reason: 'This does not read like a trip. Name a place and how long you want to stay.',
-  },
-  unknown_place: {
-    error_code: 'planning_failed',
-    failure_reason: 'We could not find that place. Name the nearest larger town instead.',
-  },
-  too_long: {
-    error_code: 'day_limit_exceeded',
-    failure_reason: `A trip can have up to ${longestTrip} days.`,
-  },
+const refusalCodes = {
+  no_trip: 'not_travel_content',
+  unknown_place: 'planning_failed',
+  too_long: 'day_limit_exceeded',
 } as const;
+
+function refusal(reason: keyof typeof refusalCodes, request: PlanRequest) {
+  const failure_reason = tripWords(request.locale).say(reason, { count: longestTrip });
+  return { error_code: refusalCodes[reason], failure_reason };
+}
+
+/** Why no trip can be made of a request; null when one can. */
+export function refusalOf(request: PlanRequest) {
+  const read = readRequest(request);
+  if ('refused' in read) return refusal(read.refused, request);
+  return read.wish.days > longestTrip ? refusal('too_long', request) : null;
+}
 
 /** Plans the trip that a traveller describes. The same request always gives the same trip. */
 export function planTrip(request: PlanRequest): PlanResult {
   const read = readRequest(request);
-  if ('refused' in read) return { refused: refusals[read.refused] };
+  if ('refused' in read) return { refused: refusal(read.refused, request) };
   const { wish } = read;
-  if (wish.days > longestTrip) return { refused: refusals.too_long };
+  if (wish.days > longestTrip) return { refused: refusal('too_long', request) };
   const { legs, note } = tripRoute(wish);
   const facts = tripFacts(wish, legs, request);
   const frames = dayFrames(wish, Number(facts.planned_month));

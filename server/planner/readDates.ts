@@ -43,6 +43,9 @@ function markMonths(text: string): string {
   return marked.replace(/\s+/g, ' ');
 }
 
+/** Some month is also the name of a town. */
+export const isMonthName = (word: string) => /^ m\d+ $/.test(markMonths(word));
+
 const pad = (value: number | string) => String(value).padStart(2, '0');
 
 function isDate(year: number, month: number, day: number): boolean {

@@ -6,12 +6,14 @@ import { kilometres } from './distance';
 import { has, isKnownWord, wordsOf } from './lexicon';
 import type { PlanRequest } from './plan.types';
 import { allCities } from './places';
+import { findMisspelt } from './misspelt';
 import { anyOf, plainText } from './plainText';
 import { findTown } from './towns';
 import type { WishedPlace } from './wish.types';
 
 interface Gazetteer {
   pattern: RegExp;
+  latin: string[];
   places: Map<string, WishedPlace>;
 }
 
@@ -38,7 +40,9 @@ function load(): Gazetteer {
     add([name, ...Object.values(names).flat()], { type: 'region', name, cities: inside });
   }
   for (const [code, names] of countryNames()) add(names, { type: 'country', code });
-  gazetteer = { places, pattern: new RegExp(anyOf([...places.keys()]), 'gu') };
+  const names = [...places.keys()];
+  const latin = names.filter((name) => /^\p{Script=Latin}/u.test(name));
+  gazetteer = { places, latin, pattern: new RegExp(anyOf(names), 'gu') };
   return gazetteer;
 }
 
@@ -55,8 +59,18 @@ interface ReadPlaces {
 const isPartOfWord = (plain: string, name: string, index: number) =>
   /^\p{Script=Hangul}/u.test(name) && /\p{Script=Hangul}$/u.test(plain.slice(0, index));
 
-/** "A nice weekend in Paris" is not about Nice. */
-const isCommonWord = (name: string, query: string) => name === 'nice' && !/\bNice\b/.test(query);
+/** "A nice weekend in Paris" is not about Nice, and "la playa" not about LA. */
+const isCommonWord = (name: string, query: string) =>
+  (name === 'nice' && !/\bNice\b/.test(query)) || (name === 'la' && !/\bLA\b/.test(query));
+
+const either = new RegExp(`^\\s*,?\\s*${wordsOf('either')}\\s*$`, 'u');
+
+/** "Paris or Rome": one trip goes to one of them, and the first name came to mind first. */
+const withoutChoice = (plain: string, mentions: Mention[]) =>
+  mentions.filter(({ index }, at) => {
+    const before = mentions[at - 1];
+    return !before || !either.test(plain.slice(before.index + before.name.length, index));
+  });
 
 const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
 const homeAfter = /^\s*(?:から|에서|发|發|発)/u;
@@ -75,14 +89,20 @@ const without = (text: string, mentions: Mention[]) =>
     text,
   );
 
+/** Tells which plain words are written with a capital. */
+export function capitalsOf(query: string): (word: string) => boolean {
+  const capitals = plainText((query.match(/\p{Lu}[\p{L}'’]*/gu) ?? []).join(' ')).split(' ');
+  return (word) => capitals.includes(word);
+}
+
 /** A name beside ones that we know, as in "Ljubljana and Vienna". */
 function isJoined(query: string, rest: string): boolean {
   const joint = '(?:,|&|\\+|and|y|et|und)';
   const beside = new RegExp(`(\\p{L}{3,}) ?${joint} {3,}| {3,}${joint} (\\p{L}{3,})`, 'gu');
-  const capitals = plainText((query.match(/\p{Lu}\p{L}+/gu) ?? []).join(' ')).split(' ');
+  const isCapital = capitalsOf(query);
   return [...rest.matchAll(beside)].some((found) => {
     const word = (found[1] ?? found[2])!;
-    return capitals.includes(word) && !isKnownWord(word);
+    return isCapital(word) && !isKnownWord(word);
   });
 }
 
@@ -92,14 +112,16 @@ function mentionsIn(query: string, plain: string): Mention[] {
     .filter(({ name, index }) => !isPartOfWord(plain, name, index) && !isCommonWord(name, query));
   const rest = without(plain, mentions);
   if (mentions.length > 0 && !isJoined(query, rest)) return mentions;
-  const found = findTown(query, rest);
+  const found = findTown(query, rest) ?? findMeant(query, rest);
   if (!found) return mentions;
-  const town: Mention = {
-    place: { type: 'town', town: found.town },
-    name: found.name,
-    index: rest.indexOf(found.name),
-  };
-  return [...mentions, town].sort((one, other) => one.index - other.index);
+  const more = { ...found, index: rest.indexOf(found.name) };
+  return [...mentions, more].sort((one, other) => one.index - other.index);
+}
+
+function findMeant(query: string, rest: string) {
+  const { latin, places } = load();
+  const found = findMisspelt(rest, capitalsOf(query), latin);
+  return found && { name: found.written, place: places.get(found.meant)! };
 }
 
 /** The places that a request names, in its order, without the one that the traveller starts from. */
@@ -110,7 +132,9 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
       homeBefore.test(plain.slice(0, index)) || homeAfter.test(plain.slice(index + name.length)),
   );
   const isLeft = home && mentions.length > 1 && (has(plain, 'flying') || isNear(home.place, near));
-  const places = mentions.filter((each) => !isLeft || each !== home).map((each) => each.place);
+  const places = withoutChoice(plain, mentions)
+    .filter((each) => !isLeft || each !== home)
+    .map((each) => each.place);
   const distinct = places.filter((place, at) => places.indexOf(place) === at);
   // "Florence in Italy" means the city; the country only says where it lies.
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));

@@ -1,3 +1,4 @@
+import { planTexts } from '../../src/trips/plan/planTexts';
 import { readRequest } from './readRequest';
 import type { WishedPlace } from './wish.types';
 
@@ -15,16 +16,19 @@ const nameOf = (place: WishedPlace) => {
 function read(query: string): string {
   const result = readRequest({ query, focusTags: [], today });
   if ('refused' in result) return result.refused;
-  const { places, days, fromDate, month, taste } = result.wish;
+  const { places, days, stays, fromDate, month, taste } = result.wish;
   const marks = [
     fromDate,
     month && `month ${month}`,
     taste.kids && `${taste.kids} kids`,
     taste.budget !== 2 && `budget ${taste.budget}`,
     taste.pace !== 'normal' && taste.pace,
+    taste.gentle && 'gentle',
     ...taste.interests,
+    ...taste.avoided.map((tag) => `no ${tag}`),
   ];
-  return [`${places.map(nameOf).join('+')} ${days}`, ...marks.filter(Boolean)].join(', ');
+  const each = stays ? ` (${stays.join('+')})` : '';
+  return [`${places.map(nameOf).join('+')} ${days}${each}`, ...marks.filter(Boolean)].join(', ');
 }
 
 test.each([
@@ -57,7 +61,26 @@ test.each([
   ['A nice weekend in Paris', 'Paris 2'],
   ['スタイリッシュなパリ3日間', 'Paris 3'],
   ['رحلة رومانسية إلى لشبونة 4 أيام', 'Lisbon 4'],
+  // As people type.
+  ['5days in pariss 2kids', 'Paris 5, 2 kids'],
+  ['one week in Portugual', 'PT 7'],
+  ['4 days in New Yrok', 'New York 4'],
+  ['3 días en Barclona', 'Barcelona 3'],
+  ['Un week-end à Londres', 'London 2'],
+  ['48 hours in Hong Kong', 'Hong Kong 2'],
+  ['SF and LA, a week', 'San Francisco+Los Angeles 7'],
+  ['Orlando with kids, 5 days', 'Orlando 5, 2 kids'],
+  ['Paris oder Rom, 4 Tage', 'Paris 4'],
+  ['3 days Rome, 2 days Florence, 2 days Venice', 'Rome+Florence+Venice 7 (3+2+2)'],
+  ['3 días en Roma y 2 en Florencia', 'Rome+Florence 5 (3+2)'],
+  ['3 nights in Paris, then 4 nights in London', 'Paris+London 8 (3+5)'],
+  ['Weekend hiking in Yosemite', 'Yosemite 2, hiking_trails'],
   // Tastes.
+  ['we hate museums, 4 days in Madrid', 'Madrid 4, no art_galleries'],
+  ['美術館なしでパリ3日間', 'Paris 3, no art_galleries'],
+  ['Rom mit Oma im Rollstuhl, 4 Tage', 'Rome 4, relaxed, gentle'],
+  ['10 days in Japan for two people, 1.500 €', 'JP 10, budget 1'],
+  ['Rome on 400 dollars a day, 3 days', 'Rome 3, budget 3'],
   ['Zwei Wochen in Japan, entspannt, mit kleinem Budget', 'JP 14, budget 1, relaxed'],
   ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],
   ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],
@@ -65,10 +88,22 @@ test.each([
   ['Write me a poem about love', 'no_trip'],
   ['What is the capital of France?', 'no_trip'],
   ['A trip to the moon', 'unknown_place'],
+  ['Hallstatt 2 days', 'unknown_place'],
 ])('%s', (query, wish) => expect(read(query)).toBe(wish));
 
 test('a trip without a place goes where the traveller is', () => {
   const near = { latitude: 41.9, longitude: 12.5 };
   const result = readRequest({ query: 'a relaxed weekend', focusTags: [], near, today });
   expect('wish' in result && result.wish.places.map(nameOf)).toEqual(['Rome']);
+});
+
+test.each([
+  ['trip.example_paris', 'Paris 5'],
+  ['trip.example_japan', 'JP 7'],
+  ['trip.example_weekend', 'Yosemite 2, hiking_trails'],
+  ['trip.example_family', expect.stringMatching(/^IT 10, \d kids$/)],
+] as const)('what the app offers as %s is understood in every language', (key, wish) => {
+  for (const query of Object.values(planTexts.rows[key])) {
+    expect([query, read(query as string)]).toEqual([query, wish]);
+  }
 });

@@ -4,9 +4,11 @@ import { allCities } from './places';
 import type { PlanRequest } from './plan.types';
 import { plainText } from './plainText';
 import { readDates } from './readDates';
-import { readLength } from './readLength';
-import { readPlaces } from './readPlaces';
+import { readBudget } from './readBudget';
+import { readLength, readStays } from './readLength';
+import { capitalsOf, readPlaces } from './readPlaces';
 import { readTaste } from './readTaste';
+import { isBathingTime } from './sightWorth';
 import type { Taste, Wish, WishedPlace } from './wish.types';
 
 export type ReadRequest = { wish: Wish } | { refused: 'no_trip' | 'unknown_place' };
@@ -17,23 +19,30 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const plain = plainText(query);
   const { places, rest: withoutPlaces } = readPlaces(query, plain, near);
   const dates = readDates(withoutPlaces, today);
-  const length = readLength(dates.rest);
-  const taste = readTaste(dates.rest, focusTags);
+  // "5days", "2kids"
+  const said = dates.rest.replace(/(\d)(?=[a-z])/g, '$1 ');
+  // "100 euros a day" is no length.
+  const { rest: withoutMoney } = readBudget(said);
+  const stays = dates.days === null ? readStays(withoutMoney, places.length) : null;
+  const length = stays?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
   const isDated = dates.fromDate !== null || dates.month !== null;
   const isTravel = has(withoutPlaces, 'travel') || length !== null || isDated;
   const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;
   // A place with few words is a wish; "What is the capital of France?" is none.
   const isAsked = places.length > 0 && otherWords <= 8 && !has(withoutPlaces, 'otherTalk');
   if (!isTravel && !isAsked) return { refused: 'no_trip' };
-  if (places.length === 0 && namesUnknownPlace(dates.rest)) return { refused: 'unknown_place' };
+  if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
 
+  const asked = dates.days ?? length;
+  const taste = readTaste(said, focusTags, asked ?? usualDays(places));
   const chosen = places.length > 0 ? null : choosePlace(taste, dates.month, near);
   const all = chosen ? [chosen.place] : places;
   const wish = {
     places: all,
-    days: dates.days ?? length ?? usualDays(all),
-    daysNamed: dates.days !== null || length !== null,
-    weekend: dates.fromDate === null && has(dates.rest, 'weekend'),
+    days: asked ?? usualDays(all),
+    stays,
+    daysNamed: asked !== null,
+    weekend: dates.fromDate === null && has(said, 'weekend'),
     fromDate: dates.fromDate,
     month: dates.month,
     taste,
@@ -42,8 +51,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
   return { wish };
 }
 
-/** "A trip to Hallstatt": it goes somewhere, and we don't know where that is. */
-function namesUnknownPlace(text: string): boolean {
+/** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */
+function namesUnknownPlace(text: string, query: string): boolean {
+  const strange = (text.match(/\p{Script=Latin}{3,}/gu) ?? []).filter((word) => !isKnownWord(word));
+  if (strange.length <= 3 && strange.some(capitalsOf(query))) return true;
   const goals = text.matchAll(
     /(?<!\p{L})(?:in|to|nach|a|en|au|في|الي) (?:the |my |la |el |le |l')?(\p{L}{3,})/gu,
   );
@@ -65,8 +76,11 @@ function choosePlace(taste: Taste, month: number | null, near: PlanRequest['near
     const suiting = city.sights.filter((sight) =>
       sight.tags.some((tag) => taste.interests.includes(tag)),
     );
-    const season = month === null || city.best_months.includes(month) ? 10 : 0;
-    return season + suiting.length - (here ? kilometres(city, here) / 400 : 0);
+    const season = month === null || city.best_months.includes(month) ? 10 : -15;
+    const beaches = city.sights.filter(({ kind }) => kind === 'beach').length;
+    const isWarm = Math.abs(city.lat) < 46 && (month === null || isBathingTime(city.lat, month));
+    const sea = !taste.interests.includes('water_sports') ? 0 : isWarm ? beaches * 5 : -50;
+    return season + sea + suiting.length - (here ? kilometres(city, here) / 400 : 0);
   };
   const city = [...cities].sort((a, b) => value(b) - value(a) || a.id - b.id)[0]!;
   const reason = `You named no place, and ${city.city} fits what you wrote.`;

@@ -1,4 +1,5 @@
 import { has, interestPatterns, numberOf, numberSource, wordsOf } from './lexicon';
+import { readBudget } from './readBudget';
 import type { Taste } from './wish.types';
 
 /** "two small children", "子供2人", "아이 둘". */
@@ -20,23 +21,39 @@ function count(text: string, pattern: RegExp): number {
   return found ? Math.min(20, numberOf((found[1] ?? found[2] ?? found[3])!)) : 0;
 }
 
-/** `text` is plain and without dates. */
-export function readTaste(text: string, focusTags: string[]): Taste {
+/** "no nightlife", "we hate the museums", "美術館なし" */
+const isAvoided = interestPatterns.map(([tag, { source }]) => {
+  const before = `${wordsOf('without')} ?(?:\\p{Script=Latin}+ ){0,2}(?:${source})`;
+  return [tag, new RegExp(`${before}|(?:${source})${wordsOf('leftOut')}`, 'u')] as const;
+});
+
+/** `said` is plain and without dates. */
+export function readTaste(said: string, focusTags: string[], days: number): Taste {
+  const { level, rest: text } = readBudget(said);
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const isFamily = has(text, 'family') || tagged('family_friendly');
   const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
-  const kids = count(text, children) || some;
+  // "our 3 year old and 6 year old"
+  const ofAge = text.match(ages)?.length ?? 0;
+  const kids = ofAge > 1 ? ofAge : count(text, children) || some;
   const isShared = has(text, 'couple') || has(text, 'adults') || tagged('couples', 'groups');
   const together = kids > 0 || isShared ? 2 : 1;
-  const spoken = interestPatterns.filter(([, pattern]) => pattern.test(text)).map(([tag]) => tag);
+  const tagsIn = (patterns: readonly (readonly [string, RegExp])[]) =>
+    patterns.filter(([, pattern]) => pattern.test(text)).map(([tag]) => tag);
+  const avoided = tagsIn(isAvoided);
+  const spoken = tagsIn(interestPatterns).filter((tag) => !avoided.includes(tag));
+  const people = has(text, 'solo') ? 1 : Math.max(1, count(text, adults) || together);
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
   const isGenerous = has(text, 'generous') || tagged(...generousTags);
-  const isSlow = has(text, 'relaxed') || tagged('relaxed_pace', 'seniors', 'wellness');
+  const gentle = has(text, 'gentle') || tagged('seniors');
+  const isSlow = gentle || has(text, 'relaxed') || tagged('relaxed_pace', 'wellness');
   return {
     interests: [...new Set([...focusTags, ...spoken])],
-    budget: isThrifty ? 1 : isGenerous ? 3 : 2,
+    avoided,
+    budget: level?.(days, people + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
+    gentle,
     kids,
-    adults: has(text, 'solo') ? 1 : Math.max(1, count(text, adults) || together),
+    adults: people,
   };
 }

@@ -7,13 +7,14 @@ const forChildren = ['zoo', 'aquarium', 'theme_park', 'beach', 'park', 'island']
 export const exhibitions = ['museum', 'gallery'];
 const notForChildren = ['nightlife', 'theatre'];
 const styleTags = ['family_friendly', 'budget', 'mid_range', 'luxury', 'splurge', 'relaxed_pace'];
+const onFoot = ['hiking_trails', 'trekking', 'cycling_tours', 'extreme_sports'];
 const swimming = ['water_sports', 'diving'];
 
 const roofWorth = { winter: 14, wet: 12, mild: 0, summer: -8 };
 const openAirWorth = { winter: -12, wet: -10, mild: 4, summer: 10 };
 
 /** Whether people bathe there in this month. */
-function isBathingTime(latitude: number, month: number): boolean {
+export function isBathingTime(latitude: number, month: number): boolean {
   const warmth = Math.abs(latitude);
   if (warmth < 24) return true;
   const summer = latitude > 0 ? [6, 7, 8, 9] : [12, 1, 2, 3];
@@ -21,10 +22,15 @@ function isBathingTime(latitude: number, month: number): boolean {
   return summer.includes(month) || (warmth < 36 && longSummer.includes(month));
 }
 
+const meets = ({ tags, kind }: Sight, tag: string): boolean =>
+  tags.includes(tag) || (tag === 'art_galleries' && exhibitions.includes(kind));
+
 export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
   if (windowsOn(sight, day).length === 0) return false;
   // Without dates nobody knows the weekday, so places that seldom open stay out.
   if (!day.date && closedWeekdays(sight).length > 3) return false;
+  if (taste.avoided.some((tag) => meets(sight, tag))) return false;
+  if (taste.gentle && sight.tags.some((tag) => onFoot.includes(tag))) return false;
   if (taste.kids > 0 && notForChildren.includes(sight.kind)) return false;
   return !(taste.budget === 1 && sight.price >= 4);
 }
@@ -44,9 +50,8 @@ export function sightWorth(
   if (has('iconic_sites') && sight.minutes >= 120) worth += 10;
 
   const wanted = taste.interests.filter((tag) => !styleTags.includes(tag));
-  const meets = (tag: string) =>
-    has(tag) || (tag === 'art_galleries' && exhibitions.includes(sight.kind));
-  worth += [0, 55, 70][Math.min(2, wanted.filter(meets).length)]!;
+  const met = wanted.filter((tag) => meets(sight, tag)).length;
+  worth += [0, 55, 70][Math.min(2, met)]!;
   if (sight.kind === 'nightlife' && !wanted.includes('nightlife')) worth -= 45;
 
   if (taste.kids > 0) {

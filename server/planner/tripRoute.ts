@@ -86,7 +86,13 @@ function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg
 const namesOf = (places: Leg['place'][]) => inWords(places.map((place) => townOf({ place }).name));
 
 export function tripRoute(wish: Wish): TripRoute {
-  const { days, taste } = wish;
+  const { days, stays: own, taste } = wish;
+  if (own) {
+    const legs = wish.places.flatMap((place, at) =>
+      shareDays(citiesFor(place, own[at]!), own[at]!, taste),
+    );
+    return { legs, note: null };
+  }
   const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length));
   const named = wished.filter((place, at) => {
     const { name } = townOf({ place });

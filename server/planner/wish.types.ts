@@ -4,9 +4,13 @@ import type { CityRecord, PlainTown } from './places.types';
 export interface Taste {
   /** Focus tags, from the words and from the chosen ones. */
   interests: string[];
+  /** Focus tags that the traveller would rather do without. */
+  avoided: string[];
   /** 1 thrifty, 2 in between, 3 generous. */
   budget: 1 | 2 | 3;
   pace: 'relaxed' | 'normal' | 'full';
+  /** Somebody can't walk far or climb. */
+  gentle: boolean;
   adults: number;
   kids: number;
 }
@@ -21,6 +25,8 @@ export type WishedPlace =
 export interface Wish {
   places: WishedPlace[];
   days: number;
+  /** The days of each place, where the traveller named them. */
+  stays: number[] | null;
   /** The traveller named the number of days, or dates that give it. */
   daysNamed: boolean;
   /** A weekend of which the date is open. */

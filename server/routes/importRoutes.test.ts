@@ -26,8 +26,7 @@ test.each([
 ])('%s plans from what it is given', async (path, body, city) => {
   const phone = openPhone(server.origin);
   const { trip_id } = await phone.post(`/trips/${path}`, body);
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  expect((await phone.get(`/trips/${trip_id}/status`)).trip_data.region).toContain(city);
+  expect((await phone.finished(trip_id)).trip_data.region).toContain(city);
 });
 
 test('a link is read by its words and never fetched', async () => {
@@ -40,8 +39,7 @@ test('a link is read by its words and never fetched', async () => {
   const phone = openPhone(server.origin);
   const url = `http://127.0.0.1:${(site.address() as AddressInfo).port}/blog/3-days-in-berlin.html`;
   const { trip_id } = await phone.post('/trips/import_url', { url });
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  const { trip_data } = await phone.get(`/trips/${trip_id}/status`);
+  const { trip_data } = await phone.finished(trip_id);
   site.close();
   expect(trip_data).toMatchObject({ post_url: url, region: expect.stringContaining('Berlin') });
   expect(visits).toBe(0);

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../backend';
 import { idParam, jsonBody, signedIn, textField } from '../caller';
+import { refusalOf } from '../planner/planTrip';
 import { Refusal } from '../refusal';
 import { tripLimit } from '../trips/limits';
 import { plannedTrip } from '../trips/tripAccess';
@@ -46,10 +47,12 @@ planRoutes.post('/trips', async (call) => {
   const focusTags = Array.isArray(focus_tags)
     ? focus_tags.filter((tag): tag is string => typeof tag === 'string')
     : [];
-  const trip = desk.start(
-    { query, focusTags, near, today: todayOf(call), locale: call.req.query('locale') },
-    call.get('account')?.id ?? null,
-  );
+  const locale = call.req.query('locale');
+  const request = { query, focusTags, near, today: todayOf(call), locale };
+  // Said at once and in words, so that the traveller can write it better.
+  const refused = refusalOf(request);
+  if (refused) throw new Refusal(422, refused.failure_reason, { error_code: refused.error_code });
+  const trip = desk.start(request, call.get('account')?.id ?? null);
   return call.json(desk.answer(trip), 201);
 });
 

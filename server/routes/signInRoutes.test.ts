@@ -45,10 +45,12 @@ test('a session ends with its sign-out, and what is open to all stays so', async
 
 test('a sample account has trips around today', async () => {
   const phone = openPhone(server.origin);
+  const now = new Date(2027, 1, 28, 23, 30);
+  await phone.post('/dev/clock', { now });
   const { user, token } = await phone.post('/dev/sample', { name: 'maya' });
   const maya = openPhone(server.origin, token);
   const { trips } = await maya.get(`/users/${user.id}/user_trip_preferences`);
-  const today = new Date().toLocaleDateString('sv-SE');
+  const today = '2027-02-28';
   const place = ({ from_date, to_date }: { from_date: string; to_date: string }) =>
     to_date < today ? 'past' : from_date <= today ? 'under way' : 'ahead';
   expect(trips.map(place)).toEqual(['under way', 'ahead', 'ahead', 'past']);

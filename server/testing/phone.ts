@@ -36,8 +36,18 @@ export function openPhone(origin: string, token: string | null = null) {
     return body;
   }
 
+  /** The last status of a trip that is being planned. */
+  async function finished(tripId: number) {
+    for (;;) {
+      const { body: status } = await call('GET', `/trips/${tripId}/status`);
+      if (status.state === 'planned' || status.state === 'plan_failed') return status;
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    }
+  }
+
   return {
     call,
+    finished,
     get: async (path: string) => (await call('GET', path)).body,
     post: async (path: string, body: unknown = {}) => (await call('POST', path, body)).body,
     token: () => token,
@@ -51,13 +61,7 @@ export function openPhone(origin: string, token: string | null = null) {
     /** Plans a trip and gives its last status. */
     async plan(query: string) {
       const { body: trip } = await call('POST', '/trips', { query, focus_tags: [] });
-      for (;;) {
-        const { body: status } = await call('GET', `/trips/${trip.id}/status`);
-        if (status.state === 'planned' || status.state === 'plan_failed') {
-          return { ...status, asked: trip.id as number };
-        }
-        await new Promise((resolve) => setTimeout(resolve, 100));
-      }
+      return { ...(await finished(trip.id)), asked: trip.id as number };
     },
   };
 }

@@ -1,4 +1,4 @@
-import { loadAhead } from '@/start/loadAhead';
+import { loadAhead, loadTabsAhead } from '@/start/loadAhead';
 import { ScreenError } from '@/start/ScreenError';
 
 export { RootLayout as default } from '@/start/RootLayout';
@@ -6,10 +6,12 @@ export { ScreenError as ErrorBoundary };
 
 export const unstable_settings = { anchor: '(tabs)', screenErrorBoundary: ScreenError };
 
+loadTabsAhead({
+  '/': () => import('./(tabs)/index'),
+  '/my-trips': () => import('./(tabs)/my-trips'),
+});
 loadAhead(() => [
   import('./trip/[id]/index'),
-  import('./(tabs)/index'),
-  import('./(tabs)/my-trips'),
   import('./user-trip/[id]/index'),
   import('./public-trip/[shareToken]/index'),
   import('./day/[dayId]'),

@@ -28,6 +28,8 @@ export const providerApps = {
     try {
       GoogleSignin.configure(webClientId ? { webClientId, offlineAccess: true } : {});
       await GoogleSignin.hasPlayServices();
+      // Else whoever signed in last is taken again, without a choice of accounts.
+      await GoogleSignin.signOut().catch(() => null);
       const answer = await GoogleSignin.signIn();
       if (answer.type === 'cancelled') return { stopped: 'cancelled' };
       return { proof: answer.data.idToken };

@@ -1,15 +1,15 @@
-import { router, usePathname } from 'expo-router';
-
 import { useTexts } from '@/core/texts/useTexts';
 import { useTourTarget } from '@/core/tours/tourTargets';
 import { BottomTab } from '@/core/ui/BottomTab';
 
+import { loadTab } from './loadAhead';
 import { showsTabs, tabOf, TABS } from './tabs';
 import { shellTexts } from './texts';
+import { useTabPress } from './useTabPress';
 
 /** The bar at the foot of the app, over whatever screen is open. */
 export function ShellTab() {
-  const path = usePathname();
+  const { path, opening, open } = useTabPress();
   const t = useTexts(shellTexts);
   const pillRef = useTourTarget('tabs');
   if (!showsTabs(path)) return null;
@@ -17,8 +17,9 @@ export function ShellTab() {
     <BottomTab
       pillRef={pillRef}
       tabs={TABS.map(({ route, icon, title }) => ({ key: route, icon, title: t(title) }))}
-      active={tabOf(path)?.route ?? null}
-      onPress={(route) => router.navigate(route as '/plan')}
+      active={opening ?? tabOf(path)?.route ?? null}
+      onTouch={loadTab}
+      onPress={open}
     />
   );
 }

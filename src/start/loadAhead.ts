@@ -1,5 +1,7 @@
 import { clock } from '@/core/tools/clock';
 
+type Load = () => Promise<unknown>;
+
 const AFTER_MS = 3000;
 
 /**
@@ -8,3 +10,16 @@ const AFTER_MS = 3000;
  */
 export const loadAhead = (load: () => Promise<unknown>[]) =>
   clock.after(AFTER_MS, () => void Promise.allSettled(load()));
+
+let tabs: Record<string, Load> = {};
+
+/** Only the route tree may import its screens, so it says how. */
+export function loadTabsAhead(given: Record<string, Load>): void {
+  tabs = given;
+  loadAhead(() => Object.values(tabs).map((load) => load()));
+}
+
+/** Ends when a tab can be drawn. One that can't be loaded says so when it is opened. */
+export async function loadTab(route: string): Promise<void> {
+  await tabs[route]?.().catch(() => undefined);
+}

@@ -1,5 +1,5 @@
 import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
-import { cpus } from 'node:os';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { prepareChromium } from './chromium.mjs';
@@ -10,7 +10,7 @@ import { bin, run } from './processes.mjs';
 import { oneCheck } from './steps.mjs';
 
 const CODE = '**/*.{js,cjs,mjs,ts,tsx}';
-const half = Math.max(1, Math.floor(cpus().length / 2));
+const half = Math.max(1, Math.floor(availableParallelism() / 2));
 
 export const types = async () =>
   oneCheck(await run([bin('typescript', 'tsc'), '--noEmit', '-p', '.']));

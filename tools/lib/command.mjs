@@ -1,4 +1,7 @@
 // Every command starts here. Only Node's own modules: nothing may be installed yet.
+import { accessSync, constants, mkdirSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { stopAll } from './processes.mjs';
 
@@ -17,6 +20,17 @@ function checkNode() {
   );
 }
 
+/** npm, Expo and Chromium keep things at home, and in a container there may be none to write to. */
+function checkHome() {
+  try {
+    accessSync(homedir(), constants.W_OK);
+  } catch {
+    const home = join(root, 'build/home');
+    mkdirSync(home, { recursive: true });
+    Object.assign(process.env, { HOME: home, npm_config_cache: join(home, '.npm') });
+  }
+}
+
 /** Runs a command to its end. What it started stops with it, also when a person interrupts it. */
 export async function command(main) {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
@@ -27,6 +41,7 @@ export async function command(main) {
   }
   try {
     checkNode();
+    checkHome();
     process.exitCode = (await main()) ?? 0;
   } catch (error) {
     console.error(error instanceof Hint ? error.message : error);

@@ -1,4 +1,4 @@
-import { cpus } from 'node:os';
+import { availableParallelism } from 'node:os';
 import { Hint } from './command.mjs';
 
 /** A check that passes or fails as a whole. What it said is shown if it fails. */
@@ -37,7 +37,7 @@ export async function runSteps(steps) {
     }
   }
 
-  const lanes = Math.max(1, Math.floor(cpus().length / 2));
+  const lanes = Math.max(1, Math.floor(availableParallelism() / 2));
   await Promise.all(Array.from({ length: lanes }, lane));
   if (broken.length) console.log(`\nNot in order: ${broken.join(', ')}`);
   console.log(`${total.passed} passed, ${total.failed} failed`);

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { useAIConsent } from '@/core/session/useAIConsent';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
@@ -22,7 +23,7 @@ type Props = { consent: ReturnType<typeof useAIConsent> };
 
 /** Asks whether trip details may go to AI services. Stands in every screen that uses the consent. */
 export function ConsentSheet({ consent }: Props) {
-  const t = useTexts(consentTexts);
+  const t = useTexts(consentTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
   const policy = legalUrl('privacy-policy', locale);
@@ -61,12 +62,7 @@ export function ConsentSheet({ consent }: Props) {
           )}
         </View>
         <Button wide title={t('ai_consent.agree_button')} onPress={consent.handleAgree} />
-        <Button
-          wide
-          kind="quiet"
-          title={t('ai_consent.cancel_button')}
-          onPress={consent.handleCancel}
-        />
+        <Button wide kind="quiet" title={t('common.cancel')} onPress={consent.handleCancel} />
       </View>
     </BottomSheet>
   );

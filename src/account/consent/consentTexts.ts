@@ -71,14 +71,4 @@ export const consentTexts = defineTexts({
     ko: '동의하고 계속',
     ar: 'أوافق وأتابع',
   },
-  'ai_consent.cancel_button': {
-    en: 'Cancel',
-    zh: '取消',
-    es: 'Cancelar',
-    fr: 'Annuler',
-    ja: 'キャンセル',
-    de: 'Abbrechen',
-    ko: '취소',
-    ar: 'إلغاء',
-  },
 });

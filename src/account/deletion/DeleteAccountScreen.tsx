@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ENV } from '@/core/client/env';
+import { sameUser } from '@/core/session/sameUser';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { isolated } from '@/core/texts/isolated';
@@ -51,19 +52,22 @@ export function DeleteAccountScreen({ home }: { home: string }) {
     );
   }
 
-  const confirm = () =>
+  function confirm(): void {
+    const isHere = sameUser();
     dialog.ask({
       title: t('delete_account.confirm_title'),
       message: t('delete_account.confirm_message'),
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
         {
-          text: t('delete_account.confirm_delete'),
+          text: t('common.delete'),
           style: 'destructive',
-          onPress: () => void performDelete(),
+          // The session may end while the question stands, and another account take its place.
+          onPress: () => void (isHere() && performDelete()),
         },
       ],
     });
+  }
 
   if (!isAuthenticated) return isLoading ? null : <Redirect href="/profile" />;
   return (

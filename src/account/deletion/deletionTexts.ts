@@ -211,16 +211,6 @@ export const deletionTexts = defineTexts({
     ko: '로그아웃되며 여행이 삭제됩니다.',
     ar: 'سيتم تسجيل خروجك وحذف رحلاتك.',
   },
-  'delete_account.confirm_delete': {
-    en: 'Delete',
-    zh: '删除',
-    es: 'Eliminar',
-    fr: 'Supprimer',
-    ja: '削除',
-    de: 'Löschen',
-    ko: '삭제',
-    ar: 'حذف',
-  },
   'delete_account.success_title': {
     en: 'Your account will be deleted',
     zh: '您的账号将被删除',

@@ -62,3 +62,20 @@ test('what the backend did not take is unread again', async () => {
   expect([read(), unreadCount.get()]).toEqual([[false, true], 4]);
   expect(inbox.store.getState().failed).toBe(true);
 });
+
+test('a list that was on its way does not bring back what was marked as read', async () => {
+  let deliver = (_: ReturnType<typeof page>) => {};
+  const slow = new Promise<ReturnType<typeof page>>((done) => (deliver = done));
+  scriptBackend({
+    [LIST]: [page([1]), slow, [200, { notifications: [entry(1, true)], unread_count: 0 }]],
+    'PATCH /api/mobile/notifications/read_all': [204],
+  });
+  const inbox = createInbox();
+  await inbox.load();
+  const loading = inbox.load();
+  const marking = inbox.markAllRead();
+  deliver(page([1]));
+  await Promise.all([loading, marking]);
+  expect(inbox.store.getState()).toMatchObject({ entries: [{ read: true }], loading: false });
+  expect(unreadCount.get()).toBe(0);
+});

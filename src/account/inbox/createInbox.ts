@@ -1,4 +1,4 @@
-import { session } from '@/core/session/session';
+import { sameUser } from '@/core/session/sameUser';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 
@@ -20,8 +20,14 @@ export function createInbox() {
     { entries: [], loading: false, hasMore: true, failed: false },
     { name: 'inbox' },
   );
-  const loads = latest(() => [session.store.getState().user?.id]);
+  const isOwner = sameUser();
+  const loads = latest(() => [isOwner()]);
   let cursor: string | null = null;
+
+  /** A change may fail after its traveller has left: that is not the next one's number. */
+  const count = (unread: number) => {
+    if (isOwner()) unreadCount.set(unread);
+  };
 
   const show = (change: (entry: InboxNotification) => InboxNotification) =>
     store.setState({ entries: store.getState().entries.map(change) });
@@ -43,7 +49,7 @@ export function createInbox() {
         loading: false,
         failed: false,
       });
-      unreadCount.set(page.unread_count ?? 0);
+      count(page.unread_count ?? 0);
     } catch {
       if (isCurrent()) store.setState({ loading: false, failed: true });
     }
@@ -61,7 +67,7 @@ export function createInbox() {
       if (known) return;
       const put = (isRead: boolean) => {
         show((entry) => (entry.id === id ? { ...entry, read: isRead } : entry));
-        unreadCount.set(unreadCount.get() + (isRead ? -1 : 1));
+        count(unreadCount.get() + (isRead ? -1 : 1));
       };
       put(true);
       await notificationsApi.markRead(id).catch(() => put(false));
@@ -69,14 +75,18 @@ export function createInbox() {
 
     async markAllRead(): Promise<void> {
       const before = new Map(store.getState().entries.map((entry) => [entry.id, entry.read]));
-      const count = unreadCount.get();
+      const unread = unreadCount.get();
+      // A list that is on its way still has them unread.
+      const { loading } = store.getState();
+      loads.cancel();
       show((entry) => ({ ...entry, read: true }));
-      unreadCount.set(0);
+      count(0);
       try {
         await notificationsApi.markAllRead();
+        if (loading) await read(false);
       } catch {
         show((entry) => ({ ...entry, read: before.get(entry.id) ?? entry.read }));
-        unreadCount.set(count);
+        count(unread);
         await read(false);
       }
     },

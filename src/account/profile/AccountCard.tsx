@@ -2,16 +2,15 @@ import { StyleSheet, View } from 'react-native';
 
 import { isValidTier } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
-import { radius, space } from '@/core/ui/scale';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import type { ColorName } from '@/core/ui/themeColors';
-import { useColors } from '@/core/ui/useColors';
 import type { Tier, User } from '@/records/user';
 
 import { signInTexts } from '../signIn/signInTexts';
-import { Avatar } from './Avatar';
+import { AccountAvatar } from './AccountAvatar';
 import { profileTexts } from './profileTexts';
 
 type Props = {
@@ -28,7 +27,7 @@ export function AccountCard({ user, onSignIn }: Props) {
   return (
     <Card style={styles.card}>
       <View style={styles.person}>
-        <Avatar user={user} size={64} />
+        <AccountAvatar user={user} size={64} />
         <View style={styles.words}>
           <Text size="title" weight="bold" heading numberOfLines={2}>
             {name}
@@ -45,15 +44,9 @@ export function AccountCard({ user, onSignIn }: Props) {
                 </Text>
               )}
               <View style={styles.badges}>
-                {isValidTier(tier) && (
-                  <Badge text={t(`tier.${tier as Tier}`)} fill="primaryLight" ink="primary" />
-                )}
+                {isValidTier(tier) && <Badge kind="info" text={t(`tier.${tier as Tier}`)} />}
                 {user.has_early_access && (
-                  <Badge
-                    text={t('profile.early_access_user')}
-                    fill="warningBackground"
-                    ink="warningText"
-                  />
+                  <Badge kind="warning" text={t('profile.early_access_user')} />
                 )}
               </View>
             </>
@@ -79,22 +72,10 @@ export function AccountCard({ user, onSignIn }: Props) {
   );
 }
 
-function Badge({ text, fill, ink }: { text: string; fill: ColorName; ink: ColorName }) {
-  const { colors } = useColors();
-  return (
-    <View style={[styles.badge, { backgroundColor: colors[fill] }]}>
-      <Text size="caption" weight="bold" color={ink}>
-        {text}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   card: { gap: space.l },
   person: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   words: { flex: 1, gap: 2 },
   badges: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs, marginTop: space.xs },
-  badge: { paddingVertical: 2, paddingHorizontal: space.s + 2, borderRadius: radius.round },
   offer: { gap: space.s },
 });

@@ -4,10 +4,10 @@ import { currencyOptions, DEFAULT_CURRENCY } from '@/core/texts/currencies';
 import { LANGUAGE_OPTIONS } from '@/core/texts/locales';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { PickerModal } from '@/core/ui/PickerModal';
+import { Row } from '@/core/ui/Row';
+import { RowGroup } from '@/core/ui/RowGroup';
 import type { User } from '@/records/user';
 
-import { ProfileRow } from './ProfileRow';
-import { ProfileSection } from './ProfileSection';
 import { profileTexts } from './profileTexts';
 import { useAccountSettings } from './useAccountSettings';
 
@@ -20,26 +20,28 @@ export function PreferencesSection({ user }: { user: User }) {
   const close = () => setPicking(null);
   return (
     <>
-      <ProfileSection title={t('profile.preferences')}>
-        <ProfileRow
+      <RowGroup title={t('profile.preferences')}>
+        <Row
           icon="globe"
-          label={t('profile.language')}
+          title={t('profile.language')}
           value={LANGUAGE_OPTIONS.find(({ value }) => value === locale)?.label}
           busy={changing === 'language'}
           disabled={!!changing}
+          opens
           onPress={() => setPicking('language')}
           testID="profile-language-row"
         />
-        <ProfileRow
+        <Row
           icon="cash"
-          label={t('profile.currency')}
+          title={t('profile.currency')}
           value={currency}
           busy={changing === 'currency'}
           disabled={!!changing}
+          opens
           onPress={() => setPicking('currency')}
           testID="profile-currency-row"
         />
-      </ProfileSection>
+      </RowGroup>
       <PickerModal
         visible={picking === 'language'}
         title={t('profile.select_language')}

@@ -11,7 +11,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, touch } from '@/core/ui/scale';
 
 import { NotificationBell } from '../inbox/NotificationBell';
-import { Avatar } from './Avatar';
+import { AccountAvatar } from './AccountAvatar';
 import { headerTexts } from './headerTexts';
 
 /** At the end of each tab's header: the inbox and the account, and the admin page for staff. */
@@ -36,7 +36,7 @@ export function ProfileButton() {
         testID="profile-button"
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
-        <Avatar user={user} size={34} />
+        <AccountAvatar user={user} size={34} />
       </Pressable>
     </View>
   );

@@ -1,9 +1,9 @@
 import { formatNumber } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Row } from '@/core/ui/Row';
+import { RowGroup } from '@/core/ui/RowGroup';
 import type { User } from '@/records/user';
 
-import { ProfileRow } from './ProfileRow';
-import { ProfileSection } from './ProfileSection';
 import { profileTexts } from './profileTexts';
 
 /** How many trips the account has, and how many more it may keep. */
@@ -12,21 +12,21 @@ export function TripsSection({ user }: { user: User }) {
   const locale = useLocale();
   const limited = typeof user.max_trips === 'number' && user.max_trips >= 0;
   return (
-    <ProfileSection title={t('profile.account_info')}>
-      <ProfileRow
+    <RowGroup title={t('profile.account_info')}>
+      <Row
         icon="map"
-        label={t('profile.trips_created')}
+        title={t('profile.trips_created')}
         value={formatNumber(locale, user.current_trip_count ?? 0)}
         testID="profile-trips-created"
       />
       {(limited || user.anonymous) && (
-        <ProfileRow
+        <Row
           icon="luggage"
-          label={t('profile.trips_remaining')}
+          title={t('profile.trips_remaining')}
           value={limited ? formatNumber(locale, user.trips_remaining ?? 0) : t('profile.infinite')}
           testID="profile-trips-remaining"
         />
       )}
-    </ProfileSection>
+    </RowGroup>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { useAuth } from '@/core/session/useAuth';
+import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import type { LocaleCode } from '@/core/texts/locales';
@@ -26,14 +27,16 @@ export function useAccountSettings() {
     save: () => Promise<unknown>,
   ) {
     if (!user || changing) return;
+    const isHere = sameUser();
     setChanging(what);
     try {
       await save();
-      const now = session.store.getState().user;
-      if (now?.id === user.id) await updateUser({ ...now, ...value });
+      if (!isHere()) return;
+      await updateUser({ ...session.store.getState().user!, ...value });
     } catch (error) {
       console.warn('[profile] update failed:', error);
-      dialog.notice(commonTexts.t('common.error'), profileTexts.t('profile.update_failed'));
+      if (isHere())
+        dialog.notice(commonTexts.t('common.error'), profileTexts.t('profile.update_failed'));
       return;
     } finally {
       setChanging(null);

@@ -1,13 +1,13 @@
-import { ActivityIndicator, Modal, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
+import { DialogFrame } from '@/core/ui/DialogFrame';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { useReduceMotion } from '@/core/ui/useReduceMotion';
 import { Picture } from '@/platform/pictures';
 
 import type { QrState } from './qrSignIn';
@@ -18,61 +18,45 @@ type Props = QrState & { onRenew: () => void; onClose: () => void };
 export function QrDialog({ status, picture, onRenew, onClose }: Props) {
   const t = useTexts(signInTexts, commonTexts);
   const { colors } = useColors();
-  const still = useReduceMotion();
   const title = t('profile.wechat_qr_title');
   return (
-    <Modal
-      transparent
-      visible={status !== 'idle'}
-      animationType={still ? 'none' : 'fade'}
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={onClose}
-    >
-      <View style={styles.window}>
-        <View
-          accessibilityViewIsModal
-          style={[styles.card, { backgroundColor: colors.cardBackground }]}
-        >
-          <Text size="title" weight="bold" heading align="center">
-            {title}
-          </Text>
-          <Text size="small" color="textSecondary" align="center">
-            {t('profile.wechat_qr_hint')}
-          </Text>
-          <View
-            testID="wechat-qr-box"
-            style={[styles.box, { backgroundColor: colors.backgroundTertiary }]}
-          >
-            {picture ? (
-              <Picture
-                uri={picture}
-                alt={t('profile.wechat_qr_picture')}
-                contentFit="contain"
-                style={styles.picture}
-                testID="wechat-qr-image"
-              />
-            ) : status === 'expired' || status === 'error' ? (
-              <Renew
-                text={t(`profile.wechat_qr_${status}`)}
-                onPress={onRenew}
-                testID={status === 'expired' ? 'wechat-qr-refresh' : 'wechat-qr-retry'}
-              />
-            ) : (
-              <ActivityIndicator size="large" color={colors.primary} />
-            )}
-          </View>
-          <Button
-            wide
-            kind="secondary"
-            title={t('common.cancel')}
-            onPress={onClose}
-            testID="wechat-qr-cancel"
+    <DialogFrame visible={status !== 'idle'} label={title} onClose={onClose}>
+      <Text size="title" weight="bold" heading align="center">
+        {title}
+      </Text>
+      <Text size="small" color="textSecondary" align="center">
+        {t('profile.wechat_qr_hint')}
+      </Text>
+      <View
+        testID="wechat-qr-box"
+        style={[styles.box, { backgroundColor: colors.backgroundTertiary }]}
+      >
+        {picture ? (
+          <Picture
+            uri={picture}
+            alt={t('profile.wechat_qr_picture')}
+            contentFit="contain"
+            style={styles.picture}
+            testID="wechat-qr-image"
           />
-        </View>
+        ) : status === 'expired' || status === 'error' ? (
+          <Renew
+            text={t(`profile.wechat_qr_${status}`)}
+            onPress={onRenew}
+            testID={status === 'expired' ? 'wechat-qr-refresh' : 'wechat-qr-retry'}
+          />
+        ) : (
+          <ActivityIndicator size="large" color={colors.primary} />
+        )}
       </View>
-    </Modal>
+      <Button
+        wide
+        kind="secondary"
+        title={t('common.cancel')}
+        onPress={onClose}
+        testID="wechat-qr-cancel"
+      />
+    </DialogFrame>
   );
 }
 
@@ -86,22 +70,8 @@ const Renew = ({ text, ...press }: { text: string; onPress: () => void; testID: 
 );
 
 const styles = StyleSheet.create({
-  window: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: space.xl,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
-  },
-  card: {
-    width: '100%',
-    maxWidth: 340,
-    alignItems: 'center',
-    gap: space.l,
-    padding: space.xl,
-    borderRadius: radius.xl + 4,
-  },
   box: {
+    alignSelf: 'center',
     width: 240,
     height: 240,
     borderRadius: radius.l,

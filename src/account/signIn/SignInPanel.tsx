@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -20,6 +21,8 @@ export type SignInPanelProps = {
   onSuccess?: () => void;
   /** In place of the app's icon and name. */
   title?: string;
+  /** In place of the title: what an account would be for. */
+  head?: ReactNode;
   /** In place of the reason. */
   subtitle?: string;
   /** One of the known reasons says why. It may come from a route. */
@@ -36,6 +39,7 @@ export type SignInPanelProps = {
 export function SignInPanel({
   onSuccess,
   title,
+  head,
   variant = 'compact',
   showBenefits = true,
   scrollable = true,
@@ -48,13 +52,14 @@ export function SignInPanel({
   const centered = variant === 'centered';
   const content = (
     <View style={styles.panel}>
-      {title ? (
-        <Text size="large" weight="bold" heading align="center">
-          {title}
-        </Text>
-      ) : (
-        <BrandHeader size={centered ? 'large' : 'compact'} testID="signin-brand-header" />
-      )}
+      {head ??
+        (title ? (
+          <Text size="large" weight="bold" heading align="center">
+            {title}
+          </Text>
+        ) : (
+          <BrandHeader size={centered ? 'large' : 'compact'} testID="signin-brand-header" />
+        ))}
       <Why {...why} />
       {showBenefits && <Benefits />}
       <SignInWays allowGuest={allowGuest} onSuccess={onSuccess} />

@@ -20,7 +20,7 @@ type Props = { allowGuest: boolean; onSuccess?: () => void };
 /** The buttons: the phone's own provider, WeChat, and going on as a guest. */
 export function SignInWays({ allowGuest, onSuccess }: Props) {
   const { busy, guestFailure, start } = useSignInWays(onSuccess);
-  const hasPlayServices = useGooglePlayServices();
+  const { hasPlayServices } = useGooglePlayServices();
   const hasWeChatApp = useWeChatApp();
   // Fixed at the first draw: a guest who has just come in still sees the button that was pressed.
   const [isGuest] = useState(useAuth().isGuest);

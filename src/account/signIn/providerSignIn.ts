@@ -1,5 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
-import { fetchWithTimeout, getNetworkErrorMessage, readJSON } from '@/core/client/networkErrors';
+import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
 import { authorize } from '@/platform/authorize';
@@ -66,8 +66,6 @@ async function exchange(provider: Provider, proof: Proof): Promise<SignInAnswer>
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ ...proof, ...(guest_token && { guest_token }) }),
-  }).catch((error) => {
-    throw new Error(getNetworkErrorMessage(error));
   });
   return readJSON<SignInAnswer>(response).catch(() => ({}));
 }

@@ -7,14 +7,14 @@ let known = true;
 let check: Promise<boolean> | null = null;
 
 /** Whether the phone has Google's services. It is asked once for the life of the app. */
-export function useGooglePlayServices(): boolean {
-  const [present, setPresent] = useState(known);
+export function useGooglePlayServices(): { hasPlayServices: boolean; isLoading: boolean } {
+  const [answer, setAnswer] = useState({ hasPlayServices: known, isLoading: true });
   useEffect(() => {
     check ??= providerApps
       .hasPlayServices()
       .catch(() => false)
       .then((has) => (known = has));
-    void check.then(setPresent);
+    void check.then((hasPlayServices) => setAnswer({ hasPlayServices, isLoading: false }));
   }, []);
-  return present;
+  return answer;
 }

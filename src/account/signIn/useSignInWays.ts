@@ -27,9 +27,11 @@ export function useSignInWays(onSuccess?: () => void) {
       const { message } = error as Error;
       console.warn(`[signIn] ${way} failed:`, message);
       setBusy(null);
-      if (way === 'guest') return setGuestFailure(getNetworkErrorMessage(error));
       const { t } = signInTexts;
-      return dialog.notice(t('auth.sign_in_failed'), message || t('auth.sign_in_error'));
+      const reason = message ? getNetworkErrorMessage(error) : t('auth.sign_in_error');
+      return way === 'guest'
+        ? setGuestFailure(reason)
+        : dialog.notice(t('auth.sign_in_failed'), reason);
     }
     // The guest's button stays busy: whoever shows it closes it now.
     if (way !== 'guest') setBusy(null);

@@ -2,6 +2,7 @@ import { tripApi } from '@/core/client/tripApi';
 import { network } from '@/platform/network';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { imageCache } from '@/trips/store/imageCache';
+import { resolveCachedLocalPath } from '@/trips/store/pictureFiles';
 import { tripCache } from '@/trips/store/tripCache';
 
 interface Reading {
@@ -62,6 +63,7 @@ export const offlineApi = {
   ): Promise<string> {
     const cached = await imageCache.getCachedPath(url);
     if (cached || tripId === undefined) return cached ?? url;
-    return (await tripCache.getImageLocalPath(tripId, tripType, url)) ?? url;
+    const recorded = await tripCache.getImageLocalPath(tripId, tripType, url);
+    return (await resolveCachedLocalPath(recorded)) ?? url;
   },
 };

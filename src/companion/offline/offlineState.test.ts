@@ -12,6 +12,7 @@ const none: TripCacheInfo = {
   downloadedAt: null,
   tripUpdatedAt: null,
   localChangesPending: false,
+  isPartial: false,
 };
 const saved = { ...none, cached: true, tripUpdatedAt: EARLY };
 const running = (more: object) => ({ status: 'downloading', ...more }) as TripDownloadEntry;

@@ -162,6 +162,16 @@ export const offlineTexts = defineTexts({
     ko: '저장한 뒤 여행이 바뀌었습니다.',
     ar: 'تغيّرت الرحلة منذ حفظها.',
   },
+  'offline.update_partial_sub': {
+    en: 'Some days didn’t arrive whole. This completes them.',
+    zh: '部分日程未完整下载，更新即可补全。',
+    es: 'Algunos días no llegaron completos. Así se completan.',
+    fr: 'Certains jours ne sont pas arrivés en entier. Ceci les complète.',
+    ja: '一部の日程が最後まで届いていません。更新すると補われます。',
+    de: 'Einige Tage sind nicht vollständig angekommen. So werden sie ergänzt.',
+    ko: '일부 일정이 다 받아지지 않았습니다. 업데이트하면 채워집니다.',
+    ar: 'بعض الأيام لم تصل كاملة. التحديث يُكملها.',
+  },
   'offline.update_fresh_sub': {
     en: 'Fetches what is new and keeps the rest.',
     zh: '获取新内容，保留其余部分。',

@@ -1,7 +1,7 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { isolated } from '@/core/texts/isolated';
 import { dialog } from '@/core/ui/dialog';
-import { saveOfflineMode } from '@/trips/overview/offlineMode';
+import { saveOfflineModePreference } from '@/trips/overview/offlineMode';
 import { describeDownloadError } from '@/trips/store/download/downloadTexts';
 import type { TripDownloadResult } from '@/trips/store/download/tripDownload.types';
 import { acknowledgeTripDownload } from '@/trips/store/download/tripDownloads';
@@ -52,6 +52,6 @@ export async function reportDownload(tripId: number, tripType: string): Promise<
   const result = acknowledgeTripDownload(tripId, tripType)?.result;
   if (!result || result.cancelled) return;
   if (!result.success) return reportFailure(result);
-  await saveOfflineMode({ tripId, tripType, enabled: true });
+  await saveOfflineModePreference({ tripId, tripType, enabled: true });
   dialog.notice(t('offline.mode_enabled_title'), successMessage(result));
 }

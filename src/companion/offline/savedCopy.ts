@@ -1,6 +1,10 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { isOfflineMode, onOfflineModeChange, saveOfflineMode } from '@/trips/overview/offlineMode';
+import {
+  isOfflineMode,
+  subscribeToOfflineModeChanges,
+  saveOfflineModePreference,
+} from '@/trips/overview/offlineMode';
 import { downloadManager } from '@/trips/store/download/downloadManager';
 import { tripCache, type TripCacheInfo } from '@/trips/store/tripCache';
 
@@ -17,6 +21,7 @@ const NO_COPY: TripCacheInfo = {
   downloadedAt: null,
   tripUpdatedAt: null,
   localChangesPending: false,
+  isPartial: false,
 };
 
 /** The copy of one trip on this phone, followed for as long as `watch` runs. */
@@ -43,14 +48,14 @@ export function savedCopy(tripId: number, tripType: string) {
   return {
     store,
     look,
-    setOfflineMode: (enabled: boolean) => saveOfflineMode({ tripId, tripType, enabled }),
+    setOfflineMode: (enabled: boolean) => saveOfflineModePreference({ tripId, tripType, enabled }),
     watch(): () => void {
       void look();
       const stop = [
         tripCache.onChange((trip) => {
           if (!trip || (trip.tripId === tripId && trip.tripType === tripType)) void look();
         }),
-        onOfflineModeChange((change) => {
+        subscribeToOfflineModeChanges((change) => {
           if (change.tripId === tripId && change.tripType === tripType) void look();
         }),
       ];

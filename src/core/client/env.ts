@@ -3,6 +3,8 @@ import { localServer } from '@/platform/localServer';
 
 const envName = build.value('envName') ?? 'development';
 const apiUrl = (build.value('apiUrl') ?? localServer).replace(/\/$/, '');
+/** The local backend has the pages of the web site too. */
+const localSite = apiUrl === localServer ? localServer : '';
 
 /** What the build was made with. Fixed for the life of the app. */
 export const ENV = {
@@ -16,7 +18,7 @@ export const ENV = {
   S3_BUCKET_NAME: build.value('s3BucketName') ?? 'velmora-images',
   AWS_REGION: build.value('awsRegion') ?? 'us-west-1',
   /** The public web site, which holds the legal pages. Empty when the build names none. */
-  WEBSITE_URL: (build.value('websiteUrl') ?? '').replace(/\/$/, ''),
+  WEBSITE_URL: (build.value('websiteUrl') ?? localSite).replace(/\/$/, ''),
   SUPPORT_EMAIL: build.value('supportEmail') ?? '',
   /** Services that say where an IP address is. */
   IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${apiUrl}/ip/location`,

@@ -24,23 +24,25 @@ function leaveMarks(data: NotificationPayload, route: string): void {
   pendingAnimationTrip.set(trip);
 }
 
-function open(data: NotificationPayload, route: string | null): boolean {
-  if (!route || !hasScreen(route)) return false;
+function open(data: NotificationPayload, route: string): boolean {
+  if (!hasScreen(route)) return false;
   leaveMarks(data, route);
   router.push(route as '/plan');
   return true;
 }
 
 /** Answers whether a screen was opened. */
-export const openFromInbox = (data: NotificationPayload): boolean => open(data, inboxRoute(data));
+export function openFromInbox(data: NotificationPayload): boolean {
+  const route = inboxRoute(data);
+  return !!route && open(data, route);
+}
 
-/** What has no screen of its own can be read in the inbox. */
 export function openFromPush(data: NotificationPayload, userId?: number): void {
   if (!data.screen) return;
   if (data.screen === 'admin_invalid_destinations')
-    void openLink(getApiUrl('/admin/invalid_destinations'));
-  else if (!open(data, pushRoute(data, userId))) {
-    console.warn('[push] no screen for:', data.screen);
-    router.push('/notifications');
-  }
+    return void openLink(getApiUrl('/admin/invalid_destinations'));
+  const route = pushRoute(data, userId);
+  if (!route) return console.warn('[push] unhandled notification:', data.screen);
+  // What this version has no screen for can be read in the inbox.
+  if (!open(data, route)) router.push('/notifications');
 }

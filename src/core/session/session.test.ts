@@ -14,6 +14,7 @@ import {
 import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from './credentials';
 import { createSession } from './session';
 import type { SessionNotice } from './sessionSteps';
+import { turns } from './turns.testkit';
 
 const ann: User = { id: 1, full_name: 'Ann', preferred_language: 'fr' };
 const guest: User = { id: 7, anonymous: true };
@@ -62,8 +63,6 @@ function later<T>() {
   return { promise, answer };
 }
 
-const settle = () => new Promise((done) => setTimeout(done, 5));
-
 describe('the start of the app', () => {
   const out = { token: null, user: null };
   it.each([
@@ -103,12 +102,12 @@ it('shows the stored session when the backend is slow, and catches up with its a
   const { session, now } = await phone({ user: ann });
   await rememberAnonymousTrip(5);
   const start = session.start();
-  await settle();
+  await turns();
   await clock.advance(2000);
   await start;
   expect(await now()).toMatchObject({ token: 'old', user: 1 });
   slow.answer([200, { success: true, user: { ...ann, full_name: 'Anna' } }]);
-  await settle();
+  await turns();
   expect(session.store.getState().user?.full_name).toBe('Anna');
   // Left over from a sign-in that could not take it.
   expect(backend.names()).toEqual([ME, 'POST /trips/5/adopt']);
@@ -161,7 +160,7 @@ it('drops the answer about a user who has left', async () => {
   scriptBackend({ [ME]: slow.promise, [SIGN_OUT]: [200, {}] });
   const { session, now } = await phone({ user: ann });
   const start = session.start();
-  await settle();
+  await turns();
   await session.signOut();
   slow.answer([200, { success: true, user: ann }]);
   await start;
@@ -222,7 +221,7 @@ it('never mixes two accounts: not while one enters, nor when the app is closed m
     .spyOn(secrets, 'set')
     .mockImplementation((key, value) => (key === 'user_data' ? closed.promise : write(key, value)));
   void session.signIn('bob-token', { id: 2 });
-  await settle();
+  await turns();
   expect(await secrets.get('auth_token')).toBe('bob-token');
   const next = createSession();
   await next.start();
@@ -232,8 +231,9 @@ it('never mixes two accounts: not while one enters, nor when the app is closed m
 
 it('handles refusals for the present session only', async () => {
   const { session, now } = await phone({ key: true });
+  const needsAccount = [403, { requires_account: true }] as const;
   const backend = scriptBackend({
-    'GET /a': [expired, [403, { requires_account: true }], expired, expired],
+    'GET /a': [expired, needsAccount, needsAccount, expired, expired],
     [TOKEN]: renewed,
   });
   const call = (authToken: string | null) => tripApi.request('/a', { authToken }).catch(() => {});
@@ -244,10 +244,11 @@ it('handles refusals for the present session only', async () => {
 
   await session.signIn('guest-token', guest);
   await call('a former token');
+  await call('a former token');
   expect(backend.names()).not.toContain(TOKEN);
   await call('guest-token');
-  await settle();
-  expect(await now()).toMatchObject({ token: 'fresh', user: 7 });
+  await turns();
+  expect(await now()).toEqual({ token: 'fresh', user: 7, notices: ['accountRequired'] });
 });
 
 it('asks whether the token is still good when a call is refused without saying why', async () => {
@@ -256,10 +257,10 @@ it('asks whether the token is still good when a call is refused without saying w
   const { session, now } = await phone({ user: ann });
   await session.start();
   await Promise.all([apiFetch('/list'), apiFetch('/list')]);
-  await settle();
+  await turns();
   expect(await now()).toEqual({ token: 'old', user: 1, notices: [] });
   await apiFetch('/list');
-  await settle();
+  await turns();
   expect(await now()).toEqual({ token: null, user: null, notices: ['expired'] });
   expect(backend.names().filter((name) => name === ME)).toHaveLength(3);
 });
@@ -279,7 +280,7 @@ it('takes a trip that nobody owned into the account that signs in', async () => 
 
   await session.signInWith(fromProvider);
   expect(await adoptPendingAnonymousTrip()).toEqual({ status: 'nothing_pending' });
-  await settle();
+  await turns();
   expect(getAdoptionState().failed).toMatchObject({ tripId: 5, name: 'Rome' });
   expect(await adoptPendingAnonymousTrip()).toMatchObject({ status: 'adopted' });
   expect(backend.names()).toEqual([adopt, adopt]);

@@ -124,9 +124,9 @@ export function createSession() {
   const tokenRefused = createRefusedToken({ store, change, enter, end, notify });
 
   function handleAuthError({ status, data, token }: AuthErrorReport): void {
-    if (changing) return;
+    if (changing || token !== store.getState().token) return;
     if (status === 403 && asRecord(data).requires_account) notify({ kind: 'accountRequired' });
-    else if (token && token === store.getState().token) void tokenRefused(token, true);
+    else if (token) void tokenRefused(token, true);
   }
 
   async function verify(token: string, tell = false): Promise<void> {

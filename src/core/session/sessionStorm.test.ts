@@ -5,15 +5,12 @@ import type { User } from '@/records/user';
 
 import { clearAuthData, getAuthToken } from './credentials';
 import { createSession } from './session';
+import { turns } from './turns.testkit';
 
 /** Numbers from 0 to 1, the same for the same seed. */
 function dice(seed: number): () => number {
   let state = seed * 7919 + 1;
   return () => (state = (state * 48271) % 2147483647) / 2147483647;
-}
-
-async function turns(count: number): Promise<void> {
-  for (let i = 0; i < count; i++) await new Promise((done) => setImmediate(done));
 }
 
 /** A backend and a phone's storage that are slow, and fail now and then until they are calm. */
@@ -73,6 +70,10 @@ test('whoever comes and goes, the token is always that of the user who is shown'
     const roll = dice(seed);
     const { owners, tokenFor, end, weather } = storm(roll);
     const session = createSession();
+    const mixed: unknown[] = [];
+    session.onChanged(({ token, user }) => {
+      if (owners.get(token ?? '')?.id !== user?.id) mixed.push([token, user]);
+    });
     const signIn = (user: User) =>
       session.signInWith({ success: true, token: tokenFor(user), user });
     const steps = {
@@ -99,7 +100,7 @@ test('whoever comes and goes, the token is always that of the user who is shown'
     const { token, user, isLoading } = session.store.getState();
     const stored = [await secrets.get('auth_token'), await secrets.get('user_data')];
     expect([story, isLoading, await getAuthToken()]).toEqual([story, false, token]);
-    expect([story, owners.get(token ?? '')?.id]).toEqual([story, user?.id]);
+    expect([story, mixed, owners.get(token ?? '')?.id]).toEqual([story, [], user?.id]);
     if (stored[0] && stored[1])
       expect([story, owners.get(stored[0])?.id]).toEqual([story, JSON.parse(stored[1]).id]);
     jest.restoreAllMocks();

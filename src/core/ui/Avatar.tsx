@@ -42,6 +42,7 @@ export function Avatar({ user, size = 32, onPress }: Props) {
         <Text
           weight="medium"
           align="center"
+          allowFontScaling={false}
           style={[styles.ink, { fontSize: Math.max(10, size * 0.4), lineHeight: size * 0.6 }]}
         >
           {generateUserInitials(user?.full_name, t('common.me'))}

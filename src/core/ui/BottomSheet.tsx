@@ -24,13 +24,15 @@ export type SheetProps = {
   testID?: string;
 };
 
-/** Its content lives from opening to closing, so the next opening starts afresh. */
+/**
+ * Its content lives from opening to closing, so the next opening starts afresh. It slides away as it
+ * was last, though what it was about may be gone by then.
+ */
 export function BottomSheet(props: SheetProps) {
-  const [drawn, setDrawn] = useState(props.visible);
-  if (props.visible && !drawn) setDrawn(true);
+  const [open, setOpen] = useState(props.visible ? props : null);
+  if (props.visible && props !== open) setOpen(props);
   useEffect(() => {
-    if (!props.visible) return clock.after(SHEET_MS, () => setDrawn(false));
+    if (!props.visible) return clock.after(SHEET_MS, () => setOpen(null));
   }, [props.visible]);
-  if (!drawn) return null;
-  return <SheetPanel {...props} />;
+  return open && <SheetPanel {...open} visible={props.visible} />;
 }

@@ -22,12 +22,14 @@ type Props = {
   active: string | null;
   /** Also called for the tab that is active: it leads back to its first screen. */
   onPress: (key: string) => void;
+  /** A finger is on it: it will be pressed in a moment. */
+  onTouch?: (key: string) => void;
   /** The pill itself, for a tour that points at it. */
   pillRef?: Ref<View>;
 };
 
 /** A floating pill at the foot of the app. Touches beside it reach the screen below. */
-export function BottomTab({ tabs, active, onPress, pillRef }: Props) {
+export function BottomTab({ tabs, active, onPress, onTouch, pillRef }: Props) {
   const { colors, isDarkMode } = useColors();
   const insets = useSafeAreaInsets();
   const typing = useKeyboardShown();
@@ -55,6 +57,7 @@ export function BottomTab({ tabs, active, onPress, pillRef }: Props) {
               accessibilityRole="tab"
               accessibilityLabel={tab.title}
               aria-selected={selected}
+              onPressIn={() => onTouch?.(tab.key)}
               onPress={() => onPress(tab.key)}
               testID={tab.testID}
               style={({ pressed }) => [

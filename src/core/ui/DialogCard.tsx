@@ -2,12 +2,10 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { useTexts } from '@/core/texts/useTexts';
 
-import { Backdrop } from './Backdrop';
 import { Button, type ButtonProps } from './Button';
-import { radius, space } from './scale';
+import { space } from './scale';
 import { Text } from './Text';
 import { uiTexts } from './texts';
-import { useColors } from './useColors';
 
 export type DialogButton = {
   text: string;
@@ -26,18 +24,14 @@ export type Question = {
   onDismiss?: () => void;
 };
 
-type Props = {
-  question: Question;
-  onAnswer: (button?: DialogButton) => void;
-  onDismiss: () => void;
-};
+type Props = { question: Question; onAnswer: (button?: DialogButton) => void };
 
 /** The longest pair of titles that fits side by side. */
 const ROW_LENGTH = 26;
 
-export function DialogCard({ question, onAnswer, onDismiss }: Props) {
+/** The words and the buttons of a question. */
+export function DialogCard({ question, onAnswer }: Props) {
   const { title, message, buttons } = question;
-  const { colors } = useColors();
   const { height } = useWindowDimensions();
   const t = useTexts(uiTexts);
   const choices = buttons?.filter((button) => button.style !== 'cancel') ?? [];
@@ -52,58 +46,38 @@ export function DialogCard({ question, onAnswer, onDismiss }: Props) {
   // Side by side the way on stands last; below each other it stands first.
   const ordered = inRow ? [...cancels, ...choices] : [...choices, ...cancels];
   return (
-    <View style={[styles.window, { backgroundColor: colors.modalOverlay }]}>
-      <Backdrop onPress={onDismiss} />
-      <View
-        role="alertdialog"
-        // Takes the focus when it opens, so that its title is read out first.
-        tabIndex={-1}
-        aria-label={title}
-        accessibilityViewIsModal
-        style={[styles.card, { backgroundColor: colors.modalBackground }]}
+    <>
+      <ScrollView
+        style={{ flexGrow: 0, maxHeight: height * 0.5 }}
+        contentContainerStyle={styles.words}
       >
-        <ScrollView
-          style={{ flexGrow: 0, maxHeight: height * 0.5 }}
-          contentContainerStyle={styles.words}
-        >
-          <Text size="title" weight="bold" heading align="center">
-            {title}
+        <Text size="title" weight="bold" heading align="center">
+          {title}
+        </Text>
+        {!!message && (
+          <Text color="textSecondary" align="center">
+            {message}
           </Text>
-          {!!message && (
-            <Text color="textSecondary" align="center">
-              {message}
-            </Text>
-          )}
-        </ScrollView>
-        <View style={inRow ? styles.row : styles.stack}>
-          {ordered.map((button) => (
-            <View key={button.text} style={inRow && styles.half}>
-              <Button
-                wide
-                title={button.text}
-                kind={kindOf(button)}
-                onPress={() => onAnswer(button)}
-              />
-            </View>
-          ))}
-          {!ordered.length && <Button wide title={t('ui.ok')} onPress={() => onAnswer()} />}
-        </View>
+        )}
+      </ScrollView>
+      <View style={inRow ? styles.row : styles.stack}>
+        {ordered.map((button) => (
+          <View key={button.text} style={inRow && styles.half}>
+            <Button
+              wide
+              title={button.text}
+              kind={kindOf(button)}
+              onPress={() => onAnswer(button)}
+            />
+          </View>
+        ))}
+        {!ordered.length && <Button wide title={t('ui.ok')} onPress={() => onAnswer()} />}
       </View>
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  window: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl },
-  card: {
-    outlineStyle: 'none' as 'solid',
-    width: '100%',
-    maxWidth: 360,
-    padding: space.xl,
-    gap: space.xl,
-    borderRadius: radius.xl + 4,
-    boxShadow: '0px 16px 48px rgba(0, 0, 0, 0.24)',
-  },
   words: { gap: space.s },
   row: { flexDirection: 'row', gap: space.m },
   half: { flex: 1 },

@@ -1,10 +1,6 @@
-import { Pressable, StyleSheet } from 'react-native';
-
 import { BottomSheet } from './BottomSheet';
-import { Icon } from './Icon';
-import { radius, space } from './scale';
-import { Text } from './Text';
-import { useColors } from './useColors';
+import { Row } from './Row';
+import { RowGroup } from './RowGroup';
 
 export type PickerOption<V extends string> = { value: V; label: string };
 
@@ -26,50 +22,22 @@ export function PickerModal<V extends string>({
   onSelect,
   onClose,
 }: Props<V>) {
-  const { colors } = useColors();
   return (
     <BottomSheet visible={visible} title={title} onClose={onClose}>
-      {options.map(({ value, label }) => {
-        const selected = value === selectedValue;
-        return (
-          <Pressable
+      <RowGroup>
+        {options.map(({ value, label }) => (
+          <Row
             key={value}
-            accessibilityRole="radio"
-            accessibilityLabel={label}
-            aria-checked={selected}
+            role="radio"
+            title={label}
+            checked={value === selectedValue}
             onPress={() => {
               onSelect(value);
               onClose();
             }}
-            style={({ pressed }) => [
-              styles.option,
-              selected && { backgroundColor: colors.primaryLight },
-              pressed && { backgroundColor: colors.backgroundTertiary },
-            ]}
-          >
-            <Text
-              weight={selected ? 'medium' : 'regular'}
-              color={selected ? 'primary' : 'text'}
-              style={styles.label}
-            >
-              {label}
-            </Text>
-            {selected && <Icon name="check" size={20} color="primary" />}
-          </Pressable>
-        );
-      })}
+          />
+        ))}
+      </RowGroup>
     </BottomSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  option: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    minHeight: 52,
-    paddingHorizontal: space.m,
-    marginHorizontal: -space.m,
-    borderRadius: radius.m,
-  },
-  label: { flex: 1 },
-});

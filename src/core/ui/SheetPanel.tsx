@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useEffect, useEffectEvent } from 'react';
+import { Keyboard, Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 
@@ -15,6 +15,7 @@ import { Text } from './Text';
 import { useColors } from './useColors';
 import { useSheetBottomPadding } from './useLayout';
 import { useReduceMotion } from './useReduceMotion';
+import { useSheetScroll } from './useSheetScroll';
 import { useSwipeDownDismiss } from './useSwipeDownDismiss';
 
 /** An open sheet. It comes with the libraries for gestures and animation, so it loads when needed. */
@@ -36,15 +37,16 @@ export function SheetPanel({
   const still = useReduceMotion();
   const paddingBottom = useSheetBottomPadding(20);
   const swipe = useSwipeDownDismiss(onClose);
-  const [room, setRoom] = useState({ frame: 0, content: 0 });
-  // A drag over content that scrolls is meant for the content.
-  const fits = scroll && room.content <= room.frame + 1;
+  const { takesDrags, scrollProps } = useSheetScroll();
+  const swipesAnywhere = scroll && !takesDrags;
   const close = () => {
-    if (dismissible) onClose();
+    if (visible && dismissible) onClose();
   };
-  const slide = useEffectEvent((open: boolean) =>
-    open ? swipe.slideIn(still) : swipe.slideOut(still),
-  );
+  const slide = useEffectEvent((open: boolean) => {
+    if (open) return swipe.slideIn(still);
+    Keyboard.dismiss();
+    swipe.slideOut(still);
+  });
   useEffect(() => slide(visible), [visible]);
   const shade = useAnimatedStyle(() => ({
     opacity: interpolate(swipe.y.get(), [0, window.height], [1, 0]),
@@ -59,9 +61,11 @@ export function SheetPanel({
       navigationBarTranslucent
       supportedOrientations={['portrait', 'landscape']}
       onRequestClose={close}
+      aria-label={title}
     >
-      {/* A modal is its own native window, so it needs its own gesture root. */}
-      <GestureHandlerRootView style={styles.fill}>
+      {/* A modal is its own native window, so it needs its own gesture root. On its way out it takes
+          no second press. */}
+      <GestureHandlerRootView style={[styles.fill, !visible && styles.closing]}>
         <KeyboardAvoidingView behavior="padding" style={[styles.fill, styles.foot]}>
           <Animated.View
             style={[
@@ -72,7 +76,7 @@ export function SheetPanel({
           >
             <Backdrop testID="bottom-sheet-backdrop" onPress={close} />
           </Animated.View>
-          <GestureDetector gesture={swipe.gesture(fits)}>
+          <GestureDetector gesture={swipe.gesture(swipesAnywhere)}>
             <Animated.View
               testID={testID}
               style={[
@@ -83,7 +87,7 @@ export function SheetPanel({
                 swipe.style,
               ]}
             >
-              <GestureDetector gesture={swipe.gesture(!fits)}>
+              <GestureDetector gesture={swipe.gesture(!swipesAnywhere)}>
                 <View>
                   <View testID="bottom-sheet-drag-handle" style={styles.handleArea}>
                     <View style={[styles.handle, { backgroundColor: colors.inputBorder }]} />
@@ -100,13 +104,10 @@ export function SheetPanel({
               </GestureDetector>
               {scroll ? (
                 <ScrollView
+                  {...scrollProps}
                   style={styles.scroll}
                   contentContainerStyle={padded && styles.padded}
                   keyboardShouldPersistTaps="handled"
-                  onLayout={({ nativeEvent }) =>
-                    setRoom((now) => ({ ...now, frame: nativeEvent.layout.height }))
-                  }
-                  onContentSizeChange={(_, content) => setRoom((now) => ({ ...now, content }))}
                 >
                   {children}
                 </ScrollView>
@@ -123,6 +124,7 @@ export function SheetPanel({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  closing: { pointerEvents: 'none' },
   foot: { justifyContent: 'flex-end' },
   panel: {
     width: '100%',
@@ -141,7 +143,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingStart: space.xl,
     paddingEnd: space.m,
-    paddingBottom: space.s,
   },
   title: { flex: 1 },
   scroll: { flexShrink: 1 },

@@ -1,10 +1,9 @@
 import { useSyncExternalStore } from 'react';
-import { Modal } from 'react-native';
 
 import { clock } from '@/core/tools/clock';
 
 import { DialogCard, type Question } from './DialogCard';
-import { useReduceMotion } from './useReduceMotion';
+import { DialogFrame } from './DialogFrame';
 
 type Asked = Question & { id: number; open: boolean };
 
@@ -52,23 +51,17 @@ export const dialog = {
 /** Stands once in the root layout. Each question is a window of its own, above any sheet. */
 export function DialogHost() {
   const questions = useSyncExternalStore(onChange, () => asked);
-  const still = useReduceMotion();
   return questions.map((question) => (
-    <Modal
+    <DialogFrame
       key={question.id}
-      transparent
       visible={question.open}
-      animationType={still ? 'none' : 'fade'}
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={() => dismiss(question)}
+      label={question.title}
+      onClose={() => dismiss(question)}
     >
       <DialogCard
         question={question}
         onAnswer={(button) => answer(question.id, button ? button.onPress : question.onDismiss)}
-        onDismiss={() => dismiss(question)}
       />
-    </Modal>
+    </DialogFrame>
   ));
 }

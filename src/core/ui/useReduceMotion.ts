@@ -1,20 +1,14 @@
-import { useEffect, useState } from 'react';
+import { useSyncExternalStore } from 'react';
 
+import { createStateStore } from '@/core/tools/createStateStore';
 import { reduceMotion } from '@/platform/reduceMotion';
 
-export function useReduceMotion(): boolean {
-  const [on, setOn] = useState(false);
-  useEffect(() => {
-    let here = true;
-    reduceMotion.isOn().then(
-      (answer) => here && setOn(answer),
-      () => undefined,
-    );
-    const stop = reduceMotion.onChange(setOn);
-    return () => {
-      here = false;
-      stop();
-    };
-  }, []);
-  return on;
-}
+const setting = createStateStore({ reduced: false });
+const take = (reduced: boolean) => setting.setState({ reduced });
+
+// Asked at the start: a sheet that opens can't wait for the answer.
+reduceMotion.isOn().then(take, () => undefined);
+reduceMotion.onChange(take);
+
+export const useReduceMotion = (): boolean =>
+  useSyncExternalStore(setting.subscribe, () => setting.state.reduced);

@@ -18,12 +18,14 @@ export interface RouteJob {
   /** Where the backend keeps the lines of this route. */
   backendResourceId?: number;
   backendResourceType?: string;
+  /** Of a public trip: the backend shows its lines to nobody else. */
+  shareToken?: string | null;
 }
 
 async function findSegments(job: RouteJob): Promise<RouteSegment[]> {
-  const { waypoints, dayItineraryModes = [], backendResourceId: id, backendResourceType } = job;
-  if (id && backendResourceType) {
-    const saved = await fetchDirectionSegments({ type: backendResourceType, id });
+  const { waypoints, dayItineraryModes = [], backendResourceId: id, shareToken } = job;
+  if (id && job.backendResourceType) {
+    const saved = await fetchDirectionSegments({ type: job.backendResourceType, id, shareToken });
     if (segmentsMatchWaypoints(saved, waypoints)) return saved;
   }
   // Days that agree are one to the rules for legs, which else look for a day a leg.

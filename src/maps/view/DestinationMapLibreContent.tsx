@@ -1,12 +1,12 @@
 import type { Ref } from 'react';
 
-import { MapLine, MapMarker, MapView } from '@/platform/map';
+import { MapCovered, MapLine, MapMarker, MapView } from '@/platform/map';
 import type { MapHandle, MapProps } from '@/platform/map.types';
 
 import { MapRenderProvider } from './markers/mapRenderProvider';
 import { type Surface, SurfaceProvider } from './surface';
 
-const surface: Surface = { Marker: MapMarker, Line: MapLine };
+const surface: Surface = { Marker: MapMarker, Line: MapLine, Covered: MapCovered };
 
 /** A MapLibre map under the layers that it is given, the first at the bottom. */
 export const DestinationMapLibreContent = ({

@@ -4,16 +4,37 @@ import type { Position } from '@/trips/store/position';
 /** Nobody wants to see a single stop from nearer than its quarter. */
 const SMALLEST_SPAN = 0.005;
 
+export type ToPoint = (position: Position) => Point;
+
 /**
- * Points for a map whose first stop lies at `start`. Those beyond the date line follow on, so that
- * Auckland to Honolulu crosses the Pacific and not the rest of the world.
+ * Points for a map of these stops. Its edges lie where the stops leave the widest gap round the
+ * world, so that Auckland to Honolulu crosses the Pacific, and New York to Tokyo by way of Cairo
+ * doesn't.
  */
-export const pointFrom =
-  (start: Position) =>
-  ({ latitude, longitude }: Position): Point => [
-    longitude + 360 * Math.round((start.longitude - longitude) / 360),
-    latitude,
-  ];
+export function pointsAround(stops: Position[]): ToPoint {
+  const eastwards = stops.map(({ longitude }) => longitude).sort((a, b) => a - b);
+  let [west, widest] = [eastwards[0], eastwards[0] + 360 - eastwards[eastwards.length - 1]];
+  eastwards.slice(1).forEach((longitude, i) => {
+    const gap = longitude - eastwards[i];
+    if (gap > widest) [west, widest] = [longitude, gap];
+  });
+  const middle = west + (360 - widest) / 2;
+  return ({ latitude, longitude }) => [nearest(longitude, middle), latitude];
+}
+
+/** The same meridian, counted so that it lies on the near side of another. */
+const nearest = (longitude: number, other: number): number =>
+  longitude + 360 * Math.round((other - longitude) / 360);
+
+/** A way that leaves the map over an edge goes on behind it, and so comes in at the other. */
+export function lineAlong(path: Position[], toPoint: ToPoint): Point[] {
+  const line: Point[] = [];
+  for (const position of path) {
+    const [longitude, latitude] = toPoint(position);
+    line.push([nearest(longitude, line.at(-1)?.[0] ?? longitude), latitude]);
+  }
+  return line;
+}
 
 function widened(least: number, most: number): [number, number] {
   const missing = Math.max(0, SMALLEST_SPAN - (most - least)) / 2;

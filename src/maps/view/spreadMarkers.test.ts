@@ -1,6 +1,6 @@
 import type { Point } from '@/platform/map.types';
 
-import { boxAround, pixelOf, pointFrom } from './mapPoints';
+import { pixelOf } from './mapPoints';
 import { spreadMarkers } from './spreadMarkers';
 
 const ROME: Point = [12.49, 41.89];
@@ -19,11 +19,4 @@ test('markers in one place step aside until each can be read, and only they do',
   expect(Math.min(...gaps)).toBeGreaterThan(32);
   expect(Math.max(...offsets.map(([x, y]) => Math.hypot(x, y)))).toBeLessThan(70);
   expect(offsets[9]).toEqual([0, 0]);
-});
-
-test('a route over the date line crosses the Pacific, not the rest of the world', () => {
-  const auckland = { latitude: -36.85, longitude: 174.76 };
-  const honolulu = { latitude: 21.3, longitude: -157.86 };
-  const [west, , east] = boxAround([auckland, honolulu].map(pointFrom(auckland)));
-  expect(east - west).toBeCloseTo(27.38);
 });

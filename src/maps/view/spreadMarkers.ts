@@ -49,7 +49,7 @@ export function spreadMarkers(points: Point[], zoom: number): Offset[] {
 
 /** Half the room that a name takes above or below its marker, with the half of a marker beside it. */
 const NAME_ROOM = { right: 80, down: 26 };
-const NAME_AWAY = 29;
+export const NAME_AWAY = 29;
 
 /** On which side of a marker its name can be read; null when others would lie over it. */
 export function sideForName(

@@ -4,7 +4,7 @@ import { mapPositionOf } from '@/trips/store/position';
 
 import { getGoogleTravelMode } from '../routes/transportModes';
 import { useNormalizedDirections } from '../routes/useNormalizedDirections';
-import { boxAround, pointFrom } from './mapPoints';
+import { boxAround, pointsAround } from './mapPoints';
 import { buildMarkerGroups } from './markerGroups';
 
 export interface RouteOnMap {
@@ -47,16 +47,14 @@ export function useRouteOnMap(props: RouteOnMap) {
   });
   const stops = route.flatMap((stop) => mapPositionOf(stop) ?? []);
   if (!stops.length) return null;
-  const toPoint = pointFrom(stops[0]);
-  const stopPoints = stops.map(toPoint);
+  const toPoint = pointsAround(stops);
   return {
     groups,
     stops,
-    stopPoints,
     toPoint,
     segments,
     isTrip,
-    bounds: boxAround([...stopPoints, ...(directionsPath ?? []).map(toPoint)]),
+    bounds: boxAround([...stops, ...(directionsPath ?? [])].map(toPoint)),
   };
 }
 

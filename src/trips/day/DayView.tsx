@@ -2,21 +2,17 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { Refresh } from '@/core/ui/refresh';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { TitleBar } from '@/trips/overview/TitleBar';
 import { useWideDetailLayout } from '@/trips/overview/useWideDetailLayout';
-import { PostPlanFloating } from '@/trips/plan/postPlan/PostPlanFloating';
 
-import { DAY_MAP_HEIGHT } from './blocks/DayMapBlock';
-import type { DayBlock } from './day.types';
 import type { DayAddress } from './dayAddress';
 import { dayBlocks } from './dayBlocks';
 import { DayNavigationBar } from './DayNavigationBar';
-import { DayProblemView, useDayProblemText } from './DayProblemView';
+import { DayProblemView } from './DayProblemView';
 import { DaySkeleton } from './DaySkeleton';
 import { dayTexts } from './dayTexts';
 import { UpdatingOverlay } from './UpdatingOverlay';
@@ -26,8 +22,6 @@ import { useDayTitle } from './useDayTitle';
 
 const BAR_STAYS_MS = 3000;
 const BAR_HEIGHT = 64;
-/** In a lower window a map that stays would leave no room for the stops. */
-const ROOM_FOR_MAP = 700;
 /** The day's name moves into the title row once it is scrolled out of the page. */
 const NAME_GONE = 72;
 
@@ -45,16 +39,14 @@ export interface DayViewProps {
 export function DayView({ address, embedded = false, onNavigateDay, onBack }: DayViewProps) {
   const t = useTexts(dayTexts);
   const { colors } = useColors();
-  const { width, height } = useWindowDimensions();
+  const { width } = useWindowDimensions();
   const { isWide, onLayout } = useWideDetailLayout(embedded ? 0 : width);
-  const keepsMap = !isWide && height >= ROOM_FOR_MAP;
   const clearance = useTabClearance(space.m);
-  const { page, trip, place, problem, loading, isUpdating, postPlan, reload, scroll } = useDayPage(
-    address,
-    { isWide, covered: keepsMap ? DAY_MAP_HEIGHT + space.m : 0, onNavigateDay },
-  );
+  const { page, trip, place, problem, loading, isUpdating, reload, scroll } = useDayPage(address, {
+    isWide,
+    onNavigateDay,
+  });
   const { setPage, settle, release, toTop } = scroll;
-  const problemText = useDayProblemText(problem);
   const { awake, wake } = useAwake(BAR_STAYS_MS);
   const [scrolled, setScrolled] = useState(false);
   const { title } = useDayTitle(page?.day, place);
@@ -62,16 +54,6 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
   const shown = page ? dayBlocks.filter((block) => block.when(page)) : [];
   const column = isWide ? shown.filter((block) => block.place === 'map') : [];
   const blocks = shown.filter((block) => !column.includes(block));
-  const draw = ({ key, place: where, View: Block }: DayBlock) => (
-    <View
-      key={key}
-      style={[styles.block, where === 'map' && { backgroundColor: colors.background }]}
-    >
-      <Block page={page!} />
-    </View>
-  );
-  // Two views stand before the blocks.
-  const mapAt = blocks.findIndex((block) => block.place === 'map') + 2;
 
   return (
     <View
@@ -102,7 +84,8 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
               ref={setPage}
               style={styles.fill}
               contentContainerStyle={[styles.page, { paddingBottom: clearance + BAR_HEIGHT }]}
-              stickyHeaderIndices={keepsMap && mapAt > 1 ? [mapAt] : []}
+              // What is being read stays where it is when something above it arrives or goes.
+              maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
               onContentSizeChange={settle}
               onScrollBeginDrag={release}
               onScroll={({ nativeEvent }) => {
@@ -112,11 +95,11 @@ export function DayView({ address, embedded = false, onNavigateDay, onBack }: Da
               scrollEventThrottle={100}
               refreshControl={<Refresh run={reload} />}
             >
-              <PostPlanFloating state={postPlan} trip={trip} />
-              <View style={problem && styles.block}>
-                {problem && <ErrorNotice text={problemText} onRetry={reload} />}
-              </View>
-              {blocks.map(draw)}
+              {blocks.map(({ key, View: Block }) => (
+                <View key={key} style={styles.block}>
+                  <Block page={page} />
+                </View>
+              ))}
             </ScrollView>
           </View>
         ) : problem && !loading ? (

@@ -4,6 +4,7 @@ import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 import type { PostPlan } from '@/trips/plan/postPlan/usePostPlan';
 
+import type { DayProblem } from './dayLoader';
 import type { DayPlace } from './dayPlace';
 
 /** What every block of a day's page is given. */
@@ -17,6 +18,9 @@ export interface DayPage {
   canEdit: boolean;
   /** Shown from the saved copy. */
   offline: boolean;
+  /** Why the last look for news failed. */
+  problem: DayProblem | null;
+  reload: () => Promise<void>;
   /** Where the day stands in its trip. */
   place: DayPlace;
   postPlan: PostPlan;
@@ -25,11 +29,13 @@ export interface DayPage {
   /** The stops that stand out on the map and in the list. */
   selected: SelectedMarker | null;
   select: (marker: SelectedMarker | null) => void;
-  /** The stops show with pictures, or else as short rows. */
-  pictures: boolean;
-  setPictures: (on: boolean) => void;
-  /** Scrolls to a stop of the list, with its picture. */
+  /** The list of stops with their pictures can be folded away. */
+  stopsOpen: boolean;
+  setStopsOpen: (open: boolean) => void;
+  /** Scrolls to a stop of that list. */
   showStop: (index: number) => void;
+  /** Lets a stop stand out on the map, and scrolls there. */
+  showOnMap: (index: number) => void;
   /** Each stop of the list says where it is drawn. */
   placeStop: (index: number) => (view: unknown) => void;
   openDay: (day: DayItinerary) => void;
@@ -37,7 +43,7 @@ export interface DayPage {
 
 export interface DayBlock {
   key: string;
-  /** "map" moves into a column of its own on wide screens, and otherwise stays in sight. */
+  /** "map" moves into a column of its own on wide screens. */
   place: 'page' | 'map';
   when: (page: DayPage) => boolean;
   View: ComponentType<{ page: DayPage }>;

@@ -1,14 +1,18 @@
 import { SavedCopyNote } from '@/trips/overview/blocks/SavedCopyNote';
 import { isValidSleepPlace } from '@/trips/store/sleepPlace';
 
+import { DayDescription } from './blocks/DayDescription';
 import { DayHeader } from './blocks/DayHeader';
 import { DayMapBlock } from './blocks/DayMapBlock';
+import { DayProblem } from './blocks/DayProblem';
+import { DayRoute } from './blocks/DayRoute';
 import { FreeDay } from './blocks/FreeDay';
 import { NeighbourDays } from './blocks/NeighbourDays';
 import { SleepPlace } from './blocks/SleepPlace';
 import { StopsBlock } from './blocks/StopsBlock';
 import type { DayBlock, DayPage } from './day.types';
 
+const always = () => true;
 const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
 
 /**
@@ -16,17 +20,25 @@ const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
  * view.
  */
 export const dayBlocks: DayBlock[] = [
-  { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
-  { key: 'header', place: 'page', when: () => true, View: DayHeader },
+  { key: 'header', place: 'page', when: always, View: DayHeader },
+  { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
   { key: 'map', place: 'map', when: hasStops, View: DayMapBlock },
-  { key: 'stops', place: 'page', when: hasStops, View: StopsBlock },
+  { key: 'route', place: 'page', when: hasStops, View: DayRoute },
   { key: 'free', place: 'page', when: (page) => !hasStops(page), View: FreeDay },
+  { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
+  {
+    key: 'description',
+    place: 'page',
+    when: ({ day }) => !!(day.summary || day.details),
+    View: DayDescription,
+  },
   {
     key: 'sleepPlace',
     place: 'page',
     when: ({ day }) => !('stay' in day) && isValidSleepPlace(day.location_for_sleep),
     View: SleepPlace,
   },
+  { key: 'stops', place: 'page', when: hasStops, View: StopsBlock },
   {
     key: 'neighbours',
     place: 'page',

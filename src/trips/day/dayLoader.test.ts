@@ -2,7 +2,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/core/tools/clock';
 import { setNetwork } from '@/platform/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
-import { saveOfflineMode } from '@/trips/overview/offlineMode';
+import { saveOfflineModePreference } from '@/trips/overview/offlineMode';
 import type { TripAddress } from '@/trips/overview/tripSource';
 import { tellTripChanged } from '@/trips/store/changedTrips';
 import { tripCache } from '@/trips/store/tripCache';
@@ -95,7 +95,7 @@ test.each<[string, () => unknown, number]>([
   ['the phone is offline', () => setNetwork({ connected: false }), 0],
   [
     'the traveller wants the copy',
-    () => saveOfflineMode({ tripId: id, tripType: 'user_trip', enabled: true }),
+    () => saveOfflineModePreference({ tripId: id, tripType: 'user_trip', enabled: true }),
     0,
   ],
   ['the answers are lost', () => undefined, 2],

@@ -74,7 +74,7 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
 
   /** Answers whether the saved copy has the day. */
   async function showSaved(isCurrent: () => boolean): Promise<boolean> {
-    const trip = await savedTrip(address.id, address.type, { pictures: true }).catch((error) => {
+    const trip = await savedTrip(address, { pictures: true }).catch((error) => {
       console.warn('[dayLoader] The saved copy could not be read:', error);
       return null;
     });
@@ -100,7 +100,7 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
     const recent = again ? null : recentTrips.get(address);
     let answered = false;
     if (!store.state.day)
-      void savedTrip(address.id, address.type, { pictures: false })
+      void savedTrip(address, { pictures: false })
         .then((trip) => {
           const day = dayIn(trip, dayId);
           if (day && !answered && isCurrent()) store.setState({ day, trip, loading: false });

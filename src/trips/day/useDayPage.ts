@@ -18,8 +18,6 @@ const ROWS_SETTLE_MS = 300;
 
 interface Options {
   isWide: boolean;
-  /** How much of the top of the page something lies over. */
-  covered: number;
   /** Takes the place of opening another day's screen. */
   onNavigateDay?: (dayId: number) => void;
 }
@@ -27,16 +25,16 @@ interface Options {
 /** Everything that the blocks of a day's page know and can do; no page until there is a day. */
 export function useDayPage(
   { dayId, trip: address, stopIndex }: DayAddress,
-  { isWide, covered, onNavigateDay }: Options,
+  { isWide, onNavigateDay }: Options,
 ) {
   const { user } = useAuth();
   const state = useDay(dayId, address);
-  const { day, trip, place, offline, postPlan } = state;
+  const { day, trip, place, offline, problem, reload, postPlan } = state;
   const [selected, select] = useState<SelectedMarker | null>(null);
   // Who comes back from elsewhere looks at the whole day again.
   if (!useIsFocused() && selected) select(null);
-  const [pictures, setPictures] = useState(true);
-  const { placeStop, show, hold, ...scroll } = useStopScroll(covered);
+  const [stopsOpen, setStopsOpen] = useState(true);
+  const { placeStop, show, hold, ...scroll } = useStopScroll();
 
   const openDay = ({ id }: DayItinerary) => {
     if (onNavigateDay) return onNavigateDay(id);
@@ -45,15 +43,17 @@ export function useDayPage(
     router.replace(path as '/day/[dayId]');
   };
   const showStop = (index: number) => {
-    if (pictures) return show(index);
-    setPictures(true);
+    if (stopsOpen) return show(index);
+    setStopsOpen(true);
     clock.after(ROWS_SETTLE_MS, () => show(index));
   };
+  const choose = (index: number) => {
+    const stop = day?.destinations?.[index];
+    if (stop) select({ indices: [index], stops: [stop] });
+    return !!stop;
+  };
   const showFirstStop = useEffectEvent(() => {
-    const stop = day?.destinations?.[stopIndex ?? -1];
-    if (!stop) return;
-    select({ indices: [stopIndex!], stops: [stop] });
-    hold(stopIndex!);
+    if (choose(stopIndex!)) hold(stopIndex!);
   });
   const isShown = !!day;
   useEffect(() => {
@@ -69,14 +69,20 @@ export function useDayPage(
       shareToken: address.shareToken ?? null,
       canEdit: mayEditDay(day, trip, address.type, user?.id),
       offline,
+      problem,
+      reload,
       place,
       postPlan,
       isWide,
       selected,
       select,
-      pictures,
-      setPictures,
+      stopsOpen,
+      setStopsOpen,
       showStop,
+      showOnMap(index) {
+        choose(index);
+        if (!isWide) scroll.toTop();
+      },
       placeStop,
       openDay,
     };

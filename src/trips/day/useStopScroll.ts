@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { ScrollView, View } from 'react-native';
 
 import { clock } from '@/core/tools/clock';
@@ -9,13 +9,11 @@ const HOLD_MS = 3000;
 const MARGIN = 20;
 
 function stopScroll() {
-  let covered = 0;
   const stops = new Map<number, View>();
   let scroll: ScrollView | null = null;
   let held: { index: number; until: number } | null = null;
-  const show = (index: number) => scrollAnchorIntoView(stops.get(index), scroll, covered + MARGIN);
+  const show = (index: number) => scrollAnchorIntoView(stops.get(index), scroll, MARGIN);
   return {
-    cover: (height: number) => void (covered = height),
     setPage: (view: ScrollView | null) => void (scroll = view),
     placeStop: (index: number) => (view: unknown) => {
       if (view) stops.set(index, view as View);
@@ -34,9 +32,5 @@ function stopScroll() {
   };
 }
 
-/** Lets a page scroll to its stops. `covered` is how much of its top something lies over. */
-export function useStopScroll(covered: number) {
-  const [scroll] = useState(stopScroll);
-  useEffect(() => scroll.cover(covered), [scroll, covered]);
-  return scroll;
-}
+/** Lets a page scroll to its stops. */
+export const useStopScroll = () => useState(stopScroll)[0];

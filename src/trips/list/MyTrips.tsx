@@ -53,7 +53,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
   const today = useLocalToday();
   const { folded, toggle } = useFoldedSections();
   const nextUp = useNextUp(trips, today);
-  const adopting = useAnonymousTripAdoption(my.load);
+  const adopting = useAnonymousTripAdoption(trips.length ? my.load : my.retry);
   const clearance = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + BUTTON_HEIGHT);
 
   const columns = singleColumn ? 1 : columnsOf(width);
@@ -68,7 +68,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
     void my.load();
     focus(copy);
   });
-  const { show, sheets } = useTripSheets({
+  const { showSheet, sheets } = useTripSheets({
     trips,
     onTripUpdate: my.update,
     host: {
@@ -89,7 +89,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
     pinning: my.pinning,
     duplicating,
     downloads: my.downloads,
-    showSheet: show,
+    showSheet,
     togglePin: async (trip) => {
       if (await my.pin(trip)) focus(trip.id);
     },
@@ -103,7 +103,8 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
     <ListNotices adopting={adopting} offline={offline} failure={failure} onRetry={my.retry} />
   );
 
-  if (loading && !trips.length)
+  // A newcomer's first trip is on its way into the list.
+  if ((loading || adopting) && !trips.length)
     return <TripListSkeleton width={room} justSignedIn={justSignedIn} />;
   if (!trips.length && failure)
     return <View style={[styles.rows, { width: room }]}>{notices}</View>;

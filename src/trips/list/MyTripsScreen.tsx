@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { ProfileButton } from '@/account/profile/ProfileButton';
-import { SignInPanel } from '@/account/signIn/SignInPanel';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { appTour } from '@/core/tours/appTour';
@@ -14,6 +13,7 @@ import { useSplitView } from '@/core/ui/useLayout';
 import { listTexts } from './listTexts';
 import { MyTrips } from './MyTrips';
 import { MyTripsSplitView } from './MyTripsSplitView';
+import { SignInForTrips } from './SignInForTrips';
 import { myTripsTutorial } from './tour/myTripsTutorial';
 
 /** An empty list has nothing to explain, but the app has. */
@@ -28,10 +28,7 @@ export function MyTripsScreen() {
   const { isSplitView } = useSplitView();
   const { width } = useWindowDimensions();
   const [justSignedIn, setJustSignedIn] = useState(false);
-  if (!user)
-    return isLoading ? null : (
-      <SignInPanel variant="centered" reason="my_trips" onSuccess={() => setJustSignedIn(true)} />
-    );
+  if (!user) return isLoading ? null : <SignInForTrips onSuccess={() => setJustSignedIn(true)} />;
   const list = { userId: user.id, justSignedIn };
   return (
     <Screen

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
 import { Icon } from '@/core/ui/Icon';
-import { radius, space, touch } from '@/core/ui/scale';
+import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
 
 import type { ListRow } from './listRows';
 import { listTexts } from './listTexts';
@@ -13,7 +13,6 @@ type Props = { section: Extract<ListRow, { kind: 'section' }>; onPress: () => vo
 
 export function SectionTitle({ section: { key, count, folded }, onPress }: Props) {
   const t = useTexts(listTexts);
-  const { colors } = useColors();
   const title = t(`my_trips.section_${key}`);
   return (
     <Pressable
@@ -27,11 +26,7 @@ export function SectionTitle({ section: { key, count, folded }, onPress }: Props
       <Text size="small" weight="bold" color="textSecondary" style={styles.title}>
         {title}
       </Text>
-      <View style={[styles.count, { backgroundColor: colors.tapbackBackground }]}>
-        <Text size="caption" weight="bold" color="textSecondary">
-          {count}
-        </Text>
-      </View>
+      <Badge text={count} />
       <View style={styles.rest} />
       <Icon name={folded ? 'chevron-down' : 'chevron-up'} size={20} color="textSecondary" />
     </Pressable>
@@ -41,12 +36,5 @@ export function SectionTitle({ section: { key, count, folded }, onPress }: Props
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
   title: { textTransform: 'uppercase', letterSpacing: 0.5 },
-  count: {
-    minWidth: 24,
-    paddingHorizontal: 7,
-    paddingVertical: 3,
-    borderRadius: radius.round,
-    alignItems: 'center',
-  },
   rest: { flex: 1 },
 });

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
@@ -12,11 +11,11 @@ type Props = { width: number; justSignedIn?: boolean };
 
 /** Cards on their way. */
 export function TripListSkeleton({ width, justSignedIn }: Props) {
-  const t = useTexts(listTexts, commonTexts);
+  const t = useTexts(listTexts);
   return (
     <View
       accessibilityRole="progressbar"
-      accessibilityLabel={t('common.loading')}
+      accessibilityLabel={t('my_trips.loading')}
       style={{ width, alignSelf: 'center', gap: space.l }}
     >
       {justSignedIn ? (

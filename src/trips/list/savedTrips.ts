@@ -25,9 +25,12 @@ const listItem = ({ trip }: OfflineTripBundle): TripListItem => ({
 async function read(userId: number): Promise<TripListItem[]> {
   const saved = (await tripCache.getAllCachedTripIds()).filter(({ tripType }) => tripType === TYPE);
   const bundles = await Promise.all(saved.map(({ tripId }) => tripCache.getTrip(tripId, TYPE)));
-  // An account's downloads stay on the phone while a guest uses it.
+  // An account's downloads stay on the phone while a guest uses it, and a guest's become the
+  // account's at the sign-in.
+  const { ownsOfflineData } = await import('@/trips/store/offlineDataOwner');
+  const areOwn = await ownsOfflineData(userId);
   return bundles
-    .filter((bundle) => bundle?.trip && Number(bundle.trip.user_id ?? userId) === userId)
+    .filter((bundle) => bundle && (areOwn || Number(bundle.trip.user_id ?? userId) === userId))
     .map((bundle) => listItem(bundle!));
 }
 

@@ -5,6 +5,7 @@ import { clock } from '@/core/tools/clock';
 import { setNetwork } from '@/platform/network.node';
 import type { Trip, TripListItem } from '@/records/trip';
 import type { User } from '@/records/user';
+import { claimOfflineData, releaseOfflineData } from '@/trips/store/offlineDataOwner';
 import { tripCache } from '@/trips/store/tripCache';
 
 import { createTripList } from './tripList';
@@ -91,6 +92,16 @@ test('a slow backend lets the saved trips be read meanwhile', async () => {
   await load;
   expect(shown()).toEqual([7, 1]);
   expect(list.store.state.offline).toBeNull();
+});
+
+test('what a guest has saved stays in the list of the account', async () => {
+  await claimOfflineData({ id: 999, anonymous: true });
+  await save(7, { user_id: 999 });
+  await claimOfflineData({ id: me });
+  scriptBackend({ [path]: 'lost' });
+  await list.load();
+  expect(shown()).toContain(7);
+  await releaseOfflineData();
 });
 
 test('without a network what was seen stays, and a new start finds the saved trips', async () => {

@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { sameUser } from '@/core/session/sameUser';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -25,6 +26,7 @@ const SLIDE_MS = 300;
 export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void) {
   const t = useTexts(listTexts, commonTexts);
   const [list] = useState(() => createTripList(userId));
+  const [isHere] = useState(sameUser);
   const state = useSyncExternalStore(list.store.subscribe, list.store.getState);
   const { isConnected } = useNetworkState();
   // A guest's session is renewed now and then; a list that it was refused for comes with the next.
@@ -54,6 +56,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   const [pinning, setPinning] = useState<readonly number[]>([]);
 
   function tell(key: 'my_trips.pin_error' | 'my_trips.delete_error', error: unknown): void {
+    if (!isHere()) return;
     dialog.notice(t('common.error'), t(key, { error: getNetworkErrorMessage(error) }));
     // It may have happened all the same, and only the answer was lost.
     void list.load();
@@ -122,7 +125,6 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     ...state,
     pinning,
     downloads,
-    lookAtCopies: list.lookAtCopies,
     pin,
     remove,
     update,

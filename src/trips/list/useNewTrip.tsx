@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
+import { sameUser } from '@/core/session/sameUser';
 import { useAIConsent } from '@/core/session/useAIConsent';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
@@ -44,16 +45,17 @@ export function useNewTrip() {
 
   /** The sheet stays until the trip is planned, and shows what fails on the way. */
   async function importTrip(begin: () => Promise<ImportAnswer>): Promise<void> {
+    const isHere = sameUser();
     setImporting(true);
     try {
       const trip = await importedTrip(begin);
       show(false);
       // Who has gone on to another screen finds the trip in the list.
-      if (navigation.isFocused()) pushOnce(tripPath(trip));
+      if (isHere() && navigation.isFocused()) pushOnce(tripPath(trip));
     } catch (error) {
       setImporting(false);
       if (isOpen.current) throw error;
-      await tellFailure(error);
+      if (isHere()) await tellFailure(error);
     }
     setImporting(false);
   }

@@ -9,7 +9,7 @@ import { tripAtHand } from '@/trips/overview/tripAtHand';
 import { addCovers, type TripCovers } from './tripCovers';
 
 async function savedCover(id: number): Promise<[number, string][]> {
-  const trip = await savedTrip(id, 'user_trip', { pictures: false });
+  const trip = await savedTrip({ id, type: 'user_trip' }, { pictures: false });
   const photo = trip && coverPhotoOf(trip);
   return photo ? [[id, photo]] : [];
 }

@@ -1,11 +1,10 @@
-import { useState } from 'react';
-
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { Trip, TripListItem } from '@/records/trip';
 
 import type { TripActionHost } from './actions/tripActions';
 import type { BasicsSheet } from './basics/useTripBasicsEditor';
+import { useOpening } from './useOpening';
 
 const TripActionsSheet = lateView(() =>
   import('./actions/TripActionsSheet').then((file) => file.TripActionsSheet),
@@ -27,17 +26,10 @@ type Props = {
 
 /** The sheets of all cards. Only one is open at a time, and each loads when it is first needed. */
 export function useTripSheets({ trips, host, onTripUpdate }: Props) {
-  const [shown, setShown] = useState({
-    id: 0,
-    sheet: 'actions' as TripSheet,
-    open: false,
-    count: 0,
-  });
-  const trip = trips.find(({ id }) => id === shown.id);
-  const show = ({ id }: TripListItem, sheet: TripSheet) =>
-    setShown(({ count }) => ({ id, sheet, open: true, count: count + 1 }));
-  const close = () => setShown((now) => ({ ...now, open: false }));
-  const { sheet, open } = shown;
+  const { shown, open, count, show, close } = useOpening<{ id: number; sheet: TripSheet }>();
+  const showSheet = ({ id }: TripListItem, sheet: TripSheet) => show({ id, sheet });
+  const trip = trips.find(({ id }) => id === shown?.id);
+  const sheet = shown?.sheet;
   const sheets = trip && (
     <>
       {sheet === 'actions' && (
@@ -45,12 +37,13 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
           trip={trip}
           visible={open}
           onClose={close}
-          host={{ ...host, showSavedCopy: (one) => show(one, 'offline') }}
+          host={{ ...host, showSavedCopy: (one) => showSheet(one, 'offline') }}
         />
       )}
-      {sheet === 'offline' && <SavedCopySheet key={shown.count} trip={trip} />}
+      {sheet === 'offline' && <SavedCopySheet key={count} trip={trip} />}
       {(sheet === 'dates' || sheet === 'travelers') && (
         <TripBasicsSheets
+          key={count}
           trip={trip}
           open={open ? sheet : null}
           onClose={close}
@@ -60,5 +53,5 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
       )}
     </>
   );
-  return { show, sheets };
+  return { showSheet, sheets };
 }

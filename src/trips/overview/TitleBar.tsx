@@ -36,7 +36,13 @@ export function TitleBar({ title, over, embedded = false, onBack, actions }: Pro
       ]}
     >
       <BackButton kind={clear ? 'floating' : 'plain'} onPress={onBack ?? true} />
-      <Text weight="bold" align="center" numberOfLines={1} style={styles.title}>
+      <Text
+        weight="bold"
+        align="center"
+        numberOfLines={2}
+        maxFontSizeMultiplier={1.3}
+        style={styles.title}
+      >
         {clear ? '' : title}
       </Text>
       <View style={styles.actions}>{actions}</View>
@@ -55,7 +61,8 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   over: { position: 'absolute', top: 0, start: 0, end: 0, zIndex: 1 },
-  title: { flex: 1 },
+  // Two lines of a long name fit.
+  title: { flex: 1, lineHeight: 20 },
   // As wide as the back button, so that the title stays in the middle.
   actions: { flexDirection: 'row', minWidth: touch, justifyContent: 'flex-end' },
 });

@@ -24,7 +24,7 @@ const TITLE_GONE = 300;
 export interface TripOverviewProps {
   /** Which trip; another one needs another `key`. */
   address: TripAddress;
-  /** Until the trip has a name. */
+  /** Until the trip is planned and has a name. */
   title: string;
   onTripLoaded?: (trip: Trip) => void;
   /** Takes the place of opening the day's screen. */
@@ -114,7 +114,7 @@ export function TripOverview({
       )}
       {!embedded && (
         <TitleBar
-          title={trip?.name || title}
+          title={(trip?.state === 'planned' && trip.name) || title}
           over={isClear ? 'clear' : 'plain'}
           actions={shown
             .filter(({ place }) => place === 'actions')

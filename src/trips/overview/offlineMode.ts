@@ -26,8 +26,11 @@ const nameOf = (
 export const isOfflineMode = async (tripId: number, tripType: string): Promise<boolean> =>
   (await stored.get(nameOf(tripId, tripType)).catch(() => false)) ?? false;
 
-export async function saveOfflineMode(change: OfflineModeChange): Promise<void> {
-  await stored.set(nameOf(change.tripId, change.tripType), change.enabled);
+export async function saveOfflineModePreference({
+  userId,
+  ...change
+}: OfflineModeChange & { userId?: number | null }): Promise<void> {
+  await stored.set(nameOf(change.tripId, change.tripType, userId), change.enabled);
   [...listeners].forEach((listener) => listener(change));
 }
 
@@ -35,7 +38,9 @@ export async function saveOfflineMode(change: OfflineModeChange): Promise<void> 
 export const forgetOfflineMode = ({ tripId, tripType, userId }: DeletedTrip): Promise<void> =>
   stored.remove(nameOf(tripId, tripType, userId));
 
-export function onOfflineModeChange(listener: (change: OfflineModeChange) => void): () => void {
+export function subscribeToOfflineModeChanges(
+  listener: (change: OfflineModeChange) => void,
+): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }

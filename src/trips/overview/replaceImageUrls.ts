@@ -1,10 +1,11 @@
 import { imageCache } from '@/trips/store/imageCache';
 
-const isImage = (text: string) => /\.(jpe?g|png|gif|webp)/i.test(text);
+/** Not every picture's address says that it is one. */
+const isAddress = (text: string) => /^https?:/.test(text);
 
 function collect(value: unknown, into: Set<string>): void {
   if (typeof value === 'string') {
-    if (isImage(value)) into.add(value);
+    if (isAddress(value)) into.add(value);
   } else if (value && typeof value === 'object') {
     for (const part of Object.values(value)) collect(part, into);
   }

@@ -1,23 +1,36 @@
-import type { Trip, TripKind } from '@/records/trip';
+import type { Trip } from '@/records/trip';
 import { tripCache } from '@/trips/store/tripCache';
+import { asOwnTrip } from '@/trips/store/tripKind';
 
 import { replaceImageUrls } from './replaceImageUrls';
+import type { TripAddress } from './tripSource';
+
+/** A link names a shared trip by its token alone; the copy is filed under its id. */
+async function idOfShared(shareToken: string): Promise<number | null> {
+  for (const { tripId, tripType } of await tripCache.getAllCachedTripIds())
+    if (tripType === 'public_trip') {
+      const trip = await tripCache.getTripData(tripId, tripType);
+      if (trip?.share_token === shareToken) return tripId;
+    }
+  return null;
+}
 
 /**
  * The trip as it was saved on the phone. Without a network its pictures are read from there too;
  * looking for them takes a moment.
  */
 export async function savedTrip(
-  id: number | null,
-  type: TripKind,
+  { id: known, type, userId, shareToken }: TripAddress,
   { pictures }: { pictures: boolean },
 ): Promise<Trip | null> {
+  const id = known ?? (type === 'public_trip' && shareToken ? await idOfShared(shareToken) : null);
   const bundle = id === null ? null : await tripCache.getTrip(id, type);
   if (!bundle) return null;
   const days = [...bundle.dayItineraries.values()];
   const byId = new Map(days.map((day) => [day.id, day]));
   const trip: Trip = {
-    ...bundle.trip,
+    // It may have been saved by the guest who has an account now.
+    ...(type === 'user_trip' && userId ? asOwnTrip(bundle.trip, userId) : bundle.trip),
     day_itineraries: days,
     route: bundle.trip.route ?? [],
     // The saved days are newer than those that the chapters came with.

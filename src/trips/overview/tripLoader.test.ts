@@ -2,9 +2,11 @@ import type { Trip } from '@/records/trip';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/core/tools/clock';
 import { setNetwork } from '@/platform/network.node';
+import { photosOfDay } from '@/trips/route/dayPhotos';
+import { imageCache } from '@/trips/store/imageCache';
 import { tripCache } from '@/trips/store/tripCache';
 
-import { saveOfflineMode } from './offlineMode';
+import { saveOfflineModePreference } from './offlineMode';
 import { tripLoader } from './tripLoader';
 import type { TripAddress } from './tripSource';
 
@@ -70,7 +72,7 @@ test.each([
   ['the phone is offline', () => setNetwork({ connected: false }), []],
   [
     'the traveller wants the copy',
-    () => saveOfflineMode({ tripId: id, tripType: 'user_trip', enabled: true }),
+    () => saveOfflineModePreference({ tripId: id, tripType: 'user_trip', enabled: true }),
     [],
   ],
   ['the answer is lost', () => undefined, ['asked']],
@@ -86,6 +88,40 @@ test.each([
     problem: null,
   });
   expect(names()).toHaveLength(asked.length);
+});
+
+test('the copy shows its pictures from where they are now', async () => {
+  const [here, gone] = ['https://img.example/photo?of=1', 'https://img.example/2.jpg'];
+  scriptBackend({ 'GET /photo': [200, 'photo'] });
+  await imageCache.cacheImages([here], id);
+  const destinations = [here, gone].map((url, i) => ({
+    id: i,
+    photos_with_attribution: [{ url }],
+  }));
+  await tripCache.saveTrip(
+    trip('saved', { type: 'user_trip' }),
+    [{ id: 1, day_index: 1, destinations }],
+    { images: new Map([here, gone].map((url) => [url, 'file:///before/the/update.jpg'])) },
+  );
+  setNetwork({ connected: false });
+  const loader = tripLoader(mine);
+  await loader.load();
+  expect(photosOfDay(loader.store.state.trip!.day_itineraries![0]).map(({ uri }) => uri)).toEqual([
+    await imageCache.getCachedPath(here),
+    gone,
+  ]);
+});
+
+test('a shared trip is found by its link without a network', async () => {
+  await tripCache.saveTrip(trip('shared', { type: 'public_trip', share_token: 'abc' }), []);
+  setNetwork({ connected: false });
+  const openLink = async (shareToken: string) => {
+    const loader = tripLoader({ id: null, type: 'public_trip', shareToken });
+    await loader.load();
+    return loader.store.state;
+  };
+  expect(await openLink('abc')).toMatchObject({ trip: { name: 'shared', id }, offline: true });
+  expect(await openLink('xyz')).toMatchObject({ trip: null, problem: { reason: 'notSaved' } });
 });
 
 test('without a copy the traveller learns why there is nothing', async () => {

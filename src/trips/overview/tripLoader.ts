@@ -68,9 +68,8 @@ export function tripLoader(asked: TripAddress) {
   }
 
   async function readCopy(): Promise<Trip | null> {
-    const { id, type, userId } = address;
-    if (type === 'user_trip' && !userId) return null;
-    return savedTrip(id, type, { pictures: false }).catch((error) => {
+    if (address.type === 'user_trip' && !address.userId) return null;
+    return savedTrip(address, { pictures: false }).catch((error) => {
       console.warn('[tripLoader] The saved copy could not be read:', error);
       return null;
     });

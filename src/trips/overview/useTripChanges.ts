@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { network } from '@/platform/network';
 import { onTripChanged } from '@/trips/store/changedTrips';
 
-import { onOfflineModeChange } from './offlineMode';
+import { subscribeToOfflineModeChanges } from './offlineMode';
 import type { TripAddress } from './tripSource';
 
 interface Reactions {
@@ -27,7 +27,7 @@ export function useTripChanges({ id, type }: TripAddress, reactions: Reactions):
       if (connected !== null && connected !== now.connected) onSourceChange();
       connected = now.connected;
     });
-    const stopMode = onOfflineModeChange((change) => {
+    const stopMode = subscribeToOfflineModeChanges((change) => {
       if (change.tripId === id && change.tripType === type) onSourceChange();
     });
     const stopChanges = onTripChanged((tripId) => {

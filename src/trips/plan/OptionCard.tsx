@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { Badge } from '@/core/ui/Badge';
 import { Card } from '@/core/ui/Card';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { radius, space, touch } from '@/core/ui/scale';
@@ -34,13 +35,7 @@ export function OptionCard({ icon, title, subtitle, count = 0, onPress, disabled
             {subtitle}
           </Text>
         </View>
-        {count > 0 && (
-          <View style={[styles.count, { backgroundColor: colors.primary }]}>
-            <Text size="caption" weight="bold" color="buttonText">
-              {count}
-            </Text>
-          </View>
-        )}
+        {count > 0 && <Badge kind="strong" text={count} />}
         <Icon name="chevron-forward" size={20} color="textLight" />
       </View>
     </Card>
@@ -58,11 +53,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, gap: 2 },
-  count: {
-    minWidth: 22,
-    paddingHorizontal: 6,
-    paddingVertical: 3,
-    borderRadius: radius.round,
-    alignItems: 'center',
-  },
 });

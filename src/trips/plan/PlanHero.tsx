@@ -10,11 +10,18 @@ import { Drawing } from '@/platform/drawing';
 
 import { heroScene, SCENE_HEIGHT } from './heroScene';
 import { planTexts } from './planTexts';
+import { Sailboat } from './Sailboat';
 
 /** How far the form lies over the picture's foot. */
 const OVERLAP = 76;
 
-export function PlanHero({ maxWidth }: { maxWidth: number }) {
+type Props = {
+  maxWidth: number;
+  /** A trip is being planned. */
+  sailing: boolean;
+};
+
+export function PlanHero({ maxWidth, sailing }: Props) {
   const { width } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { colors, isDarkMode } = useColors();
@@ -27,6 +34,7 @@ export function PlanHero({ maxWidth }: { maxWidth: number }) {
           height={SCENE_HEIGHT}
           shapes={heroScene(width, isDarkMode, colors.background)}
         />
+        <Sailboat width={width} sailing={sailing} isDark={isDarkMode} />
       </View>
       <View style={[styles.header, { maxWidth, paddingTop: top + space.s }]}>
         <ProfileButton />

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { Keyboard, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
@@ -18,6 +18,7 @@ import { NuviStatusCard } from './nuvi/NuviStatusCard';
 import { nuviTexts } from './nuvi/nuviTexts';
 import { PlanButton } from './PlanButton';
 import { PlanHero } from './PlanHero';
+import { isAboutRequest } from './plannerFailure';
 import { PlannerNotice } from './PlannerNotice';
 import { PlanOptions } from './PlanOptions';
 import { RequestField } from './RequestField';
@@ -27,7 +28,7 @@ import { usePlanForm } from './usePlanForm';
 export function PlanScreen() {
   const { query, shared } = useRouteParams<'query' | 'shared'>();
   const form = usePlanForm(query);
-  const { planning } = form;
+  const { planning, failure } = form;
   const t = useTexts(nuviTexts);
   const { colors } = useColors();
   const { isSplitView } = useSplitView();
@@ -35,6 +36,10 @@ export function PlanScreen() {
   const scroll = useRef<ScrollView>(null);
   const bottom = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + space.xxl);
   const maxWidth = isSplitView ? TABLET_MAX_CONTENT_WIDTH : readingWidth;
+
+  useEffect(() => {
+    if (failure && isAboutRequest(failure)) field.current?.focus();
+  }, [failure]);
 
   function begin(text: string): void {
     form.startOver(text);
@@ -57,7 +62,7 @@ export function PlanScreen() {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ paddingBottom: bottom }}
       >
-        <PlanHero maxWidth={maxWidth} />
+        <PlanHero maxWidth={maxWidth} sailing={planning} />
         <View style={[styles.page, { maxWidth }, isSplitView && styles.split]}>
           <View style={[styles.column, isSplitView && styles.half]}>
             <TourTarget name="planInput" reveal={() => scroll.current?.scrollTo({ y: 0 })}>
@@ -76,7 +81,7 @@ export function PlanScreen() {
                 sub={t(form.slow ? 'nuvi_plan.sub_slow' : 'nuvi_plan.sub_planning')}
               />
             )}
-            {form.failure && <PlannerNotice failure={form.failure} onRetry={submit} />}
+            {failure && <PlannerNotice failure={failure} onRetry={submit} />}
             <ExamplePromptChips onSelect={begin} disabled={planning} />
           </View>
           <View style={[styles.column, isSplitView && styles.half]}>

@@ -46,7 +46,7 @@ const tree = (x: number, y: number, size: number) =>
 /** A bay at the edge of a day: where the traveller could be next week. */
 export function heroScene(width: number, isDark: boolean, page: string): Shape[] {
   const c = isDark ? dark : light;
-  const [sunX, boatX] = [width * 0.8, width * 0.58];
+  const sunX = width * 0.8;
   return [
     { path: `M0 0H${width}V${SCENE_HEIGHT}H0Z`, fill: c.sky },
     { path: circle(sunX, 190, 92), fill: c.glow, opacity: 0.7 },
@@ -61,13 +61,6 @@ export function heroScene(width: number, isDark: boolean, page: string): Shape[]
       strokeWidth: 2.5,
       opacity: 0.6,
     },
-    { path: `M${boatX} 226V250H${boatX - 15}Q${boatX - 9} 238 ${boatX} 226Z`, fill: c.sail },
-    {
-      path: `M${boatX + 3} 232Q${boatX + 13} 242 ${boatX + 13} 250H${boatX + 3}Z`,
-      fill: c.sail,
-      opacity: 0.8,
-    },
-    { path: `M${boatX - 19} 253H${boatX + 18}L${boatX + 11} 261H${boatX - 12}Z`, fill: c.hull },
     { path: ridge(width, [232, 262, 286, 292, 300, 290, 268]), fill: c.near },
     {
       path: [
@@ -82,5 +75,17 @@ export function heroScene(width: number, isDark: boolean, page: string): Shape[]
     },
     // The shore runs out into the page.
     { path: ridge(width, [306, 322, 330, 326, 334, 328, 314]), fill: page },
+  ];
+}
+
+export const BOAT = { width: 40, height: 36, top: 225 };
+
+/** It lies in the bay, and sets sail for the sun while a trip is planned. */
+export function boat(isDark: boolean): Shape[] {
+  const { sail, hull } = isDark ? dark : light;
+  return [
+    { path: 'M20 1V25H5Q11 13 20 1Z', fill: sail },
+    { path: 'M23 7Q33 17 33 25H23Z', fill: sail, opacity: 0.8 },
+    { path: 'M1 28H38L31 36H8Z', fill: hull },
   ];
 }

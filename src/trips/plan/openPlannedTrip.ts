@@ -1,6 +1,6 @@
 import { router, type useNavigationContainerRef } from 'expo-router';
 
-import { rememberAnonymousTrip } from '@/core/session/adoption';
+import { adoptPendingAnonymousTrip, rememberAnonymousTrip } from '@/core/session/adoption';
 import { session } from '@/core/session/session';
 import { series } from '@/core/tools/series';
 import type { Trip } from '@/records/trip';
@@ -29,12 +29,18 @@ const canOpen = (trip: Trip): boolean =>
  */
 export function createTripOpener(navigation: Navigation) {
   const inOrder = series();
+  const isSignedIn = () => !!session.store.getState().user;
   let opened: Pick<Trip, 'id' | 'type'> & { planned: number } = { id: 0, planned: 0 };
+  /** A trip that nobody was signed in for belongs to nobody yet. */
+  let ownerless = false;
 
   async function open(trip: Trip): Promise<void> {
     const planned = plannedTripIdOf(trip);
-    if (!session.store.getState().user && trip.type !== 'user_trip')
+    if (ownerless && trip.type !== 'user_trip') {
       await rememberAnonymousTrip(planned, trip.name);
+      // Signed in while it was planned.
+      if (isSignedIn()) void adoptPendingAnonymousTrip({ quietly: true });
+    }
     if (!canOpen(trip)) return;
     // Its screen then has something to show at once.
     if (trip.day_itineraries) keepAtHand(trip);
@@ -48,6 +54,9 @@ export function createTripOpener(navigation: Navigation) {
   return {
     open: (trip: Trip) => void inOrder(() => open(trip)),
     /** A new request opens its trip even when it is the same one. */
-    forget: () => void (opened = { id: 0, planned: 0 }),
+    begin(): void {
+      opened = { id: 0, planned: 0 };
+      ownerless = !isSignedIn();
+    },
   };
 }

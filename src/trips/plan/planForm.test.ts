@@ -55,8 +55,23 @@ test("a new request doesn't go out with what the backend read out of the last on
   expect(state().focusTags).toEqual(['luxury', 'family_friendly']);
   form.setFocusTags(['luxury']);
   await form.submit();
+  form.setQuery('Lisbon for two');
+  expect(state().focusTags).toEqual(['luxury']);
   form.startOver('Paris for two');
   expect(state()).toMatchObject({ query: 'Paris for two', focusTags: ['luxury'] });
+});
+
+test('nobody is shown what was planned for somebody who has left', async () => {
+  const { form, opened, state } = await plan({
+    [CREATE]: [201, { ...begun(8), focus_tags: ['luxury'] }],
+    [STATUS]: [[200, { state: 'planning' }] as const, [200, planned] as const],
+  });
+  expect(opened).toHaveLength(1);
+  form.abandon();
+  form.startOver('');
+  await clock.advance(60_000);
+  expect(opened).toHaveLength(1);
+  expect(state()).toMatchObject({ query: '', planning: false, slow: false, failure: null });
 });
 
 test('three lost answers in a row are survived, four are not', async () => {

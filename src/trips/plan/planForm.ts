@@ -41,23 +41,33 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
   );
   /** Without those that the backend has read out of the last request. */
   let chosenTags: readonly string[] = [];
+  let brought = '';
+  /** Another one when the traveller leaves: nobody is shown what was still on its way then. */
+  let visit = {};
+  const stays = () => {
+    const mine = visit;
+    return () => mine === visit;
+  };
 
-  async function follow(begun: Trip): Promise<Trip> {
+  async function follow(begun: Trip, isHere: () => boolean): Promise<null> {
     const id = plannedTripIdOf(begun);
     const status = await api.pollTripStatus(id, { interval: POLL_MS });
     const { user_trip_preference: copy, trip_data: trip } = status;
-    return copy ?? trip ?? { ...begun, ...status, id };
+    if (isHere()) onTrip(copy ?? trip ?? { ...begun, ...status, id });
+    return null;
   }
 
-  async function planTrip(): Promise<PlannerFailure | null> {
+  async function planTrip(isHere: () => boolean): Promise<PlannerFailure | null> {
     const { query, focusTags } = store.getState();
     const start = await locate().catch(() => null);
+    if (!isHere()) return null;
     const trip = await api.createTrip({
       query,
       focus_tags: [...focusTags],
       lat: start?.latitude,
       lng: start?.longitude,
     });
+    if (!isHere()) return null;
     if (Array.isArray(trip.focus_tags)) store.setState({ focusTags: trip.focus_tags });
     if (trip.state === 'plan_failed') return { kind: 'unknown' };
     if (trip.state === 'planned') {
@@ -65,30 +75,46 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
       return null;
     }
     if (isLongTrip(trip)) onTrip(trip);
-    onTrip(await follow(trip));
-    return null;
+    return follow(trip, isHere);
   }
 
   async function run(
-    work: () => Promise<PlannerFailure | null>,
+    work: (isHere: () => boolean) => Promise<PlannerFailure | null>,
     failureOf: (error: unknown) => PlannerFailure,
   ): Promise<void> {
+    const isHere = stays();
     store.setState({ planning: true, slow: false, failure: null });
-    const noLongerSlow = clock.after(NUVI_PLAN_SLOW_MS, () => store.setState({ slow: true }));
-    const failure = await work().catch(failureOf);
+    const noLongerSlow = clock.after(NUVI_PLAN_SLOW_MS, () => {
+      if (isHere()) store.setState({ slow: true });
+    });
+    const failure = await work(isHere).catch(failureOf);
     noLongerSlow();
-    store.setState({ planning: false, slow: false, failure });
+    if (isHere()) store.setState({ planning: false, slow: false, failure });
   }
+
+  /** Another trip: the last one's failure and what was read out of it are gone. */
+  const startOver = (query: string) =>
+    store.setState({ query, focusTags: chosenTags, failure: null });
 
   return {
     store,
-    setQuery: (query: string) => store.setState({ query }),
+    /** What was read out of the last request may no longer stand in the text. */
+    setQuery: (query: string) => store.setState({ query, focusTags: chosenTags }),
     setFocusTags(focusTags: readonly string[]): void {
       chosenTags = focusTags;
       store.setState({ focusTags });
     },
-    /** Another trip: the last one's failure and what was read out of it are gone. */
-    startOver: (query: string) => store.setState({ query, focusTags: chosenTags, failure: null }),
+    startOver,
+    /** A request that another screen brings along. It comes once: what is made of it stays. */
+    bring(query: string): void {
+      if (query !== brought) startOver(query);
+      brought = query;
+    },
+    /** Whoever asked has left. The backend plans on; nothing of it is shown any more. */
+    abandon(): void {
+      visit = {};
+      store.setState({ planning: false, slow: false, failure: null });
+    },
     /** A second press while a trip is being planned does nothing. */
     async submit(): Promise<void> {
       const { query, planning } = store.getState();
@@ -101,13 +127,12 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
      * the form's own failure.
      */
     async importTrip(begin: () => Promise<ImportAnswer>): Promise<void> {
+      const isHere = stays();
       const { trip_id, trip } = (await begin()) as ImportAnswer & { trip?: ImportAnswer };
+      if (!isHere()) return;
       const id = trip_id ?? trip?.trip_id;
       if (!id) throw new Error('No trip ID returned from import');
-      void run(async () => {
-        onTrip(await follow({ id, type: 'trip' }));
-        return null;
-      }, importFailureOf);
+      void run((isHere) => follow({ id, type: 'trip' }, isHere), importFailureOf);
     },
   };
 }

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/client/apiError';
 
-import { plannerFailureOf, plannerFailureText } from './plannerFailure';
+import { isAboutRequest, plannerFailureOf, plannerFailureText } from './plannerFailure';
 import { planTexts } from './planTexts';
 
 const refused = (status: number, data: unknown = null) => new ApiError('refused', status, data);
@@ -27,4 +27,17 @@ test.each([
   ['a broken server', refused(500, { error: 'stack trace' }), general],
 ])('%s', (_, error, text) => {
   expect(plannerFailureText(plannerFailureOf(error), planTexts.t)).toBe(text);
+});
+
+test.each([
+  ['a text that is no trip', refused(422, { error: 'Where?' }), true],
+  [
+    'the same, found out later',
+    Object.assign(new Error('No trip'), { error_code: 'not_travel_content' }),
+    true,
+  ],
+  ['a plan that failed', new Error('Out of luck'), false],
+  ['a limit', refused(422, { upgrade_required: true, error: 'Ten trips' }), false],
+])('whether the request has to be written anew: %s', (_, error, expected) => {
+  expect(isAboutRequest(plannerFailureOf(error))).toBe(expected);
 });

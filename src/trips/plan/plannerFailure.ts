@@ -5,7 +5,7 @@ import type { planTexts } from './planTexts';
 
 /** Why a trip was not planned. The text is made where it is shown, in the language of the moment. */
 export type PlannerFailure =
-  | { kind: 'no_destination' | 'network' | 'unknown' }
+  | { kind: 'no_destination' | 'not_understood' | 'network' | 'unknown' }
   /** The account is at its limit, or the backend can't plan what was asked. */
   | { kind: 'upgrade_required' | 'validation'; message: string | null }
   /** `retryAfter`: seconds, where the backend said anything at all. */
@@ -18,6 +18,9 @@ interface ImportFailure {
   error: unknown;
 }
 
+/** Codes of requests that no trip can be made of, however often they are sent. */
+const NOT_UNDERSTOOD = new Set(['not_travel_content', 'security_threat']);
+
 const NO_ANSWER = new Set([
   'TypeError',
   'AbortError',
@@ -27,10 +30,13 @@ const NO_ANSWER = new Set([
 ]);
 
 export function plannerFailureOf(error: unknown): Exclude<PlannerFailure, ImportFailure> {
-  const { status, data, name } = asRecord(error);
+  const { status, data, name, error_code } = asRecord(error);
   const body = asRecord(data);
   const message = typeof body.error === 'string' && body.error ? body.error : null;
-  if (!status) return { kind: NO_ANSWER.has(String(name)) ? 'network' : 'unknown' };
+  if (!status) {
+    if (NOT_UNDERSTOOD.has(String(error_code))) return { kind: 'not_understood' };
+    return { kind: NO_ANSWER.has(String(name)) ? 'network' : 'unknown' };
+  }
   if (status === 422) {
     if (body.upgrade_required === true) return { kind: 'upgrade_required', message };
     return message ? { kind: 'validation', message } : { kind: 'unknown' };
@@ -51,6 +57,10 @@ export function importFailureOf(error: unknown): PlannerFailure {
   return { kind: 'import', error };
 }
 
+/** The way on leads through the text: sent again as it is, the request fails again. */
+export const isAboutRequest = ({ kind }: PlannerFailure): boolean =>
+  kind === 'no_destination' || kind === 'not_understood' || kind === 'validation';
+
 type Say = (key: keyof typeof planTexts.rows, parameters?: TextParameters) => string;
 
 export function plannerFailureText(
@@ -62,6 +72,7 @@ export function plannerFailureText(
       return t('trip.enter_destination');
     case 'network':
       return t('trip.network_error');
+    case 'not_understood':
     case 'unknown':
       return t('trip.planning_error');
     case 'upgrade_required':

@@ -16,11 +16,13 @@ function createPlanner(navigation: Navigation) {
   const opener = createTripOpener(navigation);
   const form = createPlanForm({ api: tripApi, locate: getKickoffLocation, onTrip: opener.open });
   session.onEnding({
-    clear({ reason }) {
-      if (reason !== 'signedOut') return;
+    // Not only at the end: the trip could open while the phone still says goodbye.
+    send() {
+      form.abandon();
       form.setFocusTags([]);
       form.startOver('');
     },
+    clear: form.abandon,
   });
   return { opener, form };
 }
@@ -39,11 +41,11 @@ export function usePlanForm(query: string | undefined) {
   const state = useSyncExternalStore(form.store.subscribe, form.store.getState);
 
   useEffect(() => {
-    if (query) form.startOver(query);
+    if (query) form.bring(query);
   }, [form, query]);
 
   function plan(): void {
-    opener.forget();
+    opener.begin();
     void form.submit();
   }
 
@@ -55,7 +57,7 @@ export function usePlanForm(query: string | undefined) {
     setQuery: form.setQuery,
     startOver: form.startOver,
     importTrip(begin: Parameters<typeof form.importTrip>[0]): Promise<void> {
-      opener.forget();
+      opener.begin();
       return form.importTrip(begin);
     },
     submit(): void {

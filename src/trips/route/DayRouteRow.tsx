@@ -1,12 +1,15 @@
+import { StyleSheet, View } from 'react-native';
+
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
 import { DaySummary } from './DaySummary';
 import { AtSeaBadge, RouteBadge } from './RouteBadge';
 import { routeIcon } from './routeIcons';
-import { DetailsLink, RouteRow } from './RouteRow';
+import { RouteRow, RowEnd } from './RouteRow';
 import { routeTexts } from './routeTexts';
 import { daySleepTitle } from './stayView';
 import { whenOf, WhenBadge } from './WhenBadge';
@@ -19,12 +22,13 @@ type Props = {
   date: Date | null;
   fill: string;
   pictures: boolean;
+  isEditing: boolean;
   leadsOn: boolean;
   onPress?: () => void;
 };
 
 /** One point of a whole trip's way, which is mostly one day. */
-export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }: Props) {
+export function DayRouteRow({ point, index, day, date, fill, pictures, isEditing, ...row }: Props) {
   const t = useTexts(routeTexts, commonTexts);
   const atSea = !!point.is_at_sea;
   const when = whenOf(date);
@@ -36,6 +40,7 @@ export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }:
     : day
       ? daySleepTitle(t, day.name || count, day)
       : t('trip.day_at_location', { current: index + 1, location: point.name });
+  const end = <RowEnd isEditing={isEditing} opens={!!row.onPress} />;
   return (
     <RouteRow
       {...row}
@@ -52,14 +57,17 @@ export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }:
           end={
             <>
               {when && <WhenBadge when={when} />}
-              {row.onPress && <DetailsLink />}
+              {end}
             </>
           }
         />
       ) : (
-        <Text weight="bold" numberOfLines={2}>
-          {title}
-        </Text>
+        <View style={styles.line}>
+          <Text weight="bold" numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+          {end}
+        </View>
       )}
       {atSea ? (
         <Text size="small" color="textSecondary">
@@ -76,3 +84,8 @@ export function DayRouteRow({ point, index, day, date, fill, pictures, ...row }:
     </RouteRow>
   );
 }
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { flex: 1 },
+});

@@ -50,7 +50,7 @@ export function MapPeek({ peeks, icon, lift = 0 }: Props) {
               <Text size="caption" weight="bold" color="primary" numberOfLines={1}>
                 {lead}
               </Text>
-              <Text size="small" weight="bold" numberOfLines={1}>
+              <Text size="small" weight="bold" numberOfLines={2}>
                 {name}
               </Text>
             </View>

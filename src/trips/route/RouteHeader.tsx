@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
-import { space, touch } from '@/core/ui/scale';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
@@ -33,13 +33,20 @@ export function RouteHeader({
 }: RouteHeaderProps) {
   const t = useTexts(routeTexts, commonTexts);
   const { colors } = useColors();
+  const canStart = isEditable && !isEditing;
   return (
     <View style={styles.header}>
       <View style={styles.row}>
-        <Text heading size="title" weight="bold" style={styles.title}>
+        <Text
+          heading
+          size="title"
+          weight="bold"
+          onPress={canStart ? onEditToggle : undefined}
+          style={styles.title}
+        >
           {title || t('map.route')}
         </Text>
-        {isEditable && !isEditing && (
+        {canStart && (
           <IconButton icon="edit" size={18} label={t('common.edit')} onPress={onEditToggle} />
         )}
         {isEditable && isEditing && (
@@ -81,12 +88,7 @@ export function RouteHeader({
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: space.m, paddingVertical: space.s, gap: space.xs },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    minHeight: touch,
-  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   title: { flex: 1 },
   hint: { fontStyle: 'italic' },
   error: { padding: space.s, borderRadius: 8, overflow: 'hidden' },

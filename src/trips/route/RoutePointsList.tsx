@@ -21,8 +21,6 @@ export interface RoutePointsListProps {
   dayItineraries?: DayItinerary[] | null;
   isInDayItinerary?: boolean;
   onPointClick?: (index: number, point: RoutePoint) => void;
-  /** Opens a place that the traveller pinned; without it, such a row opens like the others. */
-  onPinnedPlacePress?: (stopKey: string) => void;
   tripType?: TripKind | (string & {});
   isOwner?: boolean;
   fromDate?: string | null;
@@ -41,7 +39,6 @@ export function RoutePointsList({
   dayItineraries,
   isInDayItinerary = false,
   onPointClick,
-  onPinnedPlacePress,
   tripType,
   isOwner,
   fromDate,
@@ -61,6 +58,7 @@ export function RoutePointsList({
   const day = isInDayItinerary ? (days[0] ?? null) : null;
   const tonight = tonightIndexOf(day, points);
   const canEdit = isOwner === true && tripType !== 'public_trip';
+  const endsUnlocated = stayOf(day)?.located === false;
 
   return (
     <View>
@@ -75,15 +73,11 @@ export function RoutePointsList({
             />
           );
         const { originalIndex: index, isExpandButton: _, ...point } = row;
-        const stopKey = point.stop_kind === 'custom' ? stopKeyOf(point) : null;
-        const press = () =>
-          day && stopKey && onPinnedPlacePress
-            ? onPinnedPlacePress(stopKey)
-            : onPointClick?.(index, point);
         const shared = {
           fill: positionColor(index, count, isDarkMode),
-          leadsOn: position < rows.length - 1 && !rows[position + 1].isExpandButton,
-          onPress: onPointClick && !isEditing ? press : undefined,
+          leadsOn: rows[position + 1] ? !rows[position + 1].isExpandButton : endsUnlocated,
+          isEditing,
+          onPress: onPointClick && !isEditing ? () => onPointClick(index, point) : undefined,
         };
         if (isInDayItinerary)
           return (
@@ -94,7 +88,6 @@ export function RoutePointsList({
               number={tonight >= 0 && index > tonight ? index : index + 1}
               tonight={index === tonight ? day : null}
               canEdit={day ? canEdit : null}
-              isEditing={isEditing}
             />
           );
         return (
@@ -109,7 +102,7 @@ export function RoutePointsList({
           />
         );
       })}
-      {day && stayOf(day)?.located === false && <UnlocatedTonightRow day={day} />}
+      {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
     </View>
   );
 }

@@ -61,9 +61,11 @@ export function RouteRow({ badge, title, children, onPress, leadsOn, atSea }: Pr
   );
 }
 
-/** Part of the row that it stands in, so it needs no press of its own. */
-export function DetailsLink() {
+/** What a row leads to, or where it can be taken hold of. The press is the row's own. */
+export function RowEnd({ isEditing, opens }: { isEditing: boolean; opens: boolean }) {
   const t = useTexts(routeTexts);
+  if (isEditing) return <Icon name="reorder" size={20} color="textSecondary" />;
+  if (!opens) return null;
   return (
     <View style={styles.details}>
       <Text size="caption" weight="medium" color="link">
@@ -79,15 +81,15 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: space.m,
     paddingHorizontal: space.m,
-    paddingVertical: space.m,
+    paddingVertical: space.s,
     borderRadius: radius.l,
   },
   way: {
     position: 'absolute',
     width: 2,
     start: space.m + BADGE_SIZE / 2 - 1,
-    top: space.m + BADGE_SIZE,
-    bottom: -space.m,
+    top: space.s + BADGE_SIZE,
+    bottom: -space.s,
   },
   content: { flex: 1, minHeight: BADGE_SIZE, justifyContent: 'center' },
   sea: { padding: space.m, borderWidth: 1, borderRadius: radius.m },

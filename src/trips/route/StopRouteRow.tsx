@@ -3,13 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
 import { stayOf } from './dayStay';
 import { AtSeaBadge, RouteBadge, TonightBadge } from './RouteBadge';
-import { DetailsLink, RouteRow } from './RouteRow';
+import { RouteRow, RowEnd } from './RouteRow';
 import { routeTexts } from './routeTexts';
 import { stayTexts } from './stayTexts';
 import { stayView } from './stayView';
@@ -72,11 +71,7 @@ export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, 
           )}
           {stay && <TonightChip chip={stay.chip} />}
         </View>
-        {isEditing ? (
-          <Icon name="reorder" size={20} color="textSecondary" />
-        ) : (
-          row.onPress && <DetailsLink />
-        )}
+        <RowEnd isEditing={isEditing} opens={!!row.onPress} />
       </View>
     </RouteRow>
   );

@@ -1,15 +1,15 @@
 import type { DayItinerary, Place } from '@/records/trip';
 
 export interface StopPhoto {
-  /** A stored file where there is one. */
+  /** A stored file where a saved trip has put one in the place of the address. */
   uri: string;
   name: string;
 }
 
 /** The first picture of a place. */
 export function photoOf(place: Place | null | undefined): StopPhoto | null {
-  const photo = place?.photos_with_attribution?.find(({ url, localPath }) => localPath || url);
-  return photo ? { uri: photo.localPath || photo.url, name: place?.name ?? '' } : null;
+  const photo = place?.photos_with_attribution?.find(({ url }) => url);
+  return photo ? { uri: photo.url, name: place?.name ?? '' } : null;
 }
 
 /** A picture for each of the places that a day shows, each once. */

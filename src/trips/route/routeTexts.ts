@@ -12,6 +12,16 @@ export const routeTexts = defineTexts({
     ko: '경로',
     ar: 'المسار',
   },
+  'map.stops': {
+    en: 'Stops',
+    zh: '站点',
+    es: 'Paradas',
+    fr: 'Étapes',
+    ja: 'スポット',
+    de: 'Stopps',
+    ko: '방문지',
+    ar: 'المحطات',
+  },
   'map.drag_to_reorder': {
     en: 'Drag destinations to reorder',
     zh: '拖动站点以调整顺序',

@@ -1,6 +1,7 @@
 import { files } from '@/platform/files';
 
-import { imageCache, resolveCachedLocalPath } from './imageCache';
+import { imageCache } from './imageCache';
+import { resolveCachedLocalPath } from './pictureFiles';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
@@ -58,6 +59,20 @@ test('a picture that the phone has thrown away is downloaded again', async () =>
     path,
   );
   expect((await imageCache.getStats()).totalSize).toBe(10);
+});
+
+test('the pictures of saved trips outlive a phone that empties its cache', async () => {
+  const [own, seen] = ['https://img/own.png', 'https://img/seen.png'];
+  sizes[own] = sizes[seen] = 10;
+  await imageCache.cacheImage(own, 1);
+  const before = await imageCache.cacheImage(seen);
+  // What was only looked at becomes a saved trip's, without another download.
+  await imageCache.cacheImages([own, seen], 1);
+  expect((await files.info(before)).exists).toBe(true);
+  await files.remove(files.cache + 'offline_images/');
+  expect([...(await imageCache.getCachedPaths([own, seen])).keys()]).toEqual([own, seen]);
+  expect(asked).toEqual([own, seen]);
+  expect(await imageCache.getTripImageStats(1)).toEqual({ totalSize: 20, imageCount: 2 });
 });
 
 test('the other object store helps out', async () => {

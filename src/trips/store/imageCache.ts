@@ -1,10 +1,17 @@
 import { clock } from '@/core/tools/clock';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
-import { sha256Text } from '@/platform/digest';
 import { files } from '@/platform/files';
 
 import { downloadPicture } from './downloadPicture';
+import {
+  copyPicture,
+  findPictures,
+  isKept,
+  placeFor,
+  removeAllPictures,
+  removePicture,
+} from './pictureFiles';
 
 export interface ImageCacheEntry {
   url: string;
@@ -44,16 +51,6 @@ const stored = storedValue<ImageCacheMetadata>({
 // Each change reads the index as the one before wrote it. Downloads run outside.
 const step = series();
 
-const folder = () => `${files.cache}offline_images/`;
-/** The folder moves with updates of the app, so only the name of a stored path counts. */
-const pathNow = (storedPath: string) =>
-  folder() + storedPath.slice(storedPath.lastIndexOf('/') + 1);
-
-async function fileNameOf(url: string): Promise<string> {
-  const extension = /\.(\w+)(?=\?|$)/.exec(url)?.[1] ?? 'jpg';
-  return `${(await sha256Text(url)).slice(0, 32)}.${extension}`;
-}
-
 const getMetadata = async (): Promise<ImageCacheMetadata> =>
   (await stored.get()) ?? { images: {}, totalSize: 0, lastUpdated: clock.now() };
 
@@ -66,21 +63,11 @@ function drop(index: ImageCacheMetadata, entry: ImageCacheEntry): void {
 
 async function deleteFile({ localPath }: ImageCacheEntry): Promise<boolean> {
   try {
-    await files.remove(pathNow(localPath));
+    await removePicture(localPath);
     return true;
   } catch (error) {
     console.warn(`[ImageCache] Failed to delete file: ${localPath}`, error);
     return false;
-  }
-}
-
-/** The names in the folder: one look instead of one a picture, which a screen would wait for. */
-async function filesThere(): Promise<Set<string>> {
-  try {
-    return new Set(await files.list(folder()));
-  } catch (error) {
-    if ((await files.info(folder())).exists) throw error;
-    return new Set();
   }
 }
 
@@ -93,11 +80,12 @@ async function getCachedPaths(urls: readonly string[]): Promise<Map<string, stri
   const { images } = await getMetadata();
   const known = [...new Set(urls)].filter((url) => Object.hasOwn(images, url));
   if (!known.length) return new Map();
-  const there = await filesThere();
+  const pathNow = await findPictures();
   const found = new Map(
-    known
-      .map((url) => [url, pathNow(images[url].localPath)] as const)
-      .filter(([, path]) => there.has(path.slice(folder().length))),
+    known.flatMap((url) => {
+      const path = pathNow(images[url].localPath);
+      return path ? [[url, path] as const] : [];
+    }),
   );
   const note = async () => {
     const index = await getMetadata();
@@ -119,23 +107,30 @@ const getCachedPath = async (url: string): Promise<string | null> =>
 
 const underWay = new Map<string, Promise<string>>();
 
-async function download(url: string, tripId?: number, signal?: AbortSignal): Promise<string> {
-  await files.makeDirectory(folder());
-  const path = folder() + (await fileNameOf(url));
-  await downloadPicture(url, path, signal);
+/** `before` is the picture's file in the cache, which must not be all that a saved trip has. */
+async function store(
+  url: string,
+  before: string | null,
+  tripId?: number,
+  signal?: AbortSignal,
+): Promise<string> {
+  const path = await placeFor(url, { keep: tripId !== undefined });
+  if (before) await copyPicture(before, path);
+  else await downloadPicture(url, path, signal);
   const total = await step(async () => {
     const index = await getMetadata();
     const now = clock.now();
     const { exists, size } = await files.info(path);
     if (!exists) throw new Error('The image was removed while it was downloaded');
-    index.totalSize += size - (index.images[url]?.size ?? 0);
+    const known = index.images[url];
+    index.totalSize += size - (known?.size ?? 0);
     index.images[url] = {
       url,
       localPath: path,
       size,
       downloadedAt: now,
       lastAccessedAt: now,
-      tripId,
+      tripId: known?.tripId ?? tripId,
     };
     await save(index);
     return index.totalSize;
@@ -159,7 +154,9 @@ export const imageCache = {
     const running = underWay.get(url);
     if (running) return running;
     const run = getCachedPath(url)
-      .then((path) => path ?? download(url, tripId, signal))
+      .then((path) =>
+        path && (isKept(path) || tripId === undefined) ? path : store(url, path, tripId, signal),
+      )
       .finally(() => underWay.delete(url));
     underWay.set(url, run);
     return run;
@@ -226,7 +223,7 @@ export const imageCache = {
   clearAll: (): Promise<void> =>
     step(async () => {
       try {
-        await files.remove(folder());
+        await removeAllPictures();
         await stored.remove();
       } catch (error) {
         console.warn('[ImageCache] Failed to clear cache:', error);
@@ -253,12 +250,3 @@ export const imageCache = {
     };
   },
 };
-
-/** The file behind a path that a saved trip recorded, or null when the phone has emptied its cache. */
-export async function resolveCachedLocalPath(
-  localPath: string | null | undefined,
-): Promise<string | null> {
-  if (!localPath || localPath.endsWith('/')) return null;
-  const path = pathNow(localPath);
-  return (await files.info(path).catch(() => null))?.exists ? path : null;
-}

@@ -2,14 +2,15 @@ interface SavedCopy {
   trip?: { updated_at?: string | null } | null;
   downloadedAt?: number | null;
   localChangesPending?: boolean;
+  isPartial?: boolean;
 }
 
-/** Whether a saved trip is older than the backend's, or holds changes that the backend lacks. */
+/** Whether a saved trip is older than the backend's, even in part, or holds changes that it lacks. */
 export function isBundleBehind(
   saved: SavedCopy | null | undefined,
   serverUpdatedAt: string | null | undefined,
 ): boolean {
-  if (saved?.localChangesPending) return true;
+  if (saved?.localChangesPending || saved?.isPartial) return true;
   const server = Date.parse(serverUpdatedAt ?? '');
   const own = Date.parse(saved?.trip?.updated_at ?? '');
   return server > (Number.isNaN(own) ? (saved?.downloadedAt ?? Infinity) : own);

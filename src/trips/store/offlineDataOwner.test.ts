@@ -44,13 +44,16 @@ test('what could not be cleared is cleared before the next account takes over', 
 
 test('a download that runs at sign-out does not save its trip after it', async () => {
   await claimOfflineData(ada);
+  let begin = () => {};
+  const begun = new Promise<void>((resolve) => (begin = resolve));
   jest.spyOn(downloadManager, 'downloadTrip').mockImplementation(async (id, type, options) => {
+    begin();
     await new Promise((resolve) => options?.signal?.addEventListener('abort', resolve));
     await tripCache.saveTrip({ id, type }, []);
     return unsavedResult(id, type, 0, { success: true });
   });
   void startTripDownload(42, 'user_trip');
-  await new Promise((begun) => setTimeout(begun));
+  await begun;
   await releaseOfflineData();
   expect([await hasTrip(), getAllTripDownloads()]).toEqual([false, []]);
 });

@@ -1,5 +1,5 @@
 import { kv } from '@/platform/kv';
-import { saveOfflineMode } from '@/trips/overview/offlineMode';
+import { saveOfflineModePreference } from '@/trips/overview/offlineMode';
 import { pendingNotes } from '@/trips/plan/pendingNotes/pendingNotesStore';
 
 import { clearWithTrip, removeDeletedTripData } from './removeDeletedTripData';
@@ -12,7 +12,7 @@ test('nothing of a deleted trip stays on the phone, whatever one room fails at',
   startTripStore();
   for (const id of [501, 502]) {
     await tripCache.saveTrip({ id, type: 'user_trip' }, [{ id, day_index: 1 }]);
-    await saveOfflineMode({ tripId: id, tripType: 'user_trip', enabled: true });
+    await saveOfflineModePreference({ tripId: id, tripType: 'user_trip', enabled: true });
     await pendingNotes.change(id, () => ({ trip: { message: 'slower', timestamp: 1 }, days: {} }));
   }
   const left = async (id: number) => [

@@ -23,13 +23,20 @@ export interface TripWeatherData {
   tripFromDate: string;
 }
 
+/** Ids of what could not be fetched as it is now: the next update asks for it again. */
+export interface StaleParts {
+  days: number[];
+  details: number[];
+}
+
 interface BundleFacts {
   /** Keeps its own copies of the days, and fields that nobody here reads. */
   trip: Trip;
   styledAvatars?: (StyledAvatar & { original_url: string })[];
   weatherData?: TripWeatherData;
-  /** Ids of days that could not be fetched whole: the next update asks for them again. */
-  staleDays?: number[];
+  stale?: StaleParts;
+  /** The language of its texts. */
+  locale?: string;
   downloadedAt: number;
   expiresAt: number;
   /** The newer of two stored copies has the higher one. */
@@ -64,7 +71,8 @@ export interface TripExtras {
    * the traveller may have changed them while the rest was downloaded.
    */
   reusedDays?: ReadonlySet<number>;
-  staleDays?: ReadonlySet<number>;
+  stale?: StaleParts;
+  locale?: string;
 }
 
 const THIRTY_DAYS = 30 * 86_400_000;
@@ -91,7 +99,7 @@ function putPictureFiles(trip: Trip, images: Map<string, string>): void {
 export function makeBundle(
   trip: Trip,
   days: DayItinerary[],
-  { details, images, styledAvatars, staleDays, timeToLive = THIRTY_DAYS, weather }: TripExtras,
+  { details, images, styledAvatars, stale, locale, timeToLive = THIRTY_DAYS, weather }: TripExtras,
   now: number,
 ): StoredBundle {
   if (images) putPictureFiles(trip, images);
@@ -126,7 +134,8 @@ export function makeBundle(
       ),
     }),
     ...(weather && { weatherData: weather }),
-    ...(staleDays?.size && { staleDays: [...staleDays] }),
+    stale,
+    locale,
     downloadedAt: now,
     expiresAt: now + timeToLive,
     version: now,

@@ -42,6 +42,8 @@ export interface TripCacheInfo {
   tripUpdatedAt: string | null;
   /** A saved day holds changes that the backend has not accepted yet. */
   localChangesPending: boolean;
+  /** The network failed under some of its days. */
+  isPartial: boolean;
 }
 
 // Every write goes through this one chain, so that each change reads what the one before wrote.
@@ -218,6 +220,7 @@ export const tripCache = {
       downloadedAt: found?.bundle.downloadedAt ?? null,
       tripUpdatedAt: found?.bundle.trip.updated_at ?? null,
       localChangesPending: !!found?.bundle.dayItineraries.some(([, day]) => day.pendingSync),
+      isPartial: !!found?.bundle.stale?.days.length,
     };
   },
 

@@ -1,3 +1,5 @@
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
+
 import { formatDate, getLocaleForDateFormatting } from './formatDate';
 import {
   calculateDuration,
@@ -11,15 +13,8 @@ import {
   toLocalDateString,
 } from './tripDates';
 
-const home = process.env.TZ;
-afterAll(() => {
-  process.env.TZ = home;
-});
-
 describe.each(['UTC', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) => {
-  beforeAll(() => {
-    process.env.TZ = zone;
-  });
+  beforeAll(() => setTimeZone(zone));
 
   test.each([
     ['2024-03-10', '2024-03-10'],
@@ -46,11 +41,12 @@ describe.each(['UTC', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) =
   });
 
   test.each([
-    [new Date(2024, 3, 1, 23, 59), false, false, null],
-    [new Date(2024, 3, 2, 0, 0), false, true, 1],
-    [new Date(2024, 3, 8, 23, 59), false, true, 7],
-    [new Date(2024, 3, 9, 0, 0), true, false, null],
-  ])('a trip from 2 to 8 April, seen at %s', (now, past, active, day) => {
+    ['2024-04-01T23:59', false, false, null],
+    ['2024-04-02T00:00', false, true, 1],
+    ['2024-04-08T23:59', false, true, 7],
+    ['2024-04-09T00:00', true, false, null],
+  ])('a trip from 2 to 8 April, seen at %s', (local, past, active, day) => {
+    const now = new Date(local);
     expect(isTripPast('2024-04-02', '2024-04-08', now)).toBe(past);
     expect(isWatchOverMeEligible('2024-04-02', '2024-04-08', now)).toBe(!past);
     expect(isTripActiveOn('2024-04-02', '2024-04-08', now)).toBe(active);
@@ -59,7 +55,7 @@ describe.each(['UTC', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) =
 });
 
 test('the day of an instant in another zone, or at home when the zone is unknown', () => {
-  process.env.TZ = 'UTC';
+  setTimeZone('UTC');
   const evening = new Date('2024-03-05T20:00:00Z');
   expect(getDateStringInTimeZone(evening, 'Asia/Tokyo')).toBe('2024-03-06');
   expect(getDateStringInTimeZone(evening, 'Atlantis/Centre')).toBe('2024-03-05');

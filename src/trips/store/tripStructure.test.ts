@@ -1,3 +1,4 @@
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { DayItinerary, Trip, TripSection } from '@/records/trip';
 
 import {
@@ -17,11 +18,6 @@ const chapter = (section_number: number, done: boolean, indexes: number[] = []):
   section_number,
   completed_at: done ? '2026-01-01T00:00:00Z' : null,
   day_itineraries: days(...indexes),
-});
-
-const home = process.env.TZ;
-afterEach(() => {
-  process.env.TZ = home;
 });
 
 describe.each([
@@ -46,7 +42,7 @@ describe.each([
     ['2026-03-10T20:00Z', second, null, null],
     ['2026-03-11T20:00Z', null, null, null],
   ])('at %s', (now, today, tomorrow, ahead) => {
-    process.env.TZ = 'UTC';
+    setTimeZone('UTC');
     const found = findTodayAndTomorrowDays(trip, new Date(now));
     expect([found.today?.id ?? null, found.tomorrow?.id ?? null]).toEqual([today, tomorrow]);
     expect(found.upcoming?.daysUntilStart ?? null).toBe(ahead);
@@ -55,7 +51,7 @@ describe.each([
 });
 
 test('a trip three days ahead is announced in the week when clocks go back', () => {
-  process.env.TZ = 'America/New_York';
+  setTimeZone('America/New_York');
   const trip = { id: 1, from_date: '2026-11-03', day_itineraries: days(1) };
   const found = findTodayAndTomorrowDays(trip, new Date(2026, 9, 31, 12));
   expect(found.upcoming?.daysUntilStart).toBe(3);

@@ -22,7 +22,7 @@ interface Props {
 
 /** Everything that lies on the map, from the ground up. */
 export function RouteLayers({ drawn, zoom, traveller, selected, onSelect }: Props) {
-  const { groups, stopPoints, segments, toPoint, isTrip } = drawn;
+  const { groups, stops, segments, toPoint, isTrip } = drawn;
   const place = traveller?.isCurrentLocationVisible ? traveller.currentLocation : null;
   const { overlappingIndices, showStandaloneMarker } = useMarkerCollision(
     place,
@@ -30,7 +30,7 @@ export function RouteLayers({ drawn, zoom, traveller, selected, onSelect }: Prop
   );
   return (
     <>
-      <RouteLines stops={stopPoints} segments={segments} toPoint={toPoint} />
+      <RouteLines stops={stops} segments={segments} toPoint={toPoint} />
       <StopMarkers
         groups={groups}
         points={groups.map(({ coordinate }) => toPoint(coordinate))}

@@ -1,25 +1,27 @@
 import { useColors } from '@/core/ui/useColors';
 import type { Point } from '@/platform/map.types';
+import type { Position } from '@/trips/store/position';
 
 import type { RouteSegment } from '../../routes/route.types';
 import { segmentLine, type SegmentLine } from '../../routes/segmentLine';
+import { lineAlong, type ToPoint } from '../mapPoints';
 import { useSurface } from '../surface';
 
 interface Props {
-  stops: Point[];
+  stops: Position[];
   segments: RouteSegment[];
-  toPoint: (position: RouteSegment['coordinates'][number]) => Point;
+  toPoint: ToPoint;
 }
 
 /** Lines that look alike travel together: a map pays for each source that it holds. */
-function byLook(segments: RouteSegment[], scheme: 'light' | 'dark', toPoint: Props['toPoint']) {
+function byLook(segments: RouteSegment[], scheme: 'light' | 'dark', toPoint: ToPoint) {
   const looks = new Map<string, { look: SegmentLine; lines: Point[][] }>();
   for (const segment of segments) {
     if (segment.coordinates.length < 2) continue;
     const look = segmentLine(segment, scheme);
     const key = Object.values(look).join('-');
     const group = looks.get(key) ?? { look, lines: [] };
-    group.lines.push(segment.coordinates.map(toPoint));
+    group.lines.push(lineAlong(segment.coordinates, toPoint));
     looks.set(key, group);
   }
   return [...looks.values()];
@@ -34,7 +36,7 @@ export function RouteLines({ stops, segments, toPoint }: Props) {
 
   const found = byLook(segments, colorScheme, toPoint);
   const straight: SegmentLine = { color: isDark ? '#4da3ff' : '#4285F4', width: 2.5 };
-  const groups = found.length ? found : [{ look: straight, lines: [stops] }];
+  const groups = found.length ? found : [{ look: straight, lines: [lineAlong(stops, toPoint)] }];
   return (
     <>
       {/* An edge keeps the line apart from the streets under it. */}

@@ -10,7 +10,7 @@ import { DestinationMarkerWithHere } from '../markers/DestinationMarkerWithHere'
 import { MarkerButton } from '../markers/MarkerButton';
 import { TonightStayMarker } from '../markers/TonightStayMarker';
 import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
-import { sideForName, spreadMarkers } from '../spreadMarkers';
+import { NAME_AWAY, sideForName, spreadMarkers } from '../spreadMarkers';
 import { useSurface } from '../surface';
 import { mapTexts } from '../texts';
 
@@ -28,6 +28,9 @@ interface Props {
 /** The stay has its name beside it, which must not lie over a number. */
 const LEVEL = { stem: 0, stay: 1, stop: 2, selected: 3 };
 
+/** Spots along the name of the stay, as wide as markers. */
+const NAME = [-48, -16, 16, 48];
+
 function levelOf({ isTonight }: MarkerGroup, isSelected: boolean): number {
   if (isTonight) return LEVEL.stay;
   return isSelected ? LEVEL.selected : LEVEL.stop;
@@ -42,7 +45,7 @@ export function StopMarkers({
   selected,
   onSelect,
 }: Props) {
-  const { Marker } = useSurface();
+  const { Marker, Covered } = useSurface();
   const { isDarkMode } = useColors();
   const t = useTexts(mapTexts);
   const offsets = spreadMarkers(points, zoom);
@@ -50,8 +53,18 @@ export function StopMarkers({
   const stay = groups.findIndex(({ isTonight }) => isTonight);
   const side = stay < 0 ? null : sideForName(points, offsets, zoom, stay);
 
+  const spots = points.map((at, i) => ({ at, offset: offsets[i] }));
+  const ofName = side
+    ? NAME.map((right): (typeof offsets)[number] => [
+        offsets[stay][0] + right,
+        offsets[stay][1] + (side === 'above' ? -NAME_AWAY : NAME_AWAY),
+      ])
+    : [];
   return (
     <>
+      {Covered && (
+        <Covered spots={[...spots, ...ofName.map((offset) => ({ at: points[stay], offset }))]} />
+      )}
       {offsets.map(
         ([right, down], i) =>
           Math.hypot(right, down) > 8 && (

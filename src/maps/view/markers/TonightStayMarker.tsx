@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
+import { themeColors } from '@/core/ui/themeColors';
 
 import { mapTexts } from '../texts';
 import { MARKER_SIZE } from './DestinationMarkerWithHere';
 
+/** It is white on dark maps, too. */
+const colors = themeColors.light;
 const CHIP = 20;
 const GAP = 3;
 
@@ -19,7 +21,6 @@ interface Props {
 
 /** The bed of the coming night. Its circle is the middle of the whole, so that it hits the place. */
 export function TonightStayMarker({ name, side = 'above' }: Props) {
-  const { colors } = useColors();
   const t = useTexts(mapTexts);
   const isNamed = !!name && !!side;
   return (
@@ -37,7 +38,7 @@ export function TonightStayMarker({ name, side = 'above' }: Props) {
         </View>
       )}
       <View style={[styles.circle, { borderColor: colors.primary }]}>
-        <Icon name="hotel" size={17} color="primary" />
+        <Icon name="hotel" size={17} tint={colors.primary} />
       </View>
       {isNamed && <View style={styles.balance} />}
     </View>

@@ -1,9 +1,7 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { openSignIn } from '@/account/signIn/openSignIn';
-import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { TourTarget } from '@/core/tours/tourTargets';
 import { Button } from '@/core/ui/Button';
@@ -29,32 +27,18 @@ export function RoomForCopyBar({ children }: { children: ReactNode }) {
 /** Floats above the bottom tab: takes a shared trip over into one's own. */
 export function CopyTripBar({ shareToken }: { shareToken: string }) {
   const t = useTexts(cardTexts);
-  const { isAuthenticated } = useAuth();
   const { loading, clone } = useCloneTrip();
   const paddingBottom = useTabClearance(space.s);
-  const copy = () => clone({ tripType: 'public_trip', shareToken });
-
-  // What the traveller has signed in for goes on by itself, with their new account.
-  const [signIns, setSignIns] = useState(0);
-  const goOn = useEffectEvent(() => {
-    if (signIns && isAuthenticated) copy();
-  });
-  useEffect(() => goOn(), [signIns]);
-
-  const press = () => {
-    if (isAuthenticated) copy();
-    else
-      openSignIn({
-        title: t('sharing.sign_in_to_clone'),
-        reason: 'clone_trip',
-        onSuccess: () => setSignIns((count) => count + 1),
-      });
-  };
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <FloatingActionBackdrop />
       <TourTarget name="tripClone" style={styles.button}>
-        <Button icon="add" title={t('sharing.clone_trip')} busy={loading} onPress={press} />
+        <Button
+          icon="add"
+          title={t('sharing.clone_trip')}
+          busy={loading}
+          onPress={() => clone({ tripType: 'public_trip', shareToken })}
+        />
       </TourTarget>
     </View>
   );

@@ -10,8 +10,8 @@ import type { DayPage } from '../day.types';
 import { stopKindOf } from '../stopKind';
 import { stopKindTexts } from '../stopKindTexts';
 
-/** Low enough to leave the stops their room while it stays in sight. */
-export const DAY_MAP_HEIGHT = 236;
+/** Low enough for the first stops to show below it. */
+export const DAY_MAP_HEIGHT = 190;
 
 /** The stops on the map. A marker tells what it is, and leads to the stop in the list. */
 export function DayMapBlock({ page }: { page: DayPage }) {

@@ -5,18 +5,22 @@ import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TonightBadge } from '@/trips/route/RouteBadge';
+import { routeTexts } from '@/trips/route/routeTexts';
 import { stayTexts } from '@/trips/route/stayTexts';
 import { nightsText } from '@/trips/route/stayView';
 import { sleepPlaceNameOf } from '@/trips/store/sleepPlace';
+import { isOwnPlace } from '@/trips/store/stopKey';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
 import { sleepNightsOf } from '../sleepNights';
 
 /** Where one sleeps, as the plain days of a planned trip know it. */
-export function SleepPlace({ page: { day, trip } }: { page: DayPage }) {
-  const t = useTexts(dayTexts, stayTexts);
+export function SleepPlace({ page: { day, trip, canEdit } }: { page: DayPage }) {
+  const t = useTexts(dayTexts, stayTexts, routeTexts);
   const nights = sleepNightsOf(trip, day);
+  const place = day.location_for_sleep;
+  const isPinned = !!place && typeof place === 'object' && isOwnPlace(place);
   return (
     <View style={styles.block}>
       <Text heading size="title" weight="bold">
@@ -25,7 +29,12 @@ export function SleepPlace({ page: { day, trip } }: { page: DayPage }) {
       <Card style={styles.row}>
         <TonightBadge size={36} />
         <View style={styles.name}>
-          <Text weight="medium">{sleepPlaceNameOf(day.location_for_sleep)}</Text>
+          <Text weight="medium">{sleepPlaceNameOf(place)}</Text>
+          {isPinned && (
+            <Text size="small" color="textSecondary">
+              {t(`pinned_place_rows.${canEdit ? 'pinned_by_you' : 'pinned_by_owner'}`)}
+            </Text>
+          )}
           {nights && (
             <Text size="small" color="textSecondary">
               {nightsText(t, { from: nights.nightFrom, to: nights.nightTo })}

@@ -1,9 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { Icon, type IconName } from '@/core/ui/Icon';
-import { radius, space } from '@/core/ui/scale';
+import { radius, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { Picture } from '@/platform/pictures';
@@ -30,49 +30,46 @@ type Props = {
   /** The day, when the stop is its night's stay. */
   tonight: DayItinerary | null;
   selected: boolean;
-  onPress: () => void;
+  onShowOnMap: () => void;
 };
 
-function Fact({ icon, text, whole }: { icon: IconName; text: string; whole?: boolean }) {
+function Fact({ icon, text }: { icon: IconName; text: string }) {
   return (
     <View style={styles.fact}>
       <Icon name={icon} size={15} color="textSecondary" />
-      <Text
-        size="small"
-        color="textSecondary"
-        numberOfLines={whole ? undefined : 1}
-        style={styles.shrink}
-      >
+      <Text size="small" color="textSecondary" style={styles.shrink}>
         {text}
       </Text>
     </View>
   );
 }
 
-/** A stop as something to look forward to. Chosen, it tells all that the trip knows of it. */
-export function StopCard({ stop, index, count, number, tonight, selected, onPress }: Props) {
+/** A stop as something to look forward to, and where it is. */
+export function StopCard({ stop, index, count, number, tonight, selected, onShowOnMap }: Props) {
   const t = useTexts(dayTexts, stopKindTexts, stayTexts);
   const { colors, isDarkMode } = useColors();
   const photo = photoOf(stop);
   const kind = stopKindOf(stop);
   const opening = openingTimeOf(stop);
   const text = stop.description || stop.editorial_summary || stop.review_summary;
-  const where = selected ? stop.formatted_address || stop.place_name : stop.place_name;
+  const where = stop.formatted_address || stop.place_name;
   return (
-    <Card
-      padded={false}
-      onPress={onPress}
-      label={tonight ? `${t('stay.tonight')}: ${stop.name}` : `${number}. ${stop.name}`}
-    >
+    <Card padded={false}>
       {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
       <View style={styles.words}>
-        <View style={styles.line}>
+        <View
+          accessible
+          accessibilityLabel={
+            tonight ? `${t('stay.tonight')}: ${stop.name}` : `${number}. ${stop.name}`
+          }
+          style={styles.line}
+        >
           {tonight ? (
             <TonightBadge />
           ) : (
             <RouteBadge fill={positionColor(index, count, isDarkMode)} number={number} />
           )}
-          <Text weight="bold" numberOfLines={selected ? undefined : 2} style={styles.name}>
+          <Text weight="bold" style={styles.name}>
             {stop.name}
           </Text>
         </View>
@@ -81,13 +78,21 @@ export function StopCard({ stop, index, count, number, tonight, selected, onPres
           {opening && <Fact icon="clock" text={t('day.opens_at', { time: opening })} />}
         </View>
         {tonight && <TonightChip chip={stayChip(stayOf(tonight))} />}
-        {!!text && (
-          <Text size="small" numberOfLines={selected ? undefined : 2}>
-            {text}
-          </Text>
+        {!!text && <Text size="small">{text}</Text>}
+        {!!stop.note && <Fact icon="edit" text={stop.note} />}
+        {!!where && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={t('day.show_on_map', { name: stop.name })}
+            onPress={onShowOnMap}
+            style={[styles.fact, styles.where]}
+          >
+            <Icon name="pin" size={15} color="link" />
+            <Text size="small" weight="medium" color="link" style={styles.shrink}>
+              {where}
+            </Text>
+          </Pressable>
         )}
-        {!!where && <Fact icon="pin" text={where} whole={selected} />}
-        {selected && !!stop.note && <Fact icon="edit" text={stop.note} whole />}
       </View>
       {selected && <View style={[styles.frame, { borderColor: colors.primary }]} />}
     </Card>
@@ -108,4 +113,5 @@ const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.xs },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
   shrink: { flexShrink: 1 },
+  where: { alignSelf: 'flex-start', minHeight: touch, marginBottom: -space.s },
 });

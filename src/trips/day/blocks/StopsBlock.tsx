@@ -1,37 +1,39 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { IconButton } from '@/core/ui/IconButton';
-import { space } from '@/core/ui/scale';
+import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { tonightIndexOf } from '@/trips/route/dayStay';
-import { RoutePointsList } from '@/trips/route/RoutePointsList';
 import { stopKeyOf } from '@/trips/store/stopKey';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
 import { StopCard } from './StopCard';
 
-/** The stops in their order: with pictures, or as short rows for a quick look. */
+/** The stops in their order, with all that the trip knows of them. */
 export function StopsBlock({ page }: { page: DayPage }) {
   const t = useTexts(dayTexts);
-  const { day, tripType, canEdit, selected, select, pictures, setPictures, placeStop } = page;
+  const { day, selected, stopsOpen, setStopsOpen, showOnMap, placeStop } = page;
   const stops = day.destinations ?? [];
   const tonight = tonightIndexOf(day, stops);
-  const choose = (index: number) => select({ indices: [index], stops: [stops[index]] });
+  const title = t('trip.attractions_count', { count: stops.length });
   return (
     <View style={styles.block}>
-      <View style={styles.line}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={title}
+        aria-expanded={stopsOpen}
+        onPress={() => setStopsOpen(!stopsOpen)}
+        style={styles.head}
+      >
         <Text heading size="title" weight="bold" style={styles.title}>
-          {t('trip.attractions_count', { count: stops.length })}
+          {title}
         </Text>
-        <IconButton
-          icon={pictures ? 'list' : 'image'}
-          label={t(pictures ? 'day.show_list' : 'day.show_pictures')}
-          onPress={() => setPictures(!pictures)}
-        />
-      </View>
-      {pictures ? (
+        <Text size="title" color="textSecondary">
+          {stopsOpen ? '−' : '+'}
+        </Text>
+      </Pressable>
+      {stopsOpen &&
         stops.map((stop, index) => (
           <View key={`${stopKeyOf(stop) ?? stop.name}-${index}`} ref={placeStop(index)}>
             <StopCard
@@ -41,29 +43,16 @@ export function StopsBlock({ page }: { page: DayPage }) {
               number={tonight >= 0 && index > tonight ? index : index + 1}
               tonight={index === tonight ? day : null}
               selected={!!selected?.indices.includes(index)}
-              onPress={() => (selected?.indices.includes(index) ? select(null) : choose(index))}
+              onShowOnMap={() => showOnMap(index)}
             />
           </View>
-        ))
-      ) : (
-        <RoutePointsList
-          route={stops}
-          dayItineraries={[day]}
-          isInDayItinerary
-          tripType={tripType}
-          isOwner={canEdit}
-          onPointClick={(index) => {
-            choose(index);
-            page.showStop(index);
-          }}
-        />
-      )}
+        ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   block: { gap: space.l },
-  line: { flexDirection: 'row', alignItems: 'center' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
   title: { flex: 1 },
 });

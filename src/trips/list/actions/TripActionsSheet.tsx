@@ -1,16 +1,17 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { offlineTexts } from '@/companion/offline/offlineTexts';
+import { useTripDownload } from '@/companion/offline/useTripDownload';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
-import { Icon } from '@/core/ui/Icon';
-import { radius, space } from '@/core/ui/scale';
+import { Row } from '@/core/ui/Row';
+import { RowGroup } from '@/core/ui/RowGroup';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
-import { useColors } from '@/core/ui/useColors';
 import type { TripListItem } from '@/records/trip';
 
 import { cardTexts } from '../card/cardTexts';
+import { useOfflineLabel } from '../card/OfflineState';
 import { useTripFacts } from '../card/useTripFacts';
 import { type TripAction, type TripActionHost, tripActions } from './tripActions';
 
@@ -29,8 +30,10 @@ type Props = {
 };
 
 export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
-  const t = useTexts(cardTexts, offlineTexts);
+  const t = useTexts(cardTexts);
   const { range, days, travelers } = useTripFacts(trip);
+  const { entry } = useTripDownload(trip.id, 'user_trip');
+  const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });
   const afterSheet = useAfterSheet();
   const choose = (action: TripAction) => {
     onClose();
@@ -41,66 +44,28 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
       <Text size="small" color="textSecondary">
         {[range, days, travelers].filter(Boolean).join(' · ')}
       </Text>
-      {GROUPS.map(({ key, label }) => {
-        const own = tripActions.filter(({ group }) => group === key);
-        if (!own.length) return null;
-        return (
-          <View key={key} style={styles.group}>
-            {label && (
-              <Text size="caption" weight="bold" color="textSecondary" heading style={styles.label}>
-                {t(label)}
-              </Text>
-            )}
-            {own.map((action) => (
-              <ActionRow
-                key={action.key}
-                action={action}
-                label={t(action.label(trip))}
-                busy={!!action.isBusy?.(host)}
-                onPress={() => choose(action)}
-              />
-            ))}
-          </View>
-        );
-      })}
+      <View style={styles.groups}>
+        {GROUPS.map(({ key, label }) => {
+          const own = tripActions.filter(({ group }) => group === key);
+          if (!own.length) return null;
+          return (
+            <RowGroup key={key} title={label ? t(label) : undefined}>
+              {own.map((action) => (
+                <Row
+                  key={action.key}
+                  icon={action.icon}
+                  title={action.label === 'offline copy' ? offlineCopy : t(action.label)}
+                  danger={action.isDanger}
+                  busy={!!action.isBusy?.(host)}
+                  onPress={() => choose(action)}
+                />
+              ))}
+            </RowGroup>
+          );
+        })}
+      </View>
     </BottomSheet>
   );
 }
 
-type RowProps = { action: TripAction; label: string; busy: boolean; onPress: () => void };
-
-function ActionRow({ action, label, busy, onPress }: RowProps) {
-  const { colors } = useColors();
-  const ink = action.isDanger ? 'errorText' : 'text';
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      aria-busy={busy}
-      disabled={busy}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        { backgroundColor: pressed ? colors.primaryLight : colors.backgroundTertiary },
-      ]}
-    >
-      {busy ? <ActivityIndicator /> : <Icon name={action.icon} size={22} color={ink} />}
-      <Text weight="medium" color={ink} numberOfLines={1}>
-        {label}
-      </Text>
-    </Pressable>
-  );
-}
-
-const styles = StyleSheet.create({
-  group: { marginTop: space.l, gap: space.s },
-  label: { textTransform: 'uppercase', letterSpacing: 0.5 },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    minHeight: 52,
-    paddingHorizontal: space.l,
-    borderRadius: radius.m,
-  },
-});
+const styles = StyleSheet.create({ groups: { gap: space.l, marginTop: space.l } });

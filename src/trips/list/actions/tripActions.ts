@@ -1,11 +1,7 @@
 import type { IconName } from '@/core/ui/Icon';
 import type { TripListItem } from '@/records/trip';
 
-import type { offlineTexts } from '@/companion/offline/offlineTexts';
-
 import type { cardTexts } from '../card/cardTexts';
-
-type TextKey = keyof typeof cardTexts.rows | keyof typeof offlineTexts.rows;
 
 /** What the screen offers to the actions of its trips. */
 export interface TripActionHost {
@@ -20,7 +16,8 @@ export interface TripAction {
   /** "end" stands apart, below all others. */
   group: 'trip' | 'share' | 'private' | 'end';
   icon: IconName;
-  label: (trip: TripListItem) => TextKey;
+  /** The offline copy's says how far that is. */
+  label: keyof typeof cardTexts.rows | 'offline copy';
   isDanger?: boolean;
   isBusy?: (host: TripActionHost) => boolean;
   /** Runs when the sheet is closed. */
@@ -33,14 +30,14 @@ export const tripActions: readonly TripAction[] = [
     key: 'offline',
     group: 'trip',
     icon: 'cloud-download',
-    label: (trip) => (trip.offline_available ? 'offline.manage_data' : 'offline.turn_on'),
+    label: 'offline copy',
     run: (trip, { showSavedCopy }) => showSavedCopy(trip),
   },
   {
     key: 'duplicate',
     group: 'share',
     icon: 'copy',
-    label: () => 'my_trips.sheet_duplicate',
+    label: 'my_trips.sheet_duplicate',
     isBusy: ({ duplicating }) => duplicating,
     run: (trip, { duplicate }) => duplicate(trip),
   },
@@ -48,7 +45,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'delete',
     group: 'end',
     icon: 'trash',
-    label: () => 'my_trips.delete_trip',
+    label: 'my_trips.delete_trip',
     isDanger: true,
     run: (trip, { remove }) => remove(trip),
   },

@@ -3,7 +3,8 @@ import { useState } from 'react';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { useAuth } from '@/core/session/useAuth';
+import { sameUser } from '@/core/session/sameUser';
+import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
@@ -13,6 +14,12 @@ import { cardTexts } from '../card/cardTexts';
 import { requestTripCardFocus } from '../tripCardFocus';
 import { type CloneTarget, cloneTrip } from './cloneTrip';
 
+/** A guest has no place for copies. */
+function accountId(): number | null {
+  const { user } = session.store.getState();
+  return user && !user.anonymous ? user.id : null;
+}
+
 function showInMyTrips(tripId: number): void {
   requestTripCardFocus(tripId);
   router.navigate('/my-trips');
@@ -21,22 +28,33 @@ function showInMyTrips(tripId: number): void {
 /** Copies trips, and tells the traveller when that fails. */
 export function useCloneTrip(onCloneComplete: (newTripId: number) => void = showInMyTrips) {
   const t = useTexts(cardTexts, commonTexts);
-  const { user, isAuthenticated } = useAuth();
   const flight = useSingleFlight();
   const [loading, setLoading] = useState(false);
 
-  async function copy(target: CloneTarget): Promise<void> {
-    if (!user || !isAuthenticated)
-      return openSignIn({ title: t('sharing.sign_in_to_clone'), reason: 'clone_trip' });
+  async function copy(target: CloneTarget, userId: number): Promise<void> {
+    const isHere = sameUser();
     setLoading(true);
     try {
-      onCloneComplete(await cloneTrip(target, user.id));
+      const copyId = await cloneTrip(target, userId);
+      if (isHere()) onCloneComplete(copyId);
     } catch (error) {
       console.warn('Clone trip error:', error);
-      dialog.notice(t('common.error'), getNetworkErrorMessage(error) || t('sharing.clone_failed'));
+      const reason = getNetworkErrorMessage(error) || t('sharing.clone_failed');
+      if (isHere()) dialog.notice(t('common.error'), reason);
     }
     setLoading(false);
   }
 
-  return { loading, clone: (target: CloneTarget) => void flight.run(() => copy(target)) };
+  function clone(target: CloneTarget): void {
+    const userId = accountId();
+    if (userId) return void flight.run(() => copy(target, userId));
+    openSignIn({
+      title: t('sharing.sign_in_to_clone'),
+      reason: 'clone_trip',
+      // A guest's own trips first have to move into the new account.
+      onSuccess: () => accountId() && target.shareToken && clone(target),
+    });
+  }
+
+  return { loading, clone };
 }

@@ -5,9 +5,8 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
-import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
+import { Stepper } from '@/core/ui/Stepper';
 
 import { basicsTexts } from './basicsTexts';
 import { formatTravelers } from './formatTravelers';
@@ -52,16 +51,17 @@ function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<P
     <View style={styles.sheet}>
       <Stepper
         label={t('my_trips.adults_label')}
-        hint={t('my_trips.adults_hint')}
+        text={t('my_trips.adults_hint')}
         value={adults}
         least={1}
+        most={MOST}
         onChange={setAdults}
       />
       <Stepper
         label={t('my_trips.children_label')}
-        hint={t('my_trips.children_hint')}
+        text={t('my_trips.children_hint')}
         value={kids}
-        least={0}
+        most={MOST}
         onChange={setKids}
       />
       {failed && <ErrorNotice text={t('my_trips.save_failed')} />}
@@ -75,50 +75,6 @@ function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<P
   );
 }
 
-type StepperProps = {
-  label: string;
-  hint: string;
-  value: number;
-  least: number;
-  onChange: (value: number) => void;
-};
-
-function Stepper({ label, hint, value, least, onChange }: StepperProps) {
-  const t = useTexts(basicsTexts);
-  return (
-    <View style={styles.row}>
-      <View style={styles.words}>
-        <Text weight="medium">{label}</Text>
-        <Text size="small" color="textSecondary">
-          {hint}
-        </Text>
-      </View>
-      <IconButton
-        kind="tinted"
-        icon="remove"
-        color="primary"
-        label={t('my_trips.fewer_label', { label })}
-        disabled={value <= least}
-        onPress={() => onChange(value - 1)}
-      />
-      <Text size="title" weight="bold" align="center" aria-live="polite" style={styles.value}>
-        {value}
-      </Text>
-      <IconButton
-        kind="tinted"
-        icon="add"
-        color="primary"
-        label={t('my_trips.more_label', { label })}
-        disabled={value >= MOST}
-        onPress={() => onChange(value + 1)}
-      />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   sheet: { gap: space.xl, paddingTop: space.s },
-  row: { flexDirection: 'row', alignItems: 'center' },
-  words: { flex: 1 },
-  value: { width: 52 },
 });

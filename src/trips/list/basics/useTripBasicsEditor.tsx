@@ -1,10 +1,9 @@
-import { useState } from 'react';
-
 import type { Trip } from '@/records/trip';
 import { datesSaveBody, hasReplanStarted } from '@/trips/plan/replan/replan';
 import { tellTripChanged } from '@/trips/store/changedTrips';
 import { plannedMonthOf } from '@/trips/store/tripKind';
 
+import { useOpening } from '../useOpening';
 import { saveTripBasics } from './saveTripBasics';
 import { TripDatesSheet } from './TripDatesSheet';
 import { TripTravelersSheet } from './TripTravelersSheet';
@@ -61,10 +60,10 @@ export function TripBasicsSheets({
 
 /** For a view that edits one trip: two openers, and the sheets to place in it. */
 export function useTripBasicsEditor(editor: Editor) {
-  const [open, setOpen] = useState<BasicsSheet | null>(null);
+  const { shown, open, count, show, close } = useOpening<BasicsSheet>();
   return {
-    openDates: () => setOpen('dates'),
-    openTravelers: () => setOpen('travelers'),
-    sheets: <TripBasicsSheets {...editor} open={open} onClose={() => setOpen(null)} />,
+    openDates: () => show('dates'),
+    openTravelers: () => show('travelers'),
+    sheets: <TripBasicsSheets key={count} {...editor} open={open ? shown : null} onClose={close} />,
   };
 }

@@ -28,7 +28,8 @@ const looks: Partial<Record<OfflineStatus, { icon: IconName; color: ColorName }>
 };
 const usual = { icon: 'cloud-download', color: 'text' } as const;
 
-function useOfflineLabel({ trip, download }: Props): string {
+/** What the button for a trip's offline copy says. */
+export function useOfflineLabel({ trip, download }: Props): string {
   const t = useTexts(offlineTexts);
   const percent = Math.round(download?.progress.overallProgress ?? 0);
   return offlineLabel(t, statusOf({ trip, download }), percent);

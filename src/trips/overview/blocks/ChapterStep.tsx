@@ -4,15 +4,17 @@ import { Icon } from '@/core/ui/Icon';
 import { radius } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
 import type { ChapterState } from '@/trips/store/chapters';
 
 /** How far a chapter is: written, being written, or its number. */
 export function ChapterStep({ state, number }: { state: ChapterState; number: number }) {
   const { colors } = useColors();
+  const still = useReduceMotion();
   if (state === 'writing')
     return (
       <View style={styles.step}>
-        <ActivityIndicator color={colors.primary} />
+        <ActivityIndicator color={colors.primary} animating={!still} hidesWhenStopped={false} />
       </View>
     );
   if (state === 'done')

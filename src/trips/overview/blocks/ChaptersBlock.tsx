@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { chapterList, chapterStateOf } from '@/trips/store/chapters';
-import { dayIndexBase } from '@/trips/store/tripStructure';
+import { allDaysOf, dayIndexBase } from '@/trips/store/tripStructure';
 
 import type { Overview } from '../overview.types';
 import { overviewTexts } from '../overviewTexts';
@@ -54,11 +55,12 @@ export function ChaptersBlock({ overview }: { overview: Overview }) {
           isOpen={open.has(chapter.id)}
           onToggle={() => toggle(chapter.id)}
           fromDate={trip.from_date}
-          dayBase={dayIndexBase(trip.day_itineraries ?? [])}
+          dayBase={dayIndexBase(allDaysOf(trip))}
           isOwner={isOwner}
           onDayPress={openDay}
         />
       ))}
+      {failed && <Banner kind="error" text={t('trip.planning_failed_long_trip')} />}
     </View>
   );
 }

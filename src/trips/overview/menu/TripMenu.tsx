@@ -1,17 +1,16 @@
-import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { offlineLabel } from '@/companion/offline/offlineLabel';
 import { offlineTexts } from '@/companion/offline/offlineTexts';
 import { useOfflineMode } from '@/companion/offline/useOfflineMode';
 import { useTexts } from '@/core/texts/useTexts';
-import { IconButton } from '@/core/ui/IconButton';
+import type { MenuItem } from '@/core/ui/Menu';
+import { MenuButton } from '@/core/ui/MenuButton';
 import { space } from '@/core/ui/scale';
 
 import type { Overview } from '../overview.types';
 import { menuTexts } from './menuTexts';
 import { OfflinePill } from './OfflinePill';
-import { type Anchor, type TripActionItem, TripActionsMenu } from './TripActionsMenu';
 import { useServerUpdate } from './useServerUpdate';
 
 /** What can be done with the trip as a whole, behind a button in its title row. */
@@ -29,15 +28,8 @@ export function TripMenu({ overview }: { overview: Overview }) {
     },
     { serverUpdatedAt },
   );
-  const button = useRef<View>(null);
-  const [anchor, setAnchor] = useState<Anchor | null>(null);
-  const [open, setOpen] = useState(false);
-  const measure = () =>
-    button.current?.measureInWindow((x, y, width, height) => {
-      if (width > 0 && height > 0) setAnchor({ x, y, width, height });
-    });
 
-  const actions: TripActionItem[] = [
+  const actions: MenuItem[] = [
     {
       key: 'offline',
       label: offlineLabel(t, offline.status, offline.percent),
@@ -50,23 +42,11 @@ export function TripMenu({ overview }: { overview: Overview }) {
   return (
     <View style={styles.row}>
       <OfflinePill status={offline.status} percent={offline.percent} onPress={offline.toggle} />
-      <View ref={button} onLayout={measure}>
-        <IconButton
-          kind={overview.isUnderBar ? 'floating' : 'plain'}
-          icon="more-vertical"
-          label={t('sharing.more_actions')}
-          onPress={() => {
-            measure();
-            offline.refresh();
-            setOpen(true);
-          }}
-        />
-      </View>
-      <TripActionsMenu
-        visible={open}
-        onClose={() => setOpen(false)}
-        actions={actions}
-        anchor={anchor}
+      <MenuButton
+        kind={overview.isUnderBar ? 'floating' : 'plain'}
+        label={t('sharing.more_actions')}
+        items={actions}
+        onOpen={offline.refresh}
       />
       {offline.sheet}
     </View>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { FadeIn } from '@/core/ui/FadeIn';
@@ -33,6 +33,10 @@ export function NuviHead({
   children,
 }: Props) {
   const Words = onPress ? Pressable : View;
+  const said = `${line}\n${sub}`;
+  const [first] = useState(said);
+  // What is said first is there at once; a new text is a new element, which fades in.
+  const Appearing = said === first ? View : FadeIn;
   return (
     <View style={styles.row}>
       <NuviWorkPicture key={activity} activity={activity} size={pictureSize} still={!working} />
@@ -44,15 +48,14 @@ export function NuviHead({
         <Text size="small" weight="bold" color="primary" maxFontSizeMultiplier={1.4}>
           {NUVI}
         </Text>
-        {/* A new text is a new element, which fades in. */}
-        <FadeIn key={`${line}\n${sub}`}>
+        <Appearing key={said}>
           <NuviLine line={line} working={working} weight="bold" />
           {!!sub && (
             <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.5}>
               {sub}
             </Text>
           )}
-        </FadeIn>
+        </Appearing>
       </Words>
       {children}
     </View>

@@ -1,4 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { setLocale } from '@/core/texts/texts';
 import { clock } from '@/core/tools/clock';
 import { files } from '@/platform/files';
 import { kv } from '@/platform/kv';
@@ -84,11 +85,31 @@ test('a day and details that failed are fetched by the next update', async () =>
   });
   expect(await save()).toMatchObject({ success: true, dayCount: 2, destinationCount: 0 });
   expect((await savedTrip())?.dayItineraries.get(1)?.name).toBe('One');
+  expect(await downloadManager.getTripOfflineInfo(42, 'user_trip')).toMatchObject({
+    isPartial: true,
+  });
 
   const { names } = scriptBackend(answers);
   expect(await save()).toMatchObject({ success: true, destinationCount: 2 });
   expect(names()).not.toContain('GET /user_day_itineraries/2');
   expect((await savedTrip())?.dayItineraries.get(1)?.destinations).toHaveLength(1);
+});
+
+test('an update brings the texts in the language of now, and what failed the next time', async () => {
+  scriptBackend(answers);
+  await save();
+  setLocale('fr');
+  const texts = ['1', '2'].flatMap((id) => [
+    `GET /user_day_itineraries/${id}`,
+    `GET /destinations/${id}/details`,
+  ]);
+  const french = scriptBackend({ ...answers, 'GET /destinations/2/details': [500] });
+  await save();
+  expect(french.names()).toEqual(expect.arrayContaining(texts));
+  const again = scriptBackend(answers);
+  await save();
+  expect(again.names()).toEqual([TRIP, 'GET /destinations/2/details']);
+  setLocale('en');
 });
 
 test('an update keeps the whole day of yesterday when the backend fails to answer', async () => {

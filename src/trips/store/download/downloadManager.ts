@@ -79,18 +79,19 @@ async function download(
   assertWorthReplacing(copy, trip);
   await assertFreeSpace(copy ? UPDATE_BYTES : estimateTripDownloadBytes(allDaysOf(trip).length));
   await addRoutePhotos(run, trip);
-  const { days, reusedDays, staleDays } = await fetchDays(run, trip, saved);
+  const { days, reusedDays } = await fetchDays(run, trip, saved);
   if (tripType !== 'trip')
     await run.optional('Map pins', async () =>
       tripParts.pins?.downloadForDays(days.map(({ id }) => id)),
     );
-  const details = await fetchDetails(run, days, saved, isUnchanged(saved, trip));
+  const details = await fetchDetails(run, days, saved, isUnchanged(run, trip, saved));
   const images = await fetchTripImages(run, trip, days);
   const weather = await run.optional('Weather', () =>
-    run.ask(() => fetchTripWeather(trip), { retries: 0 }),
+    run.ask(() => fetchTripWeather({ ...trip, day_itineraries: days }), { retries: 0 }),
   );
   run.checkCancelled();
   const { styledAvatars } = options;
+  const { stale, locale } = run;
   await saveWithRoom(() =>
     tripCache.saveTrip(trip, days, {
       details,
@@ -98,7 +99,8 @@ async function download(
       styledAvatars,
       weather,
       reusedDays,
-      staleDays,
+      stale,
+      locale,
     }),
   );
   await fetchTripRoutes(run, trip, days);

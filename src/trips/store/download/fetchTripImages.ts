@@ -3,6 +3,7 @@ import { apiPath } from '@/core/client/path';
 import type { DayItinerary, StyledMap, Trip } from '@/records/trip';
 
 import { imageCache } from '../imageCache';
+import { isKept } from '../pictureFiles';
 import { extractImageUrls } from './tripContents';
 import type { TripDownload } from './tripDownload';
 import { tripParts } from './tripParts';
@@ -18,7 +19,7 @@ export async function fetchTripImages(
   const images = await imageCache.getCachedPaths(addresses);
   if (!downloadImages) return images;
 
-  const missing = addresses.filter((address) => !images.has(address));
+  const missing = addresses.filter((address) => !isKept(images.get(address)));
   if (missing.length) {
     run.report('images', 0, 40, `Downloading ${missing.length} new images...`);
     const fetched = await imageCache.cacheImages(

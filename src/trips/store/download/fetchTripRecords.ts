@@ -29,8 +29,13 @@ export async function fetchTrip(run: TripDownload): Promise<Trip> {
   // A hotel's sign-in page or an empty answer is no trip, whatever its status says.
   if (!answer?.id && !allDaysOf(answer).length) throw new Error();
   run.report('trip', 100, 5, 'Trip data fetched');
-  // Some answers name neither, and the copy is filed under both.
-  const trip: Trip = { ...answer, id: answer.id ?? tripId, type: answer.type ?? tripType };
+  // Not every answer names these, and the copy is found by them.
+  const trip: Trip = {
+    ...answer,
+    id: answer.id ?? tripId,
+    type: answer.type ?? tripType,
+    share_token: answer.share_token ?? options.shareToken,
+  };
   return tripType === 'user_trip' && userId ? asOwnTrip(trip, userId) : trip;
 }
 
@@ -50,18 +55,22 @@ export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<voi
     point.photos_with_attribution = photos.get(point.id as number) ?? point.photos_with_attribution;
 }
 
-/** Whether the saved copy is of the trip as it is now. */
-export const isUnchanged = (saved: Saved, trip: Trip): boolean =>
+/** Whether the saved copy is of the trip as it is now, in the language of now. */
+export const isUnchanged = ({ locale }: TripDownload, trip: Trip, saved: Saved): boolean =>
   !!trip.updated_at &&
   saved?.trip.updated_at === trip.updated_at &&
-  saved?.dayItineraries.size === allDaysOf(trip).length;
+  saved.dayItineraries.size === allDaysOf(trip).length &&
+  (saved.locale ?? locale) === locale;
+
+/** Texts that the backend was still writing when they were saved. */
+const isUnfinished = (
+  texts: Pick<DayItinerary, 'translation_pending' | 'description_status'>,
+): boolean => !!texts.translation_pending || texts.description_status === 'regenerating';
 
 export interface FetchedDays {
   days: DayItinerary[];
   /** Ids of the days that come from the saved copy. */
   reusedDays: Set<number>;
-  /** Ids of the days that could not be fetched. */
-  staleDays: Set<number>;
 }
 
 export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Promise<FetchedDays> {
@@ -69,9 +78,8 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
   const savedDays = new Map(
     [...(saved?.dayItineraries.values() ?? [])].map((day) => [day.id, day]),
   );
-  const reusable = isUnchanged(saved, trip);
+  const reusable = isUnchanged(run, trip, saved);
   const reusedDays = new Set<number>();
-  const staleDays = new Set<number>();
   let done = 0;
 
   const reuse = (day: DayItinerary, kept: DayItinerary): DayItinerary => {
@@ -82,8 +90,9 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
 
   const days = await mapWithConcurrency(listed, 4, async (day) => {
     const kept = savedDays.get(day.id);
-    if (reusable && kept?.destinations && !saved?.staleDays?.includes(day.id))
-      return reuse(day, kept);
+    const isStale =
+      !kept?.destinations || isUnfinished(kept) || saved?.stale?.days.includes(day.id);
+    if (reusable && !isStale) return reuse(day, kept);
     const n = listed.length;
     run.report(
       'days',
@@ -98,12 +107,12 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
     const isHalf = !fetched?.destinations && !!kept?.destinations;
     if (typeof fetched?.id === 'number' && !isHalf)
       return { ...fetched, day_index: fetched.day_index ?? day.day_index };
-    staleDays.add(day.id);
+    run.stale.days.push(day.id);
     // Yesterday's whole day serves better than today's headline.
     return kept?.destinations ? reuse(day, kept) : day;
   });
   run.report('days', 100, 25, `Downloaded ${days.length} days`);
-  return { days, reusedDays, staleDays };
+  return { days, reusedDays };
 }
 
 export async function fetchDetails(
@@ -119,7 +128,10 @@ export async function fetchDetails(
       return kept ? [[id, kept] as const] : [];
     }),
   );
-  const wanted = ids.filter((id) => !(unchanged && details.has(id)));
+  const wanted = ids.filter((id) => {
+    const kept = details.get(id);
+    return !unchanged || !kept || isUnfinished(kept) || saved?.stale?.details.includes(id);
+  });
   if (run.options.downloadDetails === false || !wanted.length) return details;
   const n = wanted.length;
   let done = 0;
@@ -134,7 +146,8 @@ export async function fetchDetails(
       run.ask(() => apiFetchJSON<DestinationDetails | null>(apiPath`/destinations/${id}/details`)),
     );
     done++;
-    if (fetched && (hasDetails(fetched) || !details.has(id))) details.set(id, fetched);
+    if (!fetched) run.stale.details.push(id);
+    else if (hasDetails(fetched) || !details.has(id)) details.set(id, fetched);
   });
   run.report('details', 100, 40, `Downloaded ${details.size} destination details`);
   return details;

@@ -4,7 +4,9 @@ import { extractDayWaypoints, extractOverviewWaypoints } from './tripContents';
 import type { TripDownload } from './tripDownload';
 import { tripParts, type RouteRequest } from './tripParts';
 
-function routesOf({ tripId, tripType }: TripDownload, trip: Trip, days: DayItinerary[]) {
+function routesOf(run: TripDownload, trip: Trip, days: DayItinerary[]) {
+  const { tripId, tripType, options } = run;
+  const { shareToken } = options;
   const isPlain = tripType === 'trip';
   const overview: RouteRequest = {
     name: 'Overview',
@@ -13,6 +15,7 @@ function routesOf({ tripId, tripType }: TripDownload, trip: Trip, days: DayItine
     isOverview: true,
     backendResourceId: tripId,
     backendResourceType: isPlain ? 'trip' : 'user_trip',
+    shareToken,
   };
   const ofDays = days.map((day, i): RouteRequest => {
     const waypoints = extractDayWaypoints(day);
@@ -26,6 +29,7 @@ function routesOf({ tripId, tripType }: TripDownload, trip: Trip, days: DayItine
         .map(() => ({ transportation_mode: day.transportation_mode })),
       backendResourceId: day.id,
       backendResourceType: isPlain ? 'day_itinerary' : 'user_day_itinerary',
+      shareToken,
     };
   });
   return [overview, ...ofDays].filter(({ waypoints }) => waypoints.length > 1);

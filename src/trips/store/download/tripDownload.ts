@@ -1,5 +1,7 @@
 import { withRetry } from '@/core/client/networkErrors';
+import { getCurrentLocale } from '@/core/texts/texts';
 
+import type { StaleParts } from '../tripBundle';
 import type { DownloadStage, TripDownloadOptions } from './tripDownload.types';
 
 const cancellation = () => Object.assign(new Error('Download cancelled'), { name: 'AbortError' });
@@ -7,6 +9,7 @@ const cancellation = () => Object.assign(new Error('Download cancelled'), { name
 /** One download under way: what it was asked for, its progress and its cancellation. */
 export function tripDownload(tripId: number, tripType: string, options: TripDownloadOptions) {
   const { signal, onProgress } = options;
+  const stale: StaleParts = { days: [], details: [] };
 
   function checkCancelled(): void {
     if (signal?.aborted) throw cancellation();
@@ -26,6 +29,9 @@ export function tripDownload(tripId: number, tripType: string, options: TripDown
     tripId,
     tripType,
     options,
+    /** The texts come in the language of the time when they are asked for. */
+    locale: getCurrentLocale(),
+    stale,
     checkCancelled,
 
     report(stage: DownloadStage, stageProgress: number, overall: number, currentItem: string) {

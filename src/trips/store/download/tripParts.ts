@@ -66,6 +66,8 @@ export interface RouteRequest {
   dayItineraryModes?: { transportation_mode?: string | null }[];
   backendResourceId: number;
   backendResourceType: 'trip' | 'user_trip' | 'day_itinerary' | 'user_day_itinerary';
+  /** Of a public trip. */
+  shareToken?: string | null;
 }
 
 export const tripParts: Partial<TripParts> = {};

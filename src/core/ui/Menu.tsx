@@ -1,15 +1,15 @@
 import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { Backdrop } from '@/core/ui/Backdrop';
-import { Icon, type IconName } from '@/core/ui/Icon';
-import { radius, space, touch } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
-import type { ColorName } from '@/core/ui/themeColors';
-import { useColors } from '@/core/ui/useColors';
+import { Backdrop } from './Backdrop';
+import { Icon, type IconName } from './Icon';
+import { radius, space, touch } from './scale';
+import { Text } from './Text';
+import type { ColorName } from './themeColors';
+import { useColors } from './useColors';
+import { useReduceMotion } from './useReduceMotion';
 
-/** One thing that can be done with a trip. */
-export interface TripActionItem {
+export interface MenuItem {
   key: string;
   label: string;
   icon: IconName;
@@ -26,35 +26,27 @@ export interface Anchor {
   height: number;
 }
 
-type Props = {
-  visible: boolean;
-  onClose: () => void;
-  actions: readonly TripActionItem[];
-  anchor: Anchor | null;
-};
+type Props = { items: readonly MenuItem[]; anchor: Anchor; onClose: () => void };
 
 const GAP = 6;
 const EDGE = 8;
 const LOWEST = 160;
-const HEADER = 56;
 
-/** Drops down from its button, with a row for each action. */
-export function TripActionsMenu({ visible, onClose, actions, anchor }: Props) {
+/** An open menu. It hangs from its button: see `MenuButton`. */
+export function Menu({ items, anchor, onClose }: Props) {
   const { colors } = useColors();
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  if (!visible || !actions.length) return null;
-
-  const top = (anchor ? anchor.y + anchor.height : insets.top + HEADER) + GAP;
+  const still = useReduceMotion();
+  const top = anchor.y + anchor.height + GAP;
   // The button stands at the end of its row, which is the near edge in every language.
-  const gaps = anchor ? [anchor.x, window.width - anchor.x - anchor.width] : [];
-  const end = Math.max(Math.min(...gaps, window.width), EDGE);
+  const end = Math.max(Math.min(anchor.x, window.width - anchor.x - anchor.width), EDGE);
   const maxHeight = Math.max(window.height - top - insets.bottom - 2 * EDGE, LOWEST);
+  const line = { borderColor: colors.border };
   return (
     <Modal
-      visible
       transparent
-      animationType="fade"
+      animationType={still ? 'none' : 'fade'}
       statusBarTranslucent
       navigationBarTranslucent
       supportedOrientations={['portrait', 'landscape']}
@@ -66,17 +58,12 @@ export function TripActionsMenu({ visible, onClose, actions, anchor }: Props) {
           accessibilityRole="menu"
           style={[
             styles.card,
-            {
-              top,
-              end: anchor ? end : EDGE,
-              maxHeight,
-              backgroundColor: colors.cardBackground,
-              borderColor: colors.border,
-            },
+            line,
+            { top, end, maxHeight, backgroundColor: colors.cardBackground },
           ]}
         >
           <ScrollView bounces={false} showsVerticalScrollIndicator={false}>
-            {actions.map(({ key, label, icon, color = 'text', onPress, disabled }, i) => (
+            {items.map(({ key, label, icon, color = 'text', onPress, disabled }, i) => (
               <Pressable
                 key={key}
                 accessibilityRole="menuitem"
@@ -89,10 +76,7 @@ export function TripActionsMenu({ visible, onClose, actions, anchor }: Props) {
                 }}
                 style={({ pressed }) => [
                   styles.row,
-                  i > 0 && {
-                    borderTopWidth: StyleSheet.hairlineWidth,
-                    borderTopColor: colors.border,
-                  },
+                  i > 0 && [styles.ruled, line],
                   pressed && { backgroundColor: colors.backgroundTertiary },
                   disabled && styles.disabled,
                 ]}
@@ -128,6 +112,7 @@ const styles = StyleSheet.create({
     minHeight: touch + 4,
     paddingHorizontal: space.l,
   },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth },
   label: { flexShrink: 1 },
   disabled: { opacity: 0.4 },
 });

@@ -1,0 +1,31 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useColors } from './useColors';
+
+type Props = {
+  /** From 0 to 100. */
+  percent: number;
+  /** What is under way. */
+  label: string;
+};
+
+export function ProgressBar({ percent, label }: Props) {
+  const { colors } = useColors();
+  return (
+    <View
+      accessibilityRole="progressbar"
+      accessibilityLabel={label}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={percent}
+      style={[styles.track, { backgroundColor: colors.backgroundTertiary }]}
+    >
+      <View style={[styles.bar, { width: `${percent}%`, backgroundColor: colors.buttonPrimary }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { height: 8, borderRadius: 4, overflow: 'hidden' },
+  bar: { height: 8, borderRadius: 4 },
+});

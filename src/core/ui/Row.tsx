@@ -1,0 +1,120 @@
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+
+import { Icon, type IconName } from './Icon';
+import { space } from './scale';
+import { Switch } from './Switch';
+import { Text } from './Text';
+import { useColors } from './useColors';
+
+export type RowProps = {
+  title: string;
+  /** A second line. */
+  text?: string;
+  icon?: IconName;
+  /** Stands at the row's end. */
+  value?: string | number;
+  onPress?: () => void;
+  /** An arrow at the end: a press opens something. */
+  opens?: boolean;
+  /** Given, the row is something that is on or off. */
+  checked?: boolean;
+  /** "radio" where only one of a group can be on. */
+  role?: 'switch' | 'radio';
+  /** It deletes, and can't be undone. */
+  danger?: boolean;
+  busy?: boolean;
+  disabled?: boolean;
+  testID?: string;
+};
+
+/** One line of a `RowGroup`: a fact, an action, a setting, a choice or the way to another screen. */
+export function Row({ onPress, role = 'switch', testID, ...row }: RowProps) {
+  const { title, value, checked, busy = false, disabled = false } = row;
+  const { colors } = useColors();
+  const content = <RowContent role={role} {...row} />;
+  if (!onPress)
+    return (
+      <View accessible style={styles.row} testID={testID}>
+        {content}
+      </View>
+    );
+  return (
+    <Pressable
+      accessibilityRole={checked === undefined ? 'button' : role}
+      accessibilityLabel={value === undefined ? title : `${title}, ${value}`}
+      accessibilityHint={row.text}
+      aria-checked={checked}
+      aria-busy={busy}
+      aria-disabled={busy || disabled}
+      disabled={busy || disabled}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [
+        styles.row,
+        pressed && { backgroundColor: colors.backgroundTertiary },
+        disabled && !busy && styles.disabled,
+      ]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+function RowContent({ title, text, icon, value, opens, checked, role, danger, busy }: RowProps) {
+  const { colors } = useColors();
+  const ink = danger ? 'errorText' : 'primary';
+  return (
+    <>
+      {icon && (
+        <View
+          style={[
+            styles.mark,
+            { backgroundColor: danger ? colors.errorBackground : colors.primaryLight },
+          ]}
+        >
+          <Icon name={icon} size={20} color={ink} />
+        </View>
+      )}
+      <View style={styles.words}>
+        <Text weight={text ? 'medium' : 'regular'} color={danger ? ink : 'text'}>
+          {title}
+        </Text>
+        {!!text && (
+          <Text size="small" color="textSecondary">
+            {text}
+          </Text>
+        )}
+      </View>
+      {busy && <ActivityIndicator color={colors.primary} />}
+      {value !== undefined && !busy && (
+        <Text color="textSecondary" numberOfLines={1} style={styles.value}>
+          {value}
+        </Text>
+      )}
+      {checked !== undefined && role === 'switch' && <Switch on={checked} />}
+      {checked && role === 'radio' && <Icon name="check" size={20} color="primary" />}
+      {opens && <Icon name="chevron-forward" size={18} color="textMuted" />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: 56,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s + 2,
+  },
+  disabled: { opacity: 0.45 },
+  mark: {
+    width: 36,
+    height: 36,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  words: { flex: 1 },
+  value: { flexShrink: 1, maxWidth: '50%' },
+});

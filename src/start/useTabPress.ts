@@ -1,0 +1,24 @@
+import { router, usePathname } from 'expo-router';
+import { useEffect, useState } from 'react';
+
+import { loadTab } from './loadAhead';
+
+/** Opens the tab that was pressed as soon as it can be drawn. Until then the old screen stays. */
+export function useTabPress() {
+  const path = usePathname();
+  const [press, setPress] = useState({ path, route: null as string | null });
+  // Whatever else was opened meanwhile is what the traveller wants now.
+  if (press.path !== path) setPress({ path, route: null });
+  const { route } = press;
+  useEffect(() => {
+    if (!route) return;
+    let isWanted = true;
+    void loadTab(route).then(() => {
+      if (!isWanted) return;
+      router.navigate(route as '/plan');
+      setPress((now) => ({ ...now, route: null }));
+    });
+    return () => void (isWanted = false);
+  }, [route]);
+  return { path, opening: route, open: (tab: string) => setPress({ path, route: tab }) };
+}
