@@ -7,4 +7,5 @@ module.exports = () => {
   const folder = mkdtempSync(join(tmpdir(), 'velmora-tests-'));
   process.env.TMPDIR = folder;
   process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1));
 };

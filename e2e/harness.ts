@@ -15,7 +15,7 @@ const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
  * Each journey begins at this moment, so that neither the season nor midnight changes what it meets:
  * on a Wednesday in winter, when hardly anybody on earth has another date.
  */
-const START = Date.parse(process.env.TODAY ?? '2026-12-09T10:30:00Z');
+const START = Date.parse('2026-12-09T10:30:00Z');
 
 /** Runs in the page, before anything else. A text, since what tsx makes of functions needs its own helpers. */
 const moveDate = (ahead: number) => `{
@@ -51,7 +51,7 @@ export function journey(
   body: (phone: Phone) => Promise<void>,
   { plansOnCall = false, expectedErrors = [], ...options }: JourneyOptions = {},
 ): void {
-  test(name, async () => {
+  test(name, { timeout: 10 * PATIENCE }, async () => {
     browser ??= launchBrowser();
     const data = mkdtempSync(join(tmpdir(), 'velmora-journey-'));
     const web = process.env.WEB ?? (await browserForm());
@@ -78,7 +78,9 @@ export function journey(
       await body(phone);
       if (errors.length) throw new Error(`Errors in the browser:\n${errors.join('\n')}`);
     } catch (error) {
-      await phone.screenshot(`failed ${name}`);
+      // A page that has crashed can't be drawn, and its own error says more.
+      await phone.screenshot(`failed ${name}`).catch(() => undefined);
+      if (errors.length) console.error(errors.join('\n'));
       throw error;
     } finally {
       await context.close();

@@ -21,3 +21,42 @@ journey(
     await phone.screenshot('map full screen');
   },
 );
+
+journey('a road that is known before the map is there is seen whole', async (phone) => {
+  const { page } = phone;
+  let beginMap = () => {};
+  let sendRoad = () => {};
+  const mapBegan = new Promise<void>((done) => (beginMap = done));
+  const roadSent = new Promise<void>((done) => (sendRoad = done));
+  await page.route('**/vendor/maplibre-gl.css', async (call) => {
+    beginMap();
+    await roadSent;
+    await call.continue();
+  });
+  await page.route('**/direction_segments?*', async (call) => {
+    const response = await call.fetch();
+    const json = await response.json();
+    const [{ lat, lng }] = json.segments[0].coordinates;
+    json.segments[0].coordinates.splice(1, 0, { lat: lat - 3, lng });
+    await mapBegan;
+    await call.fulfill({ response, json });
+    sendRoad();
+  });
+
+  await phone.type('Where would you like to go?', '3 days in Lisbon');
+  await phone.press('Plan Trip');
+  await phone.see(/^Day 2: /);
+  const map = page.locator('.maplibregl-map');
+  await phone.until('the stops make room for the road to the south', async () => {
+    const [frame, ...stops] = await Promise.all(
+      [map, ...(await map.getByRole('button', { name: /^Day / }).all())].map((one) =>
+        one.boundingBox(),
+      ),
+    );
+    return (
+      !!frame &&
+      stops.length === 3 &&
+      stops.every((stop) => !!stop && stop.y < frame.y + frame.height / 2)
+    );
+  });
+});

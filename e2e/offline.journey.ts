@@ -32,7 +32,7 @@ journey('a planned trip is saved and opens whole without a network', async (phon
   await phone.see(`${DAYS} days in Lisbon`);
 
   // The app ends under the first download.
-  await phone.tell('misbehave', { match: '^/day_itineraries', hold: true });
+  await phone.tell('misbehave', { match: '^/user_day_itineraries', hold: true });
   await openMenu(phone, 'Save for offline use');
   await phone.press('Download the trip');
   await phone.see('Saving 5%');
@@ -40,13 +40,17 @@ journey('a planned trip is saved and opens whole without a network', async (phon
   await phone.behave();
   await openMenu(phone, 'Saving didn’t finish');
   await phone.see(/^Saving was interrupted/);
-  await phone.tell('misbehave', { match: '^/day_itineraries', loseAnswer: true, times: 2 });
+  await phone.tell('misbehave', { match: '^/user_day_itineraries', loseAnswer: true, times: 2 });
   await phone.press('Try again');
   await phone.see('Saved on this phone');
   await phone.screenshot('offline saved');
   await phone.press('OK');
   await readOffline(phone);
   await phone.screenshot('offline trip');
+  // Whoever planned it before there was an account finds it in the list.
+  await phone.open('/my-trips');
+  await phone.press('View Trip');
+  await phone.see('You’re looking at the copy on your phone.');
 });
 
 /** Maya's trips as another phone of hers has them. */

@@ -99,7 +99,9 @@ export class Phone {
   drawn = () =>
     this.page.evaluate(
       () =>
-        new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+        new Promise<void>((done) =>
+          requestAnimationFrame(() => requestAnimationFrame(() => done())),
+        ),
     );
 
   /** Presses what has this name: a button, a link, a tab, a switch. */

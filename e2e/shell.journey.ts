@@ -39,7 +39,13 @@ journey(
 );
 
 journey('the tabs, links from outside and the way back from nowhere', async (phone) => {
+  let arrive = () => {};
+  const arrived = new Promise<void>((done) => (arrive = done));
+  await phone.page.route('**/*.js', (script) => arrived.then(() => script.continue()));
   await phone.press('Explore');
+  // Until the tab can be drawn, the screen before it stays, and stays of use.
+  await phone.page.getByRole('textbox').click({ trial: true });
+  arrive();
   await phone.see('7 days in Tokyo');
   await phone.press('My Trips');
   await phone.see('Sign in to see your trips');
@@ -48,6 +54,11 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
 
   const featured = await (await fetch(`${phone.address}/api/featured_trips`)).json();
   const [first, second] = featured.featured_trips;
+  await phone.press('Personalize your trip');
+  await phone.see('Activities & Adventures');
+  await phone.set.link(`mobile://share/${second.preference.share_token}`);
+  await phone.see(second.trip.name);
+  await phone.seeNoMore('Activities & Adventures');
   await phone.set.link(`mobile://share/${first.preference.share_token}`, { launch: true });
   await phone.see(first.trip.name);
   await phone.set.link(`mobile://share/${second.preference.share_token}`);
@@ -63,6 +74,22 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
   const light = await ground();
   await phone.page.emulateMedia({ colorScheme: 'dark' });
   await phone.until('the app turns dark with the phone', async () => (await ground()) !== light);
+});
+
+journey('a screen that is opened while its scripts are on their way comes whole', async (phone) => {
+  let arrive = () => {};
+  const late = new Promise<void>((done) => (arrive = done));
+  await phone.page.route(/\/shared\.\d+-/, async (route) => {
+    await late;
+    await route.continue();
+  });
+  const script = phone.page.waitForResponse(/\/my-trips\.\d+-/);
+  await phone.open();
+  await (await script).finished();
+  await phone.drawn();
+  await phone.press('My Trips');
+  arrive();
+  await phone.see('Sign in to see your trips');
 });
 
 journey('a version that is too old has to be replaced', async (phone) => {

@@ -4,7 +4,7 @@ import { cors } from 'hono/cors';
 import { createMiddleware } from 'hono/factory';
 import { getPath } from 'hono/utils/url';
 import type { Backend, ServerEnv } from './backend';
-import { bearerToken } from './caller';
+import { bearerToken, wordsFor } from './caller';
 import { openMisbehaviours } from './dev/misbehaviour';
 import { directionRoutes } from './map/directionRoutes';
 import { mapRoutes } from './map/routes';
@@ -133,7 +133,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
   app.onError((error, call) => {
     if (error instanceof Refusal) return call.json(error.body, error.status);
     console.error(`${callName(call.req.method, call.req.path)} failed:`, error);
-    return call.json({ error: 'Something went wrong on our side. Please try again.' }, 500);
+    return call.json({ error: wordsFor(call).say('server_error', {}) }, 500);
   });
   return app;
 }

@@ -1,9 +1,14 @@
 import type { Account } from './store/accounts';
 import type { Call } from './backend';
+import { tripWords } from './planner/tripWords';
 import { Refusal } from './refusal';
 
 export const bearerToken = (call: Call) =>
   /^Bearer (.+)$/i.exec(call.req.header('Authorization') ?? '')?.[1] ?? null;
+
+/** What a call's answer says to the traveller is said in the traveller's language. */
+export const wordsFor = (call: Call) =>
+  tripWords(call.req.query('locale') ?? call.get('account')?.user.preferred_language ?? undefined);
 
 /** The signed-in account, guests included. */
 export function signedIn(call: Call): Account {

@@ -108,7 +108,7 @@ test('fifty phones at once each get their own', async () => {
   );
   const ids = answers.flat();
   expect(new Set(ids).size).toBe(ids.length);
-}, 120_000);
+});
 
 test('travellers see their own trips and what others have shared', async () => {
   const [owner, stranger, nobody] = [1, 2, 3].map(() => openPhone(server.origin));
@@ -238,4 +238,4 @@ test('killing the process loses nothing that was confirmed', async () => {
   } finally {
     second.kill();
   }
-}, 120_000);
+});

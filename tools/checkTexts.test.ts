@@ -1,8 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { LOCALE_CODES } from '@/core/texts/locales';
+import { LOCALE_CODES, type LocaleCode } from '@/core/texts/locales';
 import type { TextEntry, TextRow, Texts } from '@/core/texts/texts';
+import tripWords from '../server/data/tripWords.json';
 
 const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => /\.tsx?$/.test(path) && !/\.test\.tsx?$/.test(path))
@@ -12,7 +13,7 @@ const isTable = (value: unknown): value is Texts<string> =>
   typeof value === 'object' && value !== null && 'rows' in value && 't' in value;
 
 /** Every table that a file of texts exports, with the rows as they are when the app runs. */
-const rows = sources
+const appRows = sources
   .filter(({ code }) => /= defineTexts\(/.test(code))
   .flatMap(({ path }) => {
     const tables = Object.values(jest.requireActual<object>(join(process.cwd(), path))).filter(
@@ -23,10 +24,21 @@ const rows = sources
     );
   });
 
+const rows = [
+  ...appRows,
+  ...Object.entries<TextRow>(tripWords).map(([key, row]) => ({
+    path: 'server/data/tripWords.json',
+    key,
+    row,
+  })),
+];
+
+const textsOf = (entry: TextEntry): string[] =>
+  typeof entry === 'string' ? [entry] : Object.values(entry);
+
 function placeholders(entry: TextEntry): string {
   const names = new Set<string>();
-  const texts = typeof entry === 'string' ? [entry] : Object.values(entry);
-  for (const text of texts) {
+  for (const text of textsOf(entry)) {
     for (const [, a, b] of text.matchAll(/\{\{(.+?)\}\}|%\{(.+?)\}/g)) names.add(a ?? b);
   }
   // A form for one or two may leave its number out, or say it in words.
@@ -48,6 +60,29 @@ test('every text has all languages, with the same placeholders', () => {
   expect(
     rows.flatMap(({ path, key, row }) => faults(row).map((fault) => `${path}: ${key} ${fault}`)),
   ).toEqual([]);
+});
+
+/** What no text of the language holds: signs of another language, or without their blank. */
+const strangeSigns: Partial<Record<LocaleCode, RegExp>> = {
+  zh: /[\u3400-\u9fff}][,.?!:;]/,
+  ja: /[\u3040-\u9fff}][,.?!:;]/,
+  ar: /[,;?]/,
+  fr: /\S[:;!?»%]|«\S/,
+  de: /\S[…%]/,
+  es: /^[^¿]*\?|^[^¡]*!|\S%/,
+};
+
+test('every text has the signs of its language', () => {
+  const strange = rows.flatMap(({ path, key, row }) =>
+    LOCALE_CODES.flatMap((locale) =>
+      textsOf(row[locale])
+        .filter(
+          (text) => strangeSigns[locale]?.test(text) || (locale !== 'en' && /\.{3}/.test(text)),
+        )
+        .map((text) => `${path}: ${key} in ${locale}: ${text}`),
+    ),
+  );
+  expect(strange).toEqual([]);
 });
 
 test('every key stands in one table', () => {

@@ -1,20 +1,14 @@
 // npm test: everything that must hold before a change is shared.
-import { existsSync } from 'node:fs';
-import { join } from 'node:path';
 import { browserForm } from './lib/browserForm.mjs';
 import * as checks from './lib/checks.mjs';
-import { command, root } from './lib/command.mjs';
+import { command } from './lib/command.mjs';
 import { preparePackages } from './lib/packages.mjs';
-import { run } from './lib/processes.mjs';
-import { oneCheck, runSteps } from './lib/steps.mjs';
+import { runSteps } from './lib/steps.mjs';
 
 await command(async () => {
   await preparePackages();
   let web;
   const built = () => (web ??= browserForm());
-  const texts = ['ts', 'mjs']
-    .map((end) => `tools/checkTexts.${end}`)
-    .find((file) => existsSync(join(root, file)));
 
   console.log('Checking Velmora. This takes a few minutes.');
   // The long ones come first, so that the short ones fill the gaps.
@@ -29,8 +23,5 @@ await command(async () => {
     { name: 'formatting', check: () => checks.formatting() },
     { name: 'import rules', check: checks.importRules },
     { name: 'native Android project', check: checks.nativeProject },
-    ...(texts
-      ? [{ name: 'texts', check: async () => oneCheck(await run(['--import', 'tsx', texts])) }]
-      : []),
   ]);
 });

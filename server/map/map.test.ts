@@ -15,7 +15,7 @@ const jeronimos = { lat: 38.69755, lng: -9.2062 };
 const castle = { lat: 38.7139, lng: -9.1335 };
 const map = mapRoutes({ origin: () => 'http://velmora.test' });
 
-beforeAll(() => void allTowns(), 60_000);
+beforeAll(() => void allTowns());
 
 test('a tile reads back as the land, streets and names that stand there', async () => {
   const [x, y] = [projectX(castle.lng), projectY(castle.lat)].map((at) => Math.floor(at * 2 ** 14));

@@ -131,8 +131,14 @@ export function nameLayers(colours: Palette): Layer[] {
         'text-size': ['interpolate', ['linear'], ['zoom'], 2, size(11), 7, size(13), 12, size(17)],
         'text-max-width': 8,
         'text-padding': 4,
-        // Beside its point where a marker stands on it.
-        'text-variable-anchor-offset': BESIDE,
+        // A city steps aside for a marker that stands on it; small places give way.
+        'text-variable-anchor-offset': [
+          'match',
+          ['get', 'size'],
+          3,
+          ['literal', ['center', [0, 0]]],
+          ['literal', BESIDE],
+        ],
       },
       paint: { 'text-color': colours.town, ...halo },
     },

@@ -11,7 +11,7 @@ import { townOf, type Anchor, type Town } from './towns';
 import { streetsOnLand } from './wetStreets';
 
 /**
- * Invented streets: the same for the map, for directions and for street files, on every machine.
+ * Invented streets: the same for the map and for directions, on every machine.
  * They reach every place that we know, and stay out of the water.
  */
 

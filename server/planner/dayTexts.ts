@@ -42,7 +42,10 @@ export function dayName(stay: StayDay, taken: Set<string>): Said {
   const { city } = stay.city;
   const options: Said[] = [
     ...(away?.type === 'day_trip'
-      ? [(words: TripWords) => words.say(`by_${away.place.travel}`, { place: outing(away.place) })]
+      ? [
+          (words: TripWords) =>
+            words.say(`by_${away.place.travel}`, { place: outing(away.place, words) }),
+        ]
       : []),
     ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0]!, inQuarter])] : []),
     ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
@@ -60,7 +63,7 @@ const rankOf = ({ city }: StayDay, { id }: { id: number }) =>
   city.sights.findIndex((sight) => sight.id === id);
 
 /** "Sintra and Pena Palace" for "Sintra: Pena Palace" */
-const outing = ({ name }: DayTrip) => name.replace(': ', ' and ');
+const outing = ({ name }: DayTrip, words: TripWords) => words.list(name.split(': '));
 
 const alone =
   (name: string): Said =>
@@ -96,21 +99,21 @@ export function daySummary(stay: StayDay, words: TripWords): string {
 
 const mealNames = { lunch: 'Lunch', dinner: 'Dinner' };
 
-/** What to know about one item of the day: a title and sentences. */
+/** What to know on the way: a title and sentences. What a place is like stands with the place. */
 function about({ what, from }: TimedItem<DayPlace>, before: DayPlace | undefined): string[] {
   switch (what.type) {
     case 'sight':
-      return [what.place.name, what.place.summary, what.place.tips ?? ''];
+      return [what.place.name, what.place.tips ?? what.place.summary];
     case 'day_trip': {
-      const { travel, travel_minutes: minutes, name, summary, tips, food } = what.place;
+      const { travel, travel_minutes: minutes, name, tips, food } = what.place;
       const way = `Leave at about ${clockOf(from - minutes)}: it takes some ${minutes} minutes by ${travel}.`;
-      return [name, way, summary, tips ?? '', food ?? ''];
+      return [name, way, tips ?? '', food ?? ''];
     }
     case 'area':
       return [`A walk in ${what.place.name}`, what.place.summary];
     case 'restaurant': {
-      const { name, cuisine, summary } = what.place;
-      return [`${mealNames[what.meal]} at ${name}`, `${cuisine}.`, summary];
+      const { name, cuisine } = what.place;
+      return [`${mealNames[what.meal]} at ${name}`, `${cuisine}.`];
     }
     case 'break':
       return [mealNames[what.meal], whereToEat(what.meal, before)];

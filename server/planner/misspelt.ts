@@ -3,6 +3,9 @@ import { isKnownWord, wordsOf } from './lexicon';
 /** Shorter names are one slip away from ordinary words. */
 const shortest = 5;
 
+/** In words; what is longer was pasted, and is spelt as its author spells. */
+const longestRequest = 60;
+
 const afterIn = new RegExp(`${wordsOf('in')} $`, 'u');
 
 /** How many slips lie between two words: a letter too many, missing, wrong, or swapped with the next. */
@@ -39,11 +42,9 @@ export function findMisspelt(
   isCapital: (word: string) => boolean,
   names: string[],
 ): { written: string; meant: string } | null {
-  const words = [...text.matchAll(/[\p{Script=Latin}']+/gu)].map(({ 0: word, index }) => ({
-    word,
-    index,
-    isKnown: isKnownWord(word),
-  }));
+  const words = [...text.matchAll(/[\p{Script=Latin}']+/gu)]
+    .slice(0, longestRequest)
+    .map(({ 0: word, index }) => ({ word, index, isKnown: isKnownWord(word) }));
   const strange = words.filter(({ isKnown }) => !isKnown);
   for (const length of [2, 1]) {
     for (const [at, first] of words.entries()) {
@@ -52,7 +53,7 @@ export function findMisspelt(
       if (run.length < length || run.every(({ isKnown }) => isKnown)) continue;
       if (written.length < shortest || !text.startsWith(written, first.index)) continue;
       const isAlone = strange.every((each) => run.includes(each));
-      const isName = at > 0 && run.every(({ word }) => isCapital(word));
+      const isName = run.every(({ word }) => isCapital(word));
       if (!isAlone && !isName && !afterIn.test(text.slice(0, first.index))) continue;
       const meant = closest(written, names);
       if (meant) return { written, meant };

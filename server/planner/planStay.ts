@@ -4,7 +4,8 @@ import type { DayFrame } from './openHours';
 import type { DayBounds, TimedItem } from './orderDay';
 import type { Area, CityRecord, DayTrip, Hotel } from './places.types';
 import { chooseDayTrip, timedDayTrip } from './planDayTrip';
-import { planCityDay, stopsIn, type DayPlace, type DayTask } from './planCityDay';
+import { stopsIn } from './fillDay';
+import { planCityDay, type DayPlace, type DayTask } from './planCityDay';
 import { suits } from './sightWorth';
 import type { Taste } from './wish.types';
 

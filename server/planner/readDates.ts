@@ -46,6 +46,19 @@ function markMonths(text: string): string {
 /** Some month is also the name of a town. */
 export const isMonthName = (word: string) => /^ m\d+ $/.test(markMonths(word));
 
+const slashed = /(?<![\d/])(\d\d?)\/(\d\d?)(?:\/(20\d\d))?(?![\d/])/g;
+
+/** "18/06" and "6/18" are clear; of "6/12" only the traveller knows whether it is in June. */
+function markSlashes(text: string): string {
+  const found = [...text.matchAll(slashed)];
+  const isDayFirst = found.some(([, first]) => Number(first) > 12);
+  if (!isDayFirst && !found.some(([, , second]) => Number(second) > 12)) return text;
+  return text.replace(slashed, (_, first: string, second: string, year = '') => {
+    const [day, month] = isDayFirst ? [first, second] : [second, first];
+    return `${Number(day)} m${Number(month)} ${year} `;
+  });
+}
+
 const pad = (value: number | string) => String(value).padStart(2, '0');
 
 function isDate(year: number, month: number, day: number): boolean {
@@ -130,7 +143,7 @@ function relativeDates(text: string, today: string): Partial<ReadDates> {
 const seasonMonths = { spring: 4, summer: 7, autumn: 10, winter: 12 } as const;
 
 export function readDates(text: string, today: string): ReadDates {
-  const marked = markMonths(text);
+  const marked = markMonths(markSlashes(text));
   for (const { pattern, read } of forms) {
     const found = pattern.exec(marked);
     if (!found) continue;

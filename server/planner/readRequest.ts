@@ -23,8 +23,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const said = dates.rest.replace(/(\d)(?=[a-z])/g, '$1 ');
   // "100 euros a day" is no length.
   const { rest: withoutMoney } = readBudget(said);
-  const stays = dates.days === null ? readStays(withoutMoney, places.length) : null;
-  const length = stays?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
+  const each = readStays(withoutMoney, places.length);
+  const length = each?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
+  const asked = dates.days ?? length;
+  const stays = length === asked ? each : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
   const isTravel = has(withoutPlaces, 'travel') || length !== null || isDated;
   const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;
@@ -33,7 +35,6 @@ export function readRequest(request: PlanRequest): ReadRequest {
   if (!isTravel && !isAsked) return { refused: 'no_trip' };
   if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
 
-  const asked = dates.days ?? length;
   const taste = readTaste(said, focusTags, asked ?? usualDays(places));
   const chosen = places.length > 0 ? null : choosePlace(taste, dates.month, near);
   const all = chosen ? [chosen.place] : places;
@@ -54,7 +55,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
 /** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */
 function namesUnknownPlace(text: string, query: string): boolean {
   const strange = (text.match(/\p{Script=Latin}{3,}/gu) ?? []).filter((word) => !isKnownWord(word));
-  if (strange.length <= 3 && strange.some(capitalsOf(query))) return true;
+  const names = strange.filter(capitalsOf(query));
+  // A sentence begins with a capital, whatever it is about.
+  const isSentence = strange.length > 3 && plainText(query).startsWith(names[0] ?? ' ');
+  if (names.length > Number(isSentence)) return true;
   const goals = text.matchAll(
     /(?<!\p{L})(?:in|to|nach|a|en|au|في|الي) (?:the |my |la |el |le |l')?(\p{L}{3,})/gu,
   );
@@ -70,7 +74,7 @@ function choosePlace(taste: Taste, month: number | null, near: PlanRequest['near
   const here = near && { lat: near.latitude, lng: near.longitude };
   const close = here && cities.find((city) => kilometres(city, here) < 60);
   if (close) {
-    return { place: { type: 'city' as const, city: close }, reason: `You are near ${close.city}.` };
+    return { place: { type: 'city' as const, city: close }, reason: 'near_you' as const };
   }
   const value = (city: (typeof cities)[number]) => {
     const suiting = city.sights.filter((sight) =>
@@ -83,6 +87,5 @@ function choosePlace(taste: Taste, month: number | null, near: PlanRequest['near
     return season + sea + suiting.length - (here ? kilometres(city, here) / 400 : 0);
   };
   const city = [...cities].sort((a, b) => value(b) - value(a) || a.id - b.id)[0]!;
-  const reason = `You named no place, and ${city.city} fits what you wrote.`;
-  return { place: { type: 'city' as const, city }, reason };
+  return { place: { type: 'city' as const, city }, reason: 'fits_wish' as const };
 }

@@ -7,11 +7,6 @@ import { townOf } from './townOf';
 import { english, tripWords, type TripWords } from './tripWords';
 import type { Leg, Taste, Wish } from './wish.types';
 
-const monthNames =
-  'January February March April May June July August September October November December'.split(
-    ' ',
-  );
-
 /** The traveller lives close by and comes by land. */
 export function isFromNearby(leg: Leg, near: PlanRequest['near']): boolean {
   return !!near && kilometres(townOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
@@ -28,16 +23,14 @@ export function gateOf(leg: Leg, near: PlanRequest['near']) {
 }
 
 function plannedMonth(wish: Wish, legs: Leg[], today: string) {
-  if (wish.fromDate) return { month: Number(wish.fromDate.slice(5, 7)), reason: null };
-  if (wish.month) return { month: wish.month, reason: null };
+  if (wish.fromDate) return { month: Number(wish.fromDate.slice(5, 7)) };
+  if (wish.month) return { month: wish.month };
   const next = Number(today.slice(5, 7));
   const first = legs[0]!.place;
   const ahead = Array.from({ length: 12 }, (_, index) => ((next + index) % 12) + 1);
-  if (first.type === 'town') return { month: ahead[0]!, reason: null };
-  const { best_months: best, city } = first.city;
-  const month = ahead.find((each) => best.includes(each)) ?? ahead[0]!;
-  const reason = `${monthNames[month - 1]} is one of the best months for ${city}.`;
-  return { month, reason };
+  if (first.type === 'town') return { month: ahead[0]! };
+  const { best_months: best } = first.city;
+  return { month: ahead.find((each) => best.includes(each)) ?? ahead[0]!, isBest: true };
 }
 
 /** "Italy" or "Europe", when that was the wish. */
@@ -68,11 +61,16 @@ function tagsOf({ interests, kids, budget, pace }: Taste): string[] {
 }
 
 export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['facts'] {
-  const { month, reason } = plannedMonth(wish, legs, request.today);
+  const { month, isBest } = plannedMonth(wish, legs, request.today);
   const { taste, fromDate, days } = wish;
   const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
   const first = legs[0]!;
   const words = tripWords(request.locale);
+  const place = words.place(townOf(first).name);
+  const reasons = [
+    wish.placeReason && words.say(wish.placeReason, { place }),
+    isBest && words.say('best_month', { place, month: words.month(month) }),
+  ];
   return {
     name: tripName(wish, legs, words),
     region:
@@ -82,7 +80,7 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     from_date: fromDate,
     to_date: fromDate && addDays(fromDate, days - 1),
     planned_month: month,
-    planned_reason: [wish.placeReason, reason].filter(Boolean).join(' ') || null,
+    planned_reason: reasons.filter(Boolean).join(' ') || null,
     no_of_adults: taste.adults,
     no_of_kids: taste.kids,
     focus_tags: tagsOf(taste),

@@ -11,6 +11,8 @@ export interface TripWords {
   /** The name of a city or a region, or the same name where the language has none of its own. */
   place: (name: string) => string;
   country: (code: string) => string | undefined;
+  /** The name of a month from 1 to 12. */
+  month: (number: number) => string;
 }
 
 type Names = Record<string, Record<string, string | string[]> | undefined>;
@@ -40,6 +42,11 @@ export function tripWords(locale = 'en'): TripWords {
     list: (names) => (language === 'ko' ? names.join(', ') : list.format(names)),
     place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
     country: (code) => countries.of(code),
+    month: (number) =>
+      new Date(2000, number - 1).toLocaleDateString(language, {
+        // The app writes 4月 in Chinese as well, and not 四月.
+        month: language === 'zh' ? 'short' : 'long',
+      }),
   };
 }
 

@@ -36,7 +36,7 @@ export interface Wish {
   month: number | null;
   taste: Taste;
   /** Set when the planner chose the place itself. */
-  placeReason?: string;
+  placeReason?: 'near_you' | 'fits_wish';
 }
 
 /** One stay of a trip. */

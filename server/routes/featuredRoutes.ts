@@ -7,8 +7,9 @@ export const featuredRoutes = new Hono<ServerEnv>();
 featuredRoutes.get('/api/featured_trips', (call) => {
   const backend = call.get('backend');
   const currency = call.get('account')?.user.preferred_currency ?? 'USD';
+  const locale = call.req.query('locale') ?? 'en';
   return call.json({
-    featured_trips: featuredTrips(backend, currency),
+    featured_trips: featuredTrips(backend, currency, locale),
     display_currency: currency,
   });
 });

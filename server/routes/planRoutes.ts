@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../backend';
-import { idParam, jsonBody, signedIn, textField } from '../caller';
+import { idParam, jsonBody, signedIn, textField, wordsFor } from '../caller';
 import { refusalOf } from '../planner/planTrip';
 import { Refusal } from '../refusal';
 import { tripLimit } from '../trips/limits';
@@ -11,8 +11,7 @@ export const planRoutes = new Hono<ServerEnv>();
 /** Today's date where the traveller is. */
 export function todayOf(call: Call): string {
   const timeZone = call.get('account')?.timeZone ?? undefined;
-  const now = call.get('backend').now();
-  return new Intl.DateTimeFormat('en-CA', { timeZone, dateStyle: 'short' }).format(now);
+  return new Date(call.get('backend').now()).toLocaleDateString('sv-SE', { timeZone });
 }
 
 export function refuseOverLimit(call: Call) {
@@ -21,9 +20,8 @@ export function refuseOverLimit(call: Call) {
   if (!account || limit === null) return;
   const kept = call.get('backend').trips.ofOwner(account.id, 'user_trip').length;
   if (kept < limit) return;
-  const error = account.user.anonymous
-    ? `You have planned ${kept} trips as a guest. Sign in to plan more.`
-    : `You keep ${kept} trips, as many as your plan allows. Delete one to plan another.`;
+  const reason = account.user.anonymous ? 'guest_limit' : 'trip_limit';
+  const error = wordsFor(call).say(reason, { count: kept });
   throw new Refusal(422, error, {
     error_code: 'trip_limit_reached',
     upgrade_required: true,
@@ -36,7 +34,7 @@ planRoutes.post('/trips', async (call) => {
   const { desk } = call.get('backend');
   const body = await jsonBody(call);
   const query = textField(body, 'query');
-  if (!query.trim()) throw new Refusal(422, 'Say where you would like to go.');
+  if (!query.trim()) throw new Refusal(422, wordsFor(call).say('no_trip', {}));
   refuseOverLimit(call);
 
   const { lat, lng, focus_tags } = body;

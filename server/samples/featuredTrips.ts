@@ -8,22 +8,30 @@ const PHOTOS = 5;
 const A_DAY = 86_400_000;
 
 /** The public trip of a featured plan. It is planned when it is first asked for. */
-function tripOf(backend: Backend, { query, creator }: FeaturedPlan): StoredTrip | null {
+function tripOf(
+  backend: Backend,
+  { query, creator }: FeaturedPlan,
+  locale: string,
+): StoredTrip | null {
   const { accounts, trips, desk, now } = backend;
-  const account = accounts.signIn('featured', { subject: query, email: null, name: creator });
+  const account = accounts.signIn('featured', {
+    subject: `${query} (${locale})`,
+    email: null,
+    name: creator,
+  });
   const known = trips.ofOwner(account.id, 'user_trip')[0];
   if (known) return known;
 
   const today = new Date(now()).toISOString().slice(0, 10);
-  desk.start({ query, focusTags: [], today }, account.id, { begun: now() - A_DAY });
+  desk.start({ query, focusTags: [], today, locale }, account.id, { begun: now() - A_DAY });
   desk.finishDue();
   const planned = trips.ofOwner(account.id, 'user_trip')[0];
   return planned ? desk.share(planned) : null;
 }
 
-export function featuredTrips(backend: Backend, currency: string): FeaturedTrip[] {
+export function featuredTrips(backend: Backend, currency: string, locale: string): FeaturedTrip[] {
   return featuredPlans().flatMap((plan) => {
-    const trip = tripOf(backend, plan);
+    const trip = tripOf(backend, plan, locale);
     if (!trip?.shareToken) return [];
     const { name, region, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
     const days = backend.trips.days(trip.id).map(({ record }) => record);

@@ -30,6 +30,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
       query: `${from} to ${dateAfter(from, days - 1)}: ${query}`,
       focusTags: [],
       today,
+      locale: settings.preferred_language,
     };
     desk.start(request, account.id, { begun: now() - A_WHILE });
   }

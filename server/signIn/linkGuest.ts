@@ -1,6 +1,7 @@
 import type { Backend } from '../backend';
 import type { GuestLink } from '../../src/records/user';
 import type { Account } from '../store/accounts';
+import { tripWords } from '../planner/tripWords';
 import { tripLimit } from '../trips/limits';
 
 /** Moves what a guest has planned into the account that its phone has signed in to. */
@@ -15,7 +16,9 @@ export function linkGuest(backend: Backend, guestToken: string, account: Account
   if (kept.length > room) {
     return {
       outcome: 'merge_blocked',
-      message: `Your account has no room for the ${kept.length} trips that you planned as a guest.`,
+      message: tripWords(account.user.preferred_language ?? undefined).say('no_room', {
+        count: kept.length,
+      }),
       guest_consumed: false,
     };
   }

@@ -5,6 +5,7 @@ import { firstOpening } from '../planner/openHours';
 import { placeById } from '../planner/places';
 import { planTrip } from '../planner/planTrip';
 import type { PlannedTrip, PlanRequest } from '../planner/plan.types';
+import { tripWords } from '../planner/tripWords';
 import type { Database } from '../store/database';
 import type { Notifications } from '../store/notifications';
 import type { StoredTrip, Trips } from '../store/trips';
@@ -172,7 +173,7 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
         if (trip.owner === null) return finished;
         const copy = keepCopy(finished, trip.owner);
         notifications.add(trip.owner, {
-          title: 'Your trip is ready',
+          title: tripWords(trip.request.locale).say('trip_ready', {}),
           body: copy.record.name ?? '',
           data: { screen: 'user_trip', user_trip_preference_id: copy.id },
         });

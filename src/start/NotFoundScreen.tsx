@@ -9,7 +9,7 @@ import { shellTexts } from './texts';
 export function NotFoundScreen() {
   const t = useTexts(shellTexts);
   return (
-    <Screen title={t('notFound.title')}>
+    <Screen back title={t('notFound.title')}>
       <EmptyState
         icon="compass"
         title={t('notFound.message')}

@@ -16,7 +16,12 @@ export function ShellTab() {
   return (
     <BottomTab
       pillRef={pillRef}
-      tabs={TABS.map(({ route, icon, title }) => ({ key: route, icon, title: t(title) }))}
+      tabs={TABS.map(({ route, icon, title }) => ({
+        key: route,
+        icon,
+        title: t(title),
+        testID: `persistent-tab-${route.slice(1) || 'index'}`,
+      }))}
       active={opening ?? tabOf(path)?.route ?? null}
       onTouch={loadTab}
       onPress={open}

@@ -24,7 +24,7 @@ export const shellTexts = defineTexts({
   'tabs.my_trips': {
     en: 'My Trips',
     zh: '我的行程',
-    es: 'Mis Viajes',
+    es: 'Mis viajes',
     fr: 'Mes voyages',
     ja: 'マイトリップ',
     de: 'Meine Reisen',

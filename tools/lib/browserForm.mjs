@@ -55,7 +55,9 @@ function stateOfSources() {
   return hash.digest('hex').slice(0, 12);
 }
 
-const ageOf = (name) => Date.now() - statSync(join(BUILDS, name)).mtimeMs;
+/** Another command may clear it away at the same moment. */
+const ageOf = (name) =>
+  Date.now() - (statSync(join(BUILDS, name), { throwIfNoEntry: false })?.mtimeMs ?? 0);
 
 function dropOldBuilds() {
   const byAge = readdirSync(BUILDS).sort((a, b) => ageOf(a) - ageOf(b));
@@ -80,8 +82,12 @@ async function build(folder) {
       throw new Hint('The app could not be built: the reason stands above.');
     }
     mkdirSync(BUILDS, { recursive: true });
-    // Somebody else on this machine may have built the same sources meanwhile.
-    if (!existsSync(folder)) renameSync(join(work, 'web'), folder);
+    try {
+      renameSync(join(work, 'web'), folder);
+    } catch (error) {
+      // Another command may have built the same sources meanwhile.
+      if (!existsSync(folder)) throw error;
+    }
   });
   dropOldBuilds();
 }

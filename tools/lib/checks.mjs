@@ -1,5 +1,4 @@
 import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { prepareChromium } from './chromium.mjs';
@@ -7,10 +6,9 @@ import { root } from './command.mjs';
 import { firstScripts, packedSize } from './firstLoad.mjs';
 import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
-import { oneCheck } from './steps.mjs';
+import { lanes, oneCheck } from './steps.mjs';
 
 const CODE = '**/*.{js,cjs,mjs,ts,tsx}';
-const half = Math.max(1, Math.floor(availableParallelism() / 2));
 
 export const types = async () =>
   oneCheck(await run([bin('typescript', 'tsc'), '--noEmit', '-p', '.']));
@@ -47,7 +45,7 @@ export const tests = (path) =>
     const report = join(folder, 'jest.json');
     const { code, output } = await run([
       bin('jest'),
-      ...['--ci', '--json', `--outputFile=${report}`, `--maxWorkers=${half}`, '--passWithNoTests'],
+      ...['--ci', '--json', `--outputFile=${report}`, `--maxWorkers=${lanes}`, '--passWithNoTests'],
       ...(path ? [path] : []),
     ]);
     if (!existsSync(report)) return oneCheck({ code: code || 1, output });
@@ -81,7 +79,7 @@ export async function journeys(web, part = '') {
     return { passed: 0, failed: part ? 1 : 0, output: `No journey is named ${part}` };
   const { code, output } = await run(
     [
-      ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${half}`],
+      ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${lanes}`],
       ...files,
     ],
     { env: { WEB: web } },

@@ -42,6 +42,8 @@ export async function command(main) {
   try {
     checkNode();
     checkHome();
+    // Each tool sets its own; one from outside would leave packages out and fail React's tests.
+    delete process.env.NODE_ENV;
     process.exitCode = (await main()) ?? 0;
   } catch (error) {
     console.error(error instanceof Hint ? error.message : error);

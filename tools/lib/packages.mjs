@@ -4,6 +4,8 @@ import { copyVendorFiles } from '../vendor.mjs';
 import { Hint, root } from './command.mjs';
 import { run } from './processes.mjs';
 
+const HOW = ['--include=dev', '--include=optional', '--no-audit', '--no-fund'];
+
 const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
 
 /** npm notes what it installed in a lock file of its own, after everything else is in place. */
@@ -33,7 +35,7 @@ function npmScript() {
 export async function preparePackages() {
   if (!installed()) {
     console.log('Installing packages. The first time this takes a minute or two …');
-    const { code, output } = await run([npmScript(), 'ci', '--no-audit', '--no-fund']);
+    const { code, output } = await run([npmScript(), 'ci', ...HOW]);
     if (code !== 0) {
       if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH/.test(output)) {
         throw new Hint(

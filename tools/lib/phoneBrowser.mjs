@@ -3,7 +3,11 @@ import { LAUNCH, findChromium } from './chromium.mjs';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1024, height: 768 } };
 
-export const launchBrowser = () => chromium.launch({ executablePath: findChromium(), ...LAUNCH });
+/** Only a browser that doesn't start at all takes as long as this. */
+const LAUNCH_MS = 180_000;
+
+export const launchBrowser = () =>
+  chromium.launch({ executablePath: findChromium(), timeout: LAUNCH_MS, ...LAUNCH });
 
 /** Runs in the page, before the app asks its store. */
 function noteToursAsSeen() {

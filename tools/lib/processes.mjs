@@ -49,8 +49,12 @@ export function stopAll() {
 }
 
 /** Runs a Node program to its end. Answers its code and everything that it said. */
-export async function run(args, options) {
-  const started = launch(args, { ...options, stdio: ['ignore', 'pipe', 'pipe'] });
+export async function run(args, { env } = {}) {
+  const started = launch(args, {
+    // Colours would stand between the words that are looked for in what it says.
+    env: { ...env, FORCE_COLOR: undefined, NO_COLOR: '1' },
+    stdio: ['ignore', 'pipe', 'pipe'],
+  });
   let output = '';
   for (const stream of [started.child.stdout, started.child.stderr]) {
     stream.setEncoding('utf8').on('data', (text) => (output += text));

@@ -10,10 +10,30 @@ const FIRST = /^(_layout|plan)-/;
 /** Smaller common parts are cheaper twice than in a request of their own. */
 const SMALLEST_PART = 12_000;
 
-/** Before the app runs: a script that is loaded on demand brings the parts that it shares. */
-const loader = (parts) =>
-  `(()=>{const parts=${JSON.stringify(parts)};let load;Object.defineProperty(globalThis,"__loadBundleAsync",` +
-  `{configurable:true,get:()=>load&&(path=>Promise.all([...(parts[path]||[]),path].map(one=>load(one)))),set:given=>{load=given}})})();\n`;
+/**
+ * Runs in the page, before the app: a script that is loaded on demand brings the parts that it
+ * shares. Their modules come into being together, once all are there: whoever opened a screen of
+ * which only some had arrived would break it for good.
+ */
+function loadWithParts(parts) {
+  const arrived = (globalThis.__arrived = {});
+  let load;
+  const loadAll = async (path) => {
+    const paths = [...(parts[path] ?? []), path];
+    await Promise.all(paths.map((one) => load(one)));
+    for (const one of paths) {
+      arrived[one]?.();
+      delete arrived[one];
+    }
+  };
+  Object.defineProperty(globalThis, '__loadBundleAsync', {
+    configurable: true,
+    get: () => load && loadAll,
+    set: (given) => (load = given),
+  });
+}
+
+const onArrival = (path, modules) => `__arrived[${JSON.stringify(path)}]=()=>{\n${modules}};\n`;
 
 /** Where a build with source maps keeps the source file of each module. */
 export const MODULES = 'modules.json';
@@ -110,12 +130,12 @@ export function splitScripts(web) {
   const write = (path, text) => writeFileSync(join(web, path), text);
   shared.forEach(({ ids, by }, n) => {
     const path = `${SCRIPTS}shared.${n}-${version}.js`;
-    write(path, textOf(ids, scriptOf));
+    write(path, onArrival(path, textOf(ids, scriptOf)));
     for (const target of by) (parts[scriptOf(target)] ??= []).push(path);
   });
-  for (const [id, ids] of own) write(scriptOf(id), textOf(ids, scriptOf));
+  for (const [id, ids] of own) write(scriptOf(id), onArrival(scriptOf(id), textOf(ids, scriptOf)));
   const firstPath = `${SCRIPTS}first-${version}.js`;
-  write(firstPath, loader(parts) + textOf(first, scriptOf));
+  write(firstPath, `(${loadWithParts})(${JSON.stringify(parts)});\n${textOf(first, scriptOf)}`);
   const entryPath = `${SCRIPTS}entry-${version}.js`;
   const starts = entry.runs.map((id) => `__r(${id});\n`).join('');
   write(entryPath, textOf(always, scriptOf) + starts);

@@ -1,5 +1,10 @@
-import { availableParallelism } from 'node:os';
+import { availableParallelism, totalmem } from 'node:os';
 import { Hint } from './command.mjs';
+
+const memory = Math.min(totalmem(), process.constrainedMemory() || Infinity);
+
+/** How many heavy programs the machine bears side by side: each wants two cores and 3 GB. */
+export const lanes = Math.max(1, Math.floor(Math.min(availableParallelism() / 2, memory / 3e9)));
 
 /** A check that passes or fails as a whole. What it said is shown if it fails. */
 export const oneCheck = ({ code, output }) =>
@@ -37,7 +42,6 @@ export async function runSteps(steps) {
     }
   }
 
-  const lanes = Math.max(1, Math.floor(availableParallelism() / 2));
   await Promise.all(Array.from({ length: lanes }, lane));
   if (broken.length) console.log(`\nNot in order: ${broken.join(', ')}`);
   console.log(`${total.passed} passed, ${total.failed} failed`);

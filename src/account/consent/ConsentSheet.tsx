@@ -27,6 +27,7 @@ export function ConsentSheet({ consent }: Props) {
   const locale = useLocale();
   const { colors } = useColors();
   const policy = legalUrl('privacy-policy', locale);
+  const [beforeLink, afterLink] = t('ai_consent.point_privacy_policy').split('{{link}}');
   return (
     <BottomSheet visible={consent.showConsentModal} onClose={consent.handleCancel}>
       <View style={styles.content}>
@@ -47,7 +48,7 @@ export function ConsentSheet({ consent }: Props) {
           ))}
           {policy && (
             <Point icon="document">
-              {`${t('ai_consent.point_privacy_policy')} `}
+              {beforeLink}
               <Text
                 size="small"
                 weight="medium"
@@ -57,7 +58,7 @@ export function ConsentSheet({ consent }: Props) {
               >
                 {t('ai_consent.privacy_policy_link')}
               </Text>
-              .
+              {afterLink}
             </Point>
           )}
         </View>

@@ -6,7 +6,6 @@ import { ENV } from '@/core/client/env';
 import { sameUser } from '@/core/session/sameUser';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { isolated } from '@/core/texts/isolated';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -95,8 +94,9 @@ export function DeleteAccountScreen({ home }: { home: string }) {
       }
     >
       <Text color="textSecondary">
-        {t('delete_account.description')}{' '}
-        {!!user?.email && t('delete_account.logged_in_message', { email: isolated(user.email) })}
+        {t('delete_account.description')}
+        {'\n'}
+        {!!user?.email && t('delete_account.logged_in_message', { email: user.email })}
       </Text>
       <Card style={styles.card}>
         <Text heading weight="bold">

@@ -48,7 +48,7 @@ export const deletionTexts = defineTexts({
     fr: 'Voulez-vous vraiment annuler la demande de suppression de votre compte ?',
     ja: 'アカウント削除の申請を取り消しますか？',
     de: 'Möchtest du die Löschung deines Kontos wirklich abbrechen?',
-    ko: '계정 삭제 요청을 취소하시겠습니까?',
+    ko: '계정 삭제 요청을 취소할까요?',
     ar: 'هل تريد بالتأكيد إلغاء طلب حذف حسابك؟',
   },
   'profile.deletion_cancelled': {
@@ -156,7 +156,7 @@ export const deletionTexts = defineTexts({
     zh: '您当前登录的账号是 {{email}}。',
     es: 'Has iniciado sesión como {{email}}.',
     fr: 'Vous êtes connecté en tant que {{email}}.',
-    ja: '{{email}} でログイン中です。',
+    ja: '{{email}}でログイン中です。',
     de: 'Du bist als {{email}} angemeldet.',
     ko: '{{email}} 계정으로 로그인되어 있습니다.',
     ar: 'أنت مسجّل الدخول باسم {{email}}.',
@@ -198,7 +198,7 @@ export const deletionTexts = defineTexts({
     fr: 'Supprimer votre compte ?',
     ja: 'アカウントを削除しますか？',
     de: 'Konto löschen?',
-    ko: '계정을 삭제하시겠습니까?',
+    ko: '계정을 삭제할까요?',
     ar: 'هل تريد حذف حسابك؟',
   },
   'delete_account.confirm_message': {

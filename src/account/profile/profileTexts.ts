@@ -36,7 +36,7 @@ export const profileTexts = defineTexts({
     zh: '使用免费账号，在任何手机上都能查看行程。',
     es: 'Con una cuenta gratuita te siguen a cualquier teléfono.',
     fr: 'Avec un compte gratuit, ils vous suivent sur tout téléphone.',
-    ja: '無料アカウントがあれば、どのスマートフォンでも見られます。',
+    ja: '無料アカウントがあれば、どの端末でも見られます。',
     de: 'Mit einem kostenlosen Konto hast du sie auf jedem Handy.',
     ko: '무료 계정이 있으면 어느 휴대폰에서나 볼 수 있습니다.',
     ar: 'بحساب مجاني ترافقك رحلاتك على أي هاتف.',

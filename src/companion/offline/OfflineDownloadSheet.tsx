@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
-import { isolated } from '@/core/texts/isolated';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { BottomSheet } from '@/core/ui/BottomSheet';
@@ -45,7 +44,7 @@ export function OfflineDownloadSheet({
     <BottomSheet
       visible={open}
       onClose={onClose}
-      title={t('offlineDownload.sheet_title', { name: isolated(name) })}
+      title={t('offlineDownload.sheet_title', { name })}
     >
       <View style={styles.content}>
         <Text color="textSecondary">

@@ -1,5 +1,4 @@
 import { commonTexts } from '@/core/texts/commonTexts';
-import { isolated } from '@/core/texts/isolated';
 import { dialog } from '@/core/ui/dialog';
 import { saveOfflineModePreference } from '@/trips/overview/offlineMode';
 import { describeDownloadError } from '@/trips/store/download/downloadTexts';
@@ -19,10 +18,10 @@ function successMessage({ incomplete = [], ...result }: TripDownloadResult): str
       ? 'offline.mode_enabled_message_no_map'
       : 'offline.mode_enabled_message',
     {
-      tripName: isolated(result.tripName || saveTexts.t('offlineDownload.this_trip')),
+      tripName: result.tripName || saveTexts.t('offlineDownload.this_trip'),
       dayCount: commonTexts.t('common.days_count', { count: result.dayCount }),
       imageCount: t('offline.pictures_count', { count: result.imageCount }),
-      totalSize: isolated(formatSize(result.totalSize)),
+      totalSize: formatSize(result.totalSize),
     },
   );
   return incomplete.includes('streets')

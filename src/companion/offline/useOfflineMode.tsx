@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { dialog } from '@/core/ui/dialog';
@@ -7,9 +8,12 @@ import {
   removeSavedTrip,
   startTripDownload,
 } from '@/trips/store/download/tripDownloads';
+import { keepAtHand } from '@/trips/overview/tripAtHand';
+import { tripPath } from '@/trips/tripPath';
 
 import { offlineStatusOf } from './offlineState';
 import { offlineTexts } from './offlineTexts';
+import { ownTripOf } from './ownTripOf';
 import { reportDownload } from './reportDownload';
 import { savedCopy } from './savedCopy';
 import { useEnsureAccount } from './useEnsureAccount';
@@ -62,7 +66,13 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
   async function download(incrementalUpdate: boolean): Promise<void> {
     if (!(await ensureAccount())) return;
     const tripName = name ?? undefined;
-    void startTripDownload(id, type, { tripName, userId, shareToken, incrementalUpdate });
+    // The list, which is the way to a trip without a network, knows only the traveller's own.
+    const own = type === 'trip' && !copy?.cached ? await ownTripOf(id) : null;
+    if (!own)
+      return void startTripDownload(id, type, { tripName, userId, shareToken, incrementalUpdate });
+    void startTripDownload(own.id, 'user_trip', { tripName, userId: own.user_id });
+    keepAtHand(own);
+    router.replace(tripPath(own));
   }
 
   async function toggle(): Promise<void> {

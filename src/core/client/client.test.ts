@@ -10,7 +10,10 @@ import { apiPath } from './path';
 import { scriptBackend } from './scriptedBackend';
 import { TripApiService } from './tripApiService';
 
-beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await saveAuthToken('secret');
+});
 afterEach(() => jest.restoreAllMocks());
 
 test('no value from a link leaves its segment of a path', () => {
@@ -51,7 +54,6 @@ test.each([
 });
 
 test('token and key go to the backend alone', async () => {
-  await saveAuthToken('secret');
   const backend = scriptBackend({ 'GET /a': [200, {}] });
   for (const address of ['/a', `${ENV.API_URL}/a`, 'https://elsewhere.example/a'])
     await apiFetch(address);

@@ -3,7 +3,7 @@ import { defineTexts } from './texts';
 /** Words that many screens share. */
 export const commonTexts = defineTexts({
   'common.loading': {
-    en: 'Loading…',
+    en: 'Loading...',
     zh: '正在加载…',
     es: 'Cargando…',
     fr: 'Chargement…',
@@ -127,7 +127,7 @@ export const commonTexts = defineTexts({
     zh: '重试',
     es: 'Reintentar',
     fr: 'Réessayer',
-    ja: 'もう一度試す',
+    ja: '再試行',
     de: 'Erneut versuchen',
     ko: '다시 시도',
     ar: 'إعادة المحاولة',
@@ -163,7 +163,7 @@ export const commonTexts = defineTexts({
     ar: 'خطأ',
   },
   'common.missing_information': {
-    en: 'Missing information',
+    en: 'Missing Information',
     zh: '信息不完整',
     es: 'Falta información',
     fr: 'Informations manquantes',
@@ -186,7 +186,7 @@ export const commonTexts = defineTexts({
     en: 'Failed to load trip',
     zh: '行程加载失败',
     es: 'No se ha podido cargar el viaje',
-    fr: "Impossible d'afficher le voyage",
+    fr: 'Impossible de charger le voyage',
     ja: '旅行を読み込めませんでした',
     de: 'Die Reise konnte nicht geladen werden',
     ko: '여행을 불러오지 못했습니다',
@@ -269,6 +269,16 @@ export const commonTexts = defineTexts({
       many: '{{count}} محطة',
       other: '{{count}} محطة',
     },
+  },
+  'common.labelled': {
+    en: '{{label}}: {{text}}',
+    zh: '{{label}}：{{text}}',
+    es: '{{label}}: {{text}}',
+    fr: '{{label}} : {{text}}',
+    ja: '{{label}}：{{text}}',
+    de: '{{label}}: {{text}}',
+    ko: '{{label}}: {{text}}',
+    ar: '{{label}}: {{text}}',
   },
   'common.metres': {
     en: '{{value}} m',

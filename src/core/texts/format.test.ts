@@ -4,15 +4,15 @@ import { formatDistance, formatMoney, timeAgo } from './format';
 const plain = (text: string) => text.replace(/[\u00a0\u202f]/g, ' ');
 
 test('numbers are written as the language writes them', () => {
-  expect([350.4, 999.6, 2540, 9999, 12_345].map((m) => formatDistance('en', m))).toEqual([
+  expect([350.4, 999.6, 2540, 9999, 12_345].map((m) => plain(formatDistance('en', m)))).toEqual([
     '350 m',
     '1.0 km',
     '2.5 km',
     '10.0 km',
     '12 km',
   ]);
-  expect(formatDistance('de', 2540)).toBe('2,5 km');
-  expect(formatDistance('ar', 2540)).toBe('2.5 كم');
+  expect(plain(formatDistance('de', 2540))).toBe('2,5 km');
+  expect(plain(formatDistance('ar', 2540))).toBe('2.5 كم');
   expect(formatMoney('en', 1234.56, 'USD')).toBe('$1,235');
   expect(plain(formatMoney('de', 1234.56, 'EUR', 'auto'))).toBe('1.234,56 €');
   expect(formatMoney('en', 1234.56, 'points')).toBe('points 1235');

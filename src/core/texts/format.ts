@@ -33,12 +33,16 @@ export function formatMoney(
   }
 }
 
-/** "350 m", "2.5 km", "12 km". */
+/** "350 m", "2.5 km", "12 km", never broken between number and unit. */
 export function formatDistance(locale: LocaleCode, metres: number): string {
   const whole = Math.max(0, Math.round(metres));
-  if (whole < 1000) return textIn(locale, 'common.metres', { value: whole });
-  const value = formatNumber(locale, whole / 1000, whole < 10_000 ? 1 : 0);
-  return textIn(locale, 'common.kilometres', { value });
+  const text =
+    whole < 1000
+      ? textIn(locale, 'common.metres', { value: whole })
+      : textIn(locale, 'common.kilometres', {
+          value: formatNumber(locale, whole / 1000, whole < 10_000 ? 1 : 0),
+        });
+  return text.replace(' ', '\u00a0');
 }
 
 const AGES = [

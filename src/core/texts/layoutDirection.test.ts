@@ -14,18 +14,15 @@ jest.mock('@/platform/direction', () => ({
 
 const KEY = 'layout_direction_reload_attempt';
 
-const warn = jest.spyOn(console, 'warn').mockImplementation();
-
-test('a restart that did not turn the layout is not repeated', async () => {
+test('a language of the other direction restarts the app once, and not again in vain', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
   await kv.set(KEY, '"rtl"');
   expect(await applyLayoutDirection('ar')).toBe(false);
   expect(phone).toMatchObject({ next: true, restarts: 0 });
   expect(warn).toHaveBeenCalledWith(expect.stringContaining('not reloading again'));
   await applyLayoutDirection('de');
   expect(await kv.get(KEY)).toBeNull();
-});
 
-test('a language of the other direction restarts the app once', async () => {
   phone.broken = true;
   expect(await applyLayoutDirection('ar')).toBe(false);
   phone.broken = false;

@@ -8,7 +8,7 @@ const row = (en: TextEntry, rest: Partial<Record<LocaleCode, TextEntry>> = {}) =
 
 const texts = defineTexts({
   seats: row('Only {{count}} seats left', { fr: "Plus que %{count} places à l'avant !" }),
-  twice: row('{{name}} is ready. Ask {{name}}!'),
+  twice: row('{{name}} is ready. Ask {{name}}!', { ar: '{{name}}: {{count}}' }),
   made: row((p) => `{{${p.count}}}`),
   days: row(
     { one: '1 day', other: '{{count}} days' },
@@ -35,6 +35,12 @@ test('a text shows in its language, else in English, else as the caller words it
   expect(texts.t('seats', { count: null })).toBe('Only {{count}} seats left');
   expect(t('no.such', { defaultValue: 'Loading {{name}}', name: 'Rome' })).toBe('Loading Rome');
   expect(t('no.such')).toBe('no.such');
+});
+
+test('a name of the other writing direction leaves the words around it in their order', () => {
+  expect(textIn('ar', 'twice', { name: 'Nuvi', count: 4 })).toBe('\u2068Nuvi\u2069: 4');
+  expect(textIn('ar', 'twice', { name: 'نوفي', count: 4 })).toBe('نوفي: 4');
+  expect(textIn('en', 'twice', { name: 'نوفي' })).toMatch(/^\u2068نوفي\u2069 is ready/);
 });
 
 test('a count takes the form that the language has for it', () => {

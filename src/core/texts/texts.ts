@@ -1,5 +1,6 @@
 import { showPageLanguage } from '@/platform/pageLanguage';
 
+import { isolated } from './isolated';
 import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode } from './locales';
 import { type CountForms, pluralText } from './plural';
 
@@ -21,17 +22,24 @@ const known = new Map<string, TextRow>();
 const listeners = new Set<(locale: LocaleCode) => void>();
 let current: LocaleCode = DEFAULT_LOCALE;
 
-function fill(text: string, parameters: TextParameters): string {
+const LATIN = /[A-Za-z\u00c0-\u024f]/;
+const RIGHT_TO_LEFT = /[\u0590-\u08ff]/;
+
+function fill(locale: LocaleCode, text: string, parameters: TextParameters): string {
+  const foreign = isRtlLocale(locale) ? LATIN : RIGHT_TO_LEFT;
   return Object.entries(parameters).reduce((filled, [name, value]) => {
     if (value === null || value === undefined) return filled;
-    const put = String(value);
+    const put = foreign.test(String(value)) ? isolated(String(value)) : String(value);
     return filled.split(`{{${name}}}`).join(put).split(`%{${name}}`).join(put);
   }, text);
 }
 
-/** French signs never begin a line, and its apostrophes are curved. */
-const setInFrench = (text: string) =>
-  text.replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0').replaceAll("'", '’');
+/** Some signs stand after a blank and never begin a line. French has more, and curved apostrophes. */
+function setSigns(locale: LocaleCode, text: string): string {
+  const set = text.replace(/ (?=…|%(?!{))/g, '\u00a0');
+  if (locale !== 'fr') return set;
+  return set.replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0').replaceAll("'", '’');
+}
 
 /** Looks a key up in one language, then in English, then takes the caller's text, then the key. */
 export function textIn(locale: LocaleCode, key: string, parameters: TextParameters = {}): string {
@@ -41,7 +49,7 @@ export function textIn(locale: LocaleCode, key: string, parameters: TextParamete
   if (typeof entry === 'function') return entry(parameters);
   const text =
     typeof entry === 'object' ? pluralText(language, entry, Number(parameters.count)) : entry;
-  return fill(language === 'fr' ? setInFrench(String(text)) : String(text), parameters);
+  return fill(language, setSigns(language, String(text)), parameters);
 }
 
 /** For keys that are worked out at run time. Where the key is known, use the feature's own texts. */

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -6,7 +6,6 @@ import { Button } from '@/core/ui/Button';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { moveReaderTo } from '@/platform/readerFocus';
 
 import { SpeakingNuvi } from './SpeakingNuvi';
 import { tutorialTexts } from './tutorialTexts';
@@ -29,21 +28,19 @@ type Props = {
   onSkip?: () => void;
   /** The buttons that lead on. */
   children: ReactNode;
+  ref?: Ref<View>;
 };
 
 /** The assistant looks over the edge of a card and says what stands on it. */
-export function NuviCard({ title, description, counter, picture, onSkip, children }: Props) {
+export function NuviCard({ title, description, counter, picture, onSkip, children, ref }: Props) {
   const { colors } = useColors();
   const t = useTexts(tutorialTexts);
   const { said, rest } = useSpoken(description);
-  const frame = useRef<View>(null);
-  // The button that led here is gone.
-  useEffect(() => moveReaderTo(frame.current), []);
   const centred = picture === 'center';
   const size = centred ? 96 : 72;
   const align = centred ? 'center' : undefined;
   return (
-    <View ref={frame} role="alertdialog" aria-label={title} tabIndex={-1} style={styles.frame}>
+    <View ref={ref} role="alertdialog" aria-label={title} tabIndex={-1} style={styles.frame}>
       <View
         style={[
           styles.card,

@@ -7,6 +7,7 @@ import { t as textOf } from '@/core/texts/texts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { useColors } from '@/core/ui/useColors';
+import { moveReaderTo } from '@/platform/readerFocus';
 
 import { HEAD, NuviCard } from './NuviCard';
 import { tourControls } from './runTour';
@@ -45,6 +46,8 @@ export function TourCard({ tour, step }: { tour: RunningTour; step: TourStep }) 
     >
       <NuviCard
         key={index}
+        // The button that led here is gone.
+        ref={moveReaderTo}
         title={textOf(step.title)}
         description={textOf(step.description)}
         counter={`${index + 1}/${count}`}

@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { NavigationContext } from 'expo-router/react-navigation';
+import { type ReactNode, use, useEffect, useEffectEvent, useState } from 'react';
 
 import { clock } from '@/core/tools/clock';
 
@@ -34,5 +35,9 @@ export function BottomSheet(props: SheetProps) {
   useEffect(() => {
     if (!props.visible) return clock.after(SHEET_MS, () => setOpen(null));
   }, [props.visible]);
+  const screen = use(NavigationContext);
+  const leave = useEffectEvent(() => props.visible && props.onClose());
+  // A link or a notification may open another screen at any time, and would do so behind the sheet.
+  useEffect(() => screen?.addListener('blur', () => leave()), [screen]);
   return open && <SheetPanel {...open} visible={props.visible} />;
 }

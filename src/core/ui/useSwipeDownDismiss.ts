@@ -38,7 +38,8 @@ export function useSwipeDownDismiss(onClose: () => void) {
     y.set(
       still ? to : withTiming(to, { duration: SHEET_MS, easing: Easing.bezier(0.2, 0.8, 0.2, 1) }),
     );
-  const style = useAnimatedStyle(() => ({ transform: [{ translateY: y.get() }] }));
+  // Never above its place: a browser's first frame can be older than the animation itself.
+  const style = useAnimatedStyle(() => ({ transform: [{ translateY: Math.max(0, y.get()) }] }));
   return {
     gesture,
     style,

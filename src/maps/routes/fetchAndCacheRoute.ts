@@ -20,6 +20,7 @@ export interface RouteJob {
   backendResourceType?: string;
   /** Of a public trip: the backend shows its lines to nobody else. */
   shareToken?: string | null;
+  signal?: AbortSignal;
 }
 
 async function findSegments(job: RouteJob): Promise<RouteSegment[]> {
@@ -43,7 +44,7 @@ async function findSegments(job: RouteJob): Promise<RouteSegment[]> {
 export async function fetchAndCacheRoute(job: RouteJob, tripId: number): Promise<boolean> {
   try {
     const segments = simplifySegmentsForAnimation(await findSegments(job));
-    if (!segments.length) return false;
+    if (!segments.length || job.signal?.aborted) return false;
     const directions = directionsOf(segments);
     const { saveCachedSegments, saveCachedNormalizedDirections, saveOfflineDirections } =
       directionsCacheManager;

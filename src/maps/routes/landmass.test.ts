@@ -39,8 +39,9 @@ const places = {
   kadikoy: at(40.99, 29.03),
 };
 
+const atFirst = [waterCrossing(places.dublin, places.holyhead), landmassAt(1, 1)];
 test('nothing is known before the data is loaded', () => {
-  expect([waterCrossing(places.dublin, places.holyhead), landmassAt(1, 1)]).toEqual([null, null]);
+  expect(atFirst).toEqual([null, null]);
 });
 
 test.each([

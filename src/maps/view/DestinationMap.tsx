@@ -11,6 +11,7 @@ import { loadLandmassData } from '../routes/loadLandmassData';
 import type { MapCardProps, SelectedMarker } from './mapCard.types';
 import { MAP_HEIGHT } from './mapHeight';
 import { RouteMap } from './RouteMap';
+import { mapColors } from './SketchLand';
 import { type RouteOnMap, useRouteOnMap } from './useRouteOnMap';
 
 /** The map of a trip or a day, in its place on the page or over the whole screen. */
@@ -21,7 +22,7 @@ export function DestinationMap({
   overlay,
   ...route
 }: RouteOnMap & MapCardProps) {
-  const { colors } = useColors();
+  const { colorScheme } = useColors();
   const drawn = useRouteOnMap(route);
   const [own, setOwn] = useState<SelectedMarker | null>(null);
   const [isFull, setFull] = useState(false);
@@ -41,7 +42,7 @@ export function DestinationMap({
       onSelect?.(marker);
     },
   };
-  const backgroundColor = colors.backgroundTertiary;
+  const backgroundColor = mapColors[colorScheme].land;
   return (
     <View
       style={[height === 'fill' ? styles.fill : [styles.card, { height }], { backgroundColor }]}

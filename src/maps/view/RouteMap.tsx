@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { useColors } from '@/core/ui/useColors';
 import { isRightToLeft } from '@/platform/direction';
 import type { Insets, MapHandle } from '@/platform/map.types';
 
@@ -11,9 +12,10 @@ import { RouteLayers } from './layers/RouteLayers';
 import { MapControlButtons } from './MapControlButtons';
 import type { SelectedMarker } from './mapCard.types';
 import { MapNotice } from './MapNotice';
-import { zoomToFit } from './mapPoints';
+import { boxToShow, type Size, worldHeight, zoomToFit } from './mapPoints';
 import { indexOfSelected, markerLabel } from './markerLabel';
 import { SelectedName } from './SelectedName';
+import { mapColors } from './SketchLand';
 import { SketchMap } from './SketchMap';
 import { mapTexts } from './texts';
 import { useCurrentLocation } from './useCurrentLocation';
@@ -43,7 +45,7 @@ const NAME_OF_STAY = 50;
  */
 function insetsBeside(
   covered: Insets,
-  { groups, bounds: [west, south, east, north], toPoint }: DrawnRoute,
+  { groups, box: [west, south, east, north], toPoint }: DrawnRoute,
 ): Insets {
   const [start, end] = [44, 78];
   const isRtl = isRightToLeft();
@@ -71,19 +73,22 @@ export function RouteMap({
   isFull = false,
   onFullScreen,
 }: Props) {
-  const { groups, stops, isTrip, bounds } = drawn;
+  const { groups, stops, isTrip } = drawn;
   const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
   const t = useTexts(mapTexts);
+  const { colorScheme } = useColors();
   const insets = insetsBeside(covered, drawn);
+  const [room, setRoom] = useState<Size | null>(null);
+  const bounds = room ? boxToShow(drawn.box, drawn.boxWithRoads, room, insets) : drawn.box;
   const map = useRef<MapHandle>(null);
   const [readyKey, setReadyKey] = useState<string | null>(null);
   const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));
   const wasMoved = useRef(false);
   const traveller = useCurrentLocation(stops);
 
-  function showRoute() {
+  function showRoute(duration = 1000) {
     wasMoved.current = false;
-    map.current?.fit(bounds, insets, 1000);
+    map.current?.fit(bounds, insets, duration);
   }
   // Roads that arrive late lead out of the picture, but not away from what somebody looks at.
   const follow = useEffectEvent(() => {
@@ -101,6 +106,10 @@ export function RouteMap({
       onSelect={onSelect}
     />
   );
+  const wide = (room?.width ?? 0) - insets.left - insets.right;
+  const tallest = worldHeight(zoomToFit(bounds, Math.max(1, wide), Infinity));
+  // A trip round half the world leaves a tall screen free above and below the map.
+  const isLow = !!room && tallest < room.height;
   const isComing = style !== null && readyKey !== mapKey;
   const chosen = groups[indexOfSelected(groups, selected)];
   const [west, south, east, north] = bounds;
@@ -111,10 +120,13 @@ export function RouteMap({
     maxLat: north,
   });
   return (
-    <View style={styles.fill}>
+    <View
+      style={[styles.fill, isLow && { backgroundColor: mapColors[colorScheme].sea }]}
+      onLayout={({ nativeEvent }) => setRoom({ ...nativeEvent.layout })}
+    >
       {/* Markers rise over each other, but never over the buttons. */}
-      <View style={styles.map}>
-        {style && (
+      <View style={[styles.map, isLow && { maxHeight: tallest }]}>
+        {style && room && (
           <DestinationMapLibreContent
             key={mapKey}
             ref={map}
@@ -124,7 +136,11 @@ export function RouteMap({
             insets={insets}
             maxZoom={maxZoom ?? undefined}
             inPage={!isFull}
-            onReady={() => setReadyKey(mapKey)}
+            onReady={() => {
+              // Roads that arrived while the map was loading could not move it.
+              showRoute(0);
+              setReadyKey(mapKey);
+            }}
             onFail={(reason) => {
               if (readyKey !== mapKey) fail(reason);
             }}
@@ -141,16 +157,16 @@ export function RouteMap({
           </DestinationMapLibreContent>
         )}
       </View>
-      {(style === null || isComing) && (
+      {room && (style === null || isComing) && (
         // People who listen have the markers of the map that is coming.
         <View aria-hidden={isComing} style={styles.sketch}>
-          <SketchMap bounds={bounds} insets={insets} onPress={() => onSelect(null)}>
+          <SketchMap bounds={bounds} insets={insets} size={room} onPress={() => onSelect(null)}>
             {layers}
           </SketchMap>
         </View>
       )}
       <MapControlButtons
-        onRefocus={style ? showRoute : undefined}
+        onRefocus={style ? () => showRoute() : undefined}
         onLocate={
           style && traveller.isCurrentLocationVisible && !hidesTraveller
             ? () => void traveller.handleCurrentLocation(map.current)
@@ -174,7 +190,7 @@ export function RouteMap({
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
+  fill: { flex: 1, justifyContent: 'center' },
   map: { flex: 1, zIndex: 0 },
   sketch: { ...StyleSheet.absoluteFill, zIndex: 0 },
 });

@@ -8,7 +8,7 @@ import type { Box, Point } from '@/platform/map.types';
 import { landAround, landPath } from './landShapes';
 
 // The colours of the maps, so that the sketch belongs to them.
-const COLORS = {
+export const mapColors = {
   light: { sea: '#bfdfea', land: '#f7f3ea', grid: '#e3dccd' },
   dark: { sea: '#0f1e2d', land: '#1d2530', grid: '#2b3442' },
 };
@@ -24,7 +24,7 @@ interface Props {
 /** The ground of the sketch: coasts for a country, squared paper for a town. */
 export function SketchLand({ box, width, height, place }: Props) {
   const { colorScheme } = useColors();
-  const colors = COLORS[colorScheme];
+  const colors = mapColors[colorScheme];
   const [found, setFound] = useState<{ key: string; land: Point[][] | null } | null>(null);
   const key = box.join();
   useEffect(() => {

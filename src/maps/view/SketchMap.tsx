@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useState } from 'react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Backdrop } from '@/core/ui/Backdrop';
@@ -6,21 +6,20 @@ import { isRightToLeft } from '@/platform/direction';
 import { Drawing } from '@/platform/drawing';
 import type { Box, Insets, LineProps, MarkerProps, Point } from '@/platform/map.types';
 
-import { pixelOf, zoomToFit } from './mapPoints';
+import { fitted, type Size } from './mapPoints';
 import { SketchLand } from './SketchLand';
 import { type Surface, SurfaceProvider } from './surface';
 
 interface Props {
   bounds: Box;
   insets: Insets;
+  size: Size;
   onPress: () => void;
   /** The layers, as a map would get them. */
   children: (zoom: number) => ReactNode;
 }
 
-interface Paper {
-  width: number;
-  height: number;
+interface Paper extends Size {
   place: (point: Point) => [x: number, y: number];
 }
 
@@ -74,36 +73,16 @@ function SketchLine({ lines, color, width, dash, opacity }: LineProps) {
 const surface: Surface = { Marker: SketchMarker, Line: SketchLine };
 
 /** Stands in for a map that cannot be had: the same layers on plain paper. */
-export function SketchMap({ bounds, insets, onPress, children }: Props) {
-  const [size, setSize] = useState<{ width: number; height: number } | null>(null);
-  const inner = size && {
-    width: Math.max(1, size.width - insets.left - insets.right),
-    height: Math.max(1, size.height - insets.top - insets.bottom),
-  };
-  const zoom = inner ? zoomToFit(bounds, inner.width, inner.height) : 0;
-  const [west, south, east, north] = bounds;
-  const [left, bottom] = pixelOf([west, south], zoom);
-  const [right, top] = pixelOf([east, north], zoom);
-  const paper = size &&
-    inner && {
-      ...size,
-      place: (point: Point): [number, number] => {
-        const [x, y] = pixelOf(point, zoom);
-        return [
-          insets.left + inner.width / 2 + x - (left + right) / 2,
-          insets.top + inner.height / 2 + y - (top + bottom) / 2,
-        ];
-      },
-    };
+export function SketchMap({ bounds, insets, size, onPress, children }: Props) {
+  const { zoom, place } = fitted(bounds, size, insets);
+  const paper = { ...size, place };
   return (
-    <View style={styles.paper} onLayout={({ nativeEvent }) => setSize({ ...nativeEvent.layout })}>
+    <View style={styles.paper}>
       <Backdrop onPress={onPress} />
-      {paper && (
-        <PaperContext.Provider value={paper}>
-          <SketchLand box={bounds} {...paper} />
-          <SurfaceProvider value={surface}>{children(zoom)}</SurfaceProvider>
-        </PaperContext.Provider>
-      )}
+      <PaperContext.Provider value={paper}>
+        <SketchLand box={bounds} {...paper} />
+        <SurfaceProvider value={surface}>{children(zoom)}</SurfaceProvider>
+      </PaperContext.Provider>
     </View>
   );
 }

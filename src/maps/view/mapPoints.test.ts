@@ -1,5 +1,7 @@
+import type { Box } from '@/platform/map.types';
+
 import { directionsOf, straightSegment } from '../routes/segments';
-import { boxAround, lineAlong, pointsAround } from './mapPoints';
+import { boxAround, boxToShow, lineAlong, pointsAround } from './mapPoints';
 
 const auckland = { latitude: -36.85, longitude: 174.76 };
 const honolulu = { latitude: 21.3, longitude: -157.86 };
@@ -28,4 +30,16 @@ test('a way round the world leaves the map at one edge and never turns back acro
     return line.slice(1).map(([longitude], at) => Math.abs(longitude - line[at][0]));
   });
   expect(Math.max(...leaps)).toBeLessThan(5);
+});
+
+test('a map shows more than its stops only when a road would leave the picture', () => {
+  const stops: Box = [10, 0, 12, 2];
+  const size = { width: 300, height: 300 };
+  const insets = { top: 50, right: 50, bottom: 50, left: 50 };
+  const [beside, away]: Box[] = [
+    [9.7, 0, 12, 2],
+    [9, 0, 12, 2],
+  ];
+  expect(boxToShow(stops, beside, size, insets)).toBe(stops);
+  expect(boxToShow(stops, away, size, insets)).toBe(away);
 });

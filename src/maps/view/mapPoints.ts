@@ -1,4 +1,4 @@
-import type { Box, Point } from '@/platform/map.types';
+import type { Box, Insets, Point } from '@/platform/map.types';
 import type { Position } from '@/trips/store/position';
 
 /** Nobody wants to see a single stop from nearer than its quarter. */
@@ -64,9 +64,51 @@ export function pixelOf([lng, lat]: Point, zoom: number): [x: number, y: number]
   return [(lng / 360 + 0.5) * world, (0.5 - north / (2 * Math.PI)) * world];
 }
 
+/** How tall the whole world is at a zoom. A map that is taller cannot be zoomed out so far. */
+export const worldHeight = (zoom: number): number => TILE * 2 ** zoom;
+
 /** The zoom at which a box fills the room that is there. */
 export function zoomToFit([west, south, east, north]: Box, width: number, height: number): number {
   const [left, bottom] = pixelOf([west, south], 0);
   const [right, top] = pixelOf([east, north], 0);
   return Math.log2(Math.min(width / (right - left), height / (bottom - top)));
+}
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+/** A screen whose free part a box fills: its zoom, and where points lie on it. */
+export function fitted(box: Box, { width, height }: Size, insets: Insets) {
+  const wide = Math.max(1, width - insets.left - insets.right);
+  const tall = Math.max(1, height - insets.top - insets.bottom);
+  const zoom = zoomToFit(box, wide, tall);
+  const [west, south, east, north] = box;
+  const [left, bottom] = pixelOf([west, south], zoom);
+  const [right, top] = pixelOf([east, north], zoom);
+  const place = (point: Point): [x: number, y: number] => {
+    const [x, y] = pixelOf(point, zoom);
+    return [
+      insets.left + wide / 2 + x - (left + right) / 2,
+      insets.top + tall / 2 + y - (top + bottom) / 2,
+    ];
+  };
+  return { zoom, place };
+}
+
+const AIR = 6;
+
+/**
+ * What a map of a route shows: its stops, and more only where a road would lead out of the picture.
+ * So the map rarely has to move when the roads arrive.
+ */
+export function boxToShow(stops: Box, withRoads: Box, size: Size, insets: Insets): Box {
+  const { place } = fitted(stops, size, insets);
+  const [west, south, east, north] = withRoads;
+  const [left, top] = place([west, north]);
+  const [right, bottom] = place([east, south]);
+  const isSeen =
+    left >= AIR && top >= AIR && right <= size.width - AIR && bottom <= size.height - AIR;
+  return isSeen ? stops : withRoads;
 }

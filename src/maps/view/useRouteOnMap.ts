@@ -54,7 +54,8 @@ export function useRouteOnMap(props: RouteOnMap) {
     toPoint,
     segments,
     isTrip,
-    bounds: boxAround([...stops, ...(directionsPath ?? [])].map(toPoint)),
+    box: boxAround(stops.map(toPoint)),
+    boxWithRoads: boxAround([...stops, ...(directionsPath ?? [])].map(toPoint)),
   };
 }
 

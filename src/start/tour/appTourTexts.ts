@@ -44,7 +44,7 @@ export const appTourTexts = defineTexts({
   'tutorial.step.mytrips_title': {
     en: 'Everything lands in My Trips',
     zh: '一切都在“我的行程”里',
-    es: 'Todo llega a Mis Viajes',
+    es: 'Todo llega a Mis viajes',
     fr: 'Tout arrive dans Mes voyages',
     ja: 'すべてはマイトリップに',
     de: 'Alles landet in „Meine Reisen“',

@@ -87,11 +87,13 @@ export function DayNavigationBar({
   onBackToTop,
   canPrevious = true,
   canNext = true,
-  shown = true,
+  shown: wanted = true,
 }: Props) {
   const t = useTexts(dayTexts);
   const { colors } = useColors();
   const still = useReduceMotion();
+  // Where nothing moves, nothing comes and goes either.
+  const shown = wanted || still;
   const presence = useSharedValue(1);
   useEffect(() => {
     const goal = shown ? 1 : 0;

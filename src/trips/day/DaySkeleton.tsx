@@ -7,7 +7,7 @@ import { Skeleton } from '@/core/ui/Skeleton';
 import { DAY_MAP_HEIGHT } from './blocks/DayMapBlock';
 import { dayTexts } from './dayTexts';
 
-/** A day on its way: its title, its map, its first stop. */
+/** A day on its way: its title, its map, its stops. */
 export function DaySkeleton() {
   const t = useTexts(dayTexts);
   return (
@@ -18,7 +18,6 @@ export function DaySkeleton() {
     >
       <Skeleton width="40%" />
       <Skeleton width="80%" height={30} />
-      <Skeleton width="95%" />
       <Skeleton height={DAY_MAP_HEIGHT} radius={radius.l} />
       <Skeleton height={260} radius={radius.l} />
     </View>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { formatNumber } from '@/core/texts/format';
-import { isolated } from '@/core/texts/isolated';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Avatar } from '@/core/ui/Avatar';
@@ -94,7 +93,7 @@ function useCost({ cost_estimation, preference }: FeaturedTrip): string | null {
   if (!range) return null;
   const [low, high] = [range.low, range.high].map((value) => formatNumber(locale, value));
   const cost = `${estimate?.currency ?? ''} ${low}-${high}`.trim();
-  return t('featured_trip.per_person', { cost: isolated(cost) });
+  return t('featured_trip.per_person', { cost });
 }
 
 /** Nobody is drawn to a trip by a zero. */

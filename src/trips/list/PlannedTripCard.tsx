@@ -23,7 +23,7 @@ export function PlannedTripCard({ trip: { tripId, name } }: { trip: PendingAnony
   return (
     <Card
       padded={false}
-      label={`${name ?? ''}, ${t('my_trips.not_saved_yet')}`}
+      label={[name, t('my_trips.not_saved_yet')].filter(Boolean).join(', ')}
       onPress={() => pushOnce(`/trip/${tripId}`)}
     >
       <TripCover

@@ -4,7 +4,7 @@ export const listTexts = defineTexts({
   'my_trips.title': {
     en: 'My Trips',
     zh: '我的行程',
-    es: 'Mis Viajes',
+    es: 'Mis viajes',
     fr: 'Mes voyages',
     ja: 'マイトリップ',
     de: 'Meine Reisen',
@@ -24,7 +24,7 @@ export const listTexts = defineTexts({
   'my_trips.no_trips_hint': {
     en: 'Trips you plan, import or copy from Explore are kept here, ready to open even without signal.',
     zh: '您规划、导入或从“探索”复制的行程都保存在这里，没有信号也能打开。',
-    es: 'Aquí se guardan los viajes que planificas, importas o copias de Explorar, listos para abrir incluso sin cobertura.',
+    es: 'Aquí se guardan los viajes que planificas, importas o copias de Explorar, listos para abrir incluso sin señal.',
     fr: 'Les voyages que vous planifiez, importez ou copiez depuis Explorer sont gardés ici, prêts à s’ouvrir même sans réseau.',
     ja: '計画した旅行、取り込んだ旅行、「探索」からコピーした旅行はここに保存され、電波がなくても開けます。',
     de: 'Reisen, die du planst, importierst oder aus „Entdecken“ kopierst, liegen hier bereit, auch ohne Empfang.',
@@ -166,7 +166,7 @@ export const listTexts = defineTexts({
     zh: '加载行程超时，且没有已下载的行程。下拉即可重试。',
     es: 'La carga de tus viajes ha tardado demasiado y no hay ninguno descargado. Desliza hacia abajo para reintentar.',
     fr: 'Le chargement de vos voyages a pris trop de temps et aucun n’est téléchargé. Tirez vers le bas pour réessayer.',
-    ja: '旅行の読み込みに時間がかかりすぎました。ダウンロード済みの旅行はありません。下に引いて再試行してください。',
+    ja: '旅行の読み込みに時間がかかりすぎました。ダウンロード済みの旅行はありません。下にスワイプして再試行してください。',
     de: 'Deine Reisen brauchen zu lange zum Laden, und keine ist heruntergeladen. Zieh nach unten, um es erneut zu versuchen.',
     ko: '여행을 불러오는 데 시간이 너무 오래 걸리고, 다운로드한 여행도 없습니다. 아래로 당겨 다시 시도해 주세요.',
     ar: 'استغرق تحميل رحلاتك وقتًا طويلًا ولا توجد رحلات منزّلة. اسحب إلى الأسفل للمحاولة مرة أخرى.',
@@ -179,7 +179,7 @@ export const listTexts = defineTexts({
     ja: 'オフラインモード',
     de: 'Offline-Modus',
     ko: '오프라인 모드',
-    ar: 'وضع عدم الاتصال',
+    ar: 'الوضع دون اتصال',
   },
   'my_trips.offline_mode_message': {
     en: 'Showing cached trips. Connect to the internet to see all your trips.',
@@ -206,7 +206,7 @@ export const listTexts = defineTexts({
     zh: '加载行程耗时过长，正在显示您已下载的行程。下拉即可重试。',
     es: 'Tus viajes tardan demasiado en cargar. Se muestran los que descargaste; desliza hacia abajo para reintentar.',
     fr: 'Vos voyages mettent trop de temps à charger. Voici ceux que vous avez téléchargés ; tirez vers le bas pour réessayer.',
-    ja: '読み込みに時間がかかっています。ダウンロード済みの旅行を表示中です。下に引いて再試行できます。',
+    ja: '読み込みに時間がかかっています。ダウンロード済みの旅行を表示中です。下にスワイプすると再試行できます。',
     de: 'Deine Reisen laden zu lange. Du siehst die heruntergeladenen; zieh nach unten, um es erneut zu versuchen.',
     ko: '여행을 불러오는 데 시간이 오래 걸려 다운로드한 여행을 표시합니다. 아래로 당겨 다시 시도해 주세요.',
     ar: 'يستغرق تحميل رحلاتك وقتًا طويلًا. تظهر الرحلات التي نزّلتها؛ اسحب إلى الأسفل للمحاولة مرة أخرى.',
@@ -333,7 +333,7 @@ export const listTexts = defineTexts({
   'my_trips.adopting_subtitle': {
     en: 'Adding the trip you planned before signing in to My Trips…',
     zh: '正在把您登录前规划的行程加入“我的行程”…',
-    es: 'Añadiendo a Mis Viajes el viaje que planificaste antes de iniciar sesión…',
+    es: 'Añadiendo a Mis viajes el viaje que planificaste antes de iniciar sesión…',
     fr: 'Ajout à Mes voyages du voyage planifié avant votre connexion…',
     ja: 'ログイン前に計画した旅行をマイトリップに追加しています…',
     de: 'Die vor der Anmeldung geplante Reise kommt zu „Meine Reisen“ …',
@@ -343,7 +343,7 @@ export const listTexts = defineTexts({
   'my_trips.adopt_failed_title': {
     en: "Couldn't save your trip",
     zh: '无法保存您的行程',
-    es: 'No se pudo guardar tu viaje',
+    es: 'No se ha podido guardar tu viaje',
     fr: "Impossible d'enregistrer votre voyage",
     ja: '旅行を保存できませんでした',
     de: 'Deine Reise konnte nicht gespeichert werden',
@@ -353,7 +353,7 @@ export const listTexts = defineTexts({
   'my_trips.adopt_failed_message': {
     en: 'The trip you planned before signing in is still waiting to be added to My Trips.',
     zh: '您登录前规划的行程仍在等待加入“我的行程”。',
-    es: 'El viaje que planificaste antes de iniciar sesión sigue pendiente de añadirse a Mis Viajes.',
+    es: 'El viaje que planificaste antes de iniciar sesión sigue pendiente de añadirse a Mis viajes.',
     fr: 'Le voyage planifié avant votre connexion attend toujours d’être ajouté à Mes voyages.',
     ja: 'ログイン前に計画した旅行は、まだマイトリップに追加されていません。',
     de: 'Die vor der Anmeldung geplante Reise wartet noch darauf, zu „Meine Reisen“ zu kommen.',

@@ -28,5 +28,8 @@ export function formatTripPeople(
   if (!adults || adults < 1) return null;
   const grown = textIn(locale, 'trip.adults_count', { count: adults });
   if (!kids || kids < 1) return grown;
-  return `${grown}${locale === 'ar' ? '،' : ','} ${textIn(locale, 'trip.kids_count', { count: kids })}`;
+  return textIn(locale, 'trip.adults_and_kids', {
+    adults: grown,
+    kids: textIn(locale, 'trip.kids_count', { count: kids }),
+  });
 }

@@ -12,8 +12,8 @@ import { heroScene, SCENE_HEIGHT } from './heroScene';
 import { planTexts } from './planTexts';
 import { Sailboat } from './Sailboat';
 
-/** How far the form lies over the picture's foot. */
-const OVERLAP = 76;
+/** The form lies over the picture's foot. */
+export const HERO_HEIGHT = SCENE_HEIGHT - 76;
 
 type Props = {
   maxWidth: number;
@@ -27,7 +27,7 @@ export function PlanHero({ maxWidth, sailing }: Props) {
   const { colors, isDarkMode } = useColors();
   const t = useTexts(planTexts);
   return (
-    <View style={{ height: SCENE_HEIGHT - OVERLAP }}>
+    <View style={{ height: HERO_HEIGHT }}>
       <View style={styles.scene} aria-hidden>
         <Drawing
           width={width}

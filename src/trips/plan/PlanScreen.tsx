@@ -1,5 +1,13 @@
 import { useEffect, useRef } from 'react';
-import { Keyboard, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import {
+  Keyboard,
+  ScrollView,
+  StyleSheet,
+  type TextInput,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { useTexts } from '@/core/texts/useTexts';
@@ -9,6 +17,7 @@ import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
+import { useKeyboardShown } from '@/core/ui/useKeyboardShown';
 import { useSplitView, useTabClearance } from '@/core/ui/useLayout';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 
@@ -17,12 +26,15 @@ import { NUVI_FLOW_ACTIVITY } from './nuvi/activity';
 import { NuviStatusCard } from './nuvi/NuviStatusCard';
 import { nuviTexts } from './nuvi/nuviTexts';
 import { PlanButton } from './PlanButton';
-import { PlanHero } from './PlanHero';
+import { HERO_HEIGHT, PlanHero } from './PlanHero';
 import { isAboutRequest } from './plannerFailure';
 import { PlannerNotice } from './PlannerNotice';
 import { PlanOptions } from './PlanOptions';
 import { RequestField } from './RequestField';
 import { usePlanForm } from './usePlanForm';
+
+/** In a lower window the keyboard leaves no room for the picture and the request. */
+const ROOM_FOR_ALL = 780;
 
 /** Describe a trip in words, and have it planned. */
 export function PlanScreen() {
@@ -32,6 +44,8 @@ export function PlanScreen() {
   const t = useTexts(nuviTexts);
   const { colors } = useColors();
   const { isSplitView } = useSplitView();
+  const { height } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
   const field = useRef<TextInput>(null);
   const scroll = useRef<ScrollView>(null);
   const bottom = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + space.xxl);
@@ -40,6 +54,11 @@ export function PlanScreen() {
   useEffect(() => {
     if (failure && isAboutRequest(failure)) field.current?.focus();
   }, [failure]);
+
+  const isTight = useKeyboardShown() && height < ROOM_FOR_ALL;
+  useEffect(() => {
+    if (isTight) scroll.current?.scrollTo({ y: HERO_HEIGHT - top - space.l });
+  }, [isTight, top]);
 
   function begin(text: string): void {
     form.startOver(text);

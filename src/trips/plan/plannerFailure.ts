@@ -81,7 +81,7 @@ export function plannerFailureText(
     case 'rate_limited': {
       if (!failure.retryAfter) return t('trip.rate_limited');
       const minutes = Math.ceil(failure.retryAfter / 60);
-      const wait = t('trip.rate_limited_retry_minutes', { minutes });
+      const wait = t('trip.rate_limited_retry_minutes', { count: minutes });
       return failure.message ? `${failure.message} ${wait}` : wait;
     }
   }

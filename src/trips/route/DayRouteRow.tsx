@@ -44,7 +44,9 @@ export function DayRouteRow({ point, index, day, date, fill, pictures, isEditing
   return (
     <RouteRow
       {...row}
-      title={day?.name && !isWholeStay ? `${count}: ${title}` : title}
+      title={
+        day?.name && !isWholeStay ? t('common.labelled', { label: count, text: title }) : title
+      }
       atSea={atSea}
       badge={atSea ? <AtSeaBadge /> : <RouteBadge fill={fill} icon={routeIcon(point.icon_name)} />}
     >

@@ -1,5 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -30,6 +32,7 @@ type Props = {
 
 /** At the foot of a map: what a marker stands for, and the way there. */
 export function MapPeek({ peeks, icon, lift = 0 }: Props) {
+  const t = useTexts(commonTexts);
   const { colors } = useColors();
   return (
     <View style={[styles.card, { bottom: space.m + lift, backgroundColor: colors.cardBackground }]}>
@@ -38,7 +41,7 @@ export function MapPeek({ peeks, icon, lift = 0 }: Props) {
           <Pressable
             key={key}
             accessibilityRole="button"
-            accessibilityLabel={`${lead}: ${name}`}
+            accessibilityLabel={t('common.labelled', { label: lead, text: name })}
             onPress={onOpen}
             style={({ pressed }) => [
               styles.row,

@@ -52,11 +52,18 @@ export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, 
   };
   const line = subtitle();
   return (
-    <RouteRow {...row} title={`${lead}: ${stop.name}`} atSea={atSea} badge={badge()}>
+    <RouteRow
+      {...row}
+      title={t('common.labelled', { label: lead, text: stop.name })}
+      atSea={atSea}
+      badge={badge()}
+    >
       <View style={styles.line}>
         <View style={styles.fill}>
           <Text weight="medium" numberOfLines={2}>
-            <Text weight="medium" color={stay ? 'primary' : 'textSecondary'}>{`${lead}: `}</Text>
+            <Text weight="medium" color={stay ? 'primary' : 'textSecondary'}>
+              {t('common.labelled', { label: lead, text: '' })}
+            </Text>
             {stop.name}
           </Text>
           {!!line && (
@@ -79,12 +86,12 @@ export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, 
 
 /** The night's stay when nobody knows where it is: it closes the day, and opens nothing. */
 export function UnlocatedTonightRow({ day }: { day: DayItinerary }) {
-  const t = useTexts(stayTexts);
+  const t = useTexts(stayTexts, commonTexts);
   const stay = stayOf(day);
   const stop = day.destinations?.find(({ stop_key }) => !!stop_key && stop_key === stay?.stop_key);
   const view = stayView(stay, { t, placeLine: stop?.place_name });
   if (!view) return null;
-  const title = `${t('stay.tonight')}: ${view.name}`;
+  const title = t('common.labelled', { label: t('stay.tonight'), text: view.name });
   return (
     <RouteRow title={title} leadsOn={false} badge={<TonightBadge located={false} />}>
       <Text weight="medium">{title}</Text>

@@ -51,6 +51,13 @@ export function formatDate(
   const otherYear = date.getFullYear() !== clock.today().getFullYear();
   return date.toLocaleDateString(
     typeof locale === 'function' ? getLocaleForDateFormatting(locale()) : locale,
-    { month: 'short', day: 'numeric', ...(otherYear && { year: 'numeric' }), ...options },
+    {
+      month: 'short',
+      day: 'numeric',
+      ...(otherYear && { year: 'numeric' }),
+      // As in all texts. Some phones have Arabic digits here.
+      numberingSystem: 'latn',
+      ...options,
+    },
   );
 }

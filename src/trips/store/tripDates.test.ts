@@ -66,6 +66,7 @@ test('dates are written in the language of the app, with the year when it is ano
   expect(formatDate(`${thisYear}-05-01`, {}, () => 'en')).toBe('May 1');
   expect(formatDate('2019-05-01', {}, () => 'en')).toBe('May 1, 2019');
   expect(formatDate('2019-05-01', { month: 'long' }, () => 'de')).toBe('1. Mai 2019');
+  expect(formatDate('2019-05-01', {}, 'ar-EG')).toMatch(/^1 .+ 2019$/);
   expect(formatDate('never', {}, 'en')).toBe('');
   expect(getLocaleForDateFormatting('nl')).toBe('en-US');
 });

@@ -29,7 +29,10 @@ export function DayHeader({ page: { day, trip, place, postPlan } }: { page: DayP
         </Text>
         {chapter && (
           <Text size="small" weight="medium" color="textSecondary">
-            {`${t('trip.chapter')} ${chapter.section_number}: ${chapter.title || chapter.name}`}
+            {t('day.chapter', {
+              number: chapter.section_number,
+              title: chapter.title || chapter.name,
+            })}
           </Text>
         )}
       </View>

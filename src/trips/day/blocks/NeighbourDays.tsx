@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
@@ -16,12 +17,17 @@ import { useDayTitle } from '../useDayTitle';
 type Props = { day: DayItinerary; isNext: boolean; onPress: () => void };
 
 function NeighbourDay({ day, isNext, onPress }: Props) {
-  const t = useTexts(dayTexts);
+  const t = useTexts(dayTexts, commonTexts);
   const { title } = useDayTitle(day);
   const lead = t(isNext ? 'day.next_day' : 'day.previous_day');
   const [photo] = isNext ? photosOfDay(day, 1) : [];
   return (
-    <Card padded={false} label={`${lead}: ${title}`} onPress={onPress} style={styles.card}>
+    <Card
+      padded={false}
+      label={t('common.labelled', { label: lead, text: title })}
+      onPress={onPress}
+      style={styles.card}
+    >
       {!isNext && <Icon name="chevron-back" size={20} color="textSecondary" />}
       {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
       <View style={styles.words}>

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { Icon, type IconName } from '@/core/ui/Icon';
@@ -46,7 +47,7 @@ function Fact({ icon, text }: { icon: IconName; text: string }) {
 
 /** A stop as something to look forward to, and where it is. */
 export function StopCard({ stop, index, count, number, tonight, selected, onShowOnMap }: Props) {
-  const t = useTexts(dayTexts, stopKindTexts, stayTexts);
+  const t = useTexts(dayTexts, stopKindTexts, stayTexts, commonTexts);
   const { colors, isDarkMode } = useColors();
   const photo = photoOf(stop);
   const kind = stopKindOf(stop);
@@ -60,7 +61,9 @@ export function StopCard({ stop, index, count, number, tonight, selected, onShow
         <View
           accessible
           accessibilityLabel={
-            tonight ? `${t('stay.tonight')}: ${stop.name}` : `${number}. ${stop.name}`
+            tonight
+              ? t('common.labelled', { label: t('stay.tonight'), text: stop.name })
+              : `${number}. ${stop.name}`
           }
           style={styles.line}
         >

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -48,28 +48,31 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
   const write = (date: string) => formatDate(date, { weekday: 'short' }, () => locale);
   return (
     <View style={styles.sheet}>
-      <Text size="small" color="textSecondary">
-        {to ? t('my_trips.dates_sheet_ends', { days: length, date: write(to) }) : length}
-      </Text>
-      <MonthCalendar
-        opensOn={current ?? plannedMonthOpenDate(plannedMonth)}
-        today={toLocalDateString(clock.today())}
-        range={chosen}
-        onPick={setFrom}
-      />
-      <View style={[styles.summary, { backgroundColor: colors.backgroundTertiary }]}>
-        {chosen && <Icon name="calendar" size={20} color="primary" />}
-        <View style={styles.words}>
-          <Text weight="medium">
-            {chosen
-              ? joinInReadingOrder([write(chosen.from), write(chosen.to)])
-              : t('my_trips.dates_sheet_prompt')}
-          </Text>
-          <Text size="small" color="textSecondary">
-            {t('my_trips.dates_sheet_note')}
-          </Text>
+      {/* On a small phone the month scrolls, and the button stays in sight. */}
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.month}>
+        <Text size="small" color="textSecondary">
+          {to ? t('my_trips.dates_sheet_ends', { days: length, date: write(to) }) : length}
+        </Text>
+        <MonthCalendar
+          opensOn={current ?? plannedMonthOpenDate(plannedMonth)}
+          today={toLocalDateString(clock.today())}
+          range={chosen}
+          onPick={setFrom}
+        />
+        <View style={[styles.summary, { backgroundColor: colors.backgroundTertiary }]}>
+          {chosen && <Icon name="calendar" size={20} color="primary" />}
+          <View style={styles.words}>
+            <Text weight="medium">
+              {chosen
+                ? joinInReadingOrder([write(chosen.from), write(chosen.to)])
+                : t('my_trips.dates_sheet_prompt')}
+            </Text>
+            <Text size="small" color="textSecondary">
+              {t('my_trips.dates_sheet_note')}
+            </Text>
+          </View>
         </View>
-      </View>
+      </ScrollView>
       {failed && <ErrorNotice text={t('my_trips.save_failed')} />}
       <Button
         wide
@@ -83,7 +86,9 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
 }
 
 const styles = StyleSheet.create({
-  sheet: { gap: space.m },
+  sheet: { flexShrink: 1, gap: space.m },
+  scroll: { flexShrink: 1 },
+  month: { gap: space.m },
   summary: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -53,6 +53,7 @@ export function TripDatesSheet({ visible, onClose, onSave, ...trip }: Props) {
       visible={visible}
       onClose={onClose}
       title={question ? undefined : t('my_trips.dates_sheet_title')}
+      scroll={!!question}
     >
       {question ? (
         <ReplanSheet

@@ -29,7 +29,7 @@ export const basicsTexts = defineTexts({
     fr: 'Touchez le jour où commence le voyage',
     ja: '旅行が始まる日をタップしてください',
     de: 'Tippe auf den Tag, an dem die Reise beginnt',
-    ko: '여행이 시작되는 날을 탭하세요',
+    ko: '여행이 시작되는 날을 누르세요',
     ar: 'اضغط على يوم بداية الرحلة',
   },
   'my_trips.dates_sheet_note': {
@@ -37,7 +37,7 @@ export const basicsTexts = defineTexts({
     zh: '整个计划会随出发日期一起移动。',
     es: 'Todo el plan se mueve con la fecha de inicio.',
     fr: 'Tout le programme suit la date de départ.',
-    ja: 'プラン全体が出発日に合わせて移動します。',
+    ja: '出発日に合わせて全体が移動します。',
     de: 'Der ganze Plan verschiebt sich mit dem Startdatum.',
     ko: '출발일에 맞춰 전체 계획이 이동합니다.',
     ar: 'تنتقل الخطة كلها مع تاريخ البدء.',
@@ -55,7 +55,7 @@ export const basicsTexts = defineTexts({
   'my_trips.save_failed': {
     en: "Couldn't save. Try again.",
     zh: '无法保存，请重试。',
-    es: 'No se pudo guardar. Inténtalo de nuevo.',
+    es: 'No se ha podido guardar. Inténtalo de nuevo.',
     fr: "Impossible d'enregistrer. Réessayez.",
     ja: '保存できませんでした。もう一度お試しください。',
     de: 'Speichern hat nicht geklappt. Versuch es noch einmal.',

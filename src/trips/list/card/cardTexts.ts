@@ -33,11 +33,11 @@ export const cardTexts = defineTexts({
   },
   'my_trips.created': {
     en: 'Created {{ago}}',
-    zh: '创建于{{ago}}',
+    zh: '{{ago}}创建',
     es: 'Creado {{ago}}',
     fr: 'Créé {{ago}}',
     ja: '作成：{{ago}}',
-    de: 'Erstellt {{ago}}',
+    de: '{{ago}} erstellt',
     ko: '{{ago}} 만듦',
     ar: 'أُنشئت {{ago}}',
   },
@@ -146,7 +146,7 @@ export const cardTexts = defineTexts({
   'sharing.clone_trip': {
     en: 'Add to My Trips',
     zh: '加入“我的行程”',
-    es: 'Añadir a Mis Viajes',
+    es: 'Añadir a Mis viajes',
     fr: 'Ajouter à Mes voyages',
     ja: 'マイトリップに追加',
     de: 'Zu „Meine Reisen“',
@@ -166,7 +166,7 @@ export const cardTexts = defineTexts({
   'sharing.clone_failed': {
     en: 'Failed to add trip',
     zh: '添加行程失败',
-    es: 'No se pudo añadir el viaje',
+    es: 'No se ha podido añadir el viaje',
     fr: "Impossible d'ajouter le voyage",
     ja: '旅行を追加できませんでした',
     de: 'Die Reise konnte nicht hinzugefügt werden',
@@ -211,7 +211,7 @@ export const cardTexts = defineTexts({
     ja: '旅行を複製',
     de: 'Reise duplizieren',
     ko: '여행 복제',
-    ar: 'تكرار الرحلة',
+    ar: 'نسخ الرحلة',
   },
   'my_trips.delete_trip': {
     en: 'Delete trip',

@@ -10,7 +10,7 @@ export const myTripsTourTexts = defineTexts({
     es: 'Fechas que puedes cambiar',
     fr: 'Des dates à modifier',
     ja: '日程はいつでも変更',
-    de: 'Daten, die sich ändern dürfen',
+    de: 'Ein Termin, der sich ändern darf',
     ko: '언제든 바꾸는 날짜',
     ar: 'تواريخ قابلة للتغيير',
   },

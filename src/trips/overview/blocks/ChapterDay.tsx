@@ -35,7 +35,7 @@ export function ChapterDay({ day, fromDate, dayBase, isOwner, onPress }: Props) 
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={title ? `${count}: ${title}` : count}
+      accessibilityLabel={title ? t('common.labelled', { label: count, text: title }) : count}
       onPress={onPress}
       style={({ pressed }) => [
         styles.day,

@@ -10,16 +10,13 @@ import { creatorNameOf } from '@/trips/store/tripKind';
 import { overviewTexts } from '../overviewTexts';
 import { formatTripDates, formatTripPeople, SUBTITLE_SEPARATOR } from '../tripPeople';
 
-/** Stands for the name while the sentence around it is taken apart. */
-const NAME = '\u0000';
-
 /** "Planned by Velmora · Mar 5 - Mar 12 · 2 adults, 1 kid". */
 export function TripSubtitle({ trip, style }: { trip: Trip; style?: StyleProp<TextStyle> }) {
   const t = useTexts(overviewTexts);
   const locale = useLocale();
   const post = trip.post_url && webAddress(trip.post_url);
   const creator = creatorNameOf(trip) ?? (post ? t('trip.creator') : null);
-  const [before, after] = t('trip.planned_by_creator', { createdBy: NAME }).split(NAME);
+  const [before, after] = t('trip.planned_by_creator').split('{{createdBy}}');
   const tail = [
     formatTripDates(locale, trip.from_date, trip.to_date),
     formatTripPeople(locale, trip.no_of_adults, trip.no_of_kids),

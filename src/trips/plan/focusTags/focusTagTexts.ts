@@ -94,7 +94,7 @@ export const focusTagTexts = defineTexts({
   'focus_tags.road_trip': {
     en: 'Road Trip',
     zh: '自驾游',
-    es: 'Viaje en coche',
+    es: 'Viaje por carretera',
     fr: 'Road trip',
     ja: 'ドライブ旅行',
     de: 'Roadtrip',

@@ -29,7 +29,7 @@ export const postPlanTexts = defineTexts({
     fr: 'Touchez pour voir ce qui a changé.',
     ja: 'タップすると変更点が見られます。',
     de: 'Tippe, um die Änderungen zu sehen.',
-    ko: '탭하여 변경 사항을 확인하세요.',
+    ko: '눌러서 변경 사항을 확인하세요.',
     ar: 'اضغط لمعرفة ما تغيّر.',
   },
   'post_plan.progress': {
@@ -95,7 +95,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.line_whole_trip_check': {
     en: 'Checking driving hours…',
     zh: '正在检查驾车时间…',
-    es: 'Revisando las horas de coche…',
+    es: 'Revisando las horas al volante…',
     fr: 'Je vérifie les temps de route…',
     ja: '運転時間を確認しています…',
     de: 'Ich prüfe die Fahrzeiten …',
@@ -135,7 +135,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.step_whole_trip_check': {
     en: 'Checking driving hours and repeats',
     zh: '检查驾车时间和重复内容',
-    es: 'Revisar horas de coche y repeticiones',
+    es: 'Revisar horas al volante y repeticiones',
     fr: 'Temps de route et répétitions',
     ja: '運転時間と重複の確認',
     de: 'Fahrzeiten und Wiederholungen prüfen',
@@ -297,7 +297,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.done_line_whole_trip_check': {
     en: 'Driving hours look good',
     zh: '驾车时间合适',
-    es: 'Las horas de coche están bien',
+    es: 'Las horas al volante están bien',
     fr: 'Les temps de route conviennent',
     ja: '運転時間は問題ありません',
     de: 'Die Fahrzeiten passen',
@@ -307,7 +307,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.done_line_whole_trip_check_changed': {
     en: 'Fixed a busy or long-drive day',
     zh: '调整了过满或驾车过久的一天',
-    es: 'He aligerado un día muy cargado o con mucho coche',
+    es: 'He aligerado un día muy cargado o con muchas horas al volante',
     fr: 'Une journée trop chargée ou trop routière a été allégée',
     ja: '詰め込みすぎや長距離運転の日を直しました',
     de: 'Einen zu vollen oder langen Fahrtag entlastet',
@@ -352,7 +352,7 @@ export const postPlanTexts = defineTexts({
     ja: 'ホテルと場所を地図に表示しました',
     de: 'Hotel und Orte auf der Karte markiert',
     ko: '호텔과 장소를 지도에 표시했습니다',
-    ar: 'ثُبّت الفندق والأماكن على الخريطة',
+    ar: 'حُدّد الفندق والأماكن على الخريطة',
   },
   'post_plan.done_line_tracking': {
     en: 'No price alert needed',
@@ -445,11 +445,11 @@ export const postPlanTexts = defineTexts({
     },
     ko: '호텔 {{count}}박을 지도에 표시했습니다',
     ar: {
-      one: 'ثُبّتت ليلة فندقية واحدة على الخريطة',
-      two: 'ثُبّتت ليلتان فندقيتان على الخريطة',
-      few: 'ثُبّتت {{count}} ليالٍ فندقية على الخريطة',
-      many: 'ثُبّتت {{count}} ليلة فندقية على الخريطة',
-      other: 'ثُبّتت {{count}} ليلة فندقية على الخريطة',
+      one: 'حُدّدت ليلة فندقية واحدة على الخريطة',
+      two: 'حُدّدت ليلتان فندقيتان على الخريطة',
+      few: 'حُدّدت {{count}} ليالٍ فندقية على الخريطة',
+      many: 'حُدّدت {{count}} ليلة فندقية على الخريطة',
+      other: 'حُدّدت {{count}} ليلة فندقية على الخريطة',
     },
   },
   'post_plan.item_hotels_text': {
@@ -603,7 +603,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.item_checks_fit': {
     en: 'Driving hours, repeats and pace all fit',
     zh: '驾车时间、重复内容和节奏都合适',
-    es: 'Horas de coche, repeticiones y ritmo: todo encaja',
+    es: 'Horas al volante, repeticiones y ritmo: todo encaja',
     fr: 'Temps de route, répétitions et rythme : tout va bien',
     ja: '運転時間も重複もペースも問題ありません',
     de: 'Fahrzeiten, Wiederholungen und Tempo passen',
@@ -718,7 +718,7 @@ export const postPlanTexts = defineTexts({
     ja: '価格アラートは地図上のホテルに連動します',
     de: 'Preisalarme folgen den markierten Hotels',
     ko: '가격 알림은 표시된 호텔을 따릅니다',
-    ar: 'تنبيهات أسعار الفنادق تتبع الفنادق المثبّتة',
+    ar: 'تنبيهات أسعار الفنادق تتبع الفنادق المحدّدة على الخريطة',
   },
   'post_plan.reason_two_anchors': {
     en: 'two big sights on one day',
@@ -773,7 +773,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.reason_long_drive_day': {
     en: 'too much driving',
     zh: '驾车过久',
-    es: 'demasiado coche',
+    es: 'demasiadas horas al volante',
     fr: 'trop de route',
     ja: '運転が長すぎ',
     de: 'zu viel Fahrerei',
@@ -803,7 +803,7 @@ export const postPlanTexts = defineTexts({
   'post_plan.note_whole_trip_check': {
     en: 'fixed a busy or long-drive day',
     zh: '调整了过满或驾车过久的一天',
-    es: 'día más ligero o con menos coche',
+    es: 'día más ligero o con menos carretera',
     fr: 'journée allégée',
     ja: '詰め込みや長距離運転を調整',
     de: 'vollen oder langen Fahrtag entlastet',

@@ -145,6 +145,21 @@ describe('a cancelled download', () => {
     expect(await tripCache.getAllCachedTripIds()).toEqual([]);
   });
 
+  test('does not wait for a way that is being looked for', async () => {
+    const stopped = new AbortController();
+    const fetchAndCache = () => {
+      setImmediate(() => stopped.abort());
+      return new Promise(() => {});
+    };
+    offerTripParts({
+      directions: { isCached: async () => false, fetchAndCache },
+    } as unknown as TripParts);
+    const ends = { start_location: stop(1), end_location: stop(2) };
+    scriptBackend({ ...answers, [TRIP]: [200, { ...trip, ...ends }] });
+    expect(await save({ signal: stopped.signal })).toMatchObject({ cancelled: true });
+    expect(await tripCache.getAllCachedTripIds()).toEqual([]);
+  });
+
   test('leaves the copy that was there, with its pictures', async () => {
     scriptBackend(answers);
     await save();

@@ -74,5 +74,7 @@ async function fetchStyledMaps(run: TripDownload, trip: Trip): Promise<void> {
   const addresses = await collectStyledMapImageUrls(run, trip);
   if (!addresses.length) return;
   run.report('images', 100, 70, `Caching ${addresses.length} styled map images...`);
-  await run.optional('Styled maps', () => styledMaps.cacheImages(addresses));
+  await run.optional('Styled maps', () =>
+    run.ask(() => styledMaps.cacheImages(addresses), { retries: 0 }),
+  );
 }

@@ -6,7 +6,7 @@ import { tripParts, type RouteRequest } from './tripParts';
 
 function routesOf(run: TripDownload, trip: Trip, days: DayItinerary[]) {
   const { tripId, tripType, options } = run;
-  const { shareToken } = options;
+  const { shareToken, signal } = options;
   const isPlain = tripType === 'trip';
   const overview: RouteRequest = {
     name: 'Overview',
@@ -16,6 +16,7 @@ function routesOf(run: TripDownload, trip: Trip, days: DayItinerary[]) {
     backendResourceId: tripId,
     backendResourceType: isPlain ? 'trip' : 'user_trip',
     shareToken,
+    signal,
   };
   const ofDays = days.map((day, i): RouteRequest => {
     const waypoints = extractDayWaypoints(day);
@@ -30,6 +31,7 @@ function routesOf(run: TripDownload, trip: Trip, days: DayItinerary[]) {
       backendResourceId: day.id,
       backendResourceType: isPlain ? 'day_itinerary' : 'user_day_itinerary',
       shareToken,
+      signal,
     };
   });
   return [overview, ...ofDays].filter(({ waypoints }) => waypoints.length > 1);
@@ -53,7 +55,7 @@ export async function fetchTripRoutes(
       const part = k / missing.length;
       run.report('map', part * 100, 70 + part * 5, `Fetching ${route.name} directions...`);
       await run.optional(`${route.name} directions`, () =>
-        directions.fetchAndCache(route, run.tripId),
+        run.ask(() => directions.fetchAndCache(route, run.tripId), { retries: 0 }),
       );
     }
   }

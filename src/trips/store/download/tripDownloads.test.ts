@@ -1,6 +1,11 @@
 import { clock } from '@/core/tools/clock';
 
-import { getJournalEntries, getJournalEntry, recordDownloadProgress } from './downloadJournal';
+import {
+  getJournalEntries,
+  getJournalEntry,
+  recordDownloadProgress,
+  removeJournalEntry,
+} from './downloadJournal';
 import { downloadManager } from './downloadManager';
 import type { TripDownloadOptions, TripDownloadResult } from './tripDownload.types';
 import {
@@ -32,6 +37,7 @@ const downloadTrip = jest
 
 beforeEach(async () => {
   await resetDownloadRegistry();
+  getJournalEntries().forEach(({ key }) => removeJournalEntry(key));
   running = [];
   downloadTrip.mockClear();
 });

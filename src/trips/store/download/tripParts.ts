@@ -68,6 +68,8 @@ export interface RouteRequest {
   backendResourceType: 'trip' | 'user_trip' | 'day_itinerary' | 'user_day_itinerary';
   /** Of a public trip. */
   shareToken?: string | null;
+  /** Once aborted, nothing may be stored any more: what the trip had is being removed. */
+  signal?: AbortSignal;
 }
 
 export const tripParts: Partial<TripParts> = {};

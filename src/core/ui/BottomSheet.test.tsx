@@ -1,0 +1,27 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { clock } from '@/core/tools/clock';
+
+import { BottomSheet } from './BottomSheet';
+import { Button } from './Button';
+// Takes a while to load, and otherwise does so when the sheet opens.
+import './SheetPanel';
+
+test('a sheet slides away as it was, and takes no second press on the way', async () => {
+  const save = jest.fn();
+  const sheet = (trip: string | null) => (
+    <BottomSheet visible={!!trip} onClose={jest.fn()} title={trip ?? ''}>
+      {trip && <Text>{`About ${trip}`}</Text>}
+      <Button title="Save" onPress={save} />
+    </BottomSheet>
+  );
+  render(sheet('Lisbon'));
+  fireEvent.press(await screen.findByRole('button', { name: 'Save' }));
+  screen.rerender(sheet(null));
+  screen.getByText('About Lisbon');
+  fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  expect(save).toHaveBeenCalledTimes(1);
+  await act(() => clock.advance(1000));
+  expect(screen.queryByText('About Lisbon')).toBeNull();
+});
