@@ -53,9 +53,10 @@ function beginning(item: DayItem, arrival: number): number | null {
   return null;
 }
 
-/** Idle time hurts most in the morning and hardly before the evening, when people rest. */
+/** Idle time hurts most in the morning and hardly before the evening, when people rest a while. */
 function waitingCost(waiting: number, from: number, isFirst: boolean): number {
-  return waiting / (isFirst ? 3 : from >= 1050 ? 12 : 4);
+  if (isFirst) return waiting / 3;
+  return from >= 1050 ? waiting / 12 + Math.max(0, waiting - 120) / 4 : waiting / 4;
 }
 
 /** The order with the shortest way that meets opening hours, meals and good light. Null: no order does. */
