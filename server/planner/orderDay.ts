@@ -55,7 +55,7 @@ function beginning(item: DayItem, arrival: number): number | null {
 
 /** Idle time hurts most in the morning and hardly before the evening, when people rest a while. */
 function waitingCost(waiting: number, from: number, isFirst: boolean): number {
-  if (isFirst) return waiting / 3;
+  if (isFirst) return waiting / 3 + Math.max(0, waiting - 60) / 2;
   return from >= 1050 ? waiting / 12 + Math.max(0, waiting - 120) / 4 : waiting / 4;
 }
 
