@@ -2,6 +2,12 @@ const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
 const prettier = require('eslint-config-prettier');
 
+/** Known to TypeScript, Node and browsers, but not to every version of Android's JavaScript engine. */
+const NOT_ON_ANDROID = [
+  ...['toSorted', 'toReversed', 'toSpliced', 'groupBy', 'fromAsync', 'withResolvers'],
+  ...['PluralRules', 'RelativeTimeFormat', 'ListFormat', 'DisplayNames', 'Segmenter'],
+];
+
 module.exports = defineConfig([
   { ignores: ['node_modules', 'build', 'android', 'public/vendor', '.expo'] },
   expo,
@@ -25,6 +31,19 @@ module.exports = defineConfig([
     },
   },
   { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.{web,node,test}.*'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        ...NOT_ON_ANDROID.map((property) => ({
+          property,
+          message: "Android's JavaScript engine may lack it.",
+        })),
+      ],
+    },
+  },
   {
     files: ['tools/**', 'server/**', 'e2e/**', '*.js'],
     languageOptions: { globals: { ...require('globals').node, jest: 'readonly' } },

@@ -21,6 +21,8 @@ journey('a trip found in Explore is read and becomes one of one’s own', async 
   await phone.press('Back');
 
   await phone.press('Add to My Trips');
+  await phone.see('Sign in to add this trip');
+  await phone.seeNoMore('Continue as guest');
   await phone.press('Continue with Google');
   const provider = phone.page.frameLocator('iframe[title="Sign-in provider"]');
   await provider.getByRole('button', { name: /Maya/ }).click();

@@ -34,6 +34,10 @@ journey(
     await phone.seeNoMore('Dates that can change');
     await phone.press('Tutorial');
     await phone.see('Dates that can change');
+    const { featured_trips } = await (await fetch(`${phone.address}/api/featured_trips`)).json();
+    await phone.set.link(`mobile://share/${featured_trips[0].preference.share_token}`);
+    await phone.see('Add to My Trips');
+    await phone.seeNoMore('Dates that can change');
   },
   { newcomer: true },
 );

@@ -1,6 +1,6 @@
 const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
 const { readFileSync, writeFileSync } = require('node:fs');
-const { join } = require('node:path');
+const { dirname, join } = require('node:path');
 
 /** Only a backend on the developer's own network is spoken to without encryption. */
 const withPlainHttp = (config, { apiUrl }) =>
@@ -35,4 +35,27 @@ const withPrivateWeChatAnswer = (config) =>
     },
   ]);
 
-module.exports = (config, settings) => withPrivateWeChatAnswer(withPlainHttp(config, settings));
+/**
+ * The answer must bear the word that the request was given. The library forgets to send it along, so
+ * that every sign-in with WeChat would be refused.
+ */
+const withWeChatState = (config) =>
+  withDangerousMod(config, [
+    'android',
+    (mod) => {
+      const library = dirname(require.resolve('expo-native-wechat/package.json'));
+      const file = join(
+        library,
+        'android/src/main/java/expo/modules/nativewechat/ExpoNativeWechatModule.kt',
+      );
+      const before = readFileSync(file, 'utf8');
+      const after = before.replace('req.state = req.state', 'req.state = params.state');
+      if (!after.includes('req.state = params.state'))
+        throw new Error('expo-native-wechat no longer asks for a sign-in as it did');
+      if (after !== before) writeFileSync(file, after);
+      return mod;
+    },
+  ]);
+
+module.exports = (config, settings) =>
+  withWeChatState(withPrivateWeChatAnswer(withPlainHttp(config, settings)));

@@ -49,6 +49,21 @@ export function allSettlements(): Settlement[] {
   return found;
 }
 
+const CELLS = 2 ** 7;
+const cellOf = (x: number, y: number) => Math.floor(y * CELLS) * CELLS + Math.floor(x * CELLS);
+const byCell = new Map<number, Settlement[]>();
+
+/** The settlements among which those of a tile are: a small tile needn't search the whole world. */
+export function settlementsAround(zoom: number, x: number, y: number): Settlement[] {
+  if (2 ** zoom < CELLS) return allSettlements();
+  if (!byCell.size)
+    for (const town of allSettlements()) {
+      const cell = cellOf(town.x, town.y);
+      byCell.set(cell, [...(byCell.get(cell) ?? []), town]);
+    }
+  return byCell.get(cellOf(x, y)) ?? [];
+}
+
 /** People look for capitals first. */
 const weight = (town: Settlement) => town.population * (town.capital ? 4 : 1);
 

@@ -36,6 +36,8 @@ const SAME_TONGUE: Record<string, string> = {
   TW: 'CN',
   LI: 'DE',
   LU: 'FR',
+  SI: 'HR',
+  RS: 'HR',
 };
 
 /** Names for the streets of one town, in the manner of its country. */

@@ -16,7 +16,7 @@ import {
 } from './geometry';
 import { gateTowards, hubsAround, roadsFrom, windingLine } from './highways';
 import type { Plane, Spot } from './plane';
-import { allSettlements } from './settlements';
+import { settlementsAround } from './settlements';
 import { shoreOf } from './shore';
 import { netOf } from './streetNet';
 import type { StreetRank } from './streetNet.types';
@@ -46,6 +46,15 @@ const showsStreets = (town: Town, zoom: number) =>
   zoom >= (town.guided || town.isDayTrip ? VISITED_TOWNS_ZOOM : ALL_TOWNS_ZOOM);
 
 const lineOf = (path: LatLng[]): Line => path.flatMap((at) => [projectX(at.lng), projectY(at.lat)]);
+
+const lines = new WeakMap<object, Line>();
+
+/** The line of a river, a lake or a road, which is the same on every tile. */
+function lineFor(owner: object, pathOf: () => LatLng[]): Line {
+  const line = lines.get(owner) ?? lineOf(pathOf());
+  lines.set(owner, line);
+  return line;
+}
 
 function ringOf(plane: Plane, spots: Spot[]): Line {
   const ring = lineOf(spots.map(plane.toLatLng));
@@ -105,7 +114,7 @@ function labels(zoom: number, box: Box): TileLayer[] {
       const rank = size > 0.002 ? 1 : size > 0.0003 ? 2 : 3;
       return { kind: 'point', at, tags: { name, rank, order: i } };
     });
-  const towns = allSettlements()
+  const towns = settlementsAround(zoom, box.minX, box.minY)
     .filter((town) => town.fromZoom <= zoom && inside(town.x, town.y))
     .slice(0, 120)
     .map((town, i): TileFeature => {
@@ -184,23 +193,32 @@ function roadLayer(zoom: number, box: Box): TileFeature[] {
   return hubsAround(middle, ROADS_REACH[zoom] ?? 1)
     .flatMap(roadsFrom)
     .filter(({ ends: [a, b], ferry }) => a.key < b.key && !ferry)
-    .flatMap(({ key, ends: [a, b] }) => {
-      const line = windingLine(gateTowards(a, b.middle), gateTowards(b, a.middle), key);
+    .flatMap((road) => {
+      const [a, b] = road.ends;
+      const between = lineFor(road, () =>
+        windingLine(gateTowards(a, b.middle), gateTowards(b, a.middle), road.key),
+      );
       // A town whose own streets are not drawn yet is crossed by its main roads.
-      if (!showsStreets(a, zoom)) line.unshift(a.middle);
-      if (!showsStreets(b, zoom)) line.push(b.middle);
-      return stroke(thin(lineOf(line), zoom), box, { rank: 'road' });
+      const [start, end] = [a, b].map((town) =>
+        showsStreets(town, zoom) ? [] : lineOf([town.middle]),
+      );
+      return stroke(thin([...start, ...between, ...end], zoom), box, { rank: 'road' });
     });
 }
 
 function waterLayer(zoom: number, box: Box): TileFeature[] {
   if (zoom < 7) return [];
-  const rivers = allRivers().flatMap(({ name, width, path }) => {
+  const rivers = allRivers().flatMap((river) => {
+    const { name, width, path } = river;
+    const line = lineFor(river, () => path);
+    if (!boxesMeet(boxOf(line), box)) return [];
     // The projection stretches the north: the style turns this figure into pixels.
     const stretched = Math.round(width / Math.cos((path[0].lat * Math.PI) / 180));
-    return stroke(thin(lineOf(path), zoom), box, { name, width: stretched });
+    return stroke(thin(line, zoom), box, { name, width: stretched });
   });
-  const lakes = allLakes().flatMap(({ name, shore }) => area([lineOf(shore)], box, { name }));
+  const lakes = allLakes().flatMap((lake) =>
+    area([lineFor(lake, () => lake.shore)], box, { name: lake.name }),
+  );
   return [...rivers, ...lakes];
 }
 

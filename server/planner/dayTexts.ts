@@ -6,6 +6,7 @@ import { areaOf } from './placeRecord';
 import type { DayTrip } from './places.types';
 import type { DayPlace } from './planCityDay';
 import type { StayDay } from './planStay';
+import { holidayNote } from './season';
 import { english, type TripWords } from './tripWords';
 
 const weekdayNames = {
@@ -149,5 +150,9 @@ export function dayDetails(stay: StayDay): string {
   if (stay.kind === 'journey')
     return '<p>The day belongs to the journey: arrive, eat and sleep.</p>';
   const light = `The sights of ${stay.city.city} that we can vouch for are on your other days, so this one is left easy on purpose.`;
-  return [stay.kind === 'light' ? `<p>${escapeHtml(light)}</p>` : '', ...paragraphs].join('');
+  const notes = [holidayNote(stay.city, stay.day), stay.kind === 'light' ? light : null];
+  return [
+    ...notes.filter((note) => note !== null).map((note) => `<p>${escapeHtml(note)}</p>`),
+    ...paragraphs,
+  ].join('');
 }

@@ -30,6 +30,7 @@ function placesOf(city: CityRecord): AnyPlace[] {
   return [
     { type: 'city', place: city },
     { type: 'station', place: city.station },
+    ...(city.southern_station ? [{ type: 'station' as const, place: city.southern_station }] : []),
     ...city.sights.map((place) => ({ type: 'sight' as const, place })),
     ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
     ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),

@@ -82,6 +82,8 @@ export interface CityRecord {
   best_months: number[];
   airports: Airport[];
   station: Spot;
+  /** Where trains from the south end, when that is another one. */
+  southern_station?: Spot;
   /** How people get about for longer ways, when that isn't the bus. */
   transit?: 'train' | 'boat';
   /** A valley or a park: no city stands there. */

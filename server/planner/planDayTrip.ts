@@ -36,7 +36,9 @@ export function chooseDayTrip(
   taste: Taste,
 ): DayTrip | null {
   const value = (trip: DayTrip, rank: number) =>
-    sightWorth(trip, rank, taste, city, day) -
+    sightWorth(trip, rank, taste, city, day) +
+    // Nobody comes home from Lisbon without Sintra for the food of another town.
+    (trip.tags.includes('iconic_sites') ? 30 : 0) -
     trip.travel_minutes / (taste.kids > 0 || taste.pace === 'relaxed' ? 3 : 6);
   const fitting = trips
     .map((trip, rank) => ({ trip, value: value(trip, rank) }))

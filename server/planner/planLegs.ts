@@ -22,17 +22,19 @@ const inHours = (minutes: number) => {
       : `${String(half).replace('.5', '½')} hours`;
 };
 
-const hub = (city: CityRecord, isPlane: boolean) => {
+/** Where the way to or from another town passes through a city. */
+const hub = (city: CityRecord, other: { lat: number }, isPlane: boolean) => {
   const airport = city.airports[0];
-  return isPlane && airport
-    ? placeRecord({ type: 'airport', place: airport }, city)
-    : placeRecord({ type: 'station', place: city.station }, city);
+  if (isPlane && airport) return placeRecord({ type: 'airport', place: airport }, city);
+  const place = (other.lat < city.lat && city.southern_station) || city.station;
+  return placeRecord({ type: 'station', place }, city);
 };
 
 function arrivalBetween(from: Leg, to: Leg): Arrival {
-  const journey = journeyBetween(townOf(from), townOf(to));
-  const ends = [from, to].flatMap((leg) =>
-    leg.place.type === 'city' ? [hub(leg.place.city, journey.mode === 'plane')] : [],
+  const towns = [townOf(from), townOf(to)] as const;
+  const journey = journeyBetween(...towns);
+  const ends = [from, to].flatMap(({ place }, at) =>
+    place.type === 'city' ? [hub(place.city, towns[1 - at]!, journey.mode === 'plane')] : [],
   );
   const title = `From ${townOf(from).name} to ${townOf(to).name}`;
   const about = journey.guessed ? 'roughly' : 'about';
@@ -104,16 +106,18 @@ const gentleNote =
 function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
   const { name, country } = townOf(leg);
   const region = withCountry(name, country);
+  const title = words.place(name);
+  const length = words.say('days', { place: title, count: days.length });
   const description =
-    leg.place.type === 'city' ? leg.place.city.summary : `${days.length} days in ${name}.`;
-  const chapter = { title: words.place(name), region, map_query_name: region, description, days };
+    leg.place.type === 'city' ? leg.place.city.summary : words.say('sentence', { text: length });
+  const chapter = { title, region, map_query_name: region, description, days };
   if (days.length <= 7) return [chapter];
   const half = Math.ceil(days.length / 2);
   return [
     { ...chapter, days: days.slice(0, half) },
     {
       ...chapter,
-      title: words.say('more', { place: words.place(name) }),
+      title: words.say('more', { place: title }),
       description: `The second half of the stay: quieter quarters of ${name} and trips out of town.`,
       days: days.slice(half),
     },

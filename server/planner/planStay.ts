@@ -31,6 +31,7 @@ export interface StayTask {
 }
 
 const latestStart = 1140;
+const latestMorning = 840;
 
 export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.budget];
@@ -48,10 +49,10 @@ function dayBounds(task: StayTask, index: number, hotel: Hotel): DayBounds {
 }
 
 /** Trips out of town: none in a short stay, more the longer it lasts, never on the first or last day. */
-function dayTripDays(days: number, trips: number, isOnTheWay: boolean): Set<number> {
+function dayTripDays(days: number, trips: number, comesEarly: boolean): Set<number> {
   // Who comes by train from the last town has a first day nearly as long as the others.
   const wanted =
-    days < (isOnTheWay ? 4 : 5) ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
+    days < (comesEarly ? 4 : 5) ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
   const count = Math.min(wanted, trips, days - 2);
   const step = (days - 2) / Math.max(1, count);
   return new Set(Array.from({ length: count }, (_, n) => 1 + Math.floor(step * (n + 0.5))));
@@ -60,7 +61,11 @@ function dayTripDays(days: number, trips: number, isOnTheWay: boolean): Set<numb
 export function planStay(task: StayTask): StayDay[] {
   const { city, days, taste, used } = task;
   const hotel = chooseHotel(city, taste);
-  const outOfTown = dayTripDays(days.length, city.day_trips.length, task.hubs > 0);
+  const outOfTown = dayTripDays(
+    days.length,
+    city.day_trips.length,
+    task.hubs > 0 && (task.arrivesAt ?? 0) < latestMorning,
+  );
 
   return days.map((day, index) => {
     // Who arrives at night has had a day of travel, and the next one starts fresh.

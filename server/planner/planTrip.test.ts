@@ -268,7 +268,7 @@ test('a town that the guide does not know gets no invented places', () => {
   const trip = plan('3 days in Ljubljana');
   const names = new Set(stopsOf(trip).map((stop) => stop.name));
   expect([...names]).toEqual(['Ljubljana']);
-  expect(daysOf(trip)[0]!.details).toContain('this plan names none');
+  expect(daysOf(trip)[0]!.summary).toContain('this plan names none');
 });
 
 test.each([

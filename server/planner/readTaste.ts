@@ -37,7 +37,9 @@ export function readTaste(said: string, focusTags: string[], days: number): Tast
   const ofAge = text.match(ages)?.length ?? 0;
   const kids = ofAge > 1 ? ofAge : count(text, children) || some;
   const isShared = has(text, 'couple') || has(text, 'adults') || tagged('couples', 'groups');
-  const together = kids > 0 || isShared ? 2 : 1;
+  const pair = kids > 0 || isShared ? 2 : 1;
+  // "with my parents", but not "two parents with a baby"
+  const together = !kids && has(text, 'parents') ? pair + 2 : pair;
   const tagsIn = (patterns: readonly (readonly [string, RegExp])[]) =>
     patterns.filter(([, pattern]) => pattern.test(text)).map(([tag]) => tag);
   const avoided = tagsIn(isAvoided);

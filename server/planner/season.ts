@@ -28,3 +28,17 @@ export function seasonNote(city: CityRecord, day: DayFrame): string | null {
     ? 'Showers are likely at this time of year, so more of the plan has a roof.'
     : null;
 }
+
+/** Where the last days of December are like any others. */
+const withoutChristmas = ['AE', 'CN', 'EG', 'HK', 'JP', 'KR', 'MA', 'SG', 'TH', 'TR', 'VN'];
+const holidays: Record<string, string> = {
+  '12-24': 'It is Christmas Eve: many places close in the afternoon, so book your dinner ahead.',
+  '12-25':
+    'It is Christmas Day: few buses and trains run, and much is closed. Ask before you set out, and book your tables ahead.',
+  '12-31': "It is New Year's Eve: many places close early, so book your dinner ahead.",
+  '01-01': "It is New Year's Day: many places open late or not at all.",
+};
+
+/** What the guide's opening hours can't know. */
+export const holidayNote = (city: CityRecord, { date, monthDay }: DayFrame): string | null =>
+  date && !withoutChristmas.includes(city.country_code) ? (holidays[monthDay] ?? null) : null;

@@ -7,6 +7,7 @@ import type { DayPlace, DayTask } from './planCityDay';
 
 const outdoors = [
   'beach',
+  'cruise',
   'garden',
   'island',
   'lake',

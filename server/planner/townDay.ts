@@ -31,7 +31,6 @@ export function townDay(
   const texts = isFirst
     ? [
         ...(arrival ? [arrival.text] : []),
-        summary(english),
         'Start in the centre and walk: it shows you where the streets are busy, and where you would like to eat.',
       ]
     : [

@@ -53,19 +53,26 @@ function citiesFor(place: WishedPlace, days: number): Leg['place'][] {
   return shortestRoad(ours.slice(0, count)).map((city) => ({ type: 'city', city }));
 }
 
-/** Shares the days out by what each town can fill. */
+/** A town that the guide doesn't know is worth a few days all the same. */
+const daysFor = (place: Leg['place'], taste: Taste) =>
+  place.type === 'city' ? fullDays(place.city, taste) : 3;
+
+/** Shares the days out by what each town can fill. Who names three wants more than a look at two. */
 function shareDays(places: Leg['place'][], days: number, taste: Taste): Leg[] {
-  const room = places.map((place) => (place.type === 'city' ? fullDays(place.city, taste) : 2));
+  const most = (1.5 * days) / places.length;
   const legs = places.map((place) => ({ place, days: 1 }));
+  const fill = (leg: Leg) => {
+    const room = daysFor(leg.place, taste);
+    return leg.days / (leg.days < room ? Math.min(room, most) : room);
+  };
   for (let left = days - places.length; left > 0; left -= 1) {
-    const fill = legs.map((leg, at) => leg.days / room[at]!);
-    legs[fill.indexOf(Math.min(...fill))]!.days += 1;
+    legs.reduce((a, b) => (fill(b) < fill(a) ? b : a)).days += 1;
   }
   return legs;
 }
 
 const roomOf = (places: Leg['place'][], taste: Taste) =>
-  places.reduce((sum, place) => sum + (place.type === 'city' ? fullDays(place.city, taste) : 2), 0);
+  places.reduce((sum, place) => sum + daysFor(place, taste), 0);
 
 /** Neighbours that take the days which the named towns cannot fill. */
 function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg['place'][] {

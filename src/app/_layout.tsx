@@ -11,6 +11,8 @@ loadTabsAhead({
   '/my-trips': () => import('./(tabs)/my-trips'),
 });
 loadAhead(() => [
+  import('./(tabs)/profile'),
+  import('./notifications'),
   import('./trip/[id]/index'),
   import('./user-trip/[id]/index'),
   import('./public-trip/[shareToken]/index'),

@@ -14,13 +14,10 @@ import {
   type CoveredSpot,
   even,
   type LineProps,
-  linesFeature,
   type MapProps,
   type MarkerProps,
-  ROOM,
-  ROOM_LAYER,
-  roomFeatures,
 } from './map.types';
+import { lineLayer, linesFeature, ROOM, ROOM_LAYER, roomFeatures } from './mapLayers';
 
 const NOTHING =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAAC0lEQVR42mNgAAIAAAUAAen63NgAAAAASUVORK5CYII=';
@@ -84,21 +81,10 @@ export const MapMarker = ({ at, level, ...rest }: MarkerProps) => (
   />
 );
 
-export const MapLine = ({ id, lines, color, width, dash, opacity = 1 }: LineProps) => (
-  <GeoJSONSource id={id} data={linesFeature(lines)}>
-    <Layer
-      // The phone's map keeps the dashes of a line that has none any more.
-      key={dash?.join()}
-      id={`${id}-line`}
-      type="line"
-      layout={{ 'line-cap': 'round', 'line-join': 'round' }}
-      paint={{
-        'line-color': color,
-        'line-width': width,
-        'line-opacity': opacity,
-        ...(dash && { 'line-dasharray': dash }),
-      }}
-    />
+export const MapLine = ({ lines, ...look }: LineProps) => (
+  <GeoJSONSource id={look.id} data={linesFeature(lines)}>
+    {/* The phone's map keeps the dashes of a line that has none any more. */}
+    <Layer key={look.dash?.join()} {...lineLayer(look)} />
   </GeoJSONSource>
 );
 

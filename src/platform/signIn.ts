@@ -9,7 +9,7 @@ import { hasPlayServices } from './playServices';
 import type { ProviderAnswer, ProviderApps } from './signIn.types';
 
 /** A build may lack it. */
-const weChat = () => import('expo-native-wechat');
+const weChat = () => import('./weChat');
 
 function googleStop(error: unknown): ProviderAnswer {
   const code = isErrorWithCode(error) ? error.code : null;
@@ -38,23 +38,7 @@ export const providerApps = {
     }
   },
 
-  async hasWeChat(appid, universalLink) {
-    const { registerApp, isWechatInstalled } = await weChat();
-    await registerApp({ appid, universalLink });
-    return isWechatInstalled();
-  },
-
-  async askWeChat(state) {
-    const { sendAuthRequest } = await weChat();
-    try {
-      const { data } = await sendAuthRequest({ scope: 'snsapi_userinfo', state });
-      return { proof: data.code || null, state: data.state };
-    } catch (error) {
-      // The library tells WeChat's error code only in its message: "[Native Wechat]: (-2) …".
-      const message = String((error as Error).message);
-      if (/\(-2\)|cancel/.test(message)) return { stopped: 'cancelled' };
-      if (message.includes('(-4)')) return { stopped: 'denied' };
-      throw error;
-    }
-  },
+  hasWeChat: async (appId, universalLink) =>
+    (await weChat()).isWeChatInstalled(appId, universalLink),
+  askWeChat: async (state) => (await weChat()).askWeChat(state),
 } satisfies ProviderApps;

@@ -4,7 +4,7 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { Screen } from '@/core/ui/Screen';
 import { useTexts } from '@/core/texts/useTexts';
 
-import { shellTexts } from './texts';
+import { shellTexts } from './shellTexts';
 
 export function NotFoundScreen() {
   const t = useTexts(shellTexts);

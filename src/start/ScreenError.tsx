@@ -2,7 +2,7 @@ import type { ErrorBoundaryProps } from 'expo-router';
 import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { clientTexts } from '@/core/client/texts';
+import { clientTexts } from '@/core/client/clientTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { reloadApp } from '@/platform/reload';
 import { hideSplash } from '@/platform/splash';

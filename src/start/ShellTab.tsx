@@ -4,7 +4,7 @@ import { BottomTab } from '@/core/ui/BottomTab';
 
 import { loadTab } from './loadAhead';
 import { showsTabs, tabOf, TABS } from './tabs';
-import { shellTexts } from './texts';
+import { shellTexts } from './shellTexts';
 import { useTabPress } from './useTabPress';
 
 /** The bar at the foot of the app, over whatever screen is open. */

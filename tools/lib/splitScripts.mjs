@@ -135,7 +135,10 @@ export function splitScripts(web) {
   });
   for (const [id, ids] of own) write(scriptOf(id), onArrival(scriptOf(id), textOf(ids, scriptOf)));
   const firstPath = `${SCRIPTS}first-${version}.js`;
-  write(firstPath, `(${loadWithParts})(${JSON.stringify(parts)});\n${textOf(first, scriptOf)}`);
+  // Under tsx, which journeys run in, functions call a helper that the page doesn't have.
+  const helper = 'globalThis.__name ??= (given) => given;\n';
+  const loader = `${helper}(${loadWithParts})(${JSON.stringify(parts)});\n`;
+  write(firstPath, loader + textOf(first, scriptOf));
   const entryPath = `${SCRIPTS}entry-${version}.js`;
   const starts = entry.runs.map((id) => `__r(${id});\n`).join('');
   write(entryPath, textOf(always, scriptOf) + starts);

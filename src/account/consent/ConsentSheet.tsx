@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import type { useAIConsent } from '@/core/session/useAIConsent';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -6,7 +6,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { Icon, type IconName } from '@/core/ui/Icon';
-import { openLink } from '@/core/ui/links';
+import { LinkedText } from '@/core/ui/LinkedText';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
@@ -19,6 +19,9 @@ const points = [
   { key: 'ai_consent.point_data_sent', icon: 'shield' },
 ] as const;
 
+/** Below it, "Cancel" would lie outside of the window. */
+const ROOM_FOR_BADGE = 700;
+
 type Props = { consent: ReturnType<typeof useAIConsent> };
 
 /** Asks whether trip details may go to AI services. Stands in every screen that uses the consent. */
@@ -26,14 +29,16 @@ export function ConsentSheet({ consent }: Props) {
   const t = useTexts(consentTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
+  const { height } = useWindowDimensions();
   const policy = legalUrl('privacy-policy', locale);
-  const [beforeLink, afterLink] = t('ai_consent.point_privacy_policy').split('{{link}}');
   return (
     <BottomSheet visible={consent.showConsentModal} onClose={consent.handleCancel}>
       <View style={styles.content}>
-        <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
-          <Icon name="sparkles" size={30} color="primary" />
-        </View>
+        {height >= ROOM_FOR_BADGE && (
+          <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
+            <Icon name="sparkles" size={30} color="primary" />
+          </View>
+        )}
         <Text heading size="title" weight="bold" align="center">
           {t('ai_consent.title')}
         </Text>
@@ -48,17 +53,11 @@ export function ConsentSheet({ consent }: Props) {
           ))}
           {policy && (
             <Point icon="document">
-              {beforeLink}
-              <Text
+              <LinkedText
                 size="small"
-                weight="medium"
-                color="link"
-                accessibilityRole="link"
-                onPress={() => void openLink(policy)}
-              >
-                {t('ai_consent.privacy_policy_link')}
-              </Text>
-              {afterLink}
+                text={t('ai_consent.point_privacy_policy')}
+                links={{ link: { title: t('ai_consent.privacy_policy_link'), address: policy } }}
+              />
             </Point>
           )}
         </View>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { isValidTier } from '@/core/session/tiers';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -21,7 +22,7 @@ type Props = {
 
 /** Who is signed in. A guest is offered an account. */
 export function AccountCard({ user, onSignIn }: Props) {
-  const t = useTexts(profileTexts, signInTexts);
+  const t = useTexts(profileTexts, signInTexts, commonTexts);
   const tier = (user.effective_tier || user.tier)?.toLowerCase();
   const name = user.anonymous ? t('profile.guest_name') : user.full_name || t('profile.user');
   return (
@@ -62,7 +63,7 @@ export function AccountCard({ user, onSignIn }: Props) {
           <Button
             wide
             icon="lock"
-            title={t('signIn.sign_in')}
+            title={t('common.sign_in')}
             onPress={onSignIn}
             testID="guest-profile-signin"
           />

@@ -1,38 +1,26 @@
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { openLink } from '@/core/ui/links';
-import { Text } from '@/core/ui/Text';
+import { LinkedText } from '@/core/ui/LinkedText';
 
 import { legalUrl } from './legalUrl';
 import { signInTexts } from './signInTexts';
 
-const links = {
-  '{{terms}}': { page: 'terms-of-service', text: 'profile.terms_of_service' },
-  '{{privacy}}': { page: 'privacy-policy', text: 'profile.privacy_policy' },
-} as const;
-
-/** What signing in agrees to. Languages put the two links at different places. */
+/** What signing in agrees to. */
 export function LegalNote() {
   const t = useTexts(signInTexts);
   const locale = useLocale();
-  if (!legalUrl('terms-of-service', locale)) return null;
-  const parts = t('profile.terms_agreement').split(/({{\w+}})/);
+  const terms = legalUrl('terms-of-service', locale);
+  const privacy = legalUrl('privacy-policy', locale);
+  if (!terms || !privacy) return null;
   return (
-    <Text size="caption" color="textSecondary" align="center">
-      {parts.map((part) => {
-        const link = links[part as keyof typeof links];
-        if (!link) return part;
-        return (
-          <Text
-            key={part}
-            size="caption"
-            color="link"
-            accessibilityRole="link"
-            onPress={() => void openLink(legalUrl(link.page, locale)!)}
-          >
-            {t(link.text)}
-          </Text>
-        );
-      })}
-    </Text>
+    <LinkedText
+      size="caption"
+      color="textSecondary"
+      align="center"
+      text={t('profile.terms_agreement')}
+      links={{
+        terms: { title: t('profile.terms_of_service'), address: terms },
+        privacy: { title: t('profile.privacy_policy'), address: privacy },
+      }}
+    />
   );
 }

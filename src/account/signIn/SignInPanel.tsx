@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getSignInReasonKey } from '@/core/session/signInReasons';
-import { sessionTexts } from '@/core/session/texts';
+import { signInReasonTexts } from '@/core/session/signInReasonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -19,7 +19,7 @@ import { SignInWays } from './SignInWays';
 export type SignInPanelProps = {
   /** After any way in, a guest's too. */
   onSuccess?: () => void;
-  /** In place of the app's icon and name. */
+  /** In place of the app's icon and name, and of the reason. */
   title?: string;
   /** In place of the title: what an account would be for. */
   head?: ReactNode;
@@ -60,7 +60,7 @@ export function SignInPanel({
         ) : (
           <BrandHeader size={centered ? 'large' : 'compact'} testID="signin-brand-header" />
         ))}
-      <Why {...why} />
+      {(!title || why.subtitle) && <Why {...why} />}
       {showBenefits && <Benefits />}
       <SignInWays allowGuest={allowGuest} onSuccess={onSuccess} />
       <LegalNote />
@@ -82,7 +82,7 @@ export function SignInPanel({
 }
 
 function Why({ reason, subtitle }: Pick<SignInPanelProps, 'reason' | 'subtitle'>) {
-  const t = useTexts(signInTexts, sessionTexts);
+  const t = useTexts(signInTexts, signInReasonTexts);
   const { colors } = useColors();
   const key = getSignInReasonKey(reason);
   if (subtitle || !key)

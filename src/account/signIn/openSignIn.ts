@@ -3,7 +3,10 @@ import { createStateStore } from '@/core/tools/createStateStore';
 
 import type { SignInPanelProps } from './SignInPanel';
 
-export type SignInRequest = Pick<SignInPanelProps, 'title' | 'subtitle' | 'onSuccess'> & {
+export type SignInRequest = Pick<
+  SignInPanelProps,
+  'title' | 'subtitle' | 'allowGuest' | 'onSuccess'
+> & {
   reason?: SignInReason;
 };
 

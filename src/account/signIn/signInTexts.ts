@@ -41,16 +41,6 @@ export const signInTexts = defineTexts({
     ko: '항공권과 호텔 가격 알림, 그리고 Watch Over Me',
     ar: 'تنبيهات أسعار الرحلات الجوية والفنادق، وميزة Watch Over Me',
   },
-  'signIn.sign_in': {
-    en: 'Sign in',
-    zh: '登录',
-    es: 'Iniciar sesión',
-    fr: 'Se connecter',
-    ja: 'ログイン',
-    de: 'Anmelden',
-    ko: '로그인',
-    ar: 'تسجيل الدخول',
-  },
   'profile.sign_in_prompt': {
     en: 'Sign in to access all features',
     zh: '登录即可使用全部功能',

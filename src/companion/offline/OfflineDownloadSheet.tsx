@@ -25,6 +25,7 @@ export function OfflineDownloadSheet({
   status,
   percent,
   unfinished,
+  isStarting,
   onClose,
   onSave,
   onCancel,
@@ -62,6 +63,7 @@ export function OfflineDownloadSheet({
               wide
               icon="cloud-download"
               title={t(unfinished ? 'common.retry' : 'offlineDownload.download_trip')}
+              busy={isStarting}
               onPress={onSave}
             />
             {stays.length > 0 && (

@@ -14,6 +14,8 @@ export interface OfflineSheetProps {
   isOfflineMode: boolean;
   copy: TripCacheInfo | null;
   unfinished: DownloadJournalEntry | null;
+  /** The download was asked for, and is about to begin. */
+  isStarting: boolean;
   onClose: () => void;
   onSave: () => void;
   onUpdate: () => void;

@@ -1,6 +1,8 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
+import { sameUser } from '@/core/session/sameUser';
+import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { dialog } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
 import {
@@ -46,6 +48,9 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
   const { isOfflineMode, copy } = useSyncExternalStore(saved.store.subscribe, saved.store.getState);
   const { entry, isFinished, isDownloading, unfinished } = useTripDownload(id, type);
   const ensureAccount = useEnsureAccount();
+  const navigation = useNavigation();
+  const flight = useSingleFlight();
+  const [isStarting, setStarting] = useState(false);
   const [sheet, setSheet] = useState<{ kind: 'copy' | 'save'; open: boolean } | null>(null);
   const show = (kind: 'copy' | 'save') => setSheet({ kind, open: true });
   const close = () => setSheet((now) => now && { ...now, open: false });
@@ -63,17 +68,27 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
       .catch((error) => console.warn('[useOfflineMode] Error enabling offline mode:', error));
   }, [isFinished, entry?.status, saved, id, type]);
 
-  async function download(incrementalUpdate: boolean): Promise<void> {
+  async function start(incrementalUpdate: boolean): Promise<void> {
     if (!(await ensureAccount())) return;
+    const isHere = sameUser();
     const tripName = name ?? undefined;
     // The list, which is the way to a trip without a network, knows only the traveller's own.
     const own = type === 'trip' && !copy?.cached ? await ownTripOf(id) : null;
+    if (!isHere()) return;
     if (!own)
       return void startTripDownload(id, type, { tripName, userId, shareToken, incrementalUpdate });
     void startTripDownload(own.id, 'user_trip', { tripName, userId: own.user_id });
     keepAtHand(own);
-    router.replace(tripPath(own));
+    // Who has gone on to another screen stays there.
+    if (navigation.isFocused()) router.replace(tripPath(own));
   }
+
+  const download = (incrementalUpdate: boolean) =>
+    flight.run(async () => {
+      setStarting(true);
+      await start(incrementalUpdate);
+      setStarting(false);
+    });
 
   async function toggle(): Promise<void> {
     if (isDownloading) return show(copy?.cached ? 'copy' : 'save');
@@ -83,8 +98,8 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
       await saved
         .setOfflineMode(false)
         .catch((error) => console.warn('[useOfflineMode] Error disabling offline mode:', error));
-    if (asks) return show('save');
-    return download(false);
+    if (asks) show('save');
+    else await download(false);
   }
 
   async function switchMode(): Promise<void> {
@@ -127,6 +142,7 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
         trip={trip}
         copy={copy}
         unfinished={unfinished}
+        isStarting={isStarting}
         onClose={close}
         onSave={() => void download(false)}
         onUpdate={() => void download(true)}

@@ -1,4 +1,4 @@
-import { getKnownIsInChina } from '@/core/session/china';
+import { getKnownIsInChina } from '@/core/location/china';
 import { getAuthToken } from '@/core/session/credentials';
 
 import { asRecord, refusal, unreadable } from './apiError';

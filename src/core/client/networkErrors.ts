@@ -1,7 +1,7 @@
 import { clock } from '@/core/tools/clock';
 
 import { sendInTime } from './sendInTime';
-import { clientTexts } from './texts';
+import { clientTexts } from './clientTexts';
 
 export class NetworkError extends Error {
   override name = 'NetworkError';

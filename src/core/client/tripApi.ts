@@ -1,4 +1,4 @@
-import { getKnownIsInChina } from '@/core/session/china';
+import { getKnownIsInChina } from '@/core/location/china';
 import { getAuthToken } from '@/core/session/credentials';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { build } from '@/platform/build';

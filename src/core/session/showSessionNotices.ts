@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { dialog } from '@/core/ui/dialog';
 
 import { session } from './session';
-import { sessionTexts } from './texts';
+import { sessionTexts } from './sessionTexts';
 import { signInForLimitRoute } from './tiers';
 
 /** Shows what the session has to say. The app's start calls it once. */

@@ -1,4 +1,4 @@
-import { sessionTexts } from './texts';
+import type { signInReasonTexts } from './signInReasonTexts';
 
 /** Why a screen sends the traveller to sign in. */
 export const SIGN_IN_REASONS = [
@@ -21,7 +21,7 @@ export const SIGN_IN_REASONS = [
   'account_required',
 ] as const;
 export type SignInReason = (typeof SIGN_IN_REASONS)[number];
-type ReasonKey = `signInReason.${SignInReason}` & keyof typeof sessionTexts.rows;
+type ReasonKey = `signInReason.${SignInReason}` & keyof typeof signInReasonTexts.rows;
 
 /** The text that says why. The reason may come from a route. */
 export const getSignInReasonKey = (reason: unknown): ReasonKey | null =>

@@ -132,6 +132,16 @@ export const commonTexts = defineTexts({
     ko: '다시 시도',
     ar: 'إعادة المحاولة',
   },
+  'common.sign_in': {
+    en: 'Sign in',
+    zh: '登录',
+    es: 'Iniciar sesión',
+    fr: 'Se connecter',
+    ja: 'ログイン',
+    de: 'Anmelden',
+    ko: '로그인',
+    ar: 'تسجيل الدخول',
+  },
   'common.offline': {
     en: 'Offline',
     zh: '离线',

@@ -1,8 +1,8 @@
-import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Backdrop } from '@/core/ui/Backdrop';
-import { useReduceMotion } from '@/core/ui/useReduceMotion';
+import { Overlay } from '@/core/ui/Overlay';
 
 import { tourControls } from './runTour';
 import { Spotlight } from './Spotlight';
@@ -14,21 +14,12 @@ const TITLE_ROW = 56;
 
 /** Dims the app, but for what the tour points at. Only the card's buttons can be pressed. */
 export function TourOverlay({ state }: { state: NonNullable<TourState> }) {
-  const still = useReduceMotion();
   const { width, height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const isIntro = 'answer' in state;
   const step = isIntro || state.current === null ? null : state.steps[state.current];
   return (
-    <Modal
-      visible
-      transparent
-      animationType={still ? 'none' : 'fade'}
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={() => (isIntro ? state.answer(false) : tourControls.stop())}
-    >
+    <Overlay onClose={() => (isIntro ? state.answer(false) : tourControls.stop())}>
       <View style={[styles.window, { width, height }]}>
         <Spotlight
           spot={isIntro || state.preparing ? null : state.spot}
@@ -46,7 +37,7 @@ export function TourOverlay({ state }: { state: NonNullable<TourState> }) {
           step && <TourCard tour={state} step={step} />
         )}
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

@@ -24,6 +24,11 @@ export async function startPageTutorial(page: PageTutorial): Promise<boolean> {
   return shown.length > 0;
 }
 
+async function endPageTutorial(): Promise<void> {
+  const tour = tourState.state;
+  if (tour && 'steps' in tour && tour.onScreen) (await import('./runTour')).tourControls.stop();
+}
+
 /** The tour of one screen, which begins by itself the first time the screen has something to show. */
 export function usePageTutorial(page: PageTutorial, ready: boolean): void {
   useFocusEffect(() => {
@@ -32,9 +37,14 @@ export function usePageTutorial(page: PageTutorial, ready: boolean): void {
     void seenTours.has(page.key).then(async (seen) => {
       if (seen) return;
       await clock.wait(START_DELAY_MS);
-      if (!here || tourState.state) return;
-      if (await startPageTutorial(page)) await seenTours.add(page.key);
+      if (!here || tourState.state || !(await startPageTutorial(page))) return;
+      // The traveller may have left while its code was loading.
+      if (here) await seenTours.add(page.key);
+      else await endPageTutorial();
     });
-    return () => void (here = false);
+    return () => {
+      here = false;
+      void endPageTutorial();
+    };
   });
 }

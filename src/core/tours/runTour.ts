@@ -40,7 +40,7 @@ const measure = (view: View) =>
   );
 
 async function spotOf({ target }: TourStep): Promise<TourSpot | null> {
-  for (const { view } of targetsNamed(target).toReversed()) {
+  for (const { view } of [...targetsNamed(target)].reverse()) {
     const spot = await measure(view);
     if (spot) return spot;
   }

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Icon, type IconName } from './Icon';
+import { tabInset } from './layout';
 import { radius, space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
@@ -36,7 +37,7 @@ export function BottomTab({ tabs, active, onPress, onTouch, pillRef }: Props) {
   if (typing) return null;
   const shade = isDarkMode ? 'rgba(0, 0, 0, 0.5)' : 'rgba(51, 65, 85, 0.18)';
   return (
-    <View style={[styles.layer, { paddingBottom: Math.max(0, insets.bottom - 20) }]}>
+    <View style={[styles.layer, { paddingBottom: tabInset(insets.bottom) }]}>
       <View
         ref={pillRef}
         accessibilityRole="tablist"

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Modal, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Backdrop } from './Backdrop';
+import { Overlay } from './Overlay';
 import { radius, space } from './scale';
 import { useColors } from './useColors';
-import { useReduceMotion } from './useReduceMotion';
 
 type Props = {
   visible: boolean;
@@ -16,22 +16,13 @@ type Props = {
 };
 
 /**
- * A card in the middle of the window, above any sheet. Questions and notices have `dialog`; this is for
- * what needs more than words and buttons.
+ * A card in the middle of the window, above any sheet. Questions and notices have `dialog`; this is
+ * for what needs more than words and buttons.
  */
 export function DialogFrame({ visible, label, onClose, children }: Props) {
   const { colors } = useColors();
-  const still = useReduceMotion();
   return (
-    <Modal
-      transparent
-      visible={visible}
-      animationType={still ? 'none' : 'fade'}
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={onClose}
-    >
+    <Overlay visible={visible} onClose={onClose}>
       {/* A card that is higher than the window scrolls. */}
       <ScrollView
         style={{ backgroundColor: colors.modalOverlay }}
@@ -50,7 +41,7 @@ export function DialogFrame({ visible, label, onClose, children }: Props) {
           {children}
         </View>
       </ScrollView>
-    </Modal>
+    </Overlay>
   );
 }
 

@@ -1,13 +1,13 @@
-import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Backdrop } from './Backdrop';
 import { Icon, type IconName } from './Icon';
+import { Overlay } from './Overlay';
 import { radius, space, touch } from './scale';
 import { Text } from './Text';
 import type { ColorName } from './themeColors';
 import { useColors } from './useColors';
-import { useReduceMotion } from './useReduceMotion';
 
 export interface MenuItem {
   key: string;
@@ -37,21 +37,13 @@ export function Menu({ items, anchor, onClose }: Props) {
   const { colors } = useColors();
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  const still = useReduceMotion();
   const top = anchor.y + anchor.height + GAP;
   // The button stands at the end of its row, which is the near edge in every language.
   const end = Math.max(Math.min(anchor.x, window.width - anchor.x - anchor.width), EDGE);
   const maxHeight = Math.max(window.height - top - insets.bottom - 2 * EDGE, LOWEST);
   const line = { borderColor: colors.border };
   return (
-    <Modal
-      transparent
-      animationType={still ? 'none' : 'fade'}
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={onClose}
-    >
+    <Overlay onClose={onClose}>
       <View style={styles.shade}>
         <Backdrop onPress={onClose} />
         <View
@@ -90,7 +82,7 @@ export function Menu({ items, anchor, onClose }: Props) {
           </ScrollView>
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

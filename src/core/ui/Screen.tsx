@@ -8,11 +8,11 @@ import { useTexts } from '@/core/texts/useTexts';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 
 import { IconButton, type IconButtonProps } from './IconButton';
-import { TAB_BAR_HEIGHT } from './layout';
 import { Refresh } from './refresh';
 import { readingWidth, space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
+import { useTabClearance } from './useLayout';
 
 type Props = {
   children: ReactNode;
@@ -55,9 +55,10 @@ export function Screen({
 }: Props) {
   const { colors } = useColors();
   const insets = useSafeAreaInsets();
+  const tabClearance = useTabClearance(0);
   const [scrolled, setScrolled] = useState(false);
   const hasHeader = !!(title || back || actions);
-  const bottom = overTab ? Math.max(0, insets.bottom - 20) + TAB_BAR_HEIGHT : insets.bottom;
+  const bottom = overTab ? tabClearance : insets.bottom;
   const column = [styles.column, { maxWidth: maxWidth + 2 * space.l }, padded && styles.padded];
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]} testID={testID}>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Keyboard, Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 
@@ -10,6 +10,7 @@ import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { Backdrop } from './Backdrop';
 import type { SheetProps } from './BottomSheet';
 import { IconButton } from './IconButton';
+import { Overlay } from './Overlay';
 import { readingWidth, space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
@@ -53,16 +54,7 @@ export function SheetPanel({
   }));
   const full = variant === 'fullscreen';
   return (
-    <Modal
-      visible
-      transparent
-      animationType="none"
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={close}
-      aria-label={title}
-    >
+    <Overlay animationType="none" onClose={close} aria-label={title}>
       {/* A modal is its own native window, so it needs its own gesture root. On its way out it takes
           no second press. */}
       <GestureHandlerRootView style={[styles.fill, !visible && styles.closing]}>
@@ -118,7 +110,7 @@ export function SheetPanel({
           </GestureDetector>
         </KeyboardAvoidingView>
       </GestureHandlerRootView>
-    </Modal>
+    </Overlay>
   );
 }
 

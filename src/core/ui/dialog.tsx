@@ -1,8 +1,9 @@
 import { useSyncExternalStore } from 'react';
 
 import { clock } from '@/core/tools/clock';
+import { createStateStore } from '@/core/tools/createStateStore';
 
-import { DialogCard, type Question } from './DialogCard';
+import { DialogQuestion, type Question } from './DialogQuestion';
 import { DialogFrame } from './DialogFrame';
 
 type Asked = Question & { id: number; open: boolean };
@@ -10,25 +11,14 @@ type Asked = Question & { id: number; open: boolean };
 /** How long a closed dialog takes to fade. */
 const FADE_MS = 300;
 
-let asked: readonly Asked[] = [];
+const asked = createStateStore<readonly Asked[]>([], { name: 'dialog' });
 let last = 0;
-const listeners = new Set<() => void>();
-
-function change(next: readonly Asked[]): void {
-  asked = next;
-  listeners.forEach((listener) => listener());
-}
-
-const onChange = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 /** Closes it, then does what was chosen. Only the first answer counts. */
 function answer(id: number, chosen?: () => void): void {
-  if (!asked.some((question) => question.id === id && question.open)) return;
-  change(asked.map((question) => (question.id === id ? { ...question, open: false } : question)));
-  clock.after(FADE_MS, () => change(asked.filter((question) => question.id !== id)));
+  if (!asked.state.some((question) => question.id === id && question.open)) return;
+  asked.replaceState(asked.state.map((one) => (one.id === id ? { ...one, open: false } : one)));
+  clock.after(FADE_MS, () => asked.replaceState(asked.state.filter((one) => one.id !== id)));
   chosen?.();
 }
 
@@ -41,7 +31,7 @@ function dismiss({ id, buttons, cancelable = true, onDismiss }: Asked): void {
 /** Questions and notices, from anywhere in the app. A new one lies over those that are open. */
 export const dialog = {
   ask(question: Question): void {
-    change([...asked, { ...question, id: ++last, open: true }]);
+    asked.replaceState([...asked.state, { ...question, id: ++last, open: true }]);
   },
   notice(title: string, message?: string, onClose?: () => void): void {
     dialog.ask({ title, message, onDismiss: onClose });
@@ -50,7 +40,7 @@ export const dialog = {
 
 /** Stands once in the root layout. Each question is a window of its own, above any sheet. */
 export function DialogHost() {
-  const questions = useSyncExternalStore(onChange, () => asked);
+  const questions = useSyncExternalStore(asked.subscribe, asked.getState);
   return questions.map((question) => (
     <DialogFrame
       key={question.id}
@@ -58,7 +48,7 @@ export function DialogHost() {
       label={question.title}
       onClose={() => dismiss(question)}
     >
-      <DialogCard
+      <DialogQuestion
         question={question}
         onAnswer={(button) => answer(question.id, button ? button.onPress : question.onDismiss)}
       />

@@ -4,7 +4,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { RefreshGesture } from '@/platform/refreshGesture';
 
-import { uiTexts } from './texts';
+import { uiTexts } from './uiTexts';
 import { useColors } from './useColors';
 
 type Props = {

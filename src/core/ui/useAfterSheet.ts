@@ -6,8 +6,8 @@ import { clock } from '@/core/tools/clock';
 export const SHEET_DISMISS_MS = 320;
 
 /**
- * Runs what was chosen in a sheet when that has closed. A second press meanwhile takes the place of the
- * first, and nothing runs once the view is gone.
+ * Runs what was chosen in a sheet when that has closed. A second press meanwhile takes the place of
+ * the first, and nothing runs once the view is gone.
  */
 export function useAfterSheet(): (run: () => void) => void {
   const cancel = useRef(() => {});

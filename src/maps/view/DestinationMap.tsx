@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Overlay } from '@/core/ui/Overlay';
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
@@ -56,18 +57,16 @@ export function DestinationMap({
           onFullScreen={() => setFull(true)}
         />
       </View>
-      <Modal
+      <Overlay
         visible={isFull}
+        transparent={false}
         animationType="slide"
-        statusBarTranslucent
-        navigationBarTranslucent
-        supportedOrientations={['portrait', 'landscape']}
-        onRequestClose={() => setFull(false)}
+        onClose={() => setFull(false)}
       >
         <View style={[styles.fill, { backgroundColor }]}>
           <RouteMap {...map} covered={safe} isFull onFullScreen={() => setFull(false)} />
         </View>
-      </Modal>
+      </Overlay>
     </View>
   );
 }

@@ -6,7 +6,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { space, touch } from '@/core/ui/scale';
 import type { Insets } from '@/platform/map.types';
 
-import { mapTexts } from './texts';
+import { mapTexts } from './mapTexts';
 
 interface Props {
   /** Absent where nothing can be moved. */

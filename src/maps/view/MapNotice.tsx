@@ -6,7 +6,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
-import { mapTexts } from './texts';
+import { mapTexts } from './mapTexts';
 
 /** Says which map this is, when it is not the usual one. */
 export function MapNotice({

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useColors } from '@/core/ui/useColors';
-import { isRightToLeft } from '@/platform/direction';
 import type { Insets, MapHandle } from '@/platform/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
@@ -11,13 +10,14 @@ import { DestinationMapLibreContent } from './DestinationMapLibreContent';
 import { RouteLayers } from './layers/RouteLayers';
 import { MapControlButtons } from './MapControlButtons';
 import type { SelectedMarker } from './mapCard.types';
+import { mapFrame } from './mapFrame';
 import { MapNotice } from './MapNotice';
-import { boxToShow, type Size, worldHeight, zoomToFit } from './mapPoints';
+import { type Size, zoomToFit } from './mapPoints';
 import { indexOfSelected, markerLabel } from './markerLabel';
 import { SelectedName } from './SelectedName';
 import { mapColors } from './SketchLand';
 import { SketchMap } from './SketchMap';
-import { mapTexts } from './texts';
+import { mapTexts } from './mapTexts';
 import { useCurrentLocation } from './useCurrentLocation';
 import { useMapStyle } from './useMapStyle';
 import type { DrawnRoute } from './useRouteOnMap';
@@ -37,30 +37,6 @@ interface Props {
   onFullScreen: () => void;
 }
 
-const NAME_OF_STAY = 50;
-
-/**
- * Room for markers at the edges, for the name beside that of the night's stay, and for the buttons
- * on the side where lines of text end.
- */
-function insetsBeside(
-  covered: Insets,
-  { groups, box: [west, south, east, north], toPoint }: DrawnRoute,
-): Insets {
-  const [start, end] = [44, 78];
-  const isRtl = isRightToLeft();
-  const stay = groups.find(({ isTonight }) => isTonight);
-  const [x, y] = stay ? toPoint(stay.coordinate) : [(west + east) / 2, south];
-  const share = (x - west) / (east - west);
-  const isHighest = (y - south) / (north - south) > 0.85;
-  return {
-    top: covered.top + (isHighest ? 56 : 36),
-    bottom: 64 + covered.bottom,
-    left: covered.left + (isRtl ? end : start) + (share < 0.15 ? NAME_OF_STAY : 0),
-    right: covered.right + (isRtl ? start : end) + (share > 0.85 ? NAME_OF_STAY : 0),
-  };
-}
-
 export function RouteMap({
   drawn,
   tripId,
@@ -77,9 +53,8 @@ export function RouteMap({
   const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
   const t = useTexts(mapTexts);
   const { colorScheme } = useColors();
-  const insets = insetsBeside(covered, drawn);
   const [room, setRoom] = useState<Size | null>(null);
-  const bounds = room ? boxToShow(drawn.box, drawn.boxWithRoads, room, insets) : drawn.box;
+  const { insets, bounds, maxHeight } = mapFrame(drawn, covered, room);
   const map = useRef<MapHandle>(null);
   const [readyKey, setReadyKey] = useState<string | null>(null);
   const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));
@@ -106,10 +81,6 @@ export function RouteMap({
       onSelect={onSelect}
     />
   );
-  const wide = (room?.width ?? 0) - insets.left - insets.right;
-  const tallest = worldHeight(zoomToFit(bounds, Math.max(1, wide), Infinity));
-  // A trip round half the world leaves a tall screen free above and below the map.
-  const isLow = !!room && tallest < room.height;
   const isComing = style !== null && readyKey !== mapKey;
   const chosen = groups[indexOfSelected(groups, selected)];
   const [west, south, east, north] = bounds;
@@ -121,11 +92,11 @@ export function RouteMap({
   });
   return (
     <View
-      style={[styles.fill, isLow && { backgroundColor: mapColors[colorScheme].sea }]}
+      style={[styles.fill, !!maxHeight && { backgroundColor: mapColors[colorScheme].sea }]}
       onLayout={({ nativeEvent }) => setRoom({ ...nativeEvent.layout })}
     >
       {/* Markers rise over each other, but never over the buttons. */}
-      <View style={[styles.map, isLow && { maxHeight: tallest }]}>
+      <View style={[styles.map, { maxHeight }]}>
         {style && room && (
           <DestinationMapLibreContent
             key={mapKey}

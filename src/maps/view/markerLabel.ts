@@ -1,6 +1,6 @@
 import type { SelectedMarker } from './mapCard.types';
 import type { MarkerGroup } from './markerGroups';
-import type { mapTexts } from './texts';
+import type { mapTexts } from './mapTexts';
 
 export const namesOf = ({ points }: MarkerGroup): string =>
   [...new Set(points.flatMap(({ name }) => name || []))].join(', ');

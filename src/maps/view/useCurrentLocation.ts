@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 
-import { getCurrentPositionSafe } from '@/core/session/position';
+import { getCurrentPositionSafe } from '@/core/location/position';
 import { dialog } from '@/core/ui/dialog';
 import { location } from '@/platform/location';
 import type { MapHandle } from '@/platform/map.types';
 import type { Position } from '@/trips/store/position';
 
-import { mapTexts } from './texts';
+import { mapTexts } from './mapTexts';
 
 const MARGIN_DEG = 0.5;
 const HEADING_STEP = 10;

@@ -1,5 +1,5 @@
 import { useGooglePlayServices } from '@/account/signIn/useGooglePlayServices';
-import { useIsInChina } from '@/core/session/useIsInChina';
+import { useIsInChina } from '@/core/location/useIsInChina';
 
 export type MapProvider = 'maplibre' | 'google';
 

@@ -1,5 +1,5 @@
 import { clock } from '@/core/tools/clock';
-import { carry } from '@/core/ui/routeParams';
+import { carry } from '@/core/ui/carry';
 import { launchLinks } from '@/platform/launchLinks';
 
 import { type DeepLinkTarget, getRouterPath, parseDeepLink } from './deepLink';

@@ -73,7 +73,7 @@ test('stepping on asks for the trip once in a while, and shows a day that was lo
   const first = open(1);
   await first.load();
   await first.loadAhead(day(2, ''));
-  expect(names()).toEqual([dayPath(1), tripPath, dayPath(2)]);
+  expect(names()).toEqual([tripPath, dayPath(1), dayPath(2)]);
   const second = open(2);
   expect(second.store.state).toMatchObject({ day: { name: 'two' }, trip: { id }, loading: false });
   await second.load();

@@ -10,6 +10,7 @@ import { isOfflineMode } from '@/trips/overview/offlineMode';
 import { savedTrip } from '@/trips/overview/savedTrip';
 import { tripAtHand } from '@/trips/overview/tripAtHand';
 import { type TripAddress, tripSourceOf } from '@/trips/overview/tripSource';
+import { dayKindOf } from '@/trips/store/tripKind';
 import { allDaysOf } from '@/trips/store/tripStructure';
 
 import { isLoadNetworkError } from './loadErrorMessage';
@@ -42,8 +43,8 @@ function beginning(dayId: number | null, address: TripAddress) {
   return { trip, day: day?.destinations ? day : null, offline: recent?.offline ?? false };
 }
 
-const fetchDay = (dayId: number, { type }: TripAddress) =>
-  tripApi.getDayItinerary(dayId, { tripType: type });
+const fetchDay = (dayId: number, { type }: TripAddress, trip: Trip | null) =>
+  tripApi.getDayItinerary(dayId, { tripType: dayKindOf(type, trip) });
 
 /** The trip around a day, or null when the link names none that can be asked for. */
 async function fetchTripOf(address: TripAddress): Promise<Trip | null> {
@@ -107,10 +108,10 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
         })
         .catch(() => undefined);
     try {
-      const [day, trip] = await Promise.all([
-        fetchDay(dayId, address),
-        recent && !recent.offline ? recent.trip : fetchTripOf(address),
-      ]);
+      const around = recent && !recent.offline ? recent.trip : fetchTripOf(address);
+      // Only the record of a shared trip tells where its days are.
+      const shared = address.type === 'public_trip' ? (store.state.trip ?? (await around)) : null;
+      const [day, trip] = await Promise.all([fetchDay(dayId, address, shared), around]);
       answered = true;
       if (isCurrent()) show(day, trip, false);
     } catch (error) {
@@ -138,11 +139,11 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
       recentTrips.keepDay(address, merged);
       store.setState({ day: merged, trip: next });
     },
-    fetchDay: () => fetchDay(dayId!, address),
+    fetchDay: () => fetchDay(dayId!, address, store.state.trip),
     /** Loads another day of the trip, so that it shows at once when it is opened. */
     async loadAhead(next: DayItinerary): Promise<void> {
       if (store.state.offline || recentTrips.get(address)?.days.has(next.id)) return;
-      const day = await fetchDay(next.id, address).catch(() => null);
+      const day = await fetchDay(next.id, address, store.state.trip).catch(() => null);
       if (day) recentTrips.keepDay(address, day);
     },
     /** The screen is gone. */

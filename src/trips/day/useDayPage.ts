@@ -53,7 +53,7 @@ export function useDayPage(
     return !!stop;
   };
   const showFirstStop = useEffectEvent(() => {
-    if (choose(stopIndex!)) hold(stopIndex!);
+    if (stopIndex !== null && choose(stopIndex)) hold(stopIndex);
   });
   const isShown = !!day;
   useEffect(() => {

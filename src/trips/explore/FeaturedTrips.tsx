@@ -1,5 +1,6 @@
 import { FlatList, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { Refresh } from '@/core/ui/refresh';
@@ -14,7 +15,7 @@ import { useFeaturedTrips } from './useFeaturedTrips';
 
 /** Trips of other travellers, to leaf through and to open. */
 export function FeaturedTrips() {
-  const t = useTexts(exploreTexts);
+  const t = useTexts(exploreTexts, commonTexts);
   const { trips, loading, offline, error, reload } = useFeaturedTrips();
   const { numColumns } = useTablet();
   const clearance = useTabClearance();
@@ -28,7 +29,11 @@ export function FeaturedTrips() {
     return (
       <View style={[styles.list, styles.cards]}>
         {subtitle}
-        <View style={[styles.cards, numColumns > 1 && styles.row]}>
+        <View
+          accessibilityRole="progressbar"
+          accessibilityLabel={t('common.loading')}
+          style={[styles.cards, numColumns > 1 && styles.row]}
+        >
           <SkeletonCard />
           <SkeletonCard />
         </View>

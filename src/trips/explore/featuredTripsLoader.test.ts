@@ -54,7 +54,9 @@ test('a failure is tried four more times before it is shown, and a retry starts 
   void loader.load();
   await clock.advance(700);
   expect([calls.length, loader.store.state.loading]).toEqual([1, true]);
-  await clock.advance(20_000);
+  await clock.advance(6000);
+  expect(loader.store.state.loading).toBe(true);
+  await clock.advance(14_000);
   expect(calls).toHaveLength(5);
   expect(loader.store.state).toMatchObject({
     loading: false,

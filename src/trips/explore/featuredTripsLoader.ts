@@ -56,7 +56,10 @@ export function featuredTripsLoader(onNews: (trips: FeaturedTrip[]) => void = ()
   );
   const loads = latest(() => [getCurrentLocale(), preferredCurrency()]);
 
-  /** Done once the first answer is dealt with; later attempts go on unseen. */
+  /**
+   * Done once the first answer is dealt with, so that a pull to refresh ends. Later attempts go on
+   * unseen, or behind the skeleton of an empty list.
+   */
   async function ask(isCurrent: () => boolean, silent: boolean, attempt = 0): Promise<void> {
     const locale = getCurrentLocale();
     const wished = preferredCurrency();
@@ -77,15 +80,15 @@ export function featuredTripsLoader(onNews: (trips: FeaturedTrip[]) => void = ()
           `[FeaturedTrips] Retry ${attempt + 1}/${MAX_RETRIES} in ${Math.round(wait)}ms...`,
         );
         await clock.wait(wait);
-        if (!isCurrent()) return;
-        void ask(isCurrent, silent, attempt + 1);
-      } else if (!silent && !store.state.trips.length) {
+        if (isCurrent()) void ask(isCurrent, silent, attempt + 1);
+        return;
+      }
+      if (!silent && !store.state.trips.length) {
         console.warn('Error fetching featured trips after retries:', error);
         store.setState({ error: (error as Error).message || 'Unknown error' });
       }
     }
-    if (isCurrent() && (attempt === 0 || attempt === MAX_RETRIES))
-      store.setState({ loading: false });
+    if (isCurrent()) store.setState({ loading: false });
   }
 
   return {

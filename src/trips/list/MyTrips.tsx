@@ -63,7 +63,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
   usePageTutorial(myTripsTutorial, !!firstCard);
   const { focusedId, focus } = useCardFocus(rows, list);
 
-  const covers = useTripCovers(trips, userId);
+  const covers = useTripCovers(trips);
   const { loading: duplicating, clone } = useCloneTrip((copy) => {
     void my.load();
     focus(copy);

@@ -1,3 +1,4 @@
+import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 
@@ -11,15 +12,20 @@ const stored = storedValue<TripCovers>({
   read: (value) => (value && typeof value === 'object' ? (value as TripCovers) : null),
 });
 
+/** Counts the changes: on a tablet, a trip is opened beside its card. */
+export const coverChanges = createStateStore(0, { name: 'tripCovers' });
+
 /** Answers all that are known. */
 export const addCovers = (seen: TripCovers): Promise<TripCovers> =>
   inOrder(async () => {
     const known = (await stored.get()) ?? {};
     const all = { ...known, ...seen };
-    if (Object.keys(seen).some((id) => seen[Number(id)] !== known[Number(id)]))
+    if (Object.keys(seen).some((id) => seen[Number(id)] !== known[Number(id)])) {
       await stored
         .set(all)
+        .then(() => coverChanges.replaceState(coverChanges.getState() + 1))
         .catch((error) => console.warn('[MyTrips] Could not keep the covers:', error));
+    }
     return all;
   });
 

@@ -36,25 +36,26 @@ export function useNewTrip() {
   const navigation = useNavigation();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
   const [importing, setImporting] = useState(false);
-  /** An import ends long after it began. */
-  const isOpen = useRef(false);
+  /** An import ends long after it began, when its sheet may be closed, or open for another trip. */
+  const opening = useRef<object | null>(null);
   const show = (open: boolean) => {
-    isOpen.current = open;
+    opening.current = open ? {} : null;
     setSheet(open ? 'open' : 'closed');
   };
 
   /** The sheet stays until the trip is planned, and shows what fails on the way. */
   async function importTrip(begin: () => Promise<ImportAnswer>): Promise<void> {
     const isHere = sameUser();
+    const own = opening.current;
     setImporting(true);
     try {
       const trip = await importedTrip(begin);
-      show(false);
+      if (opening.current === own) show(false);
       // Who has gone on to another screen finds the trip in the list.
       if (isHere() && navigation.isFocused()) pushOnce(tripPath(trip));
     } catch (error) {
       setImporting(false);
-      if (isOpen.current) throw error;
+      if (opening.current === own) throw error;
       if (isHere()) await tellFailure(error);
     }
     setImporting(false);

@@ -2,9 +2,9 @@ import type { Trip } from '@/records/trip';
 import { apiFetch } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
+import { fetchPublicTripData } from '@/trips/store/fetchPublicTripData';
 import { asOwnTrip } from '@/trips/store/tripKind';
 
-import { fetchPublicTripData } from './fetchPublicTripData';
 import type { TripAddress, TripSource } from './tripSource';
 
 async function fetchWatchedTrip(token: string): Promise<Trip> {

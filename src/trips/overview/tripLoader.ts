@@ -6,7 +6,9 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { network } from '@/platform/network';
 import { recentTrips } from '@/trips/day/recentTrips';
+import { addCovers } from '@/trips/list/tripCovers';
 
+import { coverPhotoOf } from './coverPhoto';
 import { fetchTrip } from './fetchTrip';
 import { isOfflineMode } from './offlineMode';
 import { replaceImageUrls } from './replaceImageUrls';
@@ -48,6 +50,8 @@ export function tripLoader(asked: TripAddress) {
     store.setState({ trip, offline, loading: false, problem: null });
     if (offline || trip.state !== 'planned') return;
     keepAtHand(trip);
+    const photo = address.type === 'user_trip' && coverPhotoOf(trip);
+    if (photo) void addCovers({ [trip.id]: photo });
     recentTrips.forget(trip.id, { unlessOf: trip.updated_at });
   }
 

@@ -25,6 +25,8 @@ export function useReadingPlace(scroll: RefObject<ScrollView | null>, trip: Trip
   return {
     keep({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
       if (!trip || isOwnCopy || !isLongTrip(trip)) return;
+      // A page that gives way to another jumps to its top in a browser.
+      if (!nativeEvent.layoutMeasurement.height) return;
       const { y } = nativeEvent.contentOffset;
       const [block, top] =
         [...tops.current].filter(([, at]) => at <= y).sort(([, a], [, b]) => b - a)[0] ?? [];

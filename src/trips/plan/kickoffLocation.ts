@@ -1,5 +1,5 @@
-import { getApproximateLocation } from '@/core/session/ipLocation';
-import { getCurrentPositionSafe } from '@/core/session/position';
+import { getApproximateLocation } from '@/core/location/ipLocation';
+import { getCurrentPositionSafe } from '@/core/location/position';
 import { location } from '@/platform/location';
 
 /** It only helps the planner, so it is not worth a long wait. */

@@ -132,7 +132,7 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
       if (!isHere()) return;
       const id = trip_id ?? trip?.trip_id;
       if (!id) throw new Error('No trip ID returned from import');
-      void run((isHere) => follow({ id, type: 'trip' }, isHere), importFailureOf);
+      void run(() => follow({ id, type: 'trip' }, isHere), importFailureOf);
     },
   };
 }

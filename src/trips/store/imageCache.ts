@@ -152,7 +152,12 @@ export const imageCache = {
 
   async cacheImage(url: string, tripId?: number, signal?: AbortSignal): Promise<string> {
     const running = underWay.get(url);
-    if (running) return running;
+    if (running) {
+      const path = await running;
+      // A screen may have fetched it for itself, to where the phone throws things away.
+      if (isKept(path) || tripId === undefined) return path;
+      return imageCache.cacheImage(url, tripId, signal);
+    }
     const run = getCachedPath(url)
       .then((path) =>
         path && (isKept(path) || tripId === undefined) ? path : store(url, path, tripId, signal),

@@ -4,6 +4,13 @@ import type { Trip } from '@/records/trip';
 export const plannedTripIdOf = (trip: Pick<Trip, 'id' | 'trip_id'>): number =>
   trip.trip_id ?? trip.id;
 
+/**
+ * Where the backend keeps the days of a trip. A link may share a planned trip that nobody keeps: the
+ * ids of its days mean others among those of travellers' trips.
+ */
+export const dayKindOf = (tripType: string, trip?: Pick<Trip, 'public_source'> | null): string =>
+  trip?.public_source === 'trip' ? 'trip' : tripType;
+
 /** Whether the trip is the signed-in traveller's own, which opens the owner's part of its screens. */
 export const isOwnTrip = (
   trip: Pick<Trip, 'type' | 'user_id'> | null | undefined,

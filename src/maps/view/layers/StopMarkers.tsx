@@ -12,7 +12,7 @@ import { TonightStayMarker } from '../markers/TonightStayMarker';
 import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
 import { NAME_AWAY, sideForName, spreadMarkers } from '../spreadMarkers';
 import { useSurface } from '../surface';
-import { mapTexts } from '../texts';
+import { mapTexts } from '../mapTexts';
 
 interface Props {
   groups: MarkerGroup[];

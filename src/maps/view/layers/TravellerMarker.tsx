@@ -5,7 +5,7 @@ import type { Point } from '@/platform/map.types';
 
 import { CurrentLocationMarker } from '../markers/CurrentLocationMarker';
 import { useSurface } from '../surface';
-import { mapTexts } from '../texts';
+import { mapTexts } from '../mapTexts';
 
 export function TravellerMarker({ at, heading }: { at: Point; heading: number | null }) {
   const { Marker } = useSurface();

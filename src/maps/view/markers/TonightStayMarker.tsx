@@ -5,7 +5,7 @@ import { Icon } from '@/core/ui/Icon';
 import { Text } from '@/core/ui/Text';
 import { themeColors } from '@/core/ui/themeColors';
 
-import { mapTexts } from '../texts';
+import { mapTexts } from '../mapTexts';
 import { MARKER_SIZE } from './DestinationMarkerWithHere';
 
 /** It is white on dark maps, too. */

@@ -8,8 +8,10 @@ import { Button } from '@/core/ui/Button';
 import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
+import type { Trip } from '@/records/trip';
 import { useCloneTrip } from '@/trips/list/actions/useCloneTrip';
 import { cardTexts } from '@/trips/list/card/cardTexts';
+import { coverPhotoOf } from '@/trips/overview/coverPhoto';
 
 const BAR_HEIGHT = 60;
 
@@ -25,7 +27,7 @@ export function RoomForCopyBar({ children }: { children: ReactNode }) {
 }
 
 /** Floats above the bottom tab: takes a shared trip over into one's own. */
-export function CopyTripBar({ shareToken }: { shareToken: string }) {
+export function CopyTripBar({ trip, shareToken }: { trip: Trip; shareToken: string }) {
   const t = useTexts(cardTexts);
   const { loading, clone } = useCloneTrip();
   const paddingBottom = useTabClearance(space.s);
@@ -37,7 +39,7 @@ export function CopyTripBar({ shareToken }: { shareToken: string }) {
           icon="add"
           title={t('sharing.clone_trip')}
           busy={loading}
-          onPress={() => clone({ tripType: 'public_trip', shareToken })}
+          onPress={() => clone({ tripType: 'public_trip', shareToken, photo: coverPhotoOf(trip) })}
         />
       </TourTarget>
     </View>

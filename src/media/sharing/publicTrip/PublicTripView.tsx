@@ -32,7 +32,7 @@ export function PublicTripView({ shareToken, tripType }: Props) {
           onTripLoaded={setTrip}
         />
       </RoomForCopyBar>
-      {trip && <CopyTripBar shareToken={trip.share_token || shareToken} />}
+      {trip && <CopyTripBar trip={trip} shareToken={trip.share_token || shareToken} />}
     </View>
   );
 }

@@ -12,7 +12,11 @@ import { dialog } from '@/core/ui/dialog';
 
 import { cardTexts } from '../card/cardTexts';
 import { requestTripCardFocus } from '../tripCardFocus';
+import { addCovers } from '../tripCovers';
 import { type CloneTarget, cloneTrip } from './cloneTrip';
+
+/** `photo` stands for the trip. One's own trips have theirs in the list. */
+type CopySource = CloneTarget & { photo?: string | null };
 
 /** A guest has no place for copies. */
 function accountId(): number | null {
@@ -25,17 +29,24 @@ function showInMyTrips(tripId: number): void {
   router.navigate('/my-trips');
 }
 
+/** A copy looks like what was copied. */
+async function keepCover({ tripType, tripId, photo }: CopySource, copyId: number): Promise<void> {
+  const cover = photo ?? (tripType === 'user_trip' && tripId && (await addCovers({}))[tripId]);
+  if (cover) await addCovers({ [copyId]: cover });
+}
+
 /** Copies trips, and tells the traveller when that fails. */
 export function useCloneTrip(onCloneComplete: (newTripId: number) => void = showInMyTrips) {
   const t = useTexts(cardTexts, commonTexts);
   const flight = useSingleFlight();
   const [loading, setLoading] = useState(false);
 
-  async function copy(target: CloneTarget, userId: number): Promise<void> {
+  async function copy(target: CopySource, userId: number): Promise<void> {
     const isHere = sameUser();
     setLoading(true);
     try {
       const copyId = await cloneTrip(target, userId);
+      await keepCover(target, copyId).catch(() => undefined);
       if (isHere()) onCloneComplete(copyId);
     } catch (error) {
       console.warn('Clone trip error:', error);
@@ -45,12 +56,12 @@ export function useCloneTrip(onCloneComplete: (newTripId: number) => void = show
     setLoading(false);
   }
 
-  function clone(target: CloneTarget): void {
+  function clone(target: CopySource): void {
     const userId = accountId();
     if (userId) return void flight.run(() => copy(target, userId));
     openSignIn({
       title: t('sharing.sign_in_to_clone'),
-      reason: 'clone_trip',
+      allowGuest: false,
       // A guest's own trips first have to move into the new account.
       onSuccess: () => accountId() && target.shareToken && clone(target),
     });

@@ -31,11 +31,6 @@ export function TripDatesSheet({ visible, onClose, onSave, ...trip }: Props) {
   const [question, setQuestion] = useState<(ChosenDates & { proposal: ReplanProposal }) | null>(
     null,
   );
-  const [wasVisible, setWasVisible] = useState(visible);
-  if (visible !== wasVisible) {
-    setWasVisible(visible);
-    if (visible) setQuestion(null);
-  }
 
   async function save(dates: ChosenDates): Promise<void> {
     try {

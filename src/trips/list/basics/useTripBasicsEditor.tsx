@@ -21,7 +21,7 @@ type Editor = {
   onReplanStarted?: (tripId: number) => void;
 };
 
-/** The two sheets that change when a trip begins and who comes along. */
+/** The sheets that change when a trip begins and who comes along. Each opening needs another `key`. */
 export function TripBasicsSheets({
   trip,
   onTripUpdate,

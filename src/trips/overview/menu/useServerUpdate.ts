@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { tripApi } from '@/core/client/tripApi';
 import { network } from '@/platform/network';
+import { fetchCurrentTrip } from '@/trips/store/fetchCurrentTrip';
 
 import type { Overview } from '../overview.types';
 
@@ -16,8 +16,7 @@ export function useServerUpdate({ trip, tripType, offline }: Overview): string |
     if (!offline) return;
     let current = true;
     const ask = async () => {
-      const target = { userId: tripType === 'trip' ? null : userId, tripType, shareToken };
-      const { updated_at } = await tripApi.getTrip(id, target);
+      const { updated_at } = await fetchCurrentTrip({ id, type: tripType, userId, shareToken });
       if (current) setAnswer(updated_at);
     };
     const stop = network.onChange(({ connected }) => {

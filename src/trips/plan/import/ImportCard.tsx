@@ -8,7 +8,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { clock } from '@/core/tools/clock';
 import { lateView } from '@/core/ui/lateView';
-import { carriedValue } from '@/core/ui/routeParams';
+import { carriedValue } from '@/core/ui/carry';
 import { SHEET_MS } from '@/core/ui/sheetTime';
 
 import { OptionCard } from '../OptionCard';

@@ -125,6 +125,22 @@ test('an update keeps the whole day of yesterday when the backend fails to answe
   expect(names()).not.toContain('GET /user_day_itineraries/2');
 });
 
+test('a planned trip that somebody shares is saved from where its link has it', async () => {
+  scriptBackend({
+    ...answers,
+    'GET /public_trips/abc.json': [404, {}],
+    'GET /trips/abc/public.json': [200, trip],
+    // The same numbers among the days of travellers' trips.
+    'GET /user_day_itineraries/1': [200, { id: 1, name: "Somebody else's", destinations: [] }],
+    'GET /day_itineraries/1': [200, days[0]],
+    'GET /day_itineraries/2': [200, days[1]],
+  });
+  const result = await downloadManager.downloadTrip(42, 'public_trip', { shareToken: 'abc' });
+  expect(result).toMatchObject({ success: true, destinationCount: 2 });
+  const saved = await tripCache.getTrip(42, 'public_trip');
+  expect(saved?.trip).toMatchObject({ share_token: 'abc', public_source: 'trip' });
+});
+
 describe('a cancelled download', () => {
   const cancelDuringDays = async () => {
     const stopped = new AbortController();
@@ -269,4 +285,17 @@ test('a trip is saved without its map or streets when these fail, and says so', 
   mapPacks.download = () => Promise.reject(unsupported);
   streets.getBytes = async () => 5;
   expect(await save()).not.toHaveProperty('incomplete');
+});
+
+test('the map stays for as long as the trip is saved, from its public link or as one of my trips', async () => {
+  const remove = jest.fn();
+  offerTripParts({ mapPacks: { remove } } as unknown as TripParts);
+  const types = ['user_trip', 'public_trip'];
+  for (const type of types) await tripCache.saveTrip({ ...trip, type } as Trip, []);
+  const removedWith = [];
+  for (const type of types) {
+    await downloadManager.removeTrip(42, type);
+    removedWith.push(remove.mock.calls.length);
+  }
+  expect(removedWith).toEqual([0, 1]);
 });

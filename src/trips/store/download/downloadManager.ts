@@ -8,7 +8,7 @@ import type { Trip } from '@/records/trip';
 
 import { evictRegenerableCaches } from '../caches/storeEviction';
 import { imageCache } from '../imageCache';
-import { storeTexts } from '../texts';
+import { storeTexts } from '../storeTexts';
 import { tripCache, type TripCacheInfo } from '../tripCache';
 import type { OfflineTripBundle } from '../tripBundle';
 import { allDaysOf } from '../tripStructure';
@@ -175,7 +175,9 @@ export const downloadManager = {
   async removeTrip(tripId: number, tripType: string): Promise<void> {
     await tripCache.removeTrip(tripId, tripType);
     await imageCache.removeTripImages(tripId, await picturesOfSavedTrips());
-    await tripParts.mapPacks?.remove(tripId);
+    // Whoever has also saved their own trip from its public link has one map for both.
+    const saved = await tripCache.getAllCachedTripIds();
+    if (!saved.some((other) => other.tripId === tripId)) await tripParts.mapPacks?.remove(tripId);
     await tripParts.streets
       ?.remove(tripType, tripId)
       .catch((error) => console.warn('[DownloadManager] Could not remove the road file:', error));

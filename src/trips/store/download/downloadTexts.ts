@@ -1,5 +1,5 @@
 import type { DownloadErrorKind, SpaceNeeded } from './downloadError';
-import { storeTexts } from '../texts';
+import { storeTexts } from '../storeTexts';
 
 const MIB = 1_048_576;
 

@@ -5,8 +5,9 @@ import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Photo, Trip } from '@/records/trip';
 
 import { hasDetails } from '../destinationDetails';
+import { fetchCurrentTrip } from '../fetchCurrentTrip';
 import type { OfflineTripBundle } from '../tripBundle';
-import { asOwnTrip } from '../tripKind';
+import { asOwnTrip, dayKindOf } from '../tripKind';
 import { allDaysOf } from '../tripStructure';
 import { mapWithConcurrency } from './mapWithConcurrency';
 import { extractDestinationIds } from './tripContents';
@@ -14,37 +15,28 @@ import type { TripDownload } from './tripDownload';
 
 type Saved = OfflineTripBundle | null;
 
-/** A plain trip is asked for at its own address: at a user's its id means another trip. */
-const ownerOf = ({ tripType, options }: TripDownload) =>
-  tripType === 'trip' ? null : (options.userId ?? null);
-
 export async function fetchTrip(run: TripDownload): Promise<Trip> {
   const { tripId, tripType, options } = run;
-  const userId = ownerOf(run);
+  const { userId, shareToken } = options;
   run.report('trip', 0, 0, 'Fetching trip data...');
   const answer = await run.ask(
-    () => tripApi.getTrip(tripId, { userId, tripType, shareToken: options.shareToken }),
+    () => fetchCurrentTrip({ id: tripId, type: tripType, userId, shareToken }),
     { retries: 3, delay: 1000 },
   );
   // A hotel's sign-in page or an empty answer is no trip, whatever its status says.
   if (!answer?.id && !allDaysOf(answer).length) throw new Error();
   run.report('trip', 100, 5, 'Trip data fetched');
   // Not every answer names these, and the copy is found by them.
-  const trip: Trip = {
-    ...answer,
-    id: answer.id ?? tripId,
-    type: answer.type ?? tripType,
-    share_token: answer.share_token ?? options.shareToken,
-  };
+  const trip: Trip = { ...answer, id: answer.id ?? tripId, type: answer.type ?? tripType };
   return tripType === 'user_trip' && userId ? asOwnTrip(trip, userId) : trip;
 }
 
 /** The route of a trip comes without photos. */
 export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<void> {
-  const userId = ownerOf(run);
+  const { tripId, tripType, options } = run;
+  const { userId } = options;
   const ids = (trip.route ?? []).flatMap(({ id }) => id || []);
-  if (!userId || !ids.length) return;
-  const { tripId } = run;
+  if (tripType === 'trip' || !userId || !ids.length) return;
   const places = (await run.optional('Photos of the route', () =>
     run.ask(() => tripApi.getDestinationDetails({ userId, tripId, tripType: 'user_trip' }, ids), {
       retries: 0,
@@ -79,6 +71,7 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
     [...(saved?.dayItineraries.values() ?? [])].map((day) => [day.id, day]),
   );
   const reusable = isUnchanged(run, trip, saved);
+  const dayKind = dayKindOf(run.tripType, trip);
   const reusedDays = new Set<number>();
   let done = 0;
 
@@ -101,7 +94,7 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
       `Downloading day ${done + 1} of ${n}...`,
     );
     const fetched = await run.optional(`Day ${day.id}`, () =>
-      run.ask(() => tripApi.getDayItinerary(day.id, { tripType: run.tripType })),
+      run.ask(() => tripApi.getDayItinerary(day.id, { tripType: dayKind })),
     );
     done++;
     const isHalf = !fetched?.destinations && !!kept?.destinations;

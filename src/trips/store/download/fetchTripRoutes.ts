@@ -1,5 +1,6 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 
+import { dayKindOf } from '../tripKind';
 import { extractDayWaypoints, extractOverviewWaypoints } from './tripContents';
 import type { TripDownload } from './tripDownload';
 import { tripParts, type RouteRequest } from './tripParts';
@@ -7,7 +8,7 @@ import { tripParts, type RouteRequest } from './tripParts';
 function routesOf(run: TripDownload, trip: Trip, days: DayItinerary[]) {
   const { tripId, tripType, options } = run;
   const { shareToken, signal } = options;
-  const isPlain = tripType === 'trip';
+  const isPlain = dayKindOf(tripType, trip) === 'trip';
   const overview: RouteRequest = {
     name: 'Overview',
     dayId: 'overview',

@@ -39,7 +39,7 @@ export const shellTexts = defineTexts({
     ja: 'おっと！',
     de: 'Hoppla!',
     ko: '이런!',
-    ar: 'عذراً!',
+    ar: 'عذرًا!',
   },
   'notFound.message': {
     en: "This screen doesn't exist.",

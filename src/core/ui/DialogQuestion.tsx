@@ -1,11 +1,11 @@
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 
 import { Button, type ButtonProps } from './Button';
 import { space } from './scale';
 import { Text } from './Text';
-import { uiTexts } from './texts';
+import { uiTexts } from './uiTexts';
 
 export type DialogButton = {
   text: string;
@@ -30,9 +30,8 @@ type Props = { question: Question; onAnswer: (button?: DialogButton) => void };
 const ROW_LENGTH = 26;
 
 /** The words and the buttons of a question. */
-export function DialogCard({ question, onAnswer }: Props) {
+export function DialogQuestion({ question, onAnswer }: Props) {
   const { title, message, buttons } = question;
-  const { height } = useWindowDimensions();
   const t = useTexts(uiTexts);
   const choices = buttons?.filter((button) => button.style !== 'cancel') ?? [];
   const cancels = buttons?.filter((button) => button.style === 'cancel') ?? [];
@@ -47,10 +46,7 @@ export function DialogCard({ question, onAnswer }: Props) {
   const ordered = inRow ? [...cancels, ...choices] : [...choices, ...cancels];
   return (
     <>
-      <ScrollView
-        style={{ flexGrow: 0, maxHeight: height * 0.5 }}
-        contentContainerStyle={styles.words}
-      >
+      <View style={styles.words}>
         <Text size="title" weight="bold" heading align="center">
           {title}
         </Text>
@@ -59,7 +55,7 @@ export function DialogCard({ question, onAnswer }: Props) {
             {message}
           </Text>
         )}
-      </ScrollView>
+      </View>
       <View style={inRow ? styles.row : styles.stack}>
         {ordered.map((button) => (
           <View key={button.text} style={inRow && styles.half}>

@@ -1,0 +1,27 @@
+import { Modal, type ModalProps } from 'react-native';
+
+import { useReduceMotion } from './useReduceMotion';
+
+type Props = Pick<
+  ModalProps,
+  'visible' | 'transparent' | 'animationType' | 'aria-label' | 'children'
+> & {
+  /** Called by the back button and Escape, and only asks. */
+  onClose: () => void;
+};
+
+/** A window over all that is open, from edge to edge: sheets, dialogs and menus stand in one. */
+export function Overlay({ animationType = 'fade', onClose, ...rest }: Props) {
+  const still = useReduceMotion();
+  return (
+    <Modal
+      transparent
+      animationType={still ? 'none' : animationType}
+      statusBarTranslucent
+      navigationBarTranslucent
+      supportedOrientations={['portrait', 'landscape']}
+      onRequestClose={onClose}
+      {...rest}
+    />
+  );
+}
