@@ -159,3 +159,39 @@ journey('a text that another app shares is offered for import', async (phone) =>
   await phone.press('Import');
   await phone.see('3 days in Porto');
 });
+
+journey(
+  'a plan that somebody has written keeps its days, its hotel and its order',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open();
+    await phone.press('Already have a trip?');
+    await phone.press('I Agree & Continue');
+    await phone.press('Paste Text');
+    // What became no trip can be mended, and need not be pasted again.
+    await phone.type('Paste Text', 'A trip to the moon');
+    await phone.press('Import');
+    await phone.see(/^We couldn’t find that place/);
+    await phone.press('Already have a trip?');
+    await phone.until('the text is still there', async () => {
+      const text = phone.page.getByRole('textbox', { name: 'Paste Text' });
+      return (await text.inputValue()) === 'A trip to the moon';
+    });
+    const plan = [
+      'Lisbon, 3 to 5 May',
+      'Hotel: Casa do Bairro',
+      'Day 1: Belém',
+      '- 10:00 Belém Tower',
+      '- Dinner at Taberna do Calhau',
+      'Day 2: LX Factory',
+    ];
+    await phone.type('Paste Text', plan.join('\n'));
+    await phone.press('Import');
+    await phone.see('3 days in Lisbon');
+    await phone.press(/^Details for Day 1/);
+    await phone.see('Stop 1: Belém Tower');
+    await phone.see('Stop 2: Dinner at Taberna do Calhau');
+    await phone.see('Tonight: Casa do Bairro');
+    await phone.screenshot('plan imported day');
+  },
+);

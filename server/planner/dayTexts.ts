@@ -1,5 +1,5 @@
 import { inWords } from './inWords';
-import { clockOf, closedWeekdays } from './openHours';
+import { clockOf, closedWeekdays, windowsOn } from './openHours';
 import type { Meal } from './chooseMeals';
 import type { TimedItem } from './orderDay';
 import { areaOf } from './placeRecord';
@@ -85,7 +85,9 @@ export function daySummary(stay: StayDay, words: TripWords): string {
     return words.say('on_the_way', { place: words.place(stay.city.city) });
   }
   const names = stay.items.flatMap(({ what }) =>
-    what.type === 'break' || what.type === 'restaurant' ? [] : [shortName(what.place.name)],
+    what.type === 'break' || what.type === 'restaurant'
+      ? []
+      : [what.type === 'own' ? what.name : shortName(what.place.name)],
   );
   const sights = words.list(names);
   const light = words.say('light_day', {});
@@ -116,6 +118,8 @@ function about({ what, from }: TimedItem<DayPlace>, before: DayPlace | undefined
       const { name, cuisine } = what.place;
       return [`${mealNames[what.meal]} at ${name}`, `${cuisine}.`];
     }
+    case 'own':
+      return [what.name];
     case 'break':
       return [mealNames[what.meal], whereToEat(what.meal, before)];
   }
@@ -125,13 +129,17 @@ function whereToEat(meal: Meal, before: DayPlace | undefined): string {
   if (meal === 'dinner') return 'No table is planned tonight: eat where you like it.';
   if (before?.type === 'day_trip') return 'Have it there, before the way back.';
   if (before?.type === 'sight' && before.place.food) return before.place.food;
-  return before && before.type !== 'break'
+  return before && 'place' in before
     ? `Eat where you like it, around ${before.place.name}.`
     : 'Eat where you like it, near your hotel.';
 }
 
 /** Without dates the traveller picks the weekday, so the plan says which ones not to pick. */
-function closedText({ what }: TimedItem<DayPlace>, stay: StayDay): string {
+function closedText({ what, from }: TimedItem<DayPlace>, stay: StayDay): string {
+  if (stay.kind === 'own' && 'place' in what && 'hours' in what.place) {
+    const isOpen = windowsOn(what.place, stay.day).some(([open, to]) => open <= from && from < to);
+    if (!isOpen) return 'Our guide says that it is closed at this hour, so check before you go.';
+  }
   if (stay.day.date || (what.type !== 'sight' && what.type !== 'day_trip')) return '';
   const closed = closedWeekdays(what.place).map((day) => weekdayNames[day]);
   return closed.length > 0 ? `Not open on ${inWords(closed)}.` : '';
@@ -144,7 +152,9 @@ export function dayDetails(stay: StayDay): string {
     const before = stay.items.slice(0, at).findLast(({ what }) => !isMeal(what));
     const [title, ...texts] = about(item, before?.what);
     const heading = `${clockOf(item.from)}–${clockOf(item.to)} ${title}`;
-    const text = [...texts, closedText(item, stay)].filter(Boolean).join(' ');
+    const text = [item.remark && `${item.remark}.`, ...texts, closedText(item, stay)]
+      .filter(Boolean)
+      .join(' ');
     return `<p><strong>${escapeHtml(heading)}</strong> ${escapeHtml(text)}</p>`;
   });
   if (stay.kind === 'journey')
@@ -152,6 +162,7 @@ export function dayDetails(stay: StayDay): string {
   const light = `The sights of ${stay.city.city} that we can vouch for are on your other days, so this one is left easy on purpose.`;
   const notes = [holidayNote(stay.city, stay.day), stay.kind === 'light' ? light : null];
   return [
+    ...(stay.own?.notes ?? []).map((note) => `<p>${escapeHtml(note)}</p>`),
     ...notes.filter((note) => note !== null).map((note) => `<p>${escapeHtml(note)}</p>`),
     ...paragraphs,
   ].join('');

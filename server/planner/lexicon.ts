@@ -25,7 +25,7 @@ export function has(text: string, name: ListName): boolean {
   return kept.get(name)!.test(text);
 }
 
-function numbersIn(name: 'numbers' | 'spans'): Map<string, number> {
+function numbersIn(name: 'numbers' | 'ordinals' | 'spans'): Map<string, number> {
   return new Map(
     tables.flatMap((table) =>
       Object.entries(table[name]).map(([word, value]) => [plainText(word), value as number]),
@@ -34,6 +34,7 @@ function numbersIn(name: 'numbers' | 'spans'): Map<string, number> {
 }
 
 export const numberWords = numbersIn('numbers');
+export const ordinalWords = numbersIn('ordinals');
 export const spanWords = numbersIn('spans');
 export const spanPattern = new RegExp(anyOf([...spanWords.keys()]), 'u');
 

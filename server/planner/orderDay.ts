@@ -10,6 +10,8 @@ export interface DayItem<T = unknown> {
   best: 'morning' | 'midday' | 'afternoon' | 'evening' | 'any';
   /** The usual time for it, as a meal has one. */
   usual?: number;
+  /** What the traveller wrote about it. */
+  remark?: string;
 }
 
 export interface TimedItem<T> extends DayItem<T> {

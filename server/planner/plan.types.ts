@@ -23,7 +23,8 @@ export type PlannedStay = {
   kind: 'hotel' | 'area';
   name: string;
   located: boolean;
-  source?: 'suggested';
+  source?: 'suggested' | 'document' | 'booking';
+  confirmation_number?: string;
   alternatives?: string[];
   /** The same on all nights of a stay. */
   place_key: string;
@@ -84,6 +85,7 @@ export type PlanResult =
           | 'not_travel_content'
           | 'unknown'
           | 'planning_failed'
+          | 'place_not_found'
           | 'planning_parse_failed'
           | 'security_threat'
           | 'day_limit_exceeded';

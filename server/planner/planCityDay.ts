@@ -14,7 +14,9 @@ export type DayPlace =
   | { type: 'day_trip'; place: DayTrip }
   | { type: 'area'; place: Area }
   | { type: 'restaurant'; place: Restaurant; meal: Meal }
-  | { type: 'break'; meal: Meal };
+  | { type: 'break'; meal: Meal }
+  /** Somewhere that only the traveller knows. */
+  | { type: 'own'; name: string };
 
 export interface DayTask {
   city: CityRecord;

@@ -1,6 +1,7 @@
 import { escapeHtml } from './dayTexts';
 import type { DayFrame } from './openHours';
 import { journeyBetween } from './journey';
+import type { OwnDay } from './ownPlan/ownPlan.types';
 import { placeRecord, withCountry } from './placeRecord';
 import type { CityRecord } from './places.types';
 import type { PlannedChapter, PlannedDay, PlanRequest } from './plan.types';
@@ -42,6 +43,10 @@ function arrivalBetween(from: Leg, to: Leg): Arrival {
   return { journey, hubs: ends, title, text };
 }
 
+/** What the traveller has on one day is no suggestion for another. */
+const idsOf = ({ stops }: OwnDay) =>
+  stops.flatMap(({ place }) => (place.type === 'own' ? [] : [place.place.id]));
+
 /** All days of the trip, a chapter for each stay; a long stay is told in two. */
 export function planLegs(
   legs: Leg[],
@@ -51,7 +56,7 @@ export function planLegs(
   note: string | null,
   words: TripWords,
 ): PlannedChapter[] {
-  const used = new Set<number>();
+  const used = new Set(wish.own?.flatMap(idsOf));
   const names = new Set<string>();
   const flies = frames.length > 1 && !isFromNearby(legs[0]!, near);
   let next = 0;
@@ -62,11 +67,12 @@ export function planLegs(
     const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
+    const own = wish.own?.slice(first, first + leg.days);
     if (place.type === 'town') {
       return chaptersOf(
         leg,
         days.map((day, index) =>
-          townDay(place, day, first + index, leg.days, arrivalOn(index), words),
+          townDay(place, day, first + index, leg.days, arrivalOn(index), words, own?.[index]),
         ),
         words,
       );
@@ -79,6 +85,7 @@ export function planLegs(
       leavesAt: at === legs.length - 1 && flies ? 1020 : null,
       hubs: arrival?.hubs.length ?? 0,
       used,
+      own,
     });
     const planned = stay.map((day, index) =>
       plannedDay(day, first + index, arrivalOn(index), names, words),

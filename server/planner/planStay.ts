@@ -1,10 +1,12 @@
-import { kilometres } from './distance';
+import { kilometres, type Position } from './distance';
 import { isTable, type Meal } from './chooseMeals';
 import type { DayFrame } from './openHours';
 import type { DayBounds, TimedItem } from './orderDay';
 import type { Area, CityRecord, DayTrip, Hotel } from './places.types';
 import { chooseDayTrip, timedDayTrip } from './planDayTrip';
 import { stopsIn } from './fillDay';
+import type { OwnDay } from './ownPlan/ownPlan.types';
+import { timeOwnDay } from './ownPlan/timeOwnDay';
 import { planCityDay, type DayPlace, type DayTask } from './planCityDay';
 import { suits } from './sightWorth';
 import type { Taste } from './wish.types';
@@ -12,9 +14,11 @@ import type { Taste } from './wish.types';
 export interface StayDay {
   city: CityRecord;
   day: DayFrame;
-  kind: 'city' | 'day_trip' | 'light' | 'journey';
+  kind: 'city' | 'day_trip' | 'light' | 'journey' | 'own';
   items: TimedItem<DayPlace>[];
+  /** The hotel that we suggest, where the traveller has none of their own. */
   hotel: Hotel;
+  own?: OwnDay;
 }
 
 export interface StayTask {
@@ -28,6 +32,8 @@ export interface StayTask {
   hubs: number;
   /** Places that the trip has used already. */
   used: Set<number>;
+  /** What the traveller has planned for these days. */
+  own?: OwnDay[];
 }
 
 const latestStart = 1140;
@@ -39,7 +45,7 @@ export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   return [...city.stays].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
 }
 
-function dayBounds(task: StayTask, index: number, hotel: Hotel): DayBounds {
+function dayBounds(task: StayTask, index: number, hotel: Position): DayBounds {
   const { taste } = task;
   const first = { relaxed: 570, normal: 540, full: 510 }[taste.pace];
   const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
@@ -48,35 +54,45 @@ function dayBounds(task: StayTask, index: number, hotel: Hotel): DayBounds {
   return { start, end: last ? task.leavesAt! : taste.kids > 0 ? 1290 : late, hotel };
 }
 
-/** Trips out of town: none in a short stay, more the longer it lasts, never on the first or last day. */
-function dayTripDays(days: number, trips: number, comesEarly: boolean): Set<number> {
+/**
+ * Trips out of town: none in a short stay, more the longer it lasts, at least those that were asked
+ * for, and never on the first or last day.
+ */
+function dayTripDays(days: number, trips: number, asked: number, comesEarly: boolean): Set<number> {
   // Who comes by train from the last town has a first day nearly as long as the others.
   const wanted =
     days < (comesEarly ? 4 : 5) ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
-  const count = Math.min(wanted, trips, days - 2);
+  const count = Math.min(Math.max(wanted, asked), trips, days - 2);
   const step = (days - 2) / Math.max(1, count);
   return new Set(Array.from({ length: count }, (_, n) => 1 + Math.floor(step * (n + 0.5))));
 }
 
 export function planStay(task: StayTask): StayDay[] {
   const { city, days, taste, used } = task;
-  const hotel = chooseHotel(city, taste);
+  const suggested = chooseHotel(city, taste);
   const outOfTown = dayTripDays(
     days.length,
     city.day_trips.length,
+    city.day_trips.filter(({ id }) => taste.named.includes(id)).length,
     task.hubs > 0 && (task.arrivesAt ?? 0) < latestMorning,
   );
 
   return days.map((day, index) => {
+    const own = task.own?.[index];
+    const hotel = own?.hotel?.known ?? suggested;
+    // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
+    const bounds = dayBounds(task, index, own?.hotel && !own.hotel.known ? city : hotel);
+    if (own && own.stops.length > 0) {
+      return { city, day, hotel, own, kind: 'own', items: timeOwnDay(own.stops, day, bounds) };
+    }
     // Who arrives at night has had a day of travel, and the next one starts fresh.
     if (index === 0 && (task.arrivesAt ?? 0) > latestStart) {
-      return { city, day, hotel, kind: 'journey', items: [] };
+      return { city, day, hotel, own, kind: 'journey', items: [] };
     }
-    const bounds = dayBounds(task, index, hotel);
     const trip = outOfTown.has(index) ? freeTrip(task, day) : null;
     const planned = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
-    for (const item of planned.items) if (item.what.type !== 'break') used.add(item.what.place.id);
-    return { city, day, hotel, ...planned };
+    for (const { what } of planned.items) if ('place' in what) used.add(what.place.id);
+    return { city, day, hotel, own, ...planned };
   });
 }
 

@@ -10,7 +10,8 @@ const longestTrip = 30;
 
 const refusalCodes = {
   no_trip: 'not_travel_content',
-  unknown_place: 'planning_failed',
+  // The app has a text of its own for 'planning_failed', which doesn't say what to do.
+  unknown_place: 'place_not_found',
   too_long: 'day_limit_exceeded',
 } as const;
 
@@ -40,7 +41,8 @@ export function planTrip(request: PlanRequest): PlanResult {
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
   const last = chapters.at(-1)!.days.at(-1)!;
   last.location_for_sleep = facts.end_location ?? null;
-  last.destinations = last.destinations.filter((stop) => stop.stop_key !== last.stay?.stop_key);
+  const night = last.stay?.stop_key;
+  if (night) last.destinations = last.destinations.filter((stop) => stop.stop_key !== night);
   last.stay = null;
   return { planned: { facts, chapters } };
 }

@@ -5,6 +5,8 @@ import { iconOf, placeRecord, withCountry, type GuidePlace } from './placeRecord
 import type { StayDay } from './planStay';
 import { dayDetails, dayName, daySummary, escapeHtml } from './dayTexts';
 import { firstOpening } from './openHours';
+import { nightRecord } from './nightRecord';
+import { ownPlace } from './ownPlan/ownPlace';
 import { english, type TripWords } from './tripWords';
 
 export const modeIcons = {
@@ -42,13 +44,6 @@ function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefin
   return out ?? (best ? { type: 'sight', place: best } : places[0]);
 }
 
-/** The hotels of about the same price, the nearest first. */
-const otherHotels = ({ city, hotel }: StayDay) =>
-  city.stays
-    .filter((other) => other !== hotel && Math.abs(other.price - hotel.price) < 2)
-    .sort((a, b) => kilometres(a, hotel) - kilometres(b, hotel))
-    .map(({ name }) => name);
-
 export function plannedDay(
   stay: StayDay,
   index: number,
@@ -56,18 +51,18 @@ export function plannedDay(
   namesTaken: Set<string>,
   words: TripWords,
 ): PlannedDay {
-  const { city, hotel, day } = stay;
-  const places = stay.items.flatMap(({ what }): GuidePlace[] =>
-    what.type === 'break' ? [] : [what],
-  );
+  const { city, day, own } = stay;
+  const places = stay.items.flatMap(({ what }): GuidePlace[] => ('place' in what ? [what] : []));
   const stops = [
     ...(arrival?.hubs ?? []),
-    ...places.map((found) => ({
-      ...placeRecord(found, city),
-      first_opening_time: firstOpening(found.place, day),
-    })),
+    ...stay.items.flatMap(({ what }): PlannedStop[] => {
+      if (what.type === 'break') return [];
+      if (what.type === 'own') return [ownPlace(what.name, { type: 'city', city })];
+      const first_opening_time = firstOpening(what.place, day);
+      return [{ ...placeRecord(what, city), first_opening_time }];
+    }),
   ];
-  const sleep = placeRecord({ type: 'hotel', place: hotel }, city);
+  const { sleep, stay: night } = nightRecord(stay);
   const main = headline(stay, places);
   const mode = modeOf(stay, arrival);
   const name = stay.kind === 'journey' ? () => arrival!.title : dayName(stay, namesTaken);
@@ -76,29 +71,23 @@ export function plannedDay(
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
-    name: name(words),
-    en_name: name(english),
+    name: own?.title || name(words),
+    en_name: own?.title || name(english),
     summary: daySummary(stay, words),
     en_description: daySummary(stay, english),
     details: way + dayDetails(stay),
     trip_region: withCountry(city.city, city.country),
-    destinations: [...stops, sleep],
+    destinations: sleep ? [...stops, sleep] : stops,
     stops_count: stops.length,
     transportation_mode: mode,
     transportation_mode_icon: modeIcons[mode],
     location_to_start: arrival?.hubs[0] ?? sleep,
     location_for_sleep: sleep,
-    stay: {
-      kind: 'hotel',
-      name: hotel.name,
-      located: true,
-      source: 'suggested',
-      alternatives: otherHotels(stay),
-      place_key: sleep.stop_key,
-      stop_key: sleep.stop_key,
-    },
+    stay: night,
     route_point: {
-      ...(main ? placeRecord(main, city) : sleep),
+      ...(main
+        ? placeRecord(main, city)
+        : (sleep ?? placeRecord({ type: 'city', place: city }, city))),
       icon_name: main ? iconOf(main) : 'bed',
       leg_transportation_mode: mode,
     },

@@ -3,6 +3,7 @@ import regions from '../data/regions.json';
 import towns from '../data/towns.json';
 import { countryNames } from './countryNames';
 import { kilometres } from './distance';
+import { cityOfPlaces } from './findPlaces';
 import { has, isKnownWord, wordsOf } from './lexicon';
 import type { PlanRequest } from './plan.types';
 import { allCities } from './places';
@@ -57,7 +58,7 @@ interface ReadPlaces {
 
 /** "이란" is Iran, and the end of many Korean words. */
 const isPartOfWord = (plain: string, name: string, index: number) =>
-  /^\p{Script=Hangul}/u.test(name) && /\p{Script=Hangul}$/u.test(plain.slice(0, index));
+  /^\p{Script=Hangul}/u.test(name) && /\p{Script=Hangul}$/u.test(wordBefore(plain, index));
 
 /** "A nice weekend in Paris" is not about Nice, and "la playa" not about LA. */
 const isCommonWord = (name: string, query: string) =>
@@ -73,6 +74,7 @@ const withoutChoice = (plain: string, mentions: Mention[]) =>
   });
 
 const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
+const wordBefore = (plain: string, index: number) => plain.slice(Math.max(0, index - 30), index);
 const homeAfter = /^\s*(?:から|에서|发|發|発)/u;
 
 interface Mention {
@@ -106,13 +108,32 @@ function isJoined(query: string, rest: string): boolean {
   });
 }
 
-function mentionsIn(query: string, plain: string): Mention[] {
-  const mentions = [...plain.matchAll(load().pattern)]
+const namesIn = (query: string, plain: string): Mention[] =>
+  [...plain.matchAll(load().pattern)]
     .map(({ 0: name, index }) => ({ name, index, place: load().places.get(name)! }))
     .filter(({ name, index }) => !isPartOfWord(plain, name, index) && !isCommonWord(name, query));
+
+/** The cities and towns that a text names, without the one that a flight leaves from. */
+export function townsNamedIn(text: string) {
+  const plain = plainText(text);
+  const mentions = namesIn(text, plain);
+  return mentions.flatMap(({ place, index }) => {
+    const isLeft = has(plain, 'flying') && homeBefore.test(wordBefore(plain, index));
+    return !isLeft && (place.type === 'city' || place.type === 'town') ? [place] : [];
+  });
+}
+
+/** A long text says at its beginning where it goes. */
+const longestStart = 2000;
+
+function mentionsIn(query: string, plain: string): Mention[] {
+  const mentions = namesIn(query, plain);
+  // "Colosseum, Trevi and the Vatican" is Rome.
+  const city = mentions.length === 0 ? cityOfPlaces(query, undefined, 2) : null;
+  if (city) return [{ name: '', index: 0, place: { type: 'city', city } }];
   const rest = without(plain, mentions);
   if (mentions.length > 0 && !isJoined(query, rest)) return mentions;
-  const found = findTown(query, rest) ?? findMeant(query, rest);
+  const found = findTown(query, rest.slice(0, longestStart)) ?? findMeant(query, rest);
   if (!found) return mentions;
   const more = { ...found, index: rest.indexOf(found.name) };
   return [...mentions, more].sort((one, other) => one.index - other.index);
@@ -129,7 +150,7 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const mentions = mentionsIn(query, plain);
   const home = mentions.find(
     ({ name, index }) =>
-      homeBefore.test(plain.slice(0, index)) || homeAfter.test(plain.slice(index + name.length)),
+      homeBefore.test(wordBefore(plain, index)) || homeAfter.test(plain.slice(index + name.length)),
   );
   const isLeft = home && mentions.length > 1 && (has(plain, 'flying') || isNear(home.place, near));
   const places = withoutChoice(plain, mentions)

@@ -89,6 +89,8 @@ test.each([
   ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],
   // No trips.
   ['Write me a poem about love', 'no_trip'],
+  ['Colosseum, Trevi Fountain, Pantheon', 'Rome 3'],
+  ['What is older, the Colosseum or the Pantheon?', 'no_trip'],
   ['What is the capital of France?', 'no_trip'],
   ['A trip to the moon', 'unknown_place'],
   ['Hallstatt 2 days', 'unknown_place'],

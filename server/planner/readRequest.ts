@@ -1,7 +1,9 @@
 import { kilometres } from './distance';
+import { findPlaces } from './findPlaces';
 import { has, isKnownWord } from './lexicon';
 import { allCities } from './places';
 import type { PlanRequest } from './plan.types';
+import { readOwnPlan } from './ownPlan/readOwnPlan';
 import { plainText } from './plainText';
 import { readDates } from './readDates';
 import { readBudget } from './readBudget';
@@ -13,8 +15,15 @@ import type { Taste, Wish, WishedPlace } from './wish.types';
 
 export type ReadRequest = { wish: Wish } | { refused: 'no_trip' | 'unknown_place' };
 
+/** In words, without the places. */
+const longestWish = 15;
+const sightsADay = 4;
+const lengths = ['day', 'night', 'weekend', 'week'] as const;
+
 /** What the traveller asks for. */
 export function readRequest(request: PlanRequest): ReadRequest {
+  const own = readOwnPlan(request);
+  if (own) return { wish: own };
   const { query, focusTags, near, today } = request;
   const plain = plainText(query);
   const { places, rest: withoutPlaces } = readPlaces(query, plain, near);
@@ -28,19 +37,26 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const asked = dates.days ?? length;
   const stays = length === asked ? each : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
-  const isTravel = has(withoutPlaces, 'travel') || length !== null || isDated;
   const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;
+  // Recipes and reports have hours and dates as well.
+  const isPasted = otherWords > longestWish && places.length === 0;
+  const hasLength = length !== null && (!isPasted || lengths.some((unit) => has(said, unit)));
+  const named = has(withoutPlaces, 'without') ? [] : namedSights(query, places);
+  // Who writes down what to see has a trip in mind, unless it is a question.
+  const isList = named.length > 1 && (otherWords > longestWish || !has(withoutPlaces, 'otherTalk'));
+  const isTravel = has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList;
   // A place with few words is a wish; "What is the capital of France?" is none.
   const isAsked = places.length > 0 && otherWords <= 8 && !has(withoutPlaces, 'otherTalk');
   if (!isTravel && !isAsked) return { refused: 'no_trip' };
   if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
 
-  const taste = readTaste(said, focusTags, asked ?? usualDays(places));
+  const usual = Math.max(usualDays(places), Math.ceil(named.length / sightsADay));
+  const taste = { ...readTaste(said, focusTags, asked ?? usual), named };
   const chosen = places.length > 0 ? null : choosePlace(taste, dates.month, near);
   const all = chosen ? [chosen.place] : places;
   const wish = {
     places: all,
-    days: asked ?? usualDays(all),
+    days: asked ?? (chosen ? usualDays(all) : usual),
     stays,
     daysNamed: asked !== null,
     weekend: dates.fromDate === null && has(said, 'weekend'),
@@ -51,6 +67,12 @@ export function readRequest(request: PlanRequest): ReadRequest {
   };
   return { wish };
 }
+
+/** The places of the guide that somebody wants to see, or has written about. */
+const namedSights = (query: string, places: WishedPlace[]) =>
+  places
+    .flatMap((place) => (place.type === 'city' ? findPlaces(query, place.city).found : []))
+    .flatMap(({ type, place }) => (type === 'sight' || type === 'day_trip' ? [place.id] : []));
 
 /** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */
 function namesUnknownPlace(text: string, query: string): boolean {

@@ -55,6 +55,7 @@ export function readTaste(said: string, focusTags: string[], days: number): Tast
     budget: level?.(days, people + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
+    named: [],
     kids,
     adults: people,
   };

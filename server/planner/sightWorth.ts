@@ -10,6 +10,9 @@ const styleTags = ['family_friendly', 'budget', 'mid_range', 'luxury', 'splurge'
 const onFoot = ['hiking_trails', 'trekking', 'cycling_tours', 'extreme_sports'];
 const swimming = ['water_sports', 'diving'];
 
+/** More than all else together. */
+const worthOfNamed = 200;
+
 const roofWorth = { winter: 14, wet: 12, mild: 0, summer: -8 };
 const openAirWorth = { winter: -12, wet: -10, mild: 4, summer: 10 };
 
@@ -46,6 +49,7 @@ export function sightWorth(
   const has = (tag: string) => sight.tags.includes(tag);
   const month = Number(day.monthDay.slice(0, 2));
   let worth = 40 - rank * 1.2 + (has('iconic_sites') ? 22 : 0);
+  if (taste.named.includes(sight.id)) worth += worthOfNamed;
   // The great museums and palaces take half a day, and people come for them.
   if (has('iconic_sites') && sight.minutes >= 120) worth += 10;
 

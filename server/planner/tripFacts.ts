@@ -42,7 +42,7 @@ function wishedArea(wish: Wish, words: TripWords): string | null {
 }
 
 function tripName(wish: Wish, legs: Leg[], words: TripWords): string {
-  const names = legs.map((leg) => words.place(townOf(leg).name));
+  const names = [...new Set(legs.map((leg) => words.place(townOf(leg).name)))];
   const place = wishedArea(wish, words) ?? words.list(names);
   return wish.weekend && wish.days === 2
     ? words.say('weekend', { place })

@@ -1,3 +1,4 @@
+import type { OwnDay } from './ownPlan/ownPlan.types';
 import type { CityRecord, PlainTown } from './places.types';
 
 /** What a traveller likes, whatever the place. */
@@ -11,6 +12,8 @@ export interface Taste {
   pace: 'relaxed' | 'normal' | 'full';
   /** Somebody can't walk far or climb. */
   gentle: boolean;
+  /** Ids of sights and trips out of town that the request names. */
+  named: number[];
   adults: number;
   kids: number;
 }
@@ -37,6 +40,8 @@ export interface Wish {
   taste: Taste;
   /** Set when the planner chose the place itself. */
   placeReason?: 'near_you' | 'fits_wish';
+  /** What the traveller has planned already, for each day of the trip. */
+  own?: OwnDay[];
 }
 
 /** One stay of a trip. */

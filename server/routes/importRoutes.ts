@@ -5,7 +5,7 @@ import { Refusal } from '../refusal';
 import type { Trip } from '../../src/records/trip';
 import { refuseOverLimit, todayOf } from './planRoutes';
 
-const LONGEST_TEXT = 20_000;
+const LONGEST_TEXT = 100_000;
 
 export const importRoutes = new Hono<ServerEnv>();
 

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import type { DayItinerary, Trip, TripSection } from '../../src/records/trip';
+import type { DayItinerary, Trip, TripSection, TripStop } from '../../src/records/trip';
 import { frameOf } from '../planner/calendar';
 import { firstOpening } from '../planner/openHours';
 import { placeById } from '../planner/places';
@@ -32,10 +32,17 @@ export type TripDesk = ReturnType<typeof openTripDesk>;
 
 /** Has trips planned, hands them out as far as they are written, and files the finished ones. */
 export function openTripDesk({ now, planningTime, database, trips, notifications }: Parts) {
+  /** A place of the traveller's own is known by an id that it keeps in every copy. */
+  function withOwnKey(stop: TripStop): TripStop {
+    if (stop.stop_kind !== 'custom' || stop.custom_place_id) return stop;
+    const id = database.newId();
+    return { ...stop, id, custom_place_id: id, stop_key: `c:${id}` };
+  }
+
   /** Each place in a day has a row id of its own, so that the same place can stand there twice. */
   function withRows<Day extends Pick<DayItinerary, 'destinations' | 'stay'>>(day: Day) {
     const destinations = day.destinations?.map((stop) => ({
-      ...stop,
+      ...withOwnKey(stop),
       trip_day_destination_id: database.newId(),
     }));
     const key = day.stay?.stop_key;
@@ -190,7 +197,9 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
       for (const [index, day] of trips.days(trip.id).entries()) {
         const date = dateAfter(from_date, index);
         const destinations = day.record.destinations?.map((stop) => {
-          const place = placeById(Number(stop.id))?.place ?? {};
+          // A traveller's own place has an id of another series.
+          const known = stop.stop_kind === 'custom' ? null : placeById(Number(stop.id));
+          const place = known?.place ?? {};
           return { ...stop, first_opening_time: firstOpening(place, frameOf(date)) };
         });
         trips.putDay({ ...day, record: { ...day.record, date, destinations } });

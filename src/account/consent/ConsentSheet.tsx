@@ -19,7 +19,7 @@ const points = [
   { key: 'ai_consent.point_data_sent', icon: 'shield' },
 ] as const;
 
-/** Below it, "Cancel" would lie outside of the window. */
+/** In a lower window the words need its room. */
 const ROOM_FOR_BADGE = 700;
 
 type Props = { consent: ReturnType<typeof useAIConsent> };
@@ -32,7 +32,17 @@ export function ConsentSheet({ consent }: Props) {
   const { height } = useWindowDimensions();
   const policy = legalUrl('privacy-policy', locale);
   return (
-    <BottomSheet visible={consent.showConsentModal} onClose={consent.handleCancel}>
+    <BottomSheet
+      visible={consent.showConsentModal}
+      label={t('ai_consent.title')}
+      onClose={consent.handleCancel}
+      footer={
+        <>
+          <Button wide title={t('ai_consent.agree_button')} onPress={consent.handleAgree} />
+          <Button wide kind="quiet" title={t('common.cancel')} onPress={consent.handleCancel} />
+        </>
+      }
+    >
       <View style={styles.content}>
         {height >= ROOM_FOR_BADGE && (
           <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
@@ -61,8 +71,6 @@ export function ConsentSheet({ consent }: Props) {
             </Point>
           )}
         </View>
-        <Button wide title={t('ai_consent.agree_button')} onPress={consent.handleAgree} />
-        <Button wide kind="quiet" title={t('common.cancel')} onPress={consent.handleCancel} />
       </View>
     </BottomSheet>
   );

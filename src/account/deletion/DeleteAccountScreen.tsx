@@ -125,6 +125,7 @@ export function DeleteAccountScreen({ home }: { home: string }) {
             size="small"
             color="link"
             accessibilityRole="link"
+            style={styles.mail}
             onPress={() => void openMail(ENV.SUPPORT_EMAIL, 'Account Deletion Help')}
           >
             {ENV.SUPPORT_EMAIL}
@@ -140,5 +141,6 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1 },
+  mail: { textDecorationLine: 'underline' },
   buttons: { gap: space.xs },
 });

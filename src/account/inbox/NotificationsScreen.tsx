@@ -5,6 +5,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { openFromInbox } from '@/core/push/openNotification';
 import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -30,7 +31,7 @@ export function NotificationsScreen() {
 }
 
 function Inbox({ userId }: { userId: number | undefined }) {
-  const t = useTexts(inboxTexts, headerTexts);
+  const t = useTexts(inboxTexts, headerTexts, commonTexts);
   const [inbox] = useState(createInbox);
   const { entries, loading, hasMore, failed } = useSyncExternalStore(
     inbox.store.subscribe,
@@ -108,7 +109,11 @@ function Inbox({ userId }: { userId: number | undefined }) {
             />
           )
         }
-        ListFooterComponent={hasMore && entries.length ? <ActivityIndicator /> : null}
+        ListFooterComponent={
+          hasMore && entries.length ? (
+            <ActivityIndicator accessibilityLabel={t('common.loading')} />
+          ) : null
+        }
         contentContainerStyle={{ paddingBottom }}
         refreshControl={<Refresh run={refresh} />}
         onEndReached={inbox.loadMore}

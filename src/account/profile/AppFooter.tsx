@@ -32,6 +32,7 @@ export function AppFooter() {
                 color="link"
                 accessibilityRole="link"
                 onPress={() => void openLink(address)}
+                style={styles.link}
               >
                 {t(title)}
               </Text>
@@ -48,5 +49,7 @@ export function AppFooter() {
 
 const styles = StyleSheet.create({
   footer: { gap: space.s, alignItems: 'center' },
+  /** As high as a thumb needs, without moving what stands around it. */
+  link: { paddingVertical: space.m, marginVertical: -space.m },
   links: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.l },
 });

@@ -46,7 +46,11 @@ export function QrDialog({ status, picture, onRenew, onClose }: Props) {
             testID={status === 'expired' ? 'wechat-qr-refresh' : 'wechat-qr-retry'}
           />
         ) : (
-          <ActivityIndicator size="large" color={colors.primary} />
+          <ActivityIndicator
+            accessibilityLabel={t('common.loading')}
+            size="large"
+            color={colors.primary}
+          />
         )}
       </View>
       <Button

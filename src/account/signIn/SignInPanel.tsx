@@ -96,7 +96,7 @@ function Why({ reason, subtitle }: Pick<SignInPanelProps, 'reason' | 'subtitle'>
       style={[styles.reason, { backgroundColor: colors.primaryLight }]}
       testID="signin-subtitle"
     >
-      <Text weight="medium" color="primary" align="center">
+      <Text tinted weight="medium" color="primary" align="center">
         {t(key)}
       </Text>
     </View>

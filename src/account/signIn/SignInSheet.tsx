@@ -1,18 +1,28 @@
+import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 
 import type { SignInRequest } from './openSignIn';
 import { SignInPanel } from './SignInPanel';
+import { signInTexts } from './signInTexts';
 
 type Props = { visible: boolean; onClose: () => void; request: SignInRequest };
 
-export const SignInSheet = ({ visible, onClose, request }: Props) => (
-  <BottomSheet visible={visible} onClose={onClose} testID="signin-sheet">
-    <SignInPanel
-      {...request}
-      onSuccess={() => {
-        request.onSuccess?.();
-        onClose();
-      }}
-    />
-  </BottomSheet>
-);
+export function SignInSheet({ visible, onClose, request }: Props) {
+  const t = useTexts(signInTexts);
+  return (
+    <BottomSheet
+      visible={visible}
+      label={t('profile.sign_in_prompt')}
+      onClose={onClose}
+      testID="signin-sheet"
+    >
+      <SignInPanel
+        {...request}
+        onSuccess={() => {
+          request.onSuccess?.();
+          onClose();
+        }}
+      />
+    </BottomSheet>
+  );
+}

@@ -1,6 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { t as textOf } from '@/core/texts/texts';
 import { Backdrop } from '@/core/ui/Backdrop';
 import { Overlay } from '@/core/ui/Overlay';
 
@@ -19,7 +20,10 @@ export function TourOverlay({ state }: { state: NonNullable<TourState> }) {
   const isIntro = 'answer' in state;
   const step = isIntro || state.current === null ? null : state.steps[state.current];
   return (
-    <Overlay onClose={() => (isIntro ? state.answer(false) : tourControls.stop())}>
+    <Overlay
+      label={textOf(step?.title ?? 'tutorial.intro_title')}
+      onClose={() => (isIntro ? state.answer(false) : tourControls.stop())}
+    >
       <View style={[styles.window, { width, height }]}>
         <Spotlight
           spot={isIntro || state.preparing ? null : state.spot}

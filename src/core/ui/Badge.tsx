@@ -20,7 +20,7 @@ export function Badge({ text, kind = 'plain' }: Props) {
   const [fill, ink] = looks[kind];
   return (
     <View style={[styles.badge, { backgroundColor: colors[fill] }]}>
-      <Text size="caption" weight="bold" color={ink} align="center">
+      <Text tinted size="caption" weight="bold" color={ink} align="center">
         {text}
       </Text>
     </View>

@@ -15,6 +15,8 @@ export type SheetProps = {
   children: ReactNode;
   /** A title row with a button that closes. */
   title?: string;
+  /** Read out when it opens, where no title row says what it is. */
+  label?: string;
   variant?: 'sheet' | 'fullscreen';
   /** Whether the backdrop and the back button close it. A swipe always does. */
   dismissible?: boolean;
@@ -22,6 +24,8 @@ export type SheetProps = {
   /** Off for content that brings its own list. */
   scroll?: boolean;
   padded?: boolean;
+  /** Buttons that stay in sight while what stands above them scrolls. */
+  footer?: ReactNode;
   testID?: string;
 };
 

@@ -80,6 +80,7 @@ export function BottomTab({ tabs, active, onPress, onTouch, pillRef }: Props) {
                 )}
               </View>
               <Text
+                tinted={selected}
                 style={styles.title}
                 weight="medium"
                 color={ink}

@@ -10,6 +10,7 @@ type Props = {
   onLongPress?: () => void;
   /** Needed with `onPress`: what the card opens. */
   label?: string;
+  disabled?: boolean;
   /** Pictures reach the card's edge without it. */
   padded?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -21,6 +22,7 @@ export function Card({
   onPress,
   onLongPress,
   label,
+  disabled,
   padded = true,
   style,
   testID,
@@ -47,10 +49,12 @@ export function Card({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={onPress}
       onLongPress={onLongPress}
       testID={testID}
-      style={({ pressed }) => [look, pressed && styles.pressed]}
+      style={({ pressed }) => [look, pressed && styles.pressed, disabled && styles.disabled]}
     >
       {children}
     </Pressable>
@@ -62,4 +66,5 @@ const styles = StyleSheet.create({
   clipped: { overflow: 'hidden' },
   padded: { padding: space.l },
   pressed: { opacity: 0.85, transform: [{ scale: 0.985 }] },
+  disabled: { opacity: 0.45 },
 });

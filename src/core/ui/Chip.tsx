@@ -49,7 +49,7 @@ export function Chip({
       ]}
     >
       {icon && <Icon name={icon} size={18} color={ink} />}
-      <Text size="small" weight="medium" color={ink}>
+      <Text tinted={selected} size="small" weight="medium" color={ink}>
         {title}
       </Text>
     </Pressable>

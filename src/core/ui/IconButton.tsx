@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
+import { chosenState } from './chosenState';
 import { Icon, type IconName } from './Icon';
 import { radius, touch } from './scale';
 import type { ColorName } from './themeColors';
@@ -48,7 +49,7 @@ export function IconButton({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      aria-selected={selected}
+      {...chosenState(selected)}
       aria-busy={busy}
       aria-disabled={disabled || busy}
       disabled={disabled || busy}

@@ -1,3 +1,5 @@
+import { StyleSheet } from 'react-native';
+
 import { openLink } from './links';
 import { Text, type TextProps } from './Text';
 
@@ -19,6 +21,7 @@ export const LinkedText = ({ text, links, size, ...look }: Props) => (
           size={size}
           color="link"
           accessibilityRole="link"
+          style={styles.link}
           onPress={() => void openLink(address)}
         >
           {title}
@@ -27,3 +30,6 @@ export const LinkedText = ({ text, links, size, ...look }: Props) => (
     })}
   </Text>
 );
+
+// Within a sentence its colour alone doesn't tell a link from the words around it.
+const styles = StyleSheet.create({ link: { textDecorationLine: 'underline' } });

@@ -26,14 +26,20 @@ export interface Anchor {
   height: number;
 }
 
-type Props = { items: readonly MenuItem[]; anchor: Anchor; onClose: () => void };
+type Props = {
+  /** What the actions are about: the name of the menu's button. */
+  label: string;
+  items: readonly MenuItem[];
+  anchor: Anchor;
+  onClose: () => void;
+};
 
 const GAP = 6;
 const EDGE = 8;
 const LOWEST = 160;
 
 /** An open menu. It hangs from its button: see `MenuButton`. */
-export function Menu({ items, anchor, onClose }: Props) {
+export function Menu({ label, items, anchor, onClose }: Props) {
   const { colors } = useColors();
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
@@ -43,7 +49,7 @@ export function Menu({ items, anchor, onClose }: Props) {
   const maxHeight = Math.max(window.height - top - insets.bottom - 2 * EDGE, LOWEST);
   const line = { borderColor: colors.border };
   return (
-    <Overlay onClose={onClose}>
+    <Overlay label={label} onClose={onClose}>
       <View style={styles.shade}>
         <Backdrop onPress={onClose} />
         <View

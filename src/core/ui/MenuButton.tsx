@@ -21,7 +21,9 @@ export function MenuButton({ icon = 'more-vertical', items, onOpen, ...button }:
   return (
     <View ref={ref} collapsable={false}>
       <IconButton {...button} icon={icon} onPress={open} />
-      {anchor && <Menu items={items} anchor={anchor} onClose={() => setAnchor(null)} />}
+      {anchor && (
+        <Menu label={button.label} items={items} anchor={anchor} onClose={() => setAnchor(null)} />
+      )}
     </View>
   );
 }

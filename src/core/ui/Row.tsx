@@ -75,22 +75,25 @@ function RowContent({ title, text, icon, value, opens, checked, role, danger, bu
           <Icon name={icon} size={20} color={ink} />
         </View>
       )}
-      <View style={styles.words}>
-        <Text weight={text ? 'medium' : 'regular'} color={danger ? ink : 'text'}>
-          {title}
-        </Text>
-        {!!text && (
-          <Text size="small" color="textSecondary">
-            {text}
+      {/* A value that finds no room beside the title stands below it. */}
+      <View style={styles.line}>
+        <View style={styles.words}>
+          <Text weight={text ? 'medium' : 'regular'} color={danger ? ink : 'text'}>
+            {title}
+          </Text>
+          {!!text && (
+            <Text size="small" color="textSecondary">
+              {text}
+            </Text>
+          )}
+        </View>
+        {value !== undefined && !busy && (
+          <Text color="textSecondary" numberOfLines={1} style={styles.value}>
+            {value}
           </Text>
         )}
       </View>
       {busy && <ActivityIndicator color={colors.primary} />}
-      {value !== undefined && !busy && (
-        <Text color="textSecondary" numberOfLines={1} style={styles.value}>
-          {value}
-        </Text>
-      )}
       {checked !== undefined && role === 'switch' && <Switch on={checked} />}
       {checked && role === 'radio' && <Icon name="check" size={20} color="primary" />}
       {opens && <Icon name="chevron-forward" size={18} color="textMuted" />}
@@ -115,6 +118,13 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  words: { flex: 1 },
-  value: { flexShrink: 1, maxWidth: '50%' },
+  line: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: space.m,
+  },
+  words: { flexGrow: 1, flexShrink: 1 },
+  value: { flexShrink: 1 },
 });

@@ -25,11 +25,13 @@ export function SheetPanel({
   onClose,
   children,
   title,
+  label = title,
   variant = 'sheet',
   dismissible = true,
   maxHeight,
   scroll = true,
   padded = true,
+  footer,
   testID,
 }: SheetProps) {
   const { colors } = useColors();
@@ -54,7 +56,7 @@ export function SheetPanel({
   }));
   const full = variant === 'fullscreen';
   return (
-    <Overlay animationType="none" onClose={close} aria-label={title}>
+    <Overlay animationType="none" onClose={close} label={label}>
       {/* A modal is its own native window, so it needs its own gesture root. On its way out it takes
           no second press. */}
       <GestureHandlerRootView style={[styles.fill, !visible && styles.closing]}>
@@ -71,6 +73,8 @@ export function SheetPanel({
           <GestureDetector gesture={swipe.gesture(swipesAnywhere)}>
             <Animated.View
               testID={testID}
+              // Takes the focus when it opens. Its first link may stand far below its title.
+              tabIndex={-1}
               style={[
                 styles.panel,
                 { backgroundColor: colors.cardBackground, paddingBottom },
@@ -106,6 +110,7 @@ export function SheetPanel({
               ) : (
                 <View style={[styles.scroll, padded && styles.padded]}>{children}</View>
               )}
+              {footer && <View style={styles.footer}>{footer}</View>}
             </Animated.View>
           </GestureDetector>
         </KeyboardAvoidingView>
@@ -123,6 +128,7 @@ const styles = StyleSheet.create({
     maxWidth: readingWidth,
     alignSelf: 'center',
     maxHeight: '90%',
+    outlineStyle: 'none' as 'solid',
     borderTopStartRadius: 20,
     borderTopEndRadius: 20,
     boxShadow: '0px -4px 24px rgba(0, 0, 0, 0.15)',
@@ -139,4 +145,10 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   scroll: { flexShrink: 1 },
   padded: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s },
+  footer: {
+    gap: space.m,
+    paddingHorizontal: space.xl,
+    paddingTop: space.xs,
+    paddingBottom: space.s,
+  },
 });

@@ -1,9 +1,9 @@
-import { Text as SystemText, type TextProps as SystemTextProps } from 'react-native';
+import { PixelRatio, Text as SystemText, type TextProps as SystemTextProps } from 'react-native';
 
 import { textStart } from '@/platform/textStart';
 
 import { lineHeight, textSize } from './scale';
-import type { ColorName } from './themeColors';
+import { type ColorName, darkInksOnTint } from './themeColors';
 import { useThemeColor } from './useColors';
 
 const weights = { regular: '400', medium: '600', bold: '700' } as const;
@@ -15,6 +15,8 @@ export type TextProps = SystemTextProps & {
   align?: typeof textStart | 'center';
   /** Read out as a heading, so that people can jump from one to the next. */
   heading?: boolean;
+  /** Stands on a ground of its own, such as `primaryLight` or `backgroundTertiary`. */
+  tinted?: boolean;
   lightColor?: string;
   darkColor?: string;
 };
@@ -25,14 +27,20 @@ export function Text({
   color = 'text',
   align = textStart,
   heading,
+  tinted = false,
   lightColor,
   darkColor,
+  numberOfLines,
   style,
   ...rest
 }: TextProps) {
-  const ink = useThemeColor({ light: lightColor, dark: darkColor }, color);
+  const dark = darkColor || (tinted ? darkInksOnTint[color] : undefined);
+  const ink = useThemeColor({ light: lightColor, dark }, color);
+  // Where text may grow, as many words as usual stay in sight.
+  const growth = rest.maxFontSizeMultiplier ? 1 : Math.max(1, PixelRatio.getFontScale());
   return (
     <SystemText
+      numberOfLines={numberOfLines && Math.ceil(numberOfLines * growth)}
       accessibilityRole={heading ? 'header' : undefined}
       style={[
         {

@@ -7,6 +7,7 @@ import { textStart } from '@/platform/textStart';
 import { Icon, type IconName } from './Icon';
 import { radius, space, textSize } from './scale';
 import { Text } from './Text';
+import { darkInksOnTint } from './themeColors';
 import { useColors } from './useColors';
 
 type Props = TextInputProps & {
@@ -38,7 +39,7 @@ export function TextField({
   onBlur,
   ...rest
 }: Props) {
-  const { colors } = useColors();
+  const { colors, isDarkMode } = useColors();
   const [focused, setFocused] = useState(false);
   const edge = error ? colors.error : focused ? colors.primary : colors.inputBorder;
   const note = error || hint;
@@ -62,7 +63,7 @@ export function TextField({
           accessibilityHint={note}
           aria-invalid={!!error}
           placeholder={isRightToLeft() && placeholder ? placeholder + RIGHT_TO_LEFT : placeholder}
-          placeholderTextColor={colors.inputPlaceholder}
+          placeholderTextColor={isDarkMode ? darkInksOnTint.textSecondary : colors.textSecondary}
           selectionColor={colors.primary}
           multiline={multiline}
           onFocus={(event) => {

@@ -45,3 +45,11 @@ test('a question asked by an answer lies over it, and both can be answered', asy
   fireEvent.press(screen.getByRole('button', { name: 'OK' }));
   expect(left).toHaveBeenCalledTimes(1);
 });
+
+test('a notice that is open already is not said again', () => {
+  act(() => {
+    dialog.notice('Offline', 'Try again later.');
+    dialog.notice('Offline', 'Try again later.');
+  });
+  expect(screen.getAllByText('Offline')).toHaveLength(1);
+});

@@ -34,6 +34,11 @@ export const dialog = {
     asked.replaceState([...asked.state, { ...question, id: ++last, open: true }]);
   },
   notice(title: string, message?: string, onClose?: () => void): void {
+    // What two presses or several calls have to say alike is read once.
+    const said = asked.state.some(
+      (one) => one.open && !one.buttons && one.title === title && one.message === message,
+    );
+    if (said && !onClose) return;
     dialog.ask({ title, message, onDismiss: onClose });
   },
 };

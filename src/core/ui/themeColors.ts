@@ -129,5 +129,12 @@ export const themeColors = {
   },
 };
 
+/** On its tinted grounds the dark theme's own inks are a shade too faint to be read by everybody. */
+export const darkInksOnTint: Partial<Record<ColorName, string>> = {
+  primary: '#57a8ff',
+  tint: '#57a8ff',
+  textSecondary: '#b0b0b8',
+};
+
 export type Palette = typeof themeColors.light;
 export type ColorName = keyof Palette;

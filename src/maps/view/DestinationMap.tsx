@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useTexts } from '@/core/texts/useTexts';
 import { Overlay } from '@/core/ui/Overlay';
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
@@ -11,6 +12,7 @@ import { even } from '@/platform/map.types';
 import { loadLandmassData } from '../routes/loadLandmassData';
 import type { MapCardProps, SelectedMarker } from './mapCard.types';
 import { MAP_HEIGHT } from './mapHeight';
+import { mapTexts } from './mapTexts';
 import { RouteMap } from './RouteMap';
 import { mapColors } from './SketchLand';
 import { type RouteOnMap, useRouteOnMap } from './useRouteOnMap';
@@ -24,6 +26,7 @@ export function DestinationMap({
   ...route
 }: RouteOnMap & MapCardProps) {
   const { colorScheme } = useColors();
+  const t = useTexts(mapTexts);
   const drawn = useRouteOnMap(route);
   const [own, setOwn] = useState<SelectedMarker | null>(null);
   const [isFull, setFull] = useState(false);
@@ -59,6 +62,7 @@ export function DestinationMap({
       </View>
       <Overlay
         visible={isFull}
+        label={t('map.title')}
         transparent={false}
         animationType="slide"
         onClose={() => setFull(false)}

@@ -26,9 +26,9 @@ export function MapNotice({
       <Icon
         name={isSaved ? 'check-circle' : 'refresh'}
         size={14}
-        color={isSaved ? 'success' : 'primary'}
+        color={isSaved ? 'priceLowest' : 'primary'}
       />
-      <Text size="caption" weight="medium" color={isSaved ? 'success' : 'textSecondary'}>
+      <Text size="caption" weight="medium" color={isSaved ? 'text' : 'textSecondary'}>
         {t(isSaved ? 'offline.badge' : 'map.sketch')}
       </Text>
     </>

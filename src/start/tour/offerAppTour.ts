@@ -23,8 +23,9 @@ export async function offerAppTour(): Promise<void> {
 }
 
 export async function replayAppTour(): Promise<void> {
+  const trip = await featuredTripToken();
   if (tourState.state) return;
-  if (await featuredTripToken()) return introduce();
+  if (trip) return introduce();
   const { t } = appTourTexts;
   dialog.notice(t('tutorial.unavailable_title'), t('tutorial.unavailable_message'));
 }

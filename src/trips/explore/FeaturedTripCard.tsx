@@ -45,14 +45,26 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
           <Scrim />
           <View style={[styles.words, photos?.length > 1 && styles.overDots]}>
             {!!trip.region && trip.region !== name && (
-              <Text size="small" weight="bold" numberOfLines={1} style={styles.ink}>
+              <Text
+                size="small"
+                weight="bold"
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.3}
+                style={styles.ink}
+              >
                 {trip.region}
               </Text>
             )}
-            <Text size="large" weight="bold" numberOfLines={2} style={styles.ink}>
+            <Text
+              size="large"
+              weight="bold"
+              numberOfLines={2}
+              maxFontSizeMultiplier={1.3}
+              style={styles.ink}
+            >
               {name}
             </Text>
-            <Text size="small" weight="medium" style={styles.ink}>
+            <Text size="small" weight="medium" maxFontSizeMultiplier={1.3} style={styles.ink}>
               {facts}
             </Text>
           </View>
@@ -71,7 +83,7 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
       </Pressable>
       {!!cost && (
         <View style={styles.cost}>
-          <Text size="caption" weight="bold" style={styles.ink}>
+          <Text size="caption" weight="bold" maxFontSizeMultiplier={1.3} style={styles.ink}>
             {cost}
           </Text>
         </View>

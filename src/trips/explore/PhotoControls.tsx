@@ -32,13 +32,19 @@ export function PhotoControls({ count, at, onChange }: Props) {
     <View style={styles.area}>
       {arrow('chevron-back', t('featured_trip.previous_photo'), at - 1)}
       {arrow('chevron-forward', t('featured_trip.next_photo'), at + 1)}
-      <View style={styles.dots}>
+      {/* To people who listen the arrows are enough, and this says where they are. */}
+      <View
+        accessible
+        accessibilityRole="image"
+        accessibilityLabel={t('featured_trip.photo', { current: at + 1, total: count })}
+        aria-live="polite"
+        style={styles.dots}
+      >
         {Array.from({ length: count }, (_, i) => (
           <Pressable
             key={i}
-            accessibilityRole="button"
-            accessibilityLabel={t('featured_trip.photo', { current: i + 1, total: count })}
-            aria-selected={i === at}
+            accessible={false}
+            tabIndex={-1}
             hitSlop={{ top: 12, bottom: 12, left: 3, right: 3 }}
             onPress={() => onChange(i)}
             style={[styles.dot, i === at && styles.current]}

@@ -76,6 +76,18 @@ export function TripOverview({
 
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]} onLayout={onLayout}>
+      {/* Lies over the page, and is read and reached before it. */}
+      {!embedded && (
+        <TitleBar
+          title={(trip?.state === 'planned' && trip.name) || title}
+          over={isClear ? 'clear' : 'plain'}
+          actions={shown
+            .filter(({ place }) => place === 'actions')
+            .map(({ key, View: Block }) => (
+              <Block key={key} overview={{ ...overview!, isUnderBar: isClear }} />
+            ))}
+        />
+      )}
       {overview ? (
         <View style={[styles.columns, isWide && { paddingTop: barHeight }]}>
           {mapColumn.length > 0 && (
@@ -111,17 +123,6 @@ export function TripOverview({
             <TripSkeleton isUnderBar={isUnderBar} isWide={isWide} />
           )}
         </View>
-      )}
-      {!embedded && (
-        <TitleBar
-          title={(trip?.state === 'planned' && trip.name) || title}
-          over={isClear ? 'clear' : 'plain'}
-          actions={shown
-            .filter(({ place }) => place === 'actions')
-            .map(({ key, View: Block }) => (
-              <Block key={key} overview={{ ...overview!, isUnderBar: isClear }} />
-            ))}
-        />
       )}
     </View>
   );

@@ -20,11 +20,7 @@ type Props = {
 export function OptionCard({ icon, title, subtitle, count = 0, onPress, disabled }: Props) {
   const { colors } = useColors();
   return (
-    <Card
-      onPress={disabled ? undefined : onPress}
-      label={title}
-      style={disabled && styles.disabled}
-    >
+    <Card label={title} disabled={disabled} onPress={onPress}>
       <View style={styles.row}>
         <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
           <Icon name={icon} size={22} color="primary" />
@@ -43,7 +39,6 @@ export function OptionCard({ icon, title, subtitle, count = 0, onPress, disabled
 }
 
 const styles = StyleSheet.create({
-  disabled: { opacity: 0.45 },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   badge: {
     width: touch,

@@ -8,12 +8,14 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { Drawing } from '@/platform/drawing';
 
-import { heroScene, SCENE_HEIGHT } from './heroScene';
+import { heroScene, SCENE_HEIGHT, skyColor } from './heroScene';
 import { planTexts } from './planTexts';
 import { Sailboat } from './Sailboat';
 
 /** The form lies over the picture's foot. */
-export const HERO_HEIGHT = SCENE_HEIGHT - 76;
+const FOOT = 76;
+/** Of the hills above the form, where enlarged words would be hard to read. */
+const HILLS = 64;
 
 type Props = {
   maxWidth: number;
@@ -22,12 +24,12 @@ type Props = {
 };
 
 export function PlanHero({ maxWidth, sailing }: Props) {
-  const { width } = useWindowDimensions();
+  const { width, fontScale } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { colors, isDarkMode } = useColors();
   const t = useTexts(planTexts);
   return (
-    <View style={{ height: HERO_HEIGHT }}>
+    <View style={{ minHeight: SCENE_HEIGHT - FOOT, backgroundColor: skyColor(isDarkMode) }}>
       <View style={styles.scene} aria-hidden>
         <Drawing
           width={width}
@@ -39,7 +41,7 @@ export function PlanHero({ maxWidth, sailing }: Props) {
       <View style={[styles.header, { maxWidth, paddingTop: top + space.s }]}>
         <ProfileButton />
       </View>
-      <View style={[styles.words, { maxWidth }]}>
+      <View style={[styles.words, { maxWidth, paddingBottom: fontScale > 1 ? HILLS : 0 }]}>
         <Text heading size="hero" weight="bold">
           {t('trip.where_to_go')}
         </Text>
@@ -50,7 +52,7 @@ export function PlanHero({ maxWidth, sailing }: Props) {
 }
 
 const styles = StyleSheet.create({
-  scene: { position: 'absolute', top: 0, start: 0, end: 0, height: SCENE_HEIGHT },
+  scene: { position: 'absolute', bottom: -FOOT, start: 0, end: 0, height: SCENE_HEIGHT },
   header: {
     width: '100%',
     alignSelf: 'center',

@@ -46,6 +46,7 @@ export function PlanOptions({ form, roomy, shared }: Props) {
       <ImportCard
         consent={form.consent}
         disabled={planning}
+        failed={form.failure?.kind === 'import'}
         onImport={form.importTrip}
         shared={shared}
       />

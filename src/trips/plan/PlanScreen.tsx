@@ -26,7 +26,7 @@ import { NUVI_FLOW_ACTIVITY } from './nuvi/activity';
 import { NuviStatusCard } from './nuvi/NuviStatusCard';
 import { nuviTexts } from './nuvi/nuviTexts';
 import { PlanButton } from './PlanButton';
-import { HERO_HEIGHT, PlanHero } from './PlanHero';
+import { PlanHero } from './PlanHero';
 import { isAboutRequest } from './plannerFailure';
 import { PlannerNotice } from './PlannerNotice';
 import { PlanOptions } from './PlanOptions';
@@ -35,6 +35,8 @@ import { usePlanForm } from './usePlanForm';
 
 /** In a lower window the keyboard leaves no room for the picture and the request. */
 const ROOM_FOR_ALL = 780;
+/** Nor is the assistant's card seen there below the picture, all the less with enlarged text. */
+const ROOM_FOR_CARD = 620;
 
 /** Describe a trip in words, and have it planned. */
 export function PlanScreen() {
@@ -44,10 +46,11 @@ export function PlanScreen() {
   const t = useTexts(nuviTexts);
   const { colors } = useColors();
   const { isSplitView } = useSplitView();
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const field = useRef<TextInput>(null);
   const scroll = useRef<ScrollView>(null);
+  const formTop = useRef(0);
   const bottom = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + space.xxl);
   const maxWidth = isSplitView ? TABLET_MAX_CONTENT_WIDTH : readingWidth;
 
@@ -57,7 +60,7 @@ export function PlanScreen() {
 
   const isTight = useKeyboardShown() && height < ROOM_FOR_ALL;
   useEffect(() => {
-    if (isTight) scroll.current?.scrollTo({ y: HERO_HEIGHT - top - space.l });
+    if (isTight) scroll.current?.scrollTo({ y: formTop.current - top - space.l });
   }, [isTight, top]);
 
   function begin(text: string): void {
@@ -67,7 +70,8 @@ export function PlanScreen() {
 
   function submit(): void {
     Keyboard.dismiss();
-    scroll.current?.scrollTo({ y: 0 });
+    const isLow = height / fontScale < ROOM_FOR_CARD;
+    scroll.current?.scrollTo({ y: isLow ? formTop.current - top - space.l : 0 });
     form.submit();
   }
 
@@ -82,7 +86,12 @@ export function PlanScreen() {
         contentContainerStyle={{ paddingBottom: bottom }}
       >
         <PlanHero maxWidth={maxWidth} sailing={planning} />
-        <View style={[styles.page, { maxWidth }, isSplitView && styles.split]}>
+        <View
+          style={[styles.page, { maxWidth }, isSplitView && styles.split]}
+          onLayout={({ nativeEvent }) => {
+            formTop.current = nativeEvent.layout.y;
+          }}
+        >
           <View style={[styles.column, isSplitView && styles.half]}>
             <TourTarget name="planInput" reveal={() => scroll.current?.scrollTo({ y: 0 })}>
               <RequestField

@@ -5,7 +5,6 @@ import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius, space, touch } from '@/core/ui/scale';
 import { TextField } from '@/core/ui/TextField';
-import { useColors } from '@/core/ui/useColors';
 
 import { planTexts } from './planTexts';
 
@@ -27,7 +26,6 @@ type Props = {
  */
 export function RequestField({ ref, value, onChange, onClear, disabled }: Props) {
   const t = useTexts(planTexts);
-  const { colors } = useColors();
   const { height } = useWindowDimensions();
   return (
     <View style={styles.field}>
@@ -36,7 +34,6 @@ export function RequestField({ ref, value, onChange, onClear, disabled }: Props)
         label={t('trip.where_to_go')}
         labelHidden
         placeholder={t('trip.placeholder')}
-        placeholderTextColor={colors.textSecondary}
         value={value}
         onChangeText={onChange}
         editable={!disabled}
@@ -53,7 +50,7 @@ export function RequestField({ ref, value, onChange, onClear, disabled }: Props)
       {!disabled && (
         <Pressable
           accessible={false}
-          focusable={false}
+          tabIndex={-1}
           onPress={() => ref.current?.focus()}
           style={styles.foot}
         />

@@ -27,6 +27,8 @@ const dark: typeof light = {
 
 export const SCENE_HEIGHT = 340;
 
+export const skyColor = (isDark: boolean): string => (isDark ? dark : light).sky;
+
 const circle = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
 

@@ -92,7 +92,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  number: { color: '#ffffff' },
+  // White alone is too faint on the green.
+  number: { color: '#ffffff', textShadowColor: 'rgba(0, 0, 0, 0.5)', textShadowRadius: 3 },
   ring: {
     borderRadius: radius.round,
     borderWidth: 2,

@@ -5,6 +5,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { positionOf } from '@/trips/store/position';
 
 import { stayOf } from './dayStay';
 import { AtSeaBadge, RouteBadge, TonightBadge } from './RouteBadge';
@@ -38,7 +39,8 @@ export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, 
 
   const subtitle = () => {
     if (atSea) return t('at_sea.badge');
-    if (isPinned && canEdit !== null)
+    // A place from a written plan may be known by its name alone.
+    if (isPinned && canEdit !== null && positionOf(stop))
       return t(canEdit ? 'pinned_place_rows.pinned_by_you' : 'pinned_place_rows.pinned_by_owner');
     return isPinned ? '' : stay?.rowSubtitle || stop.place_name;
   };

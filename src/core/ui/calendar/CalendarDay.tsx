@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useLocale } from '@/core/texts/useTexts';
 
+import { chosenState } from '../chosenState';
 import { radius } from '../scale';
 import { Text } from '../Text';
 import { useColors } from '../useColors';
@@ -34,7 +35,7 @@ export function CalendarDay({ day, isToday, range, onPress }: Props) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={dayLabel(locale, day)}
-      aria-selected={isMarked}
+      {...chosenState(isMarked)}
       onPress={() => onPress(day)}
       style={styles.cell}
     >

@@ -56,6 +56,7 @@ export function MonthCalendar({ opensOn, today, range, onPick }: Props) {
               size="caption"
               color="textSecondary"
               align="center"
+              maxFontSizeMultiplier={1.4}
               style={styles.weekday}
             >
               {weekdayName(locale, weekday)}

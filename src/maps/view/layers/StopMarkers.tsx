@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { chosenState } from '@/core/ui/chosenState';
 import { useColors } from '@/core/ui/useColors';
 import type { Point } from '@/platform/map.types';
 
@@ -83,7 +84,7 @@ export function StopMarkers({
         >
           <MarkerButton
             accessibilityLabel={markerLabel(t, group, isTrip)}
-            aria-selected={i === chosen}
+            {...chosenState(i === chosen)}
             onPress={() => onSelect({ indices: group.routeIndices, stops: group.points })}
           >
             {group.isTonight ? (

@@ -85,7 +85,14 @@ const styles = StyleSheet.create({
     boxShadow: '0px 2px 5px rgba(0, 0, 0, 0.3)',
   },
   selected: { transform: [{ scale: 1.3 }], boxShadow: '0px 3px 10px rgba(0, 0, 0, 0.45)' },
-  number: { color: '#FFFFFF', fontSize: 13, fontWeight: '700' },
+  number: {
+    color: '#FFFFFF',
+    fontSize: 13,
+    fontWeight: '700',
+    // White alone is too faint on the green.
+    textShadowColor: 'rgba(0, 0, 0, 0.5)',
+    textShadowRadius: 3,
+  },
   ring: { position: 'absolute' },
   glow: { ...around(48), backgroundColor: 'rgba(66, 133, 244, 0.3)' },
   pulse: { ...around(48), backgroundColor: HERE_BLUE },

@@ -63,7 +63,7 @@ export function ReplanSheet({ proposal, dates, onDecide }: Props) {
         <Button icon="sparkles" title={question.replan} {...button('replan')} />
         <Button kind="secondary" title={question.keep} {...button('keep_plan')} />
       </View>
-      <Text size="small" color="textLight" align="center">
+      <Text size="small" color="textSecondary" align="center">
         {question.note}
       </Text>
     </View>

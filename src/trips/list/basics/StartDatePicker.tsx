@@ -67,7 +67,7 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
                 ? joinInReadingOrder([write(chosen.from), write(chosen.to)])
                 : t('my_trips.dates_sheet_prompt')}
             </Text>
-            <Text size="small" color="textSecondary">
+            <Text tinted size="small" color="textSecondary">
               {t('my_trips.dates_sheet_note')}
             </Text>
           </View>

@@ -48,6 +48,7 @@ export function TripDatesSheet({ visible, onClose, onSave, ...trip }: Props) {
       visible={visible}
       onClose={onClose}
       title={question ? undefined : t('my_trips.dates_sheet_title')}
+      label={t('my_trips.dates_sheet_title')}
       scroll={!!question}
     >
       {question ? (

@@ -20,7 +20,13 @@ export function FactChip({ icon, text, onPress, label, empty = false }: Props) {
   const content = (
     <>
       <Icon name={icon} size={16} color={onPress ? 'primary' : 'textSecondary'} />
-      <Text size="small" weight="medium" color={onPress ? 'primary' : 'textSecondary'}>
+      <Text
+        tinted={!!onPress}
+        size="small"
+        weight="medium"
+        color={onPress ? 'primary' : 'textSecondary'}
+        style={styles.text}
+      >
         {text}
       </Text>
     </>
@@ -30,7 +36,7 @@ export function FactChip({ icon, text, onPress, label, empty = false }: Props) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label ?? text}
-      hitSlop={4}
+      hitSlop={6}
       onPress={onPress}
       style={[
         styles.fact,
@@ -47,6 +53,7 @@ export function FactChip({ icon, text, onPress, label, empty = false }: Props) {
 }
 
 const styles = StyleSheet.create({
-  fact: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 32 },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 32, maxWidth: '100%' },
+  text: { flexShrink: 1 },
   chip: { paddingHorizontal: space.m, borderRadius: radius.round, borderWidth: 1 },
 });

@@ -187,7 +187,16 @@ function Caption({ trip }: { trip: TripListItem }) {
 const styles = StyleSheet.create({
   card: { borderRadius: radius.l + 4, overflow: 'hidden' },
   shadow: { boxShadow: '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)' },
-  badges: { position: 'absolute', top: 14, start: 12, flexDirection: 'row', gap: space.s },
+  badges: {
+    position: 'absolute',
+    top: 14,
+    start: 12,
+    // Beside the pin.
+    end: 60,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+  },
   badge: {
     paddingHorizontal: space.m,
     paddingVertical: 6,

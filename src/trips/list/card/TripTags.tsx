@@ -15,6 +15,7 @@ export function TripTags({ tags }: { tags: readonly string[] }) {
       {tags.map((tag) => (
         <Text
           key={tag}
+          tinted
           size="caption"
           color="textSecondary"
           style={[styles.tag, { backgroundColor: colors.backgroundTertiary }]}

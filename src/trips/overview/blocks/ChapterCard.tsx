@@ -64,6 +64,7 @@ export function ChapterCard({
         accessibilityRole="button"
         accessibilityLabel={length ? `${title}, ${length}` : title}
         aria-expanded={isOpen}
+        aria-busy={isBeingWritten}
         aria-disabled={state !== 'done'}
         disabled={state !== 'done'}
         onPress={onToggle}

@@ -13,7 +13,7 @@ export function ChapterStep({ state, number }: { state: ChapterState; number: nu
   const still = useReduceMotion();
   if (state === 'writing')
     return (
-      <View style={styles.step}>
+      <View aria-hidden style={styles.step}>
         <ActivityIndicator color={colors.primary} animating={!still} hidesWhenStopped={false} />
       </View>
     );

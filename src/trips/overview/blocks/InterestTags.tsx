@@ -20,7 +20,7 @@ export function InterestTags({ tags }: { tags: string[] }) {
     <View style={styles.tags}>
       {known.map((key) => (
         <View key={key} style={[styles.tag, { backgroundColor: colors.primaryLight }]}>
-          <Text size="small" weight="medium" color="primary">
+          <Text tinted size="small" weight="medium" color="primary">
             {t(key)}
           </Text>
         </View>

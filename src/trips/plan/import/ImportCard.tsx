@@ -19,18 +19,21 @@ const ImportSheet = lateView(() => import('./ImportSheet').then((file) => file.I
 type Props = {
   consent: ReturnType<typeof useAIConsent>;
   disabled: boolean;
+  /** The last import became no trip: the form opens with it again. */
+  failed: boolean;
   onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
   /** The key of what another app has just shared: the form opens with it, once. */
   shared?: string;
 };
 
 /** Makes a trip of what the traveller has from elsewhere: after signing in and the AI consent. */
-export function ImportCard({ consent, disabled, onImport, shared }: Props) {
+export function ImportCard({ consent, disabled, failed, onImport, shared }: Props) {
   const t = useTexts(planTexts);
   const { user, isLoading } = useAuth();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
   const [signedIn, setSignedIn] = useState(false);
   const [given, setGiven] = useState<string>();
+  const [sent, setSent] = useState<string>();
 
   function open(): void {
     const show = () => setSheet('open');
@@ -69,7 +72,7 @@ export function ImportCard({ consent, disabled, onImport, shared }: Props) {
         title={t('trip.have_trip_title')}
         subtitle={t('trip.have_trip_subtitle')}
         disabled={disabled}
-        onPress={() => begin()}
+        onPress={() => begin(failed ? sent : undefined)}
       />
       {sheet !== 'unopened' && (
         <ImportSheet
@@ -77,9 +80,10 @@ export function ImportCard({ consent, disabled, onImport, shared }: Props) {
           given={given}
           visible={sheet === 'open'}
           onClose={() => setSheet('closed')}
-          onImport={(start) =>
+          onImport={(start, what) =>
             onImport(async () => {
               const answer = await start();
+              setSent(what);
               setSheet('closed');
               return answer;
             })

@@ -19,14 +19,19 @@ import { importTexts } from './importTexts';
 const LONGEST_TEXT = 100_000;
 const ADDRESS = /^https?:\/\/./i;
 const ADDRESS_IN_TEXT = /https?:\/\/\S+/i;
+/** Apps share a link with its title. What is longer is the plan itself, and may have links in it. */
+const LONGEST_TITLE = 200;
 
 type Props = {
   /** Stands in the form from the start. */
   given?: string;
   visible: boolean;
   onClose: () => void;
-  /** Fails when the import could not even begin; then the sheet stays and says why. */
-  onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
+  /**
+   * Fails when the import could not even begin; then the sheet stays and says why. `given` fills the
+   * form with the same once more.
+   */
+  onImport: (begin: () => Promise<ImportAnswer>, given: string) => Promise<void>;
 };
 
 export function ImportSheet({ given = '', visible, onClose, onImport }: Props) {
@@ -40,7 +45,8 @@ export function ImportSheet({ given = '', visible, onClose, onImport }: Props) {
 
 function ImportForm({ given, onImport }: { given: string } & Pick<Props, 'onImport'>) {
   const t = useTexts(importTexts);
-  const address = ADDRESS_IN_TEXT.exec(given)?.[0] ?? '';
+  const found = ADDRESS_IN_TEXT.exec(given)?.[0] ?? '';
+  const address = given.length - found.length <= LONGEST_TITLE ? found : '';
   const [isLink, setIsLink] = useState(!given || !!address);
   const [link, setLink] = useState(address);
   const [text, setText] = useState(address ? '' : given);
@@ -61,8 +67,9 @@ function ImportForm({ given, onImport }: { given: string } & Pick<Props, 'onImpo
     if (!isLink && text.length > LONGEST_TEXT) return setProblem(t('trip.import_text_too_long'));
     setProblem(null);
     setBusy(true);
-    await onImport(() =>
-      isLink ? tripApi.importTripFromUrl(wanted) : tripApi.importTripFromText(text.trim()),
+    await onImport(
+      () => (isLink ? tripApi.importTripFromUrl(wanted) : tripApi.importTripFromText(text.trim())),
+      isLink ? wanted : text,
     ).catch(setFailure);
     setBusy(false);
   }

@@ -18,6 +18,11 @@ test.each<[string, unknown, RegExp]>([
     Object.assign(new Error('Reason'), { error_code: 'planning_failed' }),
     /^Our AI couldn't finish/,
   ],
+  [
+    'a plan that failed for a reason that is new',
+    Object.assign(new Error('No such town'), { error_code: 'x' }),
+    /^No such town$/,
+  ],
   ['a plan that failed without a code', new Error('No such place'), /^No such place$/],
   ['no answer', new TypeError('Failed to fetch'), /^Could not fetch content/],
 ])('%s', (_, error, text) => {

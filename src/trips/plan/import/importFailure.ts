@@ -45,6 +45,7 @@ export function importFailureText(
       known(`trip.import_error.category.${textOf(body.category)}`)) ||
     known(`trip.import_error.${code}`) ||
     said ||
+    (failure.status ? '' : textOf(failure.message)) ||
     textIn(locale, 'trip.import_error.unknown')
   );
 }

@@ -16,14 +16,14 @@ export type Progress = {
   note?: string | null;
 };
 
+type Props = Progress & {
+  /** What is under way, where no label below the bar says it. */
+  name?: string | null;
+  children?: ReactNode;
+};
+
 /** How far countable work is, with words below the bar: at its start and at its end. */
-export function NuviProgress({
-  done,
-  total,
-  label,
-  note,
-  children,
-}: Progress & { children?: ReactNode }) {
+export function NuviProgress({ done, total, label, note, name = label, children }: Props) {
   const { colors } = useColors();
   const still = useReduceMotion();
   const share = total > 0 ? Math.min(1, Math.max(0, done / total)) : 0;
@@ -47,7 +47,7 @@ export function NuviProgress({
           aria-valuemin={0}
           aria-valuemax={total}
           aria-valuenow={done}
-          aria-label={label ?? undefined}
+          aria-label={name ?? undefined}
           style={[styles.track, { backgroundColor: colors.border }]}
         >
           <Animated.View style={[styles.bar, { backgroundColor: colors.primary, width }]} />

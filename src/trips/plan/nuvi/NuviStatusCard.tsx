@@ -40,7 +40,7 @@ export function NuviStatusCard({
         working={!still}
         pictureSize={variant === 'compact' ? 60 : 84}
       />
-      {progress && <NuviProgress {...progress} />}
+      {progress && <NuviProgress name={line} {...progress} />}
     </View>
   );
 }

@@ -24,6 +24,7 @@ export function PostPlanSteps({ run }: { run: PostPlanRun }) {
         <View
           key={key}
           accessible
+          aria-busy={state === 'running'}
           accessibilityLabel={result ? `${title}. ${result}` : title}
           style={[
             styles.row,
@@ -57,7 +58,7 @@ function Mark({ state, number }: { state: Step['state']; number: number }) {
   const still = useReduceMotion();
   if (state === 'running')
     return (
-      <View style={[styles.mark, { backgroundColor: colors.primaryLight }]}>
+      <View aria-hidden style={[styles.mark, { backgroundColor: colors.primaryLight }]}>
         <ActivityIndicator
           size="small"
           color={colors.primary}
