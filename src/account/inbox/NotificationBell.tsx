@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
-import { pushOnce } from '@/core/ui/pushOnce';
+import { isSecondTap, pushOnce } from '@/core/ui/pushOnce';
 import { radius } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
@@ -11,6 +11,9 @@ import { headerTexts } from '../profile/headerTexts';
 import { useUnreadCount } from './useUnreadCount';
 
 const BELL_BADGE_MAX = 99;
+
+// The profile has it where the other tabs have the button that leads there.
+const open = () => void (isSecondTap() || pushOnce('/notifications'));
 
 /** Leads to the inbox and says how many entries wait there. */
 export function NotificationBell() {
@@ -23,7 +26,7 @@ export function NotificationBell() {
       <IconButton
         icon="bell"
         label={count ? t('notifications.unread', { count }) : t('notifications.title')}
-        onPress={() => void pushOnce('/notifications')}
+        onPress={open}
         testID="notification-bell"
       />
       {count > 0 && (

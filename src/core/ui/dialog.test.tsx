@@ -46,10 +46,12 @@ test('a question asked by an answer lies over it, and both can be answered', asy
   expect(left).toHaveBeenCalledTimes(1);
 });
 
-test('a notice that is open already is not said again', () => {
-  act(() => {
-    dialog.notice('Offline', 'Try again later.');
-    dialog.notice('Offline', 'Try again later.');
-  });
-  expect(screen.getAllByText('Offline')).toHaveLength(1);
+test('two quick presses ask once', async () => {
+  const question = { title: 'Remove the copy?', buttons: [{ text: 'Remove' }] };
+  ask(question);
+  ask(question);
+  fireEvent.press(screen.getByRole('button', { name: 'Remove' }));
+  ask(question);
+  await fade();
+  expect(screen.getAllByText('Remove the copy?')).toHaveLength(1);
 });

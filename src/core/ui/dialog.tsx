@@ -28,17 +28,17 @@ function dismiss({ id, buttons, cancelable = true, onDismiss }: Asked): void {
   answer(id, cancel ? cancel.onPress : onDismiss);
 }
 
+/** Two quick presses, or two calls that fail alike, have one thing to say. */
+const isOpen = ({ title, message }: Question) =>
+  asked.state.some((one) => one.open && one.title === title && one.message === message);
+
 /** Questions and notices, from anywhere in the app. A new one lies over those that are open. */
 export const dialog = {
   ask(question: Question): void {
+    if (isOpen(question)) return;
     asked.replaceState([...asked.state, { ...question, id: ++last, open: true }]);
   },
   notice(title: string, message?: string, onClose?: () => void): void {
-    // What two presses or several calls have to say alike is read once.
-    const said = asked.state.some(
-      (one) => one.open && !one.buttons && one.title === title && one.message === message,
-    );
-    if (said && !onClose) return;
     dialog.ask({ title, message, onDismiss: onClose });
   },
 };

@@ -3,6 +3,8 @@ import { type Href, router } from 'expo-router';
 import { clock } from '@/core/tools/clock';
 
 export const PUSH_DEDUPE_MS = 800;
+/** The second of two quick taps comes within this time. */
+const DOUBLE_TAP_MS = 300;
 
 let last = { target: '', at: 0 };
 
@@ -15,3 +17,6 @@ export function pushOnce(target: Href): boolean {
   router.push(target);
   return true;
 }
+
+/** Whether a tap right now was rather meant for what stood in its place on the screen before. */
+export const isSecondTap = (): boolean => clock.now() - last.at < DOUBLE_TAP_MS;
