@@ -83,6 +83,8 @@ const config: ExpoConfig = {
     '@react-native-google-signin/google-signin',
     // Plugins run from the last to the first: ours finds what WeChat's has written.
     ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],
+    // Changes what the next one writes.
+    './plugins/withWeChat',
     'expo-native-wechat',
     ['expo-share-intent', { disableIOS: true, androidIntentFilters: ['text/plain'] }],
   ],

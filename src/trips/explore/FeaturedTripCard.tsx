@@ -9,7 +9,7 @@ import { Card } from '@/core/ui/Card';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
+import { Text, type TextProps } from '@/core/ui/Text';
 import type { FeaturedTrip } from '@/records/trip';
 import { TripTags } from '@/trips/list/card/TripTags';
 import { Scrim } from '@/trips/overview/blocks/Scrim';
@@ -45,28 +45,16 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
           <Scrim />
           <View style={[styles.words, photos?.length > 1 && styles.overDots]}>
             {!!trip.region && trip.region !== name && (
-              <Text
-                size="small"
-                weight="bold"
-                numberOfLines={1}
-                maxFontSizeMultiplier={1.3}
-                style={styles.ink}
-              >
+              <Caption size="small" weight="bold" numberOfLines={1}>
                 {trip.region}
-              </Text>
+              </Caption>
             )}
-            <Text
-              size="large"
-              weight="bold"
-              numberOfLines={2}
-              maxFontSizeMultiplier={1.3}
-              style={styles.ink}
-            >
+            <Caption size="large" weight="bold" numberOfLines={2}>
               {name}
-            </Text>
-            <Text size="small" weight="medium" maxFontSizeMultiplier={1.3} style={styles.ink}>
+            </Caption>
+            <Caption size="small" weight="medium">
               {facts}
-            </Text>
+            </Caption>
           </View>
         </View>
         <View style={styles.foot}>
@@ -83,15 +71,20 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
       </Pressable>
       {!!cost && (
         <View style={styles.cost}>
-          <Text size="caption" weight="bold" maxFontSizeMultiplier={1.3} style={styles.ink}>
+          <Caption size="caption" weight="bold">
             {cost}
-          </Text>
+          </Caption>
         </View>
       )}
       {photos?.length > 1 && <PhotoControls count={photos.length} at={at} onChange={setAt} />}
     </Card>
   );
 }
+
+/** Words on the picture, which has no room for much larger ones. */
+const Caption = (text: TextProps) => (
+  <Text maxFontSizeMultiplier={1.3} {...text} style={styles.ink} />
+);
 
 /** "EUR 850-1,200 per person", as far as there is an estimate. */
 function useCost({ cost_estimation, preference }: FeaturedTrip): string | null {

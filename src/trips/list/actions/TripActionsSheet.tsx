@@ -54,7 +54,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
                 <Row
                   key={action.key}
                   icon={action.icon}
-                  title={action.label === 'offline copy' ? offlineCopy : t(action.label)}
+                  title={action.label({ t, offlineCopy })}
                   danger={action.isDanger}
                   busy={!!action.isBusy?.(host)}
                   onPress={() => choose(action)}

@@ -11,13 +11,19 @@ export interface TripActionHost {
   showSavedCopy: (trip: TripListItem) => void;
 }
 
+/** What the labels of the actions are made of. */
+export interface TripActionWords {
+  t: (key: keyof typeof cardTexts.rows) => string;
+  /** How far the trip's copy on this phone is. */
+  offlineCopy: string;
+}
+
 export interface TripAction {
   key: string;
   /** "end" stands apart, below all others. */
   group: 'trip' | 'share' | 'private' | 'end';
   icon: IconName;
-  /** The offline copy's says how far that is. */
-  label: keyof typeof cardTexts.rows | 'offline copy';
+  label: (words: TripActionWords) => string;
   isDanger?: boolean;
   isBusy?: (host: TripActionHost) => boolean;
   /** Runs when the sheet is closed. */
@@ -30,14 +36,14 @@ export const tripActions: readonly TripAction[] = [
     key: 'offline',
     group: 'trip',
     icon: 'cloud-download',
-    label: 'offline copy',
+    label: ({ offlineCopy }) => offlineCopy,
     run: (trip, { showSavedCopy }) => showSavedCopy(trip),
   },
   {
     key: 'duplicate',
     group: 'share',
     icon: 'copy',
-    label: 'my_trips.sheet_duplicate',
+    label: ({ t }) => t('my_trips.sheet_duplicate'),
     isBusy: ({ duplicating }) => duplicating,
     run: (trip, { duplicate }) => duplicate(trip),
   },
@@ -45,7 +51,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'delete',
     group: 'end',
     icon: 'trash',
-    label: 'my_trips.delete_trip',
+    label: ({ t }) => t('my_trips.delete_trip'),
     isDanger: true,
     run: (trip, { remove }) => remove(trip),
   },
