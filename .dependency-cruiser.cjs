@@ -1,48 +1,54 @@
-// Which part of the app may import which. Arrows point down: app, start, rooms, core, platform.
-const rooms = '(account|trips|maps|companion|voice|translate|commerce|media)';
+// The rooms of the app from top to bottom. Imports go down this list, and so do those between the folders of a room.
+const rooms = {
+  app: [],
+  start: ['tour', 'updates', 'links'],
+  myTrips: ['actions', 'card', 'tour'],
+  tripPages: ['shared', 'overview', 'day', 'frame'],
+  profile: ['deletion', 'inbox'],
+  modify: ['basics', 'notes'],
+  plan: ['import', 'postPlan', 'nuvi'],
+  explore: [],
+  sharing: [],
+  saving: ['download'],
+  account: ['consent', 'header', 'signIn'],
+  itinerary: [],
+  maps: ['view', 'packs', 'routes'],
+  trips: ['open', 'copies', 'weather', 'tags', 'words', 'facts'],
+  core: ['tours', 'push', 'session', 'location', 'downloads', 'client', 'ui', 'texts', 'tools'],
+  platform: [],
+  records: [],
+};
 const test = '\\.test\\.tsx?$';
-
+const down = (names, at) =>
+  names.slice(1).map((name, i) => ({
+    name: `${name}-looks-down`,
+    severity: 'error',
+    from: { path: `^${at}/${name}/`, pathNot: test },
+    to: { path: `^${at}/(${names.slice(0, i + 1).join('|')})/` },
+  }));
+const unlisted = (names, at) =>
+  names.length
+    ? [
+        {
+          name: 'not-in-the-list',
+          comment: 'A new room or folder gets its place in the list above.',
+          severity: 'error',
+          from: { path: `^${at}/(?!(${names.join('|')})/)[^/]+/` },
+          to: {},
+        },
+      ]
+    : [];
 module.exports = {
   forbidden: [
-    {
-      name: 'start-is-below-app',
-      comment: 'Only the router opens route files.',
-      severity: 'error',
-      from: { path: '^src/', pathNot: '^src/app/' },
-      to: { path: '^src/app/' },
-    },
-    {
-      name: 'rooms-are-below-start',
-      severity: 'error',
-      from: { path: `^src/(${rooms}|core|platform|records)/` },
-      to: { path: '^src/start/' },
-    },
-    {
-      name: 'core-knows-no-room',
-      comment: 'What core needs of a room, the room hands over when the app starts.',
-      severity: 'error',
-      from: { path: '^src/(core|platform|records)/' },
-      to: { path: `^src/${rooms}/` },
-    },
-    {
-      name: 'platform-is-below-core',
-      comment: "Only the steered phone of the browser form moves the app's clock.",
-      severity: 'error',
-      from: { path: '^src/platform/' },
-      to: { path: '^src/core/', pathNot: '^src/core/tools/clock\\.ts$' },
-    },
-    {
-      name: 'records-stand-alone',
-      severity: 'error',
-      from: { path: '^src/records/' },
-      to: { path: '.', pathNot: '^src/records/' },
-    },
+    ...unlisted(Object.keys(rooms), 'src'),
+    ...Object.entries(rooms).flatMap(([room, folders]) => unlisted(folders, `src/${room}`)),
+    ...down(Object.keys(rooms), 'src'),
+    ...Object.entries(rooms).flatMap(([room, folders]) => down(folders, `src/${room}`)),
     {
       name: 'no-screen-of-another-room',
-      comment: 'A helper that two rooms need stands in its own small file.',
       severity: 'error',
-      from: { path: `^src/${rooms}/` },
-      to: { path: `^src/${rooms}/.*Screen\\.tsx$`, pathNot: '^src/$1/' },
+      from: { path: '^src/([^/]+)/', pathNot: '^src/(app|myTrips)/' },
+      to: { path: '^src/.*Screen\\.tsx$', pathNot: '^src/($1|core)/' },
     },
     {
       name: 'backend-knows-only-records',
@@ -52,7 +58,6 @@ module.exports = {
     },
     {
       name: 'app-knows-no-backend',
-      comment: 'Tests may run against the local backend.',
       severity: 'error',
       from: { path: '^src/', pathNot: test },
       to: { path: '^(server|tools|e2e)/' },

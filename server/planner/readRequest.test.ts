@@ -1,4 +1,4 @@
-import { planTexts } from '../../src/trips/plan/planTexts';
+import { planTexts } from '../../src/plan/planTexts';
 import { readRequest } from './readRequest';
 import type { WishedPlace } from './wish.types';
 

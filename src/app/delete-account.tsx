@@ -1,4 +1,4 @@
-import { DeleteAccountScreen } from '@/account/deletion/DeleteAccountScreen';
+import { DeleteAccountScreen } from '@/profile/deletion/DeleteAccountScreen';
 import { FIRST_TAB } from '@/start/firstTab';
 
 export default function DeleteAccount() {

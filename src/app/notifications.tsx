@@ -1,1 +1,1 @@
-export { NotificationsScreen as default } from '@/account/inbox/NotificationsScreen';
+export { NotificationsScreen as default } from '@/profile/inbox/NotificationsScreen';

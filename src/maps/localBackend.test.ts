@@ -1,11 +1,11 @@
 import { ENV } from '@/core/client/env';
 import { tripApi } from '@/core/client/tripApi';
 import { session } from '@/core/session/session';
-import { positionOf } from '@/trips/store/position';
+import { positionOf } from '@/trips/facts/position';
 
 import { startTestServer } from '../../server/testing/phone';
 import { createDirectionsLoader } from './routes/directionsLoader';
-import { savedRoutes } from './savedTripParts';
+import { savedRoutes } from '@/saving/download/savedTripParts';
 
 test('the ways of a planned day follow its streets, and are there without a network', async () => {
   const server = await startTestServer();

@@ -2,7 +2,7 @@
  * What a person or a test can do to the phone that the browser form stands in for, as
  * `globalThis.phone`. Only the browser's adapters import this file.
  */
-import { clock } from '../core/tools/clock';
+import { clock } from './clock';
 
 export type NetworkMode = 'wifi' | 'mobile' | 'offline';
 export type PhonePosition = { latitude: number; longitude: number; accuracy?: number };

@@ -2,8 +2,9 @@ import { startPush } from '@/core/push/start';
 import { session } from '@/core/session/session';
 import { showSessionNotices } from '@/core/session/showSessionNotices';
 import { startLayoutDirectionSync } from '@/core/texts/layoutDirection';
-import { startMaps } from '@/maps/start';
-import { startTripStore } from '@/trips/store/start';
+import { startModify } from '@/modify/start';
+import { startSaving } from '@/saving/start';
+import { startTrips } from '@/trips/start';
 
 import { loadAhead } from './loadAhead';
 import { startTour } from './tour/startTour';
@@ -12,8 +13,9 @@ import { startUpdates } from './updates/startUpdates';
 /** What begins before the first screen is drawn. Rooms join before the session is restored. */
 export function startApp(): void {
   startLayoutDirectionSync();
-  startTripStore();
-  startMaps();
+  startTrips();
+  startSaving();
+  startModify();
   startPush();
   showSessionNotices();
   void session.start();

@@ -17,7 +17,7 @@ async function openStore(folder) {
   await build({
     stdin: {
       resolveDir: root,
-      contents: `export { tripCache } from '@/trips/store/tripCache';
+      contents: `export { tripCache } from '@/trips/copies/tripCache';
                  export { files } from '@/platform/files';`,
     },
     outfile,

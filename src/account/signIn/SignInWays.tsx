@@ -8,7 +8,7 @@ import { providerApps } from '@/platform/signIn';
 
 import { GuestSection } from './GuestSection';
 import { platformProvider } from './platformProvider';
-import { useGooglePlayServices } from './useGooglePlayServices';
+import { useGooglePlayServices } from '@/core/location/useGooglePlayServices';
 import { ProviderButton } from './ProviderButton';
 import { QrDialog } from './QrDialog';
 import { createQrSignIn } from './qrSignIn';

@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clearAuthData } from '@/core/session/credentials';
+import { clearAuthData } from '@/core/client/credentials';
 import { session } from '@/core/session/session';
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 import { createQrSignIn } from './qrSignIn';
 

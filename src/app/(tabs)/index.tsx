@@ -1,1 +1,1 @@
-export { HomeScreen as default } from '@/trips/explore/HomeScreen';
+export { HomeScreen as default } from '@/explore/HomeScreen';

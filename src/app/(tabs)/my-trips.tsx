@@ -1,1 +1,1 @@
-export { MyTripsScreen as default } from '@/trips/list/MyTripsScreen';
+export { MyTripsScreen as default } from '@/myTrips/MyTripsScreen';

@@ -1,1 +1,1 @@
-export { PlanScreen as default } from '@/trips/plan/PlanScreen';
+export { PlanScreen as default } from '@/plan/PlanScreen';

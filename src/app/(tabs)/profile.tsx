@@ -1,4 +1,4 @@
-import { ProfileScreen } from '@/account/profile/ProfileScreen';
+import { ProfileScreen } from '@/profile/ProfileScreen';
 import { FIRST_TAB } from '@/start/firstTab';
 
 export default function Profile() {

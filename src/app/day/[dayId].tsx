@@ -1,6 +1,6 @@
 import { useRouteParams } from '@/core/ui/routeParams';
-import { type DayParam, readDayAddress } from '@/trips/day/dayAddress';
-import { DayScreen } from '@/trips/day/DayScreen';
+import { type DayParam, readDayAddress } from '@/tripPages/day/dayAddress';
+import { DayScreen } from '@/tripPages/day/DayScreen';
 
 export default function DayItineraryDetailsScreen() {
   const params = useRouteParams<DayParam>();

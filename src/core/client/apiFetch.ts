@@ -1,5 +1,5 @@
-import { getKnownIsInChina } from '@/core/location/china';
-import { getAuthToken } from '@/core/session/credentials';
+import { getKnownIsInChina } from './knownInChina';
+import { getAuthToken } from './credentials';
 
 import { asRecord, refusal, unreadable } from './apiError';
 import { doubtToken, reportAuthError } from './authErrors';

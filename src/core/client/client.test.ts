@@ -1,5 +1,5 @@
-import { saveAuthToken } from '@/core/session/credentials';
-import { clock } from '@/core/tools/clock';
+import { saveAuthToken } from './credentials';
+import { clock } from '@/platform/clock';
 
 import { refusal } from './apiError';
 import { apiFetch, apiFetchJSON } from './apiFetch';

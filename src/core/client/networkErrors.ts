@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 import { sendInTime } from './sendInTime';
 import { clientTexts } from './clientTexts';

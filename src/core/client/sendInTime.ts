@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 /**
  * Runs a request that ends with `timeUp()` when its answer has not begun in time, also while its

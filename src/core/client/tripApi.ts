@@ -1,6 +1,6 @@
-import { getKnownIsInChina } from '@/core/location/china';
-import { getAuthToken } from '@/core/session/credentials';
-import { getCurrentLocale } from '@/core/texts/texts';
+import { getKnownIsInChina } from './knownInChina';
+import { getAuthToken } from './credentials';
+import { getCurrentLocale } from '../texts/texts';
 import { build } from '@/platform/build';
 
 import { reportAuthError } from './authErrors';

@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Trip, TripPlanStatus } from '@/records/trip';
 

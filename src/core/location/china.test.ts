@@ -1,8 +1,9 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import { deviceLocale } from '@/platform/locale';
 import { location } from '@/platform/location';
 
-import { chinaStore, clearChinaDetectionCache, detectChina, getKnownIsInChina } from './china';
+import { chinaStore, getKnownIsInChina } from '../client/knownInChina';
+import { clearChinaDetectionCache, detectChina } from './china';
 import { getCurrentPositionSafe } from './position';
 
 const paris = { latitude: 48.9, longitude: 2.4, accuracy: 9, timestamp: 1 };

@@ -1,5 +1,5 @@
-import { ENV } from '@/core/client/env';
-import { fetchWithTimeout } from '@/core/client/networkErrors';
+import { ENV } from '../client/env';
+import { fetchWithTimeout } from '../client/networkErrors';
 
 const TIMEOUT_MS = 5000;
 const CHINA_CODES = ['CN', 'CHN', 'CHINA', '中国', '中國'];

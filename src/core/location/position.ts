@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import { location } from '@/platform/location';
 import type { Position } from '@/platform/location.types';
 

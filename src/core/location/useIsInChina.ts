@@ -1,6 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
-import { chinaStore, detectChina, freshChinaAnswer } from './china';
+import { chinaStore, freshChinaAnswer } from '../client/knownInChina';
+import { detectChina } from './china';
 
 /** Whether the traveller is in China. Looks for an answer when there is no fresh one. */
 export function useIsInChina() {

@@ -1,5 +1,5 @@
-import { clock } from '@/core/tools/clock';
-import { latest } from '@/core/tools/latest';
+import { clock } from '@/platform/clock';
+import { latest } from '../tools/latest';
 import type { Push } from '@/platform/push.types';
 
 /** The longest wait for the service to let the former account go. */

@@ -1,5 +1,5 @@
-import { session } from '@/core/session/session';
-import { clock } from '@/core/tools/clock';
+import { session } from '../session/session';
+import { clock } from '@/platform/clock';
 import { push } from '@/platform/push';
 
 import { createPushLogin } from './createPushLogin';

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 
-import { getApiUrl } from '@/core/client/env';
-import { openLink } from '@/core/ui/links';
+import { getApiUrl } from '../client/env';
+import { openLink } from '../ui/links';
 
 import { hasScreen } from './hasScreen';
 import type { NotificationPayload } from './notificationPayload';

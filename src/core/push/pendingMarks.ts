@@ -1,4 +1,4 @@
-import { createStateStore } from '@/core/tools/createStateStore';
+import { createStateStore } from '../tools/createStateStore';
 
 /** A wish that a notification leaves for the screen it opens. That screen takes it once. */
 function pendingMark<T extends string | number>() {

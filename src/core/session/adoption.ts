@@ -1,9 +1,9 @@
-import { asRecord } from '@/core/client/apiError';
-import { apiPath } from '@/core/client/path';
-import { tripApi } from '@/core/client/tripApi';
-import { clock } from '@/core/tools/clock';
-import { createStateStore } from '@/core/tools/createStateStore';
-import { storedValue } from '@/core/tools/stored';
+import { asRecord } from '../client/apiError';
+import { apiPath } from '../client/path';
+import { tripApi } from '../client/tripApi';
+import { clock } from '@/platform/clock';
+import { createStateStore } from '../tools/createStateStore';
+import { storedValue } from '../tools/stored';
 
 const KEPT_FOR = 7 * 24 * 60 * 60 * 1000;
 

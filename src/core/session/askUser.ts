@@ -1,5 +1,5 @@
-import { deviceLocaleHeaders } from '@/core/client/deviceLocale';
-import { tripApi } from '@/core/client/tripApi';
+import { deviceLocaleHeaders } from '../client/deviceLocale';
+import { tripApi } from '../client/tripApi';
 import type { User } from '@/records/user';
 
 /** Whose token this is. The backend learns on the way where the traveller's phone is. */

@@ -1,4 +1,4 @@
-import { storedFamily } from '@/core/tools/stored';
+import { storedFamily } from '../tools/stored';
 
 /**
  * Who agreed on this phone that their trip details go to AI services. The session forgets it for

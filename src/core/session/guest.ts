@@ -1,8 +1,8 @@
-import { tripApi } from '@/core/client/tripApi';
+import { tripApi } from '../client/tripApi';
 import { secrets } from '@/platform/secrets';
 import type { GuestCredential, GuestLink, User } from '@/records/user';
 
-import { getAuthToken, getUserData } from './credentials';
+import { getAuthToken, getUserData } from '../client/credentials';
 
 const ID = 'guest_id';
 const SECRET = 'guest_secret';

@@ -1,5 +1,5 @@
-import { ENV } from '@/core/client/env';
-import { tripApi } from '@/core/client/tripApi';
+import { ENV } from '../client/env';
+import { tripApi } from '../client/tripApi';
 
 import { startTestServer } from '../../../server/testing/phone';
 import { session } from './session';

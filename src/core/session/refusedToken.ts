@@ -1,4 +1,4 @@
-import type { StateStore } from '@/core/tools/createStateStore';
+import type { StateStore } from '../tools/createStateStore';
 import type { User } from '@/records/user';
 
 import { type GuestSignIn, refreshGuestToken } from './guest';

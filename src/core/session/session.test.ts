@@ -1,7 +1,7 @@
-import { apiFetch } from '@/core/client/apiFetch';
-import { scriptBackend } from '@/core/client/scriptedBackend';
-import { tripApi } from '@/core/client/tripApi';
-import { clock } from '@/core/tools/clock';
+import { apiFetch } from '../client/apiFetch';
+import { scriptBackend } from '../client/scriptedBackend';
+import { tripApi } from '../client/tripApi';
+import { clock } from '@/platform/clock';
 import { secrets } from '@/platform/secrets';
 import type { User } from '@/records/user';
 
@@ -11,7 +11,7 @@ import {
   getPendingAnonymousTrip,
   rememberAnonymousTrip,
 } from './adoption';
-import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from './credentials';
+import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from '../client/credentials';
 import { createSession } from './session';
 import type { SessionNotice } from './sessionSteps';
 import { turns } from './turns.testkit';

@@ -2,16 +2,16 @@ import {
   setAuthErrorHandler,
   setTokenDoubtHandler,
   type AuthErrorReport,
-} from '@/core/client/authErrors';
-import { asRecord } from '@/core/client/apiError';
-import { withTimeout } from '@/core/client/networkErrors';
-import { tripApi } from '@/core/client/tripApi';
-import type { LocaleCode } from '@/core/texts/locales';
-import { setLocale } from '@/core/texts/texts';
-import { createStateStore } from '@/core/tools/createStateStore';
-import { latest } from '@/core/tools/latest';
-import { series } from '@/core/tools/series';
-import { clearAccountValues } from '@/core/tools/stored';
+} from '../client/authErrors';
+import { asRecord } from '../client/apiError';
+import { withTimeout } from '../client/networkErrors';
+import { tripApi } from '../client/tripApi';
+import type { LocaleCode } from '../texts/locales';
+import { setLocale } from '../texts/texts';
+import { createStateStore } from '../tools/createStateStore';
+import { latest } from '../tools/latest';
+import { series } from '../tools/series';
+import { clearAccountValues } from '../tools/stored';
 import type { SignInAnswer, User } from '@/records/user';
 
 import { adoptPendingAnonymousTrip } from './adoption';
@@ -24,7 +24,7 @@ import {
   holdAuthToken,
   saveUserData,
   storeSession,
-} from './credentials';
+} from '../client/credentials';
 import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
 import { createRefusedToken } from './refusedToken';
 import {

@@ -1,4 +1,4 @@
-import { withTimeout } from '@/core/client/networkErrors';
+import { withTimeout } from '../client/networkErrors';
 import type { User } from '@/records/user';
 
 export interface SessionState {

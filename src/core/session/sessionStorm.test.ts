@@ -1,9 +1,9 @@
-import { apiFetch } from '@/core/client/apiFetch';
-import { tripApi } from '@/core/client/tripApi';
+import { apiFetch } from '../client/apiFetch';
+import { tripApi } from '../client/tripApi';
 import { secrets } from '@/platform/secrets';
 import type { User } from '@/records/user';
 
-import { clearAuthData, getAuthToken } from './credentials';
+import { clearAuthData, getAuthToken } from '../client/credentials';
 import { createSession } from './session';
 import { turns } from './turns.testkit';
 

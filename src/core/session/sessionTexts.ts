@@ -1,4 +1,4 @@
-import { defineTexts } from '@/core/texts/texts';
+import { defineTexts } from '../texts/texts';
 
 export const sessionTexts = defineTexts({
   'auth.session_expired_title': {

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { dialog } from '@/core/ui/dialog';
+import { dialog } from '../ui/dialog';
 
 import { session } from './session';
 import { sessionTexts } from './sessionTexts';

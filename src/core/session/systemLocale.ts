@@ -1,4 +1,4 @@
-import { DEFAULT_LOCALE, LOCALE_CODES, type LocaleCode } from '@/core/texts/locales';
+import { DEFAULT_LOCALE, LOCALE_CODES, type LocaleCode } from '../texts/locales';
 import { deviceLocale } from '@/platform/locale';
 
 /** The first of the phone's languages that the app speaks. */

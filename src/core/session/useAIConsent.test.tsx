@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { scriptBackend } from '@/core/client/scriptedBackend';
+import { scriptBackend } from '../client/scriptedBackend';
 
 import { session } from './session';
 import { useAIConsent } from './useAIConsent';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON } from '../client/apiFetch';
 
 import { hasAIConsent, recordAIConsent } from './consent';
 import { session } from './session';

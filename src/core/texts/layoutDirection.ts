@@ -1,4 +1,4 @@
-import { storedValue } from '@/core/tools/stored';
+import { storedValue } from '../tools/stored';
 import { isRightToLeft, restartApp, setRightToLeft } from '@/platform/direction';
 
 import { isRtlLocale } from './locales';

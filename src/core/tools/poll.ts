@@ -1,4 +1,4 @@
-import { clock } from './clock';
+import { clock } from '@/platform/clock';
 
 export interface PollOptions<T> {
   pollFn: () => Promise<T>;

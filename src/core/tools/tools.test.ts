@@ -1,4 +1,4 @@
-import { clock } from './clock';
+import { clock } from '@/platform/clock';
 import { createStateStore } from './createStateStore';
 import { poll, type PollOptions } from './poll';
 

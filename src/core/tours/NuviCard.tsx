@@ -1,11 +1,11 @@
 import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
-import { Button } from '@/core/ui/Button';
-import { radius, space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
+import { useTexts } from '../texts/useTexts';
+import { Button } from '../ui/Button';
+import { radius, space } from '../ui/scale';
+import { Text } from '../ui/Text';
+import { useColors } from '../ui/useColors';
 
 import { SpeakingNuvi } from './SpeakingNuvi';
 import { tutorialTexts } from './tutorialTexts';

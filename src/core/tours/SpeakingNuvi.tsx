@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { clock } from '@/core/tools/clock';
-import { body, face, hands, INK } from '@/core/ui/nuviFigure';
+import { clock } from '@/platform/clock';
+import { body, face, hands, INK } from '../ui/nuviFigure';
 import { Drawing } from '@/platform/drawing';
 import type { Shape } from '@/platform/drawing.types';
 

@@ -7,8 +7,8 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 
-import { radius } from '@/core/ui/scale';
-import { useReduceMotion } from '@/core/ui/useReduceMotion';
+import { radius } from '../ui/scale';
+import { useReduceMotion } from '../ui/useReduceMotion';
 import { isRightToLeft } from '@/platform/direction';
 
 import type { TourSpot } from './tourGeometry';

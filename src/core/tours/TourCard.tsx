@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { commonTexts } from '@/core/texts/commonTexts';
-import { t as textOf } from '@/core/texts/texts';
-import { useTexts } from '@/core/texts/useTexts';
-import { Button } from '@/core/ui/Button';
-import { useColors } from '@/core/ui/useColors';
+import { commonTexts } from '../texts/commonTexts';
+import { t as textOf } from '../texts/texts';
+import { useTexts } from '../texts/useTexts';
+import { Button } from '../ui/Button';
+import { useColors } from '../ui/useColors';
 import { moveReaderTo } from '@/platform/readerFocus';
 
 import { HEAD, NuviCard } from './NuviCard';

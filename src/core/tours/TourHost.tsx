@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { lateView } from '@/core/ui/lateView';
+import { lateView } from '../ui/lateView';
 
 import { tourState } from './tourState';
 

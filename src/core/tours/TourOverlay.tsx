@@ -1,9 +1,9 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { t as textOf } from '@/core/texts/texts';
-import { Backdrop } from '@/core/ui/Backdrop';
-import { Overlay } from '@/core/ui/Overlay';
+import { t as textOf } from '../texts/texts';
+import { Backdrop } from '../ui/Backdrop';
+import { Overlay } from '../ui/Overlay';
 
 import { tourControls } from './runTour';
 import { Spotlight } from './Spotlight';

@@ -1,6 +1,6 @@
-import { useTexts } from '@/core/texts/useTexts';
-import { Button } from '@/core/ui/Button';
-import { IconButton } from '@/core/ui/IconButton';
+import { useTexts } from '../texts/useTexts';
+import { Button } from '../ui/Button';
+import { IconButton } from '../ui/IconButton';
 
 import { appTour } from './appTour';
 import { helpTexts } from './helpTexts';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
-import { Button } from '@/core/ui/Button';
+import { useTexts } from '../texts/useTexts';
+import { Button } from '../ui/Button';
 
 import { NuviCard } from './NuviCard';
 import { TOOLTIP_MAX_WIDTH, TOUR_DOCK_PADDING } from './tourGeometry';

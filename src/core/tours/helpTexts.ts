@@ -1,4 +1,4 @@
-import { defineTexts } from '@/core/texts/texts';
+import { defineTexts } from '../texts/texts';
 
 /** Apart from the tours' other texts, which load with a tour. */
 export const helpTexts = defineTexts({

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 import { seenTours } from './seenTours';
 import { tourState, type TourStep } from './tourState';

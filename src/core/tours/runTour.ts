@@ -1,7 +1,7 @@
 import { Dimensions, type View } from 'react-native';
 
-import { clock } from '@/core/tools/clock';
-import { latest } from '@/core/tools/latest';
+import { clock } from '@/platform/clock';
+import { latest } from '../tools/latest';
 import { isRightToLeft } from '@/platform/direction';
 
 import { measuredSpot, type TourSpot } from './tourGeometry';

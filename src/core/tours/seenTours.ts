@@ -1,4 +1,4 @@
-import { storedFamily } from '@/core/tools/stored';
+import { storedFamily } from '../tools/stored';
 
 const seen = storedFamily<true>({
   key: 'tutorial_seen_v1_',

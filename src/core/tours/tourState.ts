@@ -1,4 +1,4 @@
-import { createStateStore } from '@/core/tools/createStateStore';
+import { createStateStore } from '../tools/createStateStore';
 
 import type { Arrow, TourSpot } from './tourGeometry';
 

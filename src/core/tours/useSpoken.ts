@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { clock } from '@/core/tools/clock';
-import { useReduceMotion } from '@/core/ui/useReduceMotion';
+import { clock } from '@/platform/clock';
+import { useReduceMotion } from '../ui/useReduceMotion';
 
 import { spokenUnits } from './spokenUnits';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { commonTexts } from '../texts/commonTexts';
+import { useTexts } from '../texts/useTexts';
 import { Picture } from '@/platform/pictures';
 
 import { generateUserInitials } from './initials';

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 import { BottomSheet } from './BottomSheet';
 import { Button } from './Button';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '../texts/useTexts';
 
 import { Button, type ButtonProps } from './Button';
 import { space } from './scale';

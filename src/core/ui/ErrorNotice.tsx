@@ -1,5 +1,5 @@
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { commonTexts } from '../texts/commonTexts';
+import { useTexts } from '../texts/useTexts';
 
 import { Banner } from './Banner';
 import { Button } from './Button';

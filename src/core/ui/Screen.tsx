@@ -3,8 +3,8 @@ import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { commonTexts } from '../texts/commonTexts';
+import { useTexts } from '../texts/useTexts';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 
 import { IconButton, type IconButtonProps } from './IconButton';

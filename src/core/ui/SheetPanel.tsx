@@ -3,8 +3,8 @@ import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'rea
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { commonTexts } from '../texts/commonTexts';
+import { useTexts } from '../texts/useTexts';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 
 import { Backdrop } from './Backdrop';

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { Animated, type DimensionValue, type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { commonTexts } from '../texts/commonTexts';
+import { useTexts } from '../texts/useTexts';
 
 import { radius as radii, space } from './scale';
 import { useColors } from './useColors';

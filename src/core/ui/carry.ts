@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 const KEPT = 20;
 const carried = new Map<string, unknown>();

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
-import { clock } from '@/core/tools/clock';
-import { createStateStore } from '@/core/tools/createStateStore';
+import { clock } from '@/platform/clock';
+import { createStateStore } from '../tools/createStateStore';
 
 import { DialogQuestion, type Question } from './DialogQuestion';
 import { DialogFrame } from './DialogFrame';

@@ -1,6 +1,6 @@
 import { type ComponentType, useSyncExternalStore } from 'react';
 
-import { createStateStore } from '@/core/tools/createStateStore';
+import { createStateStore } from '../tools/createStateStore';
 
 /**
  * A view whose code loads when it is first shown, with a placeholder until then. React's own `lazy`

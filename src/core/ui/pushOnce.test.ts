@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 import { pushOnce } from './pushOnce';
 

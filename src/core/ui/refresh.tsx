@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '../texts/useTexts';
 import { RefreshGesture } from '@/platform/refreshGesture';
 
 import { uiTexts } from './uiTexts';

@@ -1,4 +1,4 @@
-import { defineTexts } from '@/core/texts/texts';
+import { defineTexts } from '../texts/texts';
 
 export const uiTexts = defineTexts({
   'ui.ok': {

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { createStateStore } from '@/core/tools/createStateStore';
+import { createStateStore } from '../tools/createStateStore';
 import { reduceMotion } from '@/platform/reduceMotion';
 
 const setting = createStateStore({ reduced: false });

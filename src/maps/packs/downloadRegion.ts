@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import type { OfflineMaps, Pack, PackStatus } from '@/platform/offlineMaps.types';
 
 import { MAP_PACK_PLAN_VERSION } from './planMapPackRegions';

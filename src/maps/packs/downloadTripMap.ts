@@ -1,8 +1,8 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import { offlineMaps } from '@/platform/offlineMaps';
 import type { PackStatus } from '@/platform/offlineMaps.types';
 
-import { mapStyleUrl } from '../mapStyle';
+import { mapStyleUrl } from './mapStyle';
 import { abortError, downloadRegion, isAbort } from './downloadRegion';
 import type { MapPackRecord } from './mapPackRecord';
 import { deletePacksOfTrip } from './nativePacks';

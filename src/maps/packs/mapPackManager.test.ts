@@ -1,5 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import { kv } from '@/platform/kv';
 import { testPacks } from '@/platform/offlineMaps.node';
 

@@ -1,7 +1,7 @@
 import { series } from '@/core/tools/series';
 import { offlineMaps } from '@/platform/offlineMaps';
 
-import { mapStyleUrl } from '../mapStyle';
+import { mapStyleUrl } from './mapStyle';
 import { directionsCacheManager } from '../routes/directionsCacheManager';
 import { downloadRegion } from './downloadRegion';
 import { downloadTripMap, type MapPackProgress, type TripMapPoints } from './downloadTripMap';

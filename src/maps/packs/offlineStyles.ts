@@ -1,7 +1,7 @@
 import { fetchWithTimeout } from '@/core/client/networkErrors';
 import { storedFamily } from '@/core/tools/stored';
 
-import { mapStyleUrl } from '../mapStyle';
+import { mapStyleUrl } from './mapStyle';
 
 /** One pair for all trips. */
 const styles = storedFamily<object>({

@@ -1,6 +1,6 @@
 import { clampLatitude, shareFromNorth, tileColumn, tileRow } from '@/platform/mapTiles';
 import type { Place } from '@/records/trip';
-import { positionOf } from '@/trips/store/position';
+import { positionOf } from '@/trips/facts/position';
 
 /** In degrees. No box crosses the date line. */
 export interface Bounds {

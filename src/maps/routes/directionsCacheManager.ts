@@ -1,4 +1,4 @@
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import { storedFamily } from '@/core/tools/stored';
 import { kv } from '@/platform/kv';
 

@@ -1,5 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 
 import { directionsCacheManager as cache } from './directionsCacheManager';
 import { createDirectionsLoader } from './directionsLoader';

@@ -1,4 +1,4 @@
-import { kilometresBetween } from '@/trips/store/position';
+import { kilometresBetween } from '@/trips/facts/position';
 
 export const calculateDistanceKm = (
   lat1: number,

@@ -1,4 +1,4 @@
-import type { Position } from '@/trips/store/position';
+import type { Position } from '@/trips/facts/position';
 
 import { fetchDirectionSegments } from './backendSegments';
 import { computeRouteSegments } from './computeRouteSegments';

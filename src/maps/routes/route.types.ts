@@ -1,5 +1,5 @@
 import type { DayItinerary, RoutePoint } from '@/records/trip';
-import type { Position } from '@/trips/store/position';
+import type { Position } from '@/trips/facts/position';
 
 export type GeoPoint = Position;
 

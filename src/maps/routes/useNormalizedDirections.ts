@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
-import { mapPositionOf } from '@/trips/store/position';
+import { mapPositionOf } from '@/trips/facts/position';
 
 import { createDirectionsLoader, type DirectionsState, NO_DIRECTIONS } from './directionsLoader';
 import type { RouteToFind } from './findDirections';

@@ -1,6 +1,6 @@
 import { lateView } from '@/core/ui/lateView';
 import type { Trip, TripKind } from '@/records/trip';
-import { getMapRouteForTrip } from '@/trips/store/tripRoute';
+import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
 import type { MapCardProps } from './mapCard.types';
 import { MapSkeleton } from './MapSkeleton';

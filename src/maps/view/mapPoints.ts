@@ -1,5 +1,5 @@
 import type { Box, Insets, Point } from '@/platform/map.types';
-import type { Position } from '@/trips/store/position';
+import type { Position } from '@/trips/facts/position';
 
 /** Nobody wants to see a single stop from nearer than its quarter. */
 const SMALLEST_SPAN = 0.005;

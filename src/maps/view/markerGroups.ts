@@ -1,7 +1,7 @@
 import type { DayItinerary, RoutePoint } from '@/records/trip';
-import { tonightIndexOf } from '@/trips/route/dayStay';
-import { type Position, mapPositionOf } from '@/trips/store/position';
-import { stopKeyOf } from '@/trips/store/stopKey';
+import { tonightIndexOf } from '@/trips/facts/dayStay';
+import { type Position, mapPositionOf } from '@/trips/facts/position';
+import { stopKeyOf } from '@/trips/facts/stopKey';
 
 /** One marker of a map, with the stops that are drawn at its place. */
 export interface MarkerGroup {

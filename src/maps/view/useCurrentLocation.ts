@@ -4,7 +4,7 @@ import { getCurrentPositionSafe } from '@/core/location/position';
 import { dialog } from '@/core/ui/dialog';
 import { location } from '@/platform/location';
 import type { MapHandle } from '@/platform/map.types';
-import type { Position } from '@/trips/store/position';
+import type { Position } from '@/trips/facts/position';
 
 import { mapTexts } from './mapTexts';
 

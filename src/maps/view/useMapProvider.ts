@@ -1,4 +1,4 @@
-import { useGooglePlayServices } from '@/account/signIn/useGooglePlayServices';
+import { useGooglePlayServices } from '@/core/location/useGooglePlayServices';
 import { useIsInChina } from '@/core/location/useIsInChina';
 
 export type MapProvider = 'maplibre' | 'google';

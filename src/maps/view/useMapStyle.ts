@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { useColors } from '@/core/ui/useColors';
 import { network } from '@/platform/network';
 
-import { mapStyleUrl } from '../mapStyle';
+import { mapStyleUrl } from '../packs/mapStyle';
 import { mapPackManager } from '../packs/mapPackManager';
 import type { MapPackRegion } from '../packs/regions';
 

@@ -1,4 +1,4 @@
-import { kilometresBetween, type Position } from '@/trips/store/position';
+import { kilometresBetween, type Position } from '@/trips/facts/position';
 
 export const MARKER_OVERLAP_THRESHOLD_M = 50;
 

@@ -1,6 +1,6 @@
 import { useColors } from '@/core/ui/useColors';
 import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
-import { mapPositionOf } from '@/trips/store/position';
+import { mapPositionOf } from '@/trips/facts/position';
 
 import { getGoogleTravelMode } from '../routes/transportModes';
 import { useNormalizedDirections } from '../routes/useNormalizedDirections';

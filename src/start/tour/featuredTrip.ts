@@ -2,7 +2,7 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { getCurrentLocale } from '@/core/texts/texts';
 import type { FeaturedTrip } from '@/records/trip';
-import { getCachedFeaturedTrips } from '@/trips/store/caches/featuredTripsCache';
+import { getCachedFeaturedTrips } from '@/trips/copies/caches/featuredTripsCache';
 
 type Answer = FeaturedTrip[] | { featured_trips?: FeaturedTrip[]; trips?: FeaturedTrip[] } | null;
 

@@ -1,6 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { ENV } from '@/core/client/env';
-import { clock } from '@/core/tools/clock';
+import { clock } from '@/platform/clock';
 import { dialog } from '@/core/ui/dialog';
 import { openLink } from '@/core/ui/links';
 import { offerStoreUpdate } from '@/platform/appUpdate';

@@ -1,5 +1,5 @@
 import { useRouteParams } from '@/core/ui/routeParams';
-import { PublicTripView } from '@/media/sharing/publicTrip/PublicTripView';
+import { PublicTripView } from '@/tripPages/shared/PublicTripView';
 
 export default function PublicTripScreen() {
   const { shareToken = '', type } = useRouteParams<'shareToken' | 'type'>();

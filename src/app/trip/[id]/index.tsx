@@ -1,5 +1,5 @@
 import { useRouteParams } from '@/core/ui/routeParams';
-import { PlannedTripView } from '@/trips/overview/PlannedTripView';
+import { PlannedTripView } from '@/tripPages/overview/PlannedTripView';
 
 export default function TripDetailScreen() {
   const { id = '' } = useRouteParams<'id'>();

@@ -1,5 +1,5 @@
 import { useRouteParams } from '@/core/ui/routeParams';
-import { UserTripView } from '@/trips/overview/UserTripView';
+import { UserTripView } from '@/tripPages/overview/UserTripView';
 
 export default function UserTripScreen() {
   const { id = '' } = useRouteParams<'id'>();

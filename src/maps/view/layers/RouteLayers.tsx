@@ -1,4 +1,4 @@
-import type { Position } from '@/trips/store/position';
+import type { Position } from '@/trips/facts/position';
 
 import type { SelectedMarker } from '../mapCard.types';
 import { useMarkerCollision } from '../useMarkerCollision';

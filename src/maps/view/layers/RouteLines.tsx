@@ -1,9 +1,9 @@
 import { useColors } from '@/core/ui/useColors';
 import type { Point } from '@/platform/map.types';
-import type { Position } from '@/trips/store/position';
+import type { Position } from '@/trips/facts/position';
 
-import type { RouteSegment } from '../../routes/route.types';
-import { segmentLine, type SegmentLine } from '../../routes/segmentLine';
+import type { RouteSegment } from '@/maps/routes/route.types';
+import { segmentLine, type SegmentLine } from '@/maps/routes/segmentLine';
 import { lineAlong, type ToPoint } from '../mapPoints';
 import { useSurface } from '../surface';
 

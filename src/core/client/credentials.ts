@@ -1,0 +1,112 @@
+import { series } from '../tools/series';
+import { secrets } from '@/platform/secrets';
+import type { User } from '@/records/user';
+
+const TOKEN = 'auth_token';
+const USER = 'user_data';
+
+// Every request asks for the token, so it is kept in memory. Undefined: not read yet.
+let token: string | null | undefined;
+let newest = 0;
+
+// A write must not overtake the one before it, or a signed-out user comes back.
+const write = series();
+
+/** What requests are sent with from now on, whatever is stored. */
+export function holdAuthToken(next: string | null): void {
+  newest++;
+  token = next;
+}
+
+/** For the next start. Requests go on with the token that they hold. */
+async function storeAuthToken(next: string): Promise<void> {
+  try {
+    await write(() => secrets.set(TOKEN, next));
+  } catch (error) {
+    console.error('Error saving auth token:', error);
+    throw new Error('Failed to save authentication token');
+  }
+}
+
+export async function saveAuthToken(next: string): Promise<void> {
+  const mine = ++newest;
+  await storeAuthToken(next);
+  if (mine === newest) token = next;
+}
+
+export async function getAuthToken(): Promise<string | null> {
+  if (token !== undefined) return token;
+  const before = newest;
+  try {
+    const stored = await secrets.get(TOKEN);
+    if (newest === before) token = stored;
+  } catch (error) {
+    console.error('Error getting auth token:', error);
+  }
+  return token ?? null;
+}
+
+export async function saveUserData(user: User): Promise<void> {
+  try {
+    await write(() => secrets.set(USER, JSON.stringify(user)));
+  } catch (error) {
+    console.error('Error saving user data:', error);
+    throw new Error('Failed to save user data');
+  }
+}
+
+export async function getUserData(): Promise<User | null> {
+  try {
+    const stored = await secrets.get(USER);
+    return stored === null ? null : (JSON.parse(stored) as User);
+  } catch (error) {
+    console.error('Error getting user data:', error);
+    return null;
+  }
+}
+
+export async function deleteAuthToken(): Promise<void> {
+  holdAuthToken(null);
+  await write(() => secrets.remove(TOKEN)).catch((error) =>
+    console.error('Error deleting auth token:', error),
+  );
+}
+
+export async function deleteUserData(): Promise<void> {
+  await write(() => secrets.remove(USER)).catch((error) =>
+    console.error('Error deleting user data:', error),
+  );
+}
+
+export const clearAuthData = async (): Promise<void> =>
+  void (await Promise.all([deleteAuthToken(), deleteUserData()]));
+
+interface Session {
+  token: string | null;
+  user: User | null;
+}
+
+/**
+ * Stores who has just signed in, or else what was there before. A token without a user starts
+ * nothing: an app that is closed in between never shows one account with another's token.
+ */
+export async function storeSession(
+  { token, user }: { token: string; user: User },
+  former: Session,
+): Promise<void> {
+  try {
+    if (user.id !== former.user?.id) await deleteUserData();
+    await storeAuthToken(token);
+    await saveUserData(user);
+  } catch (error) {
+    if (!former.token || !former.user) await clearAuthData();
+    else
+      await Promise.all([storeAuthToken(former.token), saveUserData(former.user)]).catch(
+        deleteUserData,
+      );
+    throw error;
+  }
+}
+
+/** Whether a token is stored, a guest's included. Screens read the session instead. */
+export const isAuthenticated = async (): Promise<boolean> => (await getAuthToken()) !== null;

@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { DayItinerary } from '@/records/trip';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
+
+import { DayPictures } from './DayPictures';
+import { nightPlaceOf } from './stayView';
+
+type Props = {
+  day: DayItinerary;
+  /** As people count, from 1. */
+  number: number;
+  date?: Date | null;
+  /** In place of the day's name, while that is being translated. */
+  title?: string;
+  pictures?: boolean;
+  /** At the end of the first line. */
+  end?: ReactNode;
+};
+
+/** A day in a list of days: its number, its name, what it looks like, and where one sleeps. */
+export function DaySummary({ day, number, date, title, pictures = true, end }: Props) {
+  const t = useTexts(commonTexts);
+  const locale = getLocaleForDateFormatting(useLocale());
+  const count = t('trip.day_count', { current: number });
+  const when = date && formatDate(date, { weekday: 'short', year: undefined }, locale);
+  const night = nightPlaceOf(day);
+  return (
+    <View style={styles.summary}>
+      <View style={styles.line}>
+        <Text size="caption" weight="bold" color="primary" style={styles.fill}>
+          {when ? `${count} · ${when}` : count}
+        </Text>
+        {end}
+      </View>
+      {!!(title || day.name) && (
+        <Text weight="bold" numberOfLines={2}>
+          {title || day.name}
+        </Text>
+      )}
+      {pictures && (
+        <View style={styles.pictures}>
+          <DayPictures day={day} />
+        </View>
+      )}
+      {night && (
+        <View style={styles.line}>
+          <Icon name={night.sleeps ? 'hotel' : 'flag'} size={15} color="textSecondary" />
+          <Text size="small" color="textSecondary" numberOfLines={1} style={styles.fill}>
+            {night.name}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { gap: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  fill: { flex: 1 },
+  pictures: { marginVertical: space.xs },
+});

@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { DayItinerary, RoutePoint } from '@/records/trip';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { positionOf } from '@/trips/facts/position';
+
+import { stayOf } from '@/trips/facts/dayStay';
+import { AtSeaBadge, RouteBadge, TonightBadge } from './RouteBadge';
+import { RouteRow, RowEnd } from './RouteRow';
+import { routeTexts } from './routeTexts';
+import { stayTexts } from './stayTexts';
+import { stayView } from './stayView';
+import { TonightChip } from './TonightChip';
+
+type Props = {
+  stop: RoutePoint;
+  /** Without the night's stay, which has no number. */
+  number: number;
+  /** The day, when the stop is its night's stay. */
+  tonight: DayItinerary | null;
+  /** The traveller may change the trip; nothing where that plays no part. */
+  canEdit: boolean | null;
+  fill: string;
+  isEditing: boolean;
+  leadsOn: boolean;
+  onPress?: () => void;
+};
+
+/** One stop of a day. */
+export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, ...row }: Props) {
+  const t = useTexts(routeTexts, stayTexts, commonTexts);
+  const isPinned = stop.stop_kind === 'custom';
+  const atSea = !!stop.is_at_sea && !isPinned;
+  const stay = tonight && stayView(stayOf(tonight), { t, placeLine: stop.place_name });
+  const lead = stay ? t('stay.tonight') : t('trip.route_count', { current: number });
+
+  const subtitle = () => {
+    if (atSea) return t('at_sea.badge');
+    // A place from a written plan may be known by its name alone.
+    if (isPinned && canEdit !== null && positionOf(stop))
+      return t(canEdit ? 'pinned_place_rows.pinned_by_you' : 'pinned_place_rows.pinned_by_owner');
+    return isPinned ? '' : stay?.rowSubtitle || stop.place_name;
+  };
+  const badge = () => {
+    if (atSea) return <AtSeaBadge />;
+    if (isPinned)
+      return (
+        <RouteBadge fill={fill} icon="flag" label={t('pinned_place_rows.pinned_place_a11y')} />
+      );
+    return stay ? <TonightBadge /> : <RouteBadge fill={fill} number={number} />;
+  };
+  const line = subtitle();
+  return (
+    <RouteRow
+      {...row}
+      title={t('common.labelled', { label: lead, text: stop.name })}
+      atSea={atSea}
+      badge={badge()}
+    >
+      <View style={styles.line}>
+        <View style={styles.fill}>
+          <Text weight="medium" numberOfLines={2}>
+            <Text weight="medium" color={stay ? 'primary' : 'textSecondary'}>
+              {t('common.labelled', { label: lead, text: '' })}
+            </Text>
+            {stop.name}
+          </Text>
+          {!!line && (
+            <Text size="small" color="textSecondary" numberOfLines={1}>
+              {line}
+            </Text>
+          )}
+          {isPinned && stop.pending_sync && (
+            <Text size="caption" color="textSecondary" style={styles.hint}>
+              {t('pinned_place_rows.saved_on_phone')}
+            </Text>
+          )}
+          {stay && <TonightChip chip={stay.chip} />}
+        </View>
+        <RowEnd isEditing={isEditing} opens={!!row.onPress} />
+      </View>
+    </RouteRow>
+  );
+}
+
+/** The night's stay when nobody knows where it is: it closes the day, and opens nothing. */
+export function UnlocatedTonightRow({ day }: { day: DayItinerary }) {
+  const t = useTexts(stayTexts, commonTexts);
+  const stay = stayOf(day);
+  const stop = day.destinations?.find(({ stop_key }) => !!stop_key && stop_key === stay?.stop_key);
+  const view = stayView(stay, { t, placeLine: stop?.place_name });
+  if (!view) return null;
+  const title = t('common.labelled', { label: t('stay.tonight'), text: view.name });
+  return (
+    <RouteRow title={title} leadsOn={false} badge={<TonightBadge located={false} />}>
+      <Text weight="medium">{title}</Text>
+      {!!view.rowSubtitle && (
+        <Text size="small" color="textSecondary">
+          {view.rowSubtitle}
+        </Text>
+      )}
+      <TonightChip chip={view.chip} />
+    </RouteRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  hint: { fontStyle: 'italic' },
+});

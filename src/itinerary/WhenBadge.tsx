@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/platform/clock';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { daysBetween, startOfDay } from '@/trips/facts/tripDates';
+
+import { routeTexts } from './routeTexts';
+
+/** Today's day and tomorrow's, as the phone's calendar has it. Null on any other date. */
+export function whenOf(date: Date | null): 'today' | 'tomorrow' | null {
+  const days = date && daysBetween(startOfDay(clock.today()), date);
+  return days === 0 ? 'today' : days === 1 ? 'tomorrow' : null;
+}
+
+export function WhenBadge({ when }: { when: 'today' | 'tomorrow' }) {
+  const t = useTexts(routeTexts);
+  const { colors } = useColors();
+  return (
+    <View
+      style={[styles.badge, { backgroundColor: colors[when === 'today' ? 'primary' : 'info'] }]}
+    >
+      <Text size="caption" weight="bold" color="buttonText" style={styles.text}>
+        {t(`trip.${when}`)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: { paddingHorizontal: space.s, borderRadius: radius.round },
+  text: { textTransform: 'uppercase' },
+});

@@ -1,0 +1,17 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { useOfflineMode } from '@/saving/useOfflineMode';
+import { useAuth } from '@/core/session/useAuth';
+import type { TripListItem } from '@/records/trip';
+
+/** Offers to save the trip on the phone, or shows what is saved. Each opening needs another `key`. */
+export function SavedCopySheet({ trip }: { trip: TripListItem }) {
+  const { user } = useAuth();
+  const { toggle, sheet } = useOfflineMode(
+    { id: trip.id, type: 'user_trip', name: trip.name, userId: user?.id },
+    { serverUpdatedAt: trip.updated_at },
+  );
+  const open = useEffectEvent(toggle);
+  useEffect(() => open(), []);
+  return sheet;
+}

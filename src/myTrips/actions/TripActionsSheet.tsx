@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTripDownload } from '@/saving/useTripDownload';
+import { useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Row } from '@/core/ui/Row';
+import { RowGroup } from '@/core/ui/RowGroup';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
+import type { TripListItem } from '@/records/trip';
+
+import { cardTexts } from '../card/cardTexts';
+import { useOfflineLabel } from '../card/OfflineState';
+import { useTripFacts } from '../card/useTripFacts';
+import { type TripAction, type TripActionHost, tripActions } from './tripActions';
+
+const GROUPS = [
+  { key: 'trip', label: 'my_trips.sheet_group_trip' },
+  { key: 'share', label: 'my_trips.sheet_group_share' },
+  { key: 'private', label: 'my_trips.sheet_group_private' },
+  { key: 'end', label: null },
+] as const;
+
+type Props = {
+  trip: TripListItem;
+  visible: boolean;
+  onClose: () => void;
+  host: TripActionHost;
+};
+
+export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
+  const t = useTexts(cardTexts);
+  const { range, days, travelers } = useTripFacts(trip);
+  const { entry } = useTripDownload(trip.id, 'user_trip');
+  const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });
+  const afterSheet = useAfterSheet();
+  const choose = (action: TripAction) => {
+    onClose();
+    afterSheet(() => action.run(trip, host));
+  };
+  return (
+    <BottomSheet visible={visible} onClose={onClose} title={trip.name ?? ''}>
+      <Text size="small" color="textSecondary">
+        {[range, days, travelers].filter(Boolean).join(' · ')}
+      </Text>
+      <View style={styles.groups}>
+        {GROUPS.map(({ key, label }) => {
+          const own = tripActions.filter(({ group }) => group === key);
+          if (!own.length) return null;
+          return (
+            <RowGroup key={key} title={label ? t(label) : undefined}>
+              {own.map((action) => (
+                <Row
+                  key={action.key}
+                  icon={action.icon}
+                  title={action.label({ t, offlineCopy })}
+                  danger={action.isDanger}
+                  busy={!!action.isBusy?.(host)}
+                  onPress={() => choose(action)}
+                />
+              ))}
+            </RowGroup>
+          );
+        })}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({ groups: { gap: space.l, marginTop: space.l } });

@@ -1,0 +1,221 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { timeAgo } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/platform/clock';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import type { TripListItem } from '@/records/trip';
+
+import type { TripDownloadEntry } from '@/saving/download/tripDownloads';
+
+import type { TripSheet } from '../useTripSheets';
+import { copyTexts } from '@/sharing/copyTexts';
+
+import { cardTexts } from './cardTexts';
+import { OfflineButton, OfflineState } from './OfflineState';
+import { PinButton } from './PinButton';
+import { TripCover } from './TripCover';
+import { TripFacts } from './TripFacts';
+import { TripTags } from '@/trips/tags/TripTags';
+import { TourPart } from '../tour/TourPart';
+import { useTripFacts } from './useTripFacts';
+
+/** What a card asks of its screen. */
+export interface TripCardHost {
+  open: (trip: TripListItem) => void;
+  togglePin: (trip: TripListItem) => void;
+  /** Trips whose pin is on its way. */
+  pinning: readonly number[];
+  showSheet: (trip: TripListItem, sheet: TripSheet) => void;
+  /** Copies the trip of somebody else. */
+  addToMine: (trip: TripListItem) => void;
+  duplicating: boolean;
+  downloads: readonly TripDownloadEntry[];
+}
+
+type Props = {
+  trip: TripListItem;
+  width: number;
+  host: TripCardHost;
+  /** Address of a picture. */
+  photo?: string;
+  /** On the trip that is under way or begins next. */
+  nextUpLabel?: string | null;
+  selected?: boolean;
+  /** The tour of the list explains this card. */
+  inTour?: boolean;
+};
+
+export function MyTripCard({
+  trip,
+  width,
+  host,
+  photo,
+  nextUpLabel,
+  selected = false,
+  inTour = false,
+}: Props) {
+  const t = useTexts(cardTexts, copyTexts);
+  const { colors, isDarkMode } = useColors();
+  const isWatched = !!trip.is_watched;
+  const name = trip.name ?? '';
+  const open = () => host.open(trip);
+  const download = host.downloads.find(
+    ({ tripId, tripType }) => tripId === trip.id && tripType === 'user_trip',
+  );
+  const badges = [nextUpLabel, isWatched && t('sharing.watching_badge')].filter((text) => !!text);
+  return (
+    // Not a control of its own for people who listen: they find the buttons inside.
+    <Pressable
+      accessible={false}
+      tabIndex={-1}
+      onPress={open}
+      style={[
+        styles.card,
+        {
+          width,
+          backgroundColor: colors.cardBackground,
+        },
+        !isDarkMode && styles.shadow,
+      ]}
+    >
+      <TripCover place={trip.region || name} width={width} photo={photo} />
+      <View style={styles.badges}>
+        {badges.map((text) => (
+          <Text
+            key={String(text)}
+            size="caption"
+            weight="bold"
+            color="buttonText"
+            style={[styles.badge, { backgroundColor: colors.primary }]}
+          >
+            {text}
+          </Text>
+        ))}
+      </View>
+      <View style={styles.body}>
+        <View>
+          <Text size="title" weight="bold" heading numberOfLines={2}>
+            {name}
+          </Text>
+          <Caption trip={trip} />
+        </View>
+        <TripFacts
+          trip={trip}
+          onEdit={isWatched ? undefined : (sheet) => host.showSheet(trip, sheet)}
+          inTour={inTour}
+        />
+        {!!trip.focus_tags?.length && (
+          <TourPart name="tags" when={inTour}>
+            <TripTags tags={trip.focus_tags} />
+          </TourPart>
+        )}
+        <OfflineState trip={trip} download={download} />
+        <View style={styles.footer}>
+          <View style={styles.main}>
+            <Button
+              wide
+              small
+              kind={nextUpLabel ? 'primary' : 'secondary'}
+              title={t('my_trips.view_trip')}
+              onPress={open}
+            />
+          </View>
+          {isWatched ? (
+            <Button
+              small
+              kind="quiet"
+              icon="copy"
+              title={t('sharing.clone_trip')}
+              busy={host.duplicating}
+              onPress={() => host.addToMine(trip)}
+            />
+          ) : (
+            <>
+              <TourPart name="offline" when={inTour}>
+                <OfflineButton
+                  trip={trip}
+                  download={download}
+                  onPress={() => host.showSheet(trip, 'offline')}
+                />
+              </TourPart>
+              <TourPart name="more" when={inTour}>
+                <IconButton
+                  kind="tinted"
+                  icon="more"
+                  label={t('my_trips.more_actions', { name })}
+                  onPress={() => host.showSheet(trip, 'actions')}
+                />
+              </TourPart>
+            </>
+          )}
+        </View>
+      </View>
+      {!isWatched && (
+        <PinButton
+          pinned={!!trip.pinned}
+          busy={host.pinning.includes(trip.id)}
+          onPress={() => host.togglePin(trip)}
+        />
+      )}
+      {selected && <View style={[styles.selection, { borderColor: colors.primary }]} />}
+    </Pressable>
+  );
+}
+
+function Caption({ trip }: { trip: TripListItem }) {
+  const t = useTexts(cardTexts, copyTexts);
+  const locale = useLocale();
+  const { days } = useTripFacts(trip);
+  const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
+  const created = Date.parse(created_at ?? '');
+  const parts = [
+    days,
+    !is_watched && !!views && t('my_trips.views_count', { count: views }),
+    !is_watched && !!likes && t('my_trips.likes_count', { count: likes }),
+    !!created && t('my_trips.created', { ago: timeAgo(locale, created, clock.now()) }),
+  ];
+  return (
+    <Text size="small" color="textSecondary" numberOfLines={1}>
+      {parts.filter(Boolean).join(' · ')}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: radius.l + 4, overflow: 'hidden' },
+  shadow: { boxShadow: '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)' },
+  badges: {
+    position: 'absolute',
+    top: 14,
+    start: 12,
+    // Beside the pin.
+    end: 60,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+  },
+  badge: {
+    paddingHorizontal: space.m,
+    paddingVertical: 6,
+    borderRadius: radius.round,
+    overflow: 'hidden',
+  },
+  selection: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    start: 0,
+    end: 0,
+    borderWidth: 2,
+    borderRadius: radius.l + 4,
+    pointerEvents: 'none',
+  },
+  body: { padding: space.l, gap: space.m },
+  footer: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  main: { flex: 1 },
+});

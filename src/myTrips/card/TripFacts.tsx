@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { space } from '@/core/ui/scale';
+import type { TripListItem } from '@/records/trip';
+import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
+
+import type { BasicsSheet } from '@/modify/basics/useTripBasicsEditor';
+import { TourPart } from '../tour/TourPart';
+import { cardTexts } from './cardTexts';
+import { FactChip } from './FactChip';
+import { useTripFacts } from './useTripFacts';
+
+type Props = {
+  trip: TripListItem;
+  /** Without it the facts can only be read. */
+  onEdit?: (sheet: BasicsSheet) => void;
+  inTour: boolean;
+};
+
+export function TripFacts({ trip, onEdit, inTour }: Props) {
+  const t = useTexts(cardTexts);
+  const { range, travelers } = useTripFacts(trip);
+  return (
+    <View style={styles.row}>
+      {(onEdit || !!range) && (
+        <TourPart name="dates" when={inTour}>
+          {onEdit ? (
+            <DatesChip trip={trip} onPress={() => onEdit('dates')} />
+          ) : (
+            <FactChip icon="calendar" text={range!} />
+          )}
+        </TourPart>
+      )}
+      <TourPart name="travelers" when={inTour}>
+        <FactChip
+          icon="users"
+          text={travelers}
+          label={t('my_trips.change_travelers_label', { travelers })}
+          onPress={onEdit && (() => onEdit('travelers'))}
+        />
+      </TourPart>
+    </View>
+  );
+}
+
+function DatesChip({ trip, onPress }: { trip: TripListItem; onPress: () => void }) {
+  const t = useTexts(cardTexts, tripTimingTexts);
+  const { range, month } = useTripFacts(trip);
+  if (range)
+    return (
+      <FactChip
+        icon="calendar"
+        text={range}
+        label={t('my_trips.change_dates_label', { range })}
+        onPress={onPress}
+      />
+    );
+  if (month)
+    return (
+      <FactChip
+        icon="calendar"
+        text={t('trip_timing.chip_pick_dates', { month })}
+        label={t('trip_timing.chip_pick_dates_label', { month })}
+        onPress={onPress}
+      />
+    );
+  return <FactChip empty icon="calendar" text={t('my_trips.add_dates')} onPress={onPress} />;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+});

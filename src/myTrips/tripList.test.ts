@@ -1,0 +1,160 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { setLocale } from '@/core/texts/texts';
+import { clock } from '@/platform/clock';
+import { setNetwork } from '@/platform/network.node';
+import type { Trip, TripListItem } from '@/records/trip';
+import type { User } from '@/records/user';
+import { claimOfflineData, releaseOfflineData } from '@/saving/offlineDataOwner';
+import { tripCache } from '@/trips/copies/tripCache';
+
+import { createTripList } from './tripList';
+
+jest.spyOn(console, 'warn').mockImplementation(() => {});
+
+type Reply = [status: number, body: unknown];
+
+let me = 0;
+let list: ReturnType<typeof createTripList>;
+let path: string;
+beforeEach(() => {
+  me++;
+  session.store.setState({ user: { id: me } as User, token: 'token' });
+  setNetwork({ connected: true });
+  list = createTripList(me);
+  path = `GET /users/${me}/user_trip_preferences`;
+});
+afterEach(() => list.stop());
+
+const page = (...ids: number[]): Reply => [
+  200,
+  { trips: ids.map((id): TripListItem => ({ id, updated_at: '2025-03-01T00:00:00Z' })) },
+];
+const save = (id: number, more: Partial<Trip> = {}, day: object = {}) =>
+  tripCache.saveTrip({ id, type: 'user_trip', user_id: me, ...more }, [
+    { id: 1, day_index: 1, ...day },
+  ]);
+const shown = () => list.store.state.trips.map(({ id }) => id);
+function later() {
+  let answer = (_: Reply) => {};
+  const promise = new Promise<Reply>((done) => (answer = done));
+  return { promise, answer: (reply: Reply) => answer(reply) };
+}
+
+test('reads page after page, and later all of them again, until a page is empty', async () => {
+  const { calls } = scriptBackend({
+    [path]: [page(1, 2), page(2, 3), page(1, 2), page(4), page(), page(1), page(4), page()],
+  });
+  await list.load();
+  await list.loadMore();
+  expect(shown()).toEqual([1, 2, 3]);
+  await list.load();
+  expect(shown()).toEqual([1, 2, 4]);
+  await list.loadMore();
+  await list.loadMore();
+  expect(calls.map(({ url }) => url.searchParams.get('page'))).toEqual(['1', '2', '1', '2', '3']);
+  expect(list.store.state).toMatchObject({ more: false, loadingMore: false, failure: null });
+});
+
+test.each([
+  ['of another account', () => session.store.setState({ user: { id: 999 } as User })],
+  ['in another language', () => setLocale('fr')],
+  ['after a newer one', () => void list.load()],
+])('drops an answer %s', async (_, change) => {
+  const slow = later();
+  scriptBackend({ [path]: [slow.promise, page(2)] });
+  const load = list.load();
+  await clock.advance(0);
+  change();
+  await clock.advance(0);
+  const before = shown();
+  slow.answer(page(1));
+  await load;
+  expect(shown()).toEqual(before);
+  setLocale('en');
+});
+
+test('a slow backend lets the saved trips be read meanwhile', async () => {
+  await save(7, { name: 'Saved', no_of_adults: 0 });
+  await save(8, { user_id: 999 });
+  await save(9, { type: 'trip' });
+  const slow = later();
+  scriptBackend({ [path]: slow.promise });
+  const load = list.load();
+  await clock.advance(7900);
+  expect(list.store.state).toMatchObject({ loading: true, trips: [] });
+  await clock.advance(200);
+  expect(shown()).toEqual([7]);
+  expect(list.store.state).toMatchObject({ loading: false, offline: 'timeout' });
+  expect(list.store.state.trips[0]).toMatchObject({ name: 'Saved', no_of_adults: 1 });
+
+  slow.answer(page(7, 1));
+  await load;
+  expect(shown()).toEqual([7, 1]);
+  expect(list.store.state.offline).toBeNull();
+});
+
+test('what a guest has saved stays in the list of the account', async () => {
+  await claimOfflineData({ id: 999, anonymous: true });
+  await save(7, { user_id: 999 });
+  await claimOfflineData({ id: me });
+  scriptBackend({ [path]: 'lost' });
+  await list.load();
+  expect(shown()).toContain(7);
+  await releaseOfflineData();
+});
+
+test('without a network what was seen stays, and a new start finds the saved trips', async () => {
+  scriptBackend({ [path]: [page(1, 2), 'lost'] });
+  await list.load();
+  await list.load();
+  expect(shown()).toEqual([1, 2]);
+  expect(list.store.state).toMatchObject({ offline: 'offline', failure: null });
+
+  setNetwork({ connected: false });
+  list = createTripList(me);
+  await list.load();
+  expect(list.store.state).toMatchObject({ failure: 'offline', loading: false, trips: [] });
+  await save(7);
+  await list.load();
+  expect(shown()).toEqual([7]);
+  expect(list.store.state).toMatchObject({ failure: null, offline: 'offline' });
+});
+
+test('an error of the backend is told, and takes nothing away', async () => {
+  scriptBackend({ [path]: [page(1), [500, {}], [200, { message: 'no list' }]] });
+  await list.load();
+  await list.load();
+  expect(list.store.state.failure).toEqual({ message: expect.stringContaining('500') });
+  await list.load();
+  expect(shown()).toEqual([1]);
+});
+
+test('tells which trips are on the phone, and which copies are out of date', async () => {
+  await save(1, { updated_at: '2025-03-01T00:00:00Z' });
+  await save(2, { updated_at: '2025-02-01T00:00:00Z' });
+  await save(3, { updated_at: '2025-04-01T00:00:00Z' }, { pendingSync: true });
+  scriptBackend({ [path]: page(1, 2, 3, 4) });
+  await list.load();
+  const states = list.store.state.trips.map((t) => [t.offline_available, t.offline_stale]);
+  expect(states).toEqual([
+    [true, false],
+    [true, true],
+    [true, true],
+    [false, false],
+  ]);
+});
+
+test('a change outlives an answer that was asked for before it', async () => {
+  const slow = later();
+  const fresh: Reply = [200, [{ id: 1, name: 'new' }]];
+  scriptBackend({ [path]: [[200, [{ id: 1, name: 'old' }]], slow.promise, fresh] });
+  await list.load();
+  const load = list.load();
+  await clock.advance(0);
+  list.change((trips) => trips.map((trip) => ({ ...trip, name: 'new' })));
+  slow.answer([200, [{ id: 1, name: 'old' }]]);
+  await load;
+  await clock.advance(0);
+  expect(list.store.state.trips).toMatchObject([{ name: 'new' }]);
+});

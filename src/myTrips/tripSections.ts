@@ -1,0 +1,50 @@
+import type { TripListItem } from '@/records/trip';
+
+import { compareTexts, firstDayOf, lastDayOf } from '@/trips/facts/tripDays';
+
+export const TRIP_SECTION_ORDER = ['watching', 'pinned', 'upcoming', 'past', 'undated'] as const;
+export type TripSectionKey = (typeof TRIP_SECTION_ORDER)[number];
+
+/** A trip under way counts as upcoming until its last day is over. */
+export function tripBucket(trip: TripListItem, today: string): TripSectionKey {
+  if (trip.is_watched) return 'watching';
+  if (trip.pinned) return 'pinned';
+  const lastDay = lastDayOf(trip);
+  if (!lastDay) return 'undated';
+  return lastDay >= today ? 'upcoming' : 'past';
+}
+
+const byFirstDay = (a: TripListItem, b: TripListItem): number =>
+  compareTexts(firstDayOf(a), firstDayOf(b));
+
+/** Only the upcoming trips are put in order here; the others keep that of the list. */
+export function groupTripsIntoSections(trips: readonly TripListItem[], today: string) {
+  return TRIP_SECTION_ORDER.map((key) => {
+    const own = trips.filter((trip) => tripBucket(trip, today) === key);
+    return { key, trips: key === 'upcoming' ? own.sort(byFirstDay) : own };
+  }).filter((section) => section.trips.length > 0);
+}
+
+function tier(trip: TripListItem, today: string): number {
+  if (trip.pinned) return 0;
+  return lastDayOf(trip) >= today ? 1 : 2;
+}
+
+const changedAt = (trip: TripListItem): number => Date.parse(trip.updated_at ?? '') || 0;
+
+/** The backend's order after a change of pins. The trip that was changed comes first of its kind. */
+export function sortTripsPinnedFirst(
+  trips: readonly TripListItem[],
+  today: string,
+  promoteId?: number,
+): TripListItem[] {
+  return [...trips].sort((a, b) => {
+    const rank = tier(a, today);
+    return (
+      rank - tier(b, today) ||
+      (rank === 1 ? byFirstDay(a, b) : 0) ||
+      Number(b.id === promoteId) - Number(a.id === promoteId) ||
+      changedAt(b) - changedAt(a)
+    );
+  });
+}

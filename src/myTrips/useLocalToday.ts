@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react';
+
+import { clock } from '@/platform/clock';
+import { appState } from '@/platform/appState';
+import { addDays, startOfDay, toLocalDateString } from '@/trips/facts/tripDates';
+
+/** A second late, so that a timer that fires early finds the new day all the same. */
+export const msUntilLocalMidnight = (now: Date = clock.today()): number =>
+  startOfDay(addDays(startOfDay(now), 1)).getTime() - now.getTime() + 1000;
+
+const today = () => toLocalDateString(clock.today());
+
+/** Today's date, also after midnight and on a phone that has slept. */
+export function useLocalToday(): string {
+  const [day, setDay] = useState(today);
+  useEffect(() => {
+    let cancel = () => {};
+    const follow = () => {
+      cancel();
+      setDay(today());
+      cancel = clock.after(msUntilLocalMidnight(), follow);
+    };
+    follow();
+    const forget = appState.onChange((active) => active && follow());
+    return () => {
+      cancel();
+      forget();
+    };
+  }, []);
+  return day;
+}

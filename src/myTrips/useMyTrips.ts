@@ -1,0 +1,135 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { sameUser } from '@/core/session/sameUser';
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/platform/clock';
+import { dialog } from '@/core/ui/dialog';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { Trip, TripListItem } from '@/records/trip';
+import { onTripChanged } from '@/trips/open/changedTrips';
+import { getAllTripDownloads, subscribeToDownloads } from '@/saving/download/tripDownloads';
+import { toLocalDateString } from '@/trips/facts/tripDates';
+
+import { listTexts } from './listTexts';
+import { deleteTrip, togglePin } from './tripChanges';
+import { createTripList } from './tripList';
+import { sortTripsPinnedFirst } from './tripSections';
+
+/** A screen slides in faster than this; loading meanwhile would make it stutter. */
+const SLIDE_MS = 300;
+
+/** The traveller's trips, for as long as their screen lives. Another user needs another one. */
+export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void) {
+  const t = useTexts(listTexts, commonTexts);
+  const [list] = useState(() => createTripList(userId));
+  const [isHere] = useState(sameUser);
+  const state = useSyncExternalStore(list.store.subscribe, list.store.getState);
+  const { isConnected } = useNetworkState();
+  // A guest's session is renewed now and then; a list that it was refused for comes with the next.
+  const { token, user } = useAuth();
+  const currency = user?.preferred_currency;
+  const locale = useLocale();
+
+  useEffect(() => void list.load(), [list, token, isConnected, currency, locale]);
+  useEffect(() => list.stop, [list]);
+  useEffect(() => onTripChanged(() => void list.load()), [list]);
+
+  const focused = useIsFocused();
+  const left = useRef(false);
+  const onReturn = useEffectEvent(() => clock.after(SLIDE_MS, () => void list.load()));
+  useEffect(() => {
+    const returned = focused && left.current;
+    left.current = !focused;
+    if (returned) return onReturn();
+  }, [focused]);
+
+  const downloads = useSyncExternalStore(subscribeToDownloads, getAllTripDownloads);
+  const finished = downloads.filter(({ finishedAt }) => finishedAt).length;
+  useEffect(() => {
+    if (finished) void list.lookAtCopies();
+  }, [list, finished]);
+
+  const [pinning, setPinning] = useState<readonly number[]>([]);
+
+  function tell(key: 'my_trips.pin_error' | 'my_trips.delete_error', error: unknown): void {
+    if (!isHere()) return;
+    dialog.notice(t('common.error'), t(key, { error: getNetworkErrorMessage(error) }));
+    // It may have happened all the same, and only the answer was lost.
+    void list.load();
+  }
+
+  /** Answers whether the trip is pinned now; null when that failed. */
+  async function pin({ id }: TripListItem): Promise<boolean | null> {
+    if (pinning.includes(id)) return null;
+    setPinning((busy) => [...busy, id]);
+    let pinned: boolean | null = null;
+    try {
+      const changed = { pinned: await togglePin(userId, id) };
+      pinned = changed.pinned;
+      const today = toLocalDateString(clock.today());
+      list.change((trips) =>
+        sortTripsPinnedFirst(
+          trips.map((trip) => (trip.id === id ? { ...trip, ...changed } : trip)),
+          today,
+          id,
+        ),
+      );
+    } catch (error) {
+      tell('my_trips.pin_error', error);
+    }
+    setPinning((busy) => busy.filter((other) => other !== id));
+    return pinned;
+  }
+
+  async function removeNow({ id }: TripListItem): Promise<void> {
+    try {
+      await deleteTrip(userId, id);
+    } catch (error) {
+      return tell('my_trips.delete_error', error);
+    }
+    list.change((trips) => trips.filter((trip) => trip.id !== id));
+    onDeleted?.(id);
+    void list.load();
+  }
+
+  const remove = (trip: TripListItem): void =>
+    dialog.ask({
+      title: t('common.delete'),
+      message: t('my_trips.delete_confirm'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        {
+          text: t('common.delete'),
+          style: 'destructive',
+          onPress: () => void removeNow(trip),
+        },
+      ],
+    });
+
+  /** Takes the backend's record of a changed trip, as far as the list knows its fields. */
+  const update = (id: number, changed: Trip): void =>
+    list.change((trips) =>
+      trips.map((trip) => {
+        if (trip.id !== id) return trip;
+        const known = Object.keys(trip).filter((field) => field in changed);
+        const fields = Object.fromEntries(known.map((key) => [key, changed[key as keyof Trip]]));
+        return { ...trip, ...fields, offline_stale: trip.offline_available };
+      }),
+    );
+
+  return {
+    ...state,
+    pinning,
+    downloads,
+    pin,
+    remove,
+    update,
+    load: list.load,
+    retry: list.retry,
+    loadMore: list.loadMore,
+  };
+}

@@ -1,0 +1,62 @@
+import { router, type useNavigationContainerRef } from 'expo-router';
+
+import { adoptPendingAnonymousTrip, rememberAnonymousTrip } from '@/core/session/adoption';
+import { session } from '@/core/session/session';
+import { series } from '@/core/tools/series';
+import type { Trip } from '@/records/trip';
+import { keepAtHand } from '@/trips/open/tripAtHand';
+import { plannedTripIdOf } from '@/trips/facts/tripKind';
+import { isLongTrip } from '@/trips/facts/tripStructure';
+import { tripPath } from '@/trips/facts/tripPath';
+
+type Navigation = ReturnType<typeof useNavigationContainerRef>;
+
+/** Whether the screen on top shows this trip. */
+function isOnTop(navigation: Navigation, trip: Pick<Trip, 'id' | 'type'>): boolean {
+  const route = navigation.current?.getCurrentRoute() as
+    { name: string; params?: { id?: string } } | undefined;
+  const shown = route?.name.replace('[id]', route.params?.id ?? '').replace(/\/index$/, '');
+  return `/${shown}` === tripPath(trip);
+}
+
+const canOpen = (trip: Trip): boolean =>
+  trip.state === 'planned' ||
+  (isLongTrip(trip) && (trip.state === 'planning' || trip.state === 'created'));
+
+/**
+ * Opens the trips of planning requests. A long trip opens while it is written and gives way to the
+ * finished one, unless the traveller has gone on to another screen meanwhile.
+ */
+export function createTripOpener(navigation: Navigation) {
+  const inOrder = series();
+  const isSignedIn = () => !!session.store.getState().user;
+  let opened: Pick<Trip, 'id' | 'type'> & { planned: number } = { id: 0, planned: 0 };
+  /** A trip that nobody was signed in for belongs to nobody yet. */
+  let ownerless = false;
+
+  async function open(trip: Trip): Promise<void> {
+    const planned = plannedTripIdOf(trip);
+    if (ownerless && trip.type !== 'user_trip') {
+      await rememberAnonymousTrip(planned, trip.name);
+      // Signed in while it was planned.
+      if (isSignedIn()) void adoptPendingAnonymousTrip({ quietly: true });
+    }
+    if (!canOpen(trip)) return;
+    // Its screen then has something to show at once.
+    if (trip.day_itineraries) keepAtHand(trip);
+    const path = tripPath(trip);
+    if (opened.planned !== planned) router.push(path);
+    else if (path === tripPath(opened) || !isOnTop(navigation, opened)) return;
+    else router.replace(path);
+    opened = { id: trip.id, type: trip.type, planned };
+  }
+
+  return {
+    open: (trip: Trip) => void inOrder(() => open(trip)),
+    /** A new request opens its trip even when it is the same one. */
+    begin(): void {
+      opened = { id: 0, planned: 0 };
+      ownerless = !isSignedIn();
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { createMobileApi } from '@/core/client/tripApi';
+import { clock } from '@/platform/clock';
+import type { Trip } from '@/records/trip';
+
+import { createPlanForm } from './planForm';
+
+const CREATE = 'POST /trips';
+const STATUS = 'GET /trips/7/status';
+const begun = (days: number) => ({ id: 7, type: 'trip', state: 'created', no_of_days: days });
+const planned = { state: 'planned', user_trip_preference: { id: 9, type: 'user_trip' } };
+
+async function plan(answers: Parameters<typeof scriptBackend>[0], query = '5 days in Lisbon') {
+  const backend = scriptBackend(answers);
+  const opened: Trip[] = [];
+  const form = createPlanForm({
+    api: createMobileApi(),
+    locate: async () => null,
+    onTrip: (trip) => opened.push(trip),
+  });
+  form.setQuery(query);
+  void form.submit();
+  await clock.advance(0);
+  return { backend, form, opened, state: form.store.getState };
+}
+
+test('blanks are no destination and are never sent', async () => {
+  const { backend, state } = await plan({}, ' \n');
+  expect(state()).toMatchObject({ planning: false, failure: { kind: 'no_destination' } });
+  expect(backend.calls).toEqual([]);
+});
+
+test('a short trip opens when it is planned, a long one also while it is written', async () => {
+  const answers = (days: number) => ({
+    [CREATE]: [201, begun(days)] as const,
+    [STATUS]: [[200, { state: 'planning' }] as const, [200, planned] as const],
+  });
+  const short = await plan(answers(7));
+  expect(short.opened).toEqual([]);
+  void short.form.submit();
+  await clock.advance(5000);
+  expect(short.opened.map(({ id }) => id)).toEqual([9]);
+  expect(short.backend.names()).toEqual([CREATE, STATUS, STATUS]);
+  expect(short.state()).toMatchObject({ planning: false, query: '5 days in Lisbon' });
+
+  const long = await plan(answers(8));
+  expect(long.opened.map(({ id }) => id)).toEqual([7]);
+  await clock.advance(5000);
+  expect(long.opened.map(({ id }) => id)).toEqual([7, 9]);
+});
+
+test("a new request doesn't go out with what the backend read out of the last one", async () => {
+  const answer = { ...begun(3), state: 'planned', focus_tags: ['luxury', 'family_friendly'] };
+  const { form, state } = await plan({ [CREATE]: [201, answer] }, 'Lisbon with kids');
+  expect(state().focusTags).toEqual(['luxury', 'family_friendly']);
+  form.setFocusTags(['luxury']);
+  await form.submit();
+  form.setQuery('Lisbon for two');
+  expect(state().focusTags).toEqual(['luxury']);
+  form.startOver('Paris for two');
+  expect(state()).toMatchObject({ query: 'Paris for two', focusTags: ['luxury'] });
+});
+
+test('nobody is shown what was planned for somebody who has left', async () => {
+  const { form, opened, state } = await plan({
+    [CREATE]: [201, { ...begun(8), focus_tags: ['luxury'] }],
+    [STATUS]: [[200, { state: 'planning' }] as const, [200, planned] as const],
+  });
+  expect(opened).toHaveLength(1);
+  form.abandon();
+  form.startOver('');
+  await clock.advance(60_000);
+  expect(opened).toHaveLength(1);
+  expect(state()).toMatchObject({ query: '', planning: false, slow: false, failure: null });
+});
+
+test('three lost answers in a row are survived, four are not', async () => {
+  const going = [200, { state: 'planning' }] as const;
+  const lost = ['lost', 'lost', 'lost'] as const;
+  const { state } = await plan({
+    [CREATE]: [201, begun(3)],
+    [STATUS]: [...lost, going, ...lost, 'lost'],
+  });
+  await clock.advance(6 * 5000);
+  expect(state().planning).toBe(true);
+  await clock.advance(6000);
+  expect(state()).toMatchObject({ planning: false, failure: { kind: 'network' } });
+});
+
+test('planning that takes long says so, until it ends', async () => {
+  const { state } = await plan({
+    [CREATE]: [201, begun(3)],
+    [STATUS]: [200, { state: 'planning' }],
+  });
+  await clock.advance(44_000);
+  expect(state().slow).toBe(false);
+  await clock.advance(2000);
+  expect(state()).toMatchObject({ planning: true, slow: true });
+  scriptBackend({ [STATUS]: [200, { state: 'plan_failed', failure_reason: 'No network' }] });
+  await clock.advance(5000);
+  expect(state()).toMatchObject({ planning: false, slow: false, failure: { kind: 'unknown' } });
+});

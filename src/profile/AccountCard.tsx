@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+
+import { isValidTier } from '@/core/session/tiers';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { Tier, User } from '@/records/user';
+
+import { signInTexts } from '@/account/signIn/signInTexts';
+import { AccountAvatar } from '@/account/header/AccountAvatar';
+import { profileTexts } from './profileTexts';
+
+type Props = {
+  user: User;
+  /** For a guest. */
+  onSignIn: () => void;
+};
+
+/** Who is signed in. A guest is offered an account. */
+export function AccountCard({ user, onSignIn }: Props) {
+  const t = useTexts(profileTexts, signInTexts, commonTexts);
+  const tier = (user.effective_tier || user.tier)?.toLowerCase();
+  const name = user.anonymous ? t('profile.guest_name') : user.full_name || t('profile.user');
+  return (
+    <Card style={styles.card}>
+      <View style={styles.person}>
+        <AccountAvatar user={user} size={64} />
+        <View style={styles.words}>
+          <Text size="title" weight="bold" heading numberOfLines={2}>
+            {name}
+          </Text>
+          {user.anonymous ? (
+            <Text size="small" color="textSecondary">
+              {t('profile.guest_caption')}
+            </Text>
+          ) : (
+            <>
+              {!!user.email && (
+                <Text size="small" color="textSecondary" numberOfLines={1}>
+                  {user.email}
+                </Text>
+              )}
+              <View style={styles.badges}>
+                {isValidTier(tier) && <Badge kind="info" text={t(`tier.${tier as Tier}`)} />}
+                {user.has_early_access && (
+                  <Badge kind="warning" text={t('profile.early_access_user')} />
+                )}
+              </View>
+            </>
+          )}
+        </View>
+      </View>
+      {user.anonymous && (
+        <View style={styles.offer}>
+          <Text weight="medium">{t('profile.guest_signin_title')}</Text>
+          <Text size="small" color="textSecondary">
+            {t('profile.guest_signin_subtitle')}
+          </Text>
+          <Button
+            wide
+            icon="lock"
+            title={t('common.sign_in')}
+            onPress={onSignIn}
+            testID="guest-profile-signin"
+          />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.l },
+  person: { flexDirection: 'row', alignItems: 'center', gap: space.l },
+  words: { flex: 1, gap: 2 },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs, marginTop: space.xs },
+  offer: { gap: space.s },
+});

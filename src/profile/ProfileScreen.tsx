@@ -1,0 +1,72 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/platform/clock';
+import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
+import { useRouteParams } from '@/core/ui/routeParams';
+import { space } from '@/core/ui/scale';
+import { BackButton } from '@/core/ui/Screen';
+import { useColors } from '@/core/ui/useColors';
+
+import { SignInPanel } from '@/account/signIn/SignInPanel';
+import { ProfileView } from './ProfileView';
+
+/** The sign-in takes this long to leave the screen. */
+const IMPORT_DELAY_MS = 800;
+
+/** The account, or the way to get one. `home` is where a sign-out leads. */
+export function ProfileScreen({ home }: { home: string }) {
+  const t = useTexts(commonTexts);
+  const { colors } = useColors();
+  const { top } = useSafeAreaInsets();
+  const { user, isLoading, isGuest } = useAuth();
+  const { signInReason, pendingImportUrl } = useRouteParams<'signInReason' | 'pendingImportUrl'>();
+  const [wantsAccount, setWantsAccount] = useState(false);
+
+  function leaveSignIn(): void {
+    setWantsAccount(false);
+    if (signInReason) router.setParams({ signInReason: undefined });
+  }
+
+  function onSignedIn(): void {
+    leaveSignIn();
+    if (pendingImportUrl)
+      clock.after(IMPORT_DELAY_MS, () =>
+        router.push({ pathname: '/share-import' as '/', params: { pendingImportUrl } }),
+      );
+  }
+
+  if (isLoading)
+    return (
+      <View style={[styles.fill, { backgroundColor: colors.background }]}>
+        <LoadingOverlay message={t('common.loading')} />
+      </View>
+    );
+  if (user && !(isGuest && (wantsAccount || signInReason)))
+    return <ProfileView user={user} home={home} onSignIn={() => setWantsAccount(true)} />;
+  return (
+    <View style={styles.fill}>
+      <SignInPanel
+        variant="centered"
+        reason={signInReason}
+        allowGuest={!isGuest}
+        onSuccess={onSignedIn}
+      />
+      {isGuest && (
+        <View style={[styles.back, { top: top + space.s }]}>
+          <BackButton onPress={leaveSignIn} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  back: { position: 'absolute', start: space.s },
+});

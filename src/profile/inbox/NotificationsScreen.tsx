@@ -1,0 +1,129 @@
+import { FlashList } from '@shopify/flash-list';
+import { router } from 'expo-router';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { openFromInbox } from '@/core/push/openNotification';
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { Refresh } from '@/core/ui/refresh';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { SkeletonList } from '@/core/ui/Skeleton';
+import { useTabClearance } from '@/core/ui/useLayout';
+
+import { headerTexts } from '@/account/header/headerTexts';
+import { createInbox } from './createInbox';
+import { inboxTexts } from './inboxTexts';
+import { NotificationRow } from './NotificationRow';
+import type { InboxNotification } from '@/account/header/notificationsApi';
+import { useUnreadCount } from '@/account/header/useUnreadCount';
+
+/** What the account was told, newest first. Another account never sees it. */
+export function NotificationsScreen() {
+  const { user, isAuthenticated } = useAuth();
+  const userId = isAuthenticated ? user?.id : undefined;
+  return <Inbox key={userId} userId={userId} />;
+}
+
+function Inbox({ userId }: { userId: number | undefined }) {
+  const t = useTexts(inboxTexts, headerTexts, commonTexts);
+  const [inbox] = useState(createInbox);
+  const { entries, loading, hasMore, failed } = useSyncExternalStore(
+    inbox.store.subscribe,
+    inbox.store.getState,
+  );
+  const [expanded, setExpanded] = useState<readonly InboxNotification['id'][]>([]);
+  const unread = useUnreadCount();
+  const paddingBottom = useTabClearance();
+
+  useEffect(() => {
+    if (userId) void inbox.load();
+  }, [inbox, userId]);
+
+  async function refresh(): Promise<void> {
+    if (!userId) return;
+    await inbox.load();
+    setExpanded([]);
+  }
+
+  function press(entry: InboxNotification): void {
+    void inbox.markRead(entry);
+    if (entry.data?.screen && openFromInbox(entry.data)) return;
+    setExpanded((ids) =>
+      ids.includes(entry.id) ? ids.filter((id) => id !== entry.id) : [...ids, entry.id],
+    );
+  }
+
+  return (
+    <Screen
+      title={t('notifications.title')}
+      back={() => router.dismissTo('/my-trips')}
+      scroll={false}
+    >
+      <FlashList
+        data={entries}
+        extraData={expanded}
+        keyExtractor={({ id }) => String(id)}
+        renderItem={({ item }) => (
+          <NotificationRow
+            entry={item}
+            expanded={expanded.includes(item.id)}
+            onPress={() => press(item)}
+          />
+        )}
+        ListHeaderComponent={
+          <View style={styles.top}>
+            {failed && (
+              <ErrorNotice
+                text={t('notifications.error_loading')}
+                onRetry={refresh}
+                busy={loading}
+              />
+            )}
+            {!!unread && (
+              <View style={styles.end}>
+                <Button
+                  kind="quiet"
+                  small
+                  icon="check"
+                  title={t('notifications.mark_all_read')}
+                  onPress={() => void inbox.markAllRead()}
+                />
+              </View>
+            )}
+          </View>
+        }
+        ListEmptyComponent={
+          loading ? (
+            <SkeletonList picture={false} />
+          ) : failed ? null : (
+            <EmptyState
+              icon="bell"
+              title={t('notifications.empty_title')}
+              text={t('notifications.empty_body')}
+            />
+          )
+        }
+        ListFooterComponent={
+          hasMore && entries.length ? (
+            <ActivityIndicator accessibilityLabel={t('common.loading')} />
+          ) : null
+        }
+        contentContainerStyle={{ paddingBottom }}
+        refreshControl={<Refresh run={refresh} />}
+        onEndReached={inbox.loadMore}
+        onEndReachedThreshold={0.4}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { gap: space.s, marginBottom: space.s },
+  end: { flexDirection: 'row', justifyContent: 'flex-end' },
+});

@@ -1,0 +1,94 @@
+import { sameUser } from '@/core/session/sameUser';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
+
+import { type InboxNotification, notificationsApi } from '@/account/header/notificationsApi';
+import { unreadCount } from '@/account/header/unreadCount';
+
+const NOTIFICATIONS_PAGE_SIZE = 25;
+
+export interface InboxState {
+  entries: InboxNotification[];
+  loading: boolean;
+  hasMore: boolean;
+  failed: boolean;
+}
+
+/** The inbox while its screen is open. */
+export function createInbox() {
+  const store = createStateStore<InboxState>(
+    { entries: [], loading: false, hasMore: true, failed: false },
+    { name: 'inbox' },
+  );
+  const isOwner = sameUser();
+  const loads = latest(() => [isOwner()]);
+  let cursor: string | null = null;
+
+  /** A change may fail after its traveller has left: that is not the next one's number. */
+  const count = (unread: number) => {
+    if (isOwner()) unreadCount.set(unread);
+  };
+
+  const show = (change: (entry: InboxNotification) => InboxNotification) =>
+    store.setState({ entries: store.getState().entries.map(change) });
+
+  /** A refresh overtakes a next page that is still on its way. */
+  async function read(next: boolean): Promise<void> {
+    const isCurrent = loads.begin();
+    store.setState({ loading: true });
+    try {
+      const page = await notificationsApi.list({
+        limit: NOTIFICATIONS_PAGE_SIZE,
+        cursor: next ? cursor : null,
+      });
+      if (!isCurrent()) return;
+      cursor = page.pagination?.next_cursor ?? null;
+      store.setState({
+        entries: [...(next ? store.getState().entries : []), ...page.notifications],
+        hasMore: !!page.pagination?.has_more,
+        loading: false,
+        failed: false,
+      });
+      count(page.unread_count ?? 0);
+    } catch {
+      if (isCurrent()) store.setState({ loading: false, failed: true });
+    }
+  }
+
+  return {
+    store,
+    load: () => read(false),
+    async loadMore(): Promise<void> {
+      const { loading, hasMore, failed } = store.getState();
+      if (!loading && hasMore && !failed) await read(true);
+    },
+
+    async markRead({ id, read: known }: InboxNotification): Promise<void> {
+      if (known) return;
+      const put = (isRead: boolean) => {
+        show((entry) => (entry.id === id ? { ...entry, read: isRead } : entry));
+        count(unreadCount.get() + (isRead ? -1 : 1));
+      };
+      put(true);
+      await notificationsApi.markRead(id).catch(() => put(false));
+    },
+
+    async markAllRead(): Promise<void> {
+      const before = new Map(store.getState().entries.map((entry) => [entry.id, entry.read]));
+      const unread = unreadCount.get();
+      // A list that is on its way still has them unread.
+      const { loading } = store.getState();
+      loads.cancel();
+      show((entry) => ({ ...entry, read: true }));
+      count(0);
+      try {
+        await notificationsApi.markAllRead();
+        if (loading) await read(false);
+      } catch {
+        show((entry) => ({ ...entry, read: before.get(entry.id) ?? entry.read }));
+        count(unread);
+        await read(false);
+      }
+    },
+  };
+}

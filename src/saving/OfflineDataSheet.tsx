@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { timeAgo } from '@/core/texts/format';
+import { isolated } from '@/core/texts/isolated';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { clock } from '@/platform/clock';
+import { Banner } from '@/core/ui/Banner';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { dialog } from '@/core/ui/dialog';
+import { Row } from '@/core/ui/Row';
+import { RowGroup } from '@/core/ui/RowGroup';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+
+import type { OfflineSheetProps } from './OfflineSheets';
+import { formatSize } from './offlineState';
+import { offlineTexts } from './offlineTexts';
+import { SavingProgress } from './SavingProgress';
+import { unfinishedReason } from './unfinishedReason';
+
+/** The copy of a trip on this phone: to open the trip from it, to update it, to remove it. */
+export function OfflineDataSheet({
+  open,
+  status,
+  percent,
+  copy,
+  unfinished,
+  isOfflineMode,
+  ...on
+}: OfflineSheetProps) {
+  const t = useTexts(offlineTexts, commonTexts);
+  const locale = useLocale();
+  const [busy, setBusy] = useState(false);
+  const saved = copy?.downloadedAt;
+  const about = [
+    !!copy?.sizeBytes && isolated(formatSize(copy.sizeBytes)),
+    !!saved && t('offline.downloaded_ago', { ago: timeAgo(locale, saved, clock.now()) }),
+  ];
+  const updateReason = copy?.isPartial
+    ? 'offline.update_partial_sub'
+    : status === 'behind'
+      ? 'offline.update_stale_sub'
+      : 'offline.update_fresh_sub';
+
+  const removeNow = () => {
+    setBusy(true);
+    void on.onRemove().finally(() => setBusy(false));
+  };
+  const askToRemove = () =>
+    dialog.ask({
+      title: t('offline.delete_question'),
+      message: t(
+        copy?.localChangesPending
+          ? 'offline.delete_question_pending'
+          : 'offline.delete_question_text',
+      ),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('common.delete'), style: 'destructive', onPress: removeNow },
+      ],
+    });
+
+  return (
+    <BottomSheet visible={open} onClose={on.onClose} title={t('offline.data_sheet_title')}>
+      <Text size="small" color="textSecondary" numberOfLines={1}>
+        {about.filter(Boolean).join(' · ')}
+      </Text>
+      {unfinished && (
+        <View style={styles.notice}>
+          <Banner kind="warning" text={unfinishedReason(unfinished)} />
+        </View>
+      )}
+      <View style={styles.rows}>
+        {percent !== null && (
+          <SavingProgress status={status} percent={percent} onCancel={on.onCancel} />
+        )}
+        <RowGroup>
+          <Row
+            icon={isOfflineMode ? 'cloud-check' : 'cloud'}
+            title={t('offline.use_offline_row')}
+            text={t(isOfflineMode ? 'offline.use_offline_on_sub' : 'offline.use_offline_off_sub')}
+            checked={isOfflineMode}
+            onPress={on.onSwitchMode}
+          />
+          {percent === null && (
+            <Row
+              icon="refresh"
+              title={t('offline.update_row')}
+              text={t(updateReason)}
+              onPress={on.onUpdate}
+            />
+          )}
+          <Row
+            icon="trash"
+            title={t('offline.delete_row')}
+            text={t('offline.delete_row_sub')}
+            danger
+            busy={busy}
+            onPress={askToRemove}
+          />
+        </RowGroup>
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { marginTop: space.m },
+  rows: { marginTop: space.l, gap: space.l },
+});

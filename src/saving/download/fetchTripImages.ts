@@ -1,0 +1,80 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import type { DayItinerary, StyledMap, Trip } from '@/records/trip';
+
+import { imageCache } from '@/trips/copies/imageCache';
+import { isKept } from '@/trips/copies/pictureFiles';
+import { extractImageUrls } from './tripContents';
+import type { TripDownload } from './tripDownload';
+import { tripParts } from './tripParts';
+
+/** The files of the trip's pictures, by address. Those that were cached before always count. */
+export async function fetchTripImages(
+  run: TripDownload,
+  trip: Trip,
+  days: DayItinerary[],
+): Promise<Map<string, string>> {
+  const { downloadImages = true, styledAvatars, signal } = run.options;
+  const addresses = extractImageUrls(trip, days, styledAvatars);
+  const images = await imageCache.getCachedPaths(addresses);
+  if (!downloadImages) return images;
+
+  const missing = addresses.filter((address) => !isKept(images.get(address)));
+  if (missing.length) {
+    run.report('images', 0, 40, `Downloading ${missing.length} new images...`);
+    const fetched = await imageCache.cacheImages(
+      missing,
+      run.tripId,
+      (done, total) =>
+        run.report(
+          'images',
+          (done / total) * 100,
+          40 + (done / total) * 30,
+          `Downloading image ${done} of ${total}...`,
+        ),
+      signal,
+    );
+    run.checkCancelled();
+    fetched.forEach((path, address) => images.set(address, path));
+  }
+  run.report(
+    'images',
+    100,
+    70,
+    missing.length ? `Downloaded ${missing.length} new images` : 'All images already cached',
+  );
+  await fetchStyledMaps(run, trip);
+  return images;
+}
+
+const pictures = (maps: StyledMap[] | null | undefined): string[] =>
+  (maps ?? []).flatMap((map) => (map.status === 'completed' && map.image_url) || []);
+
+export async function collectStyledMapImageUrls(run: TripDownload, trip: Trip): Promise<string[]> {
+  const { tripId, tripType, options } = run;
+  const { userId } = options;
+  const answer =
+    tripType === 'user_trip' && userId
+      ? await run.optional('The list of styled maps', () =>
+          run.ask(
+            () =>
+              apiFetchJSON<{ styled_maps?: StyledMap[] } | null>(
+                apiPath`/api/mobile/users/${userId}/user_trip_preferences/${tripId}/styled_maps`,
+              ),
+            { retries: 0 },
+          ),
+        )
+      : null;
+  return [...new Set([...pictures(trip.styled_map_variants), ...pictures(answer?.styled_maps)])];
+}
+
+async function fetchStyledMaps(run: TripDownload, trip: Trip): Promise<void> {
+  const { styledMaps } = tripParts;
+  if (!styledMaps) return;
+  const addresses = await collectStyledMapImageUrls(run, trip);
+  if (!addresses.length) return;
+  run.report('images', 100, 70, `Caching ${addresses.length} styled map images...`);
+  await run.optional('Styled maps', () =>
+    run.ask(() => styledMaps.cacheImages(addresses), { retries: 0 }),
+  );
+}

@@ -1,0 +1,33 @@
+import { clock } from '@/platform/clock';
+import type { Trip } from '@/records/trip';
+
+import { mapPositionOf } from '@/trips/facts/position';
+import type { DayWeather, TripWeatherData } from '@/trips/copies/tripBundle';
+import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
+
+/** The weather where the next nights are spent, or null when no night is near. */
+export async function fetchTripWeather(trip: Trip): Promise<TripWeatherData | null> {
+  const near = findTodayAndTomorrowDays(trip);
+  const found = await Promise.all(
+    (['today', 'tomorrow', 'upcoming'] as const).map(async (key) => {
+      const night = near[key]?.location_for_sleep;
+      if (!night || typeof night === 'string') return [];
+      const position = mapPositionOf(night);
+      const answer =
+        position &&
+        (await fetchWeatherForDay({
+          arrival: { ...position, name: night.name || night.place_name },
+        }));
+      if (!answer?.arrival) return [];
+      const weather: DayWeather = {
+        arrival: answer.arrival,
+        departure: answer.departure ?? null,
+      };
+      return [[key, weather] as const];
+    }),
+  );
+  const days = Object.fromEntries(found.flat());
+  if (!trip.from_date || !Object.keys(days).length) return null;
+  return { days, fetchedAt: clock.today().toISOString(), tripFromDate: trip.from_date };
+}

@@ -1,0 +1,52 @@
+import type { StyledAvatar } from '@/trips/copies/tripBundle';
+import type { DownloadErrorKind } from '@/core/downloads/downloadError';
+
+export type DownloadStage = 'trip' | 'days' | 'details' | 'images' | 'map';
+
+export interface TripDownloadProgress {
+  stage: DownloadStage;
+  /** From 0 to 100, like the overall one. */
+  stageProgress: number;
+  overallProgress: number;
+  currentItem?: string;
+}
+
+export interface TripDownloadOptions {
+  userId?: number | null;
+  /** Of a public trip. */
+  shareToken?: string | null;
+  downloadImages?: boolean;
+  downloadMap?: boolean;
+  downloadDetails?: boolean;
+  /** Reuses what an earlier download has saved. */
+  incrementalUpdate?: boolean;
+  styledAvatars?: StyledAvatar[];
+  signal?: AbortSignal;
+  onProgress?: (progress: TripDownloadProgress) => void;
+  speechPacks?: Record<string, unknown>;
+  /** Parts of language support ("photo", "voice") to fetch for the languages of the trip. */
+  languageParts?: string[];
+  userLanguage?: string;
+}
+
+export interface TripDownloadResult {
+  success: boolean;
+  tripId: number;
+  tripType: string;
+  tripName: string;
+  region: string;
+  /** Everything that the trip takes on the phone, in bytes. */
+  totalSize: number;
+  downloadedAt: number;
+  dayCount: number;
+  destinationCount: number;
+  imageCount: number;
+  /** What the trip was saved without. */
+  incomplete?: ('map' | 'streets')[];
+  cancelled?: boolean;
+  /** For the traveller. */
+  error?: string;
+  errorKind?: DownloadErrorKind;
+  bytesNeeded?: number;
+  bytesFree?: number;
+}

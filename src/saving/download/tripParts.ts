@@ -1,0 +1,78 @@
+import type { Trip } from '@/records/trip';
+
+import type { Position } from '@/trips/facts/position';
+
+/**
+ * What other rooms add to a saved trip. Each hands over its part when the app starts; a trip is
+ * saved without the parts that nobody offers.
+ */
+export interface TripParts {
+  directions: {
+    isCached(tripId: number, dayId: number | 'overview', waypoints: Position[]): Promise<boolean>;
+    fetchAndCache(route: RouteRequest, tripId: number): Promise<unknown>;
+    /** The line of a day's saved directions. */
+    getPath(tripId: number, dayId: number): Promise<Position[] | null>;
+    /** Those of the stored keys that the room can do without. */
+    findEvictableKeys(keys: string[]): Promise<string[]>;
+  };
+  mapPacks: {
+    covers(tripId: number, points: MapPoints): Promise<boolean>;
+    download(
+      tripId: number,
+      points: MapPoints,
+      options: { signal?: AbortSignal; onPercentage: (percentage: number) => void },
+    ): Promise<unknown>;
+    getSize(tripId: number): Promise<number>;
+    getTotalSize(): Promise<number>;
+    remove(tripId: number): Promise<unknown>;
+    clearAll(): Promise<unknown>;
+  };
+  /** Files with the streets around a trip, for new routes without a network. */
+  streets: {
+    supports(tripType: string): boolean;
+    /** Lets the backend begin to build the file. */
+    request(tripType: string, tripId: number): Promise<unknown>;
+    download(
+      tripType: string,
+      tripId: number,
+      options: { signal?: AbortSignal; onFraction: (fraction: number) => void },
+    ): Promise<{ status: string }>;
+    getBytes(tripType: string, tripId: number): Promise<number>;
+    getTotalBytes(): Promise<number>;
+    remove(tripType: string, tripId: number): Promise<unknown>;
+    clearAll(): Promise<unknown>;
+  };
+  pins: { downloadForDays(dayIds: number[]): Promise<number> };
+  styledMaps: { cacheImages(addresses: string[]): Promise<unknown> };
+  speech: {
+    ensurePacks(trip: Trip, options: Record<string, unknown>): Promise<unknown>;
+    downloadLanguages(trip: Trip, parts: string[], userLanguage?: string): Promise<unknown>;
+  };
+  agencies: { recordDownloaded(tripId: number): Promise<unknown> };
+}
+
+export interface MapPoints {
+  stops: Position[];
+  /** The points of each day, in order. */
+  days: Position[][];
+}
+
+export interface RouteRequest {
+  name: string;
+  dayId: number | 'overview';
+  waypoints: Position[];
+  isOverview: boolean;
+  /** One a leg. */
+  dayItineraryModes?: { transportation_mode?: string | null }[];
+  backendResourceId: number;
+  backendResourceType: 'trip' | 'user_trip' | 'day_itinerary' | 'user_day_itinerary';
+  /** Of a public trip. */
+  shareToken?: string | null;
+  /** Once aborted, nothing may be stored any more: what the trip had is being removed. */
+  signal?: AbortSignal;
+}
+
+export const tripParts: Partial<TripParts> = {};
+
+export const offerTripParts = (parts: Partial<TripParts>): void =>
+  void Object.assign(tripParts, parts);

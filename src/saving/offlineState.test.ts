@@ -1,0 +1,44 @@
+import type { DownloadJournalEntry } from './download/downloadJournal';
+import type { TripDownloadEntry } from './download/tripDownloads';
+import type { TripCacheInfo } from '@/trips/copies/tripCache';
+
+import { formatSize, offlineStatusOf } from './offlineState';
+
+const EARLY = '2026-05-01T10:00:00Z';
+const LATE = '2026-05-02T10:00:00Z';
+const none: TripCacheInfo = {
+  cached: false,
+  sizeBytes: 0,
+  downloadedAt: null,
+  tripUpdatedAt: null,
+  localChangesPending: false,
+  isPartial: false,
+};
+const saved = { ...none, cached: true, tripUpdatedAt: EARLY };
+const running = (more: object) => ({ status: 'downloading', ...more }) as TripDownloadEntry;
+const failed = { status: 'failed' } as DownloadJournalEntry;
+
+test.each([
+  ['checking', { copy: null }],
+  ['unsaved', { copy: none, serverUpdatedAt: LATE }],
+  ['unfinished', { copy: none, unfinished: failed }],
+  ['waiting', { copy: none, download: running({ queued: true }) }],
+  ['saving', { copy: saved, download: running({}) }],
+  ['cancelling', { copy: none, download: running({ status: 'cancelling', queued: true }) }],
+  ['saved', { copy: saved, serverUpdatedAt: EARLY }],
+  ['saved', { copy: saved, unfinished: failed }],
+  ['behind', { copy: saved, serverUpdatedAt: LATE }],
+  ['behind', { copy: { ...saved, localChangesPending: true } }],
+])('a trip is %s', (status, facts) => {
+  expect(offlineStatusOf({ download: null, unfinished: null, ...facts })).toBe(status);
+});
+
+test('sizes read in the unit that suits them', () => {
+  const sizes = [1023, 1024, 1_048_576, 5 * 2 ** 30].map(formatSize);
+  expect(sizes.map((size) => size.replace('\u00a0', ' '))).toEqual([
+    '1023 B',
+    '1.0 KB',
+    '1.0 MB',
+    '5120.0 MB',
+  ]);
+});

@@ -1,0 +1,54 @@
+import type { DownloadJournalEntry } from './download/downloadJournal';
+import type { TripDownloadEntry } from './download/tripDownloads';
+import { isBundleBehind } from '@/trips/copies/isBundleBehind';
+import type { TripCacheInfo } from '@/trips/copies/tripCache';
+
+export type OfflineStatus =
+  | 'checking'
+  | 'unsaved'
+  /** Behind the download of another trip. */
+  | 'waiting'
+  | 'saving'
+  | 'cancelling'
+  | 'saved'
+  /** Saved, and the trip has changed since, here or at the backend. */
+  | 'behind'
+  /** Not saved, because a download failed or the app ended under it. */
+  | 'unfinished';
+
+interface Facts {
+  /** Null until the phone was looked through. */
+  copy: TripCacheInfo | null;
+  download: TripDownloadEntry | null;
+  unfinished: DownloadJournalEntry | null;
+  serverUpdatedAt?: string | null;
+}
+
+export const isCopyBehind = (copy: TripCacheInfo, serverUpdatedAt?: string | null): boolean =>
+  copy.cached &&
+  isBundleBehind({ ...copy, trip: { updated_at: copy.tripUpdatedAt } }, serverUpdatedAt);
+
+/** Where a trip stands on its way into the pocket. */
+export function offlineStatusOf({
+  copy,
+  download,
+  unfinished,
+  serverUpdatedAt,
+}: Facts): OfflineStatus {
+  if (download?.status === 'cancelling') return 'cancelling';
+  if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
+  if (!copy) return 'checking';
+  if (copy.cached) return isCopyBehind(copy, serverUpdatedAt) ? 'behind' : 'saved';
+  return unfinished ? 'unfinished' : 'unsaved';
+}
+
+const UNITS = [
+  ['MB', 1_048_576],
+  ['KB', 1024],
+] as const;
+
+/** The size of one trip on the phone. Number and unit stay on one line. */
+export function formatSize(bytes: number): string {
+  const unit = UNITS.find(([, size]) => bytes >= size);
+  return unit ? `${(bytes / unit[1]).toFixed(1)}\u00a0${unit[0]}` : `${bytes}\u00a0B`;
+}

@@ -1,0 +1,21 @@
+import { clearingSteps, type DeletedTrip } from '@/trips/copies/clearWithTrip';
+
+/**
+ * For a trip that the backend has no more: nothing of it stays on the phone. Fails when its saved copy
+ * cannot be removed; then it can be called again.
+ */
+export async function removeDeletedTripData(trip: DeletedTrip): Promise<void> {
+  const [{ removeSavedTrip }, { forgetOfflineMode }] = await Promise.all([
+    import('./download/tripDownloads'),
+    import('@/trips/copies/offlineMode'),
+  ]);
+  await removeSavedTrip(trip.tripId, trip.tripType);
+  await forgetOfflineMode(trip);
+  for (const [what, step] of clearingSteps) {
+    try {
+      await step(trip);
+    } catch (error) {
+      console.warn(`[deletedTripData] Could not clear the deleted trip's ${what}:`, error);
+    }
+  }
+}

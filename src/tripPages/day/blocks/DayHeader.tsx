@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
+import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
+
+import type { DayPage } from '../day.types';
+import { dayTexts } from '../dayTexts';
+import { useDayTitle } from '../useDayTitle';
+
+/** When the day is, and what it is about. */
+export function DayHeader({ page: { day, trip, place, postPlan } }: { page: DayPage }) {
+  const t = useTexts(dayTexts);
+  const locale = getLocaleForDateFormatting(useLocale());
+  const { title, count } = useDayTitle(day, place);
+  const date = formatDate(place.date, { weekday: 'long', month: 'long', day: 'numeric' }, locale);
+  const { chapter } = place;
+  return (
+    <View>
+      <PostPlanFloating state={postPlan} trip={trip} />
+      <View style={styles.words}>
+        <Text size="small" weight="bold" color="primary">
+          {date ? `${count} · ${date}` : count}
+        </Text>
+        <Text heading size="large" weight="bold">
+          {title}
+        </Text>
+        {chapter && (
+          <Text size="small" weight="medium" color="textSecondary">
+            {t('day.chapter', {
+              number: chapter.section_number,
+              title: chapter.title || chapter.name,
+            })}
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ words: { gap: space.xs } });

@@ -1,0 +1,33 @@
+import type { TripKind } from '@/records/trip';
+import type { TripAddress } from '@/trips/open/tripSource';
+
+/** Which day a screen shows, and of which trip. */
+export interface DayAddress {
+  /** Null when a link names none. */
+  dayId: number | null;
+  trip: TripAddress;
+  /** The stop to show first, by its place in the list. */
+  stopIndex: number | null;
+}
+
+export type DayParam = 'dayId' | 'tripId' | 'tripType' | 'userId' | 'shareToken' | 'stop';
+
+const KINDS: readonly string[] = ['trip', 'user_trip', 'public_trip'] satisfies TripKind[];
+
+const numberIn = (text: string | undefined): number | null =>
+  /^\d{1,15}$/.test(text ?? '') ? Number(text) : null;
+
+/** The parameters may come from any link, so each is checked. */
+export function readDayAddress(params: Partial<Record<DayParam, string>>): DayAddress {
+  const { tripType = '', shareToken } = params;
+  return {
+    dayId: numberIn(params.dayId) || null,
+    trip: {
+      id: numberIn(params.tripId) || null,
+      type: KINDS.includes(tripType) ? (tripType as TripKind) : 'trip',
+      userId: numberIn(params.userId) || null,
+      shareToken: shareToken || null,
+    },
+    stopIndex: numberIn(params.stop),
+  };
+}

@@ -1,0 +1,48 @@
+import { SavedCopyNote } from '../frame/SavedCopyNote';
+import { isValidSleepPlace } from '@/trips/facts/sleepPlace';
+
+import { DayDescription } from './blocks/DayDescription';
+import { DayHeader } from './blocks/DayHeader';
+import { DayMapBlock } from './blocks/DayMapBlock';
+import { DayProblem } from './blocks/DayProblem';
+import { DayRoute } from './blocks/DayRoute';
+import { FreeDay } from './blocks/FreeDay';
+import { NeighbourDays } from './blocks/NeighbourDays';
+import { SleepPlace } from './blocks/SleepPlace';
+import { StopsBlock } from './blocks/StopsBlock';
+import type { DayBlock, DayPage } from './day.types';
+
+const always = () => true;
+const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
+
+/**
+ * The page of a day, from top to bottom. A new card is a new line here: when it shows, and its
+ * view.
+ */
+export const dayBlocks: DayBlock[] = [
+  { key: 'header', place: 'page', when: always, View: DayHeader },
+  { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
+  { key: 'map', place: 'map', when: hasStops, View: DayMapBlock },
+  { key: 'route', place: 'page', when: hasStops, View: DayRoute },
+  { key: 'free', place: 'page', when: (page) => !hasStops(page), View: FreeDay },
+  { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
+  {
+    key: 'description',
+    place: 'page',
+    when: ({ day }) => !!(day.summary || day.details),
+    View: DayDescription,
+  },
+  {
+    key: 'sleepPlace',
+    place: 'page',
+    when: ({ day }) => !('stay' in day) && isValidSleepPlace(day.location_for_sleep),
+    View: SleepPlace,
+  },
+  { key: 'stops', place: 'page', when: hasStops, View: StopsBlock },
+  {
+    key: 'neighbours',
+    place: 'page',
+    when: ({ place }) => !!(place.previous || place.next),
+    View: NeighbourDays,
+  },
+];

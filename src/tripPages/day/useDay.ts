@@ -1,0 +1,63 @@
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+
+import { useLocale } from '@/core/texts/useTexts';
+import { usePolling } from '@/core/tools/usePolling';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { DayItinerary } from '@/records/trip';
+import type { TripAddress } from '@/trips/open/tripSource';
+import { useTripChanges } from '@/trips/open/useTripChanges';
+import { usePostPlan } from '@/plan/postPlan/usePostPlan';
+
+import { dayLoader } from '@/trips/open/dayLoader';
+import { dayPlaceOf } from './dayPlace';
+
+const DAY_TEXT_POLL_MS = 5000;
+const DAY_TEXT_POLLS = 24;
+
+const isRewritten = (day: DayItinerary | null) => day?.description_status === 'regenerating';
+
+/** The day of a screen for as long as the screen lives. Another day needs another screen. */
+export function useDay(dayId: number | null, address: TripAddress) {
+  const [loader] = useState(() => dayLoader(dayId, address));
+  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const { day, trip, offline } = state;
+  const reload = () => loader.load({ again: true });
+
+  const locale = useLocale();
+  useEffect(() => {
+    void loader.load();
+    return loader.stop;
+  }, [loader, locale]);
+  useTripChanges(address, {
+    onSourceChange: () => void loader.load(),
+    onReturn() {
+      if (!offline) void reload();
+    },
+  });
+
+  const place = day && dayPlaceOf(day, trip);
+  const loadNext = useEffectEvent(() => {
+    if (place?.next) void loader.loadAhead(place.next);
+  });
+  const nextId = state.loading ? null : place?.next?.id;
+  useEffect(() => {
+    if (nextId) loadNext();
+  }, [nextId, offline]);
+
+  const { isConnected } = useNetworkState();
+  const { gaveUp } = usePolling({
+    interval: DAY_TEXT_POLL_MS,
+    maxAttempts: DAY_TEXT_POLLS,
+    enabled: isRewritten(day) && isConnected && !offline,
+    pollFn: loader.fetchDay,
+    shouldStop(answer) {
+      if (isRewritten(answer)) return false;
+      loader.applyDay(answer);
+      return true;
+    },
+    onError: (error) => console.warn('[useDay] The new text could not be asked for:', error),
+  });
+  const postPlan = usePostPlan({ trip, reload, offline });
+
+  return { ...state, place, postPlan, reload, isUpdating: isRewritten(day) && !offline && !gaveUp };
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import type { ScrollView, View } from 'react-native';
+
+import { clock } from '@/platform/clock';
+import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
+
+/** How long a stop that was asked for stays in sight while things above it find their size. */
+const HOLD_MS = 3000;
+const MARGIN = 20;
+
+function stopScroll() {
+  const stops = new Map<number, View>();
+  let scroll: ScrollView | null = null;
+  let held: { index: number; until: number } | null = null;
+  const show = (index: number) => scrollAnchorIntoView(stops.get(index), scroll, MARGIN);
+  return {
+    setPage: (view: ScrollView | null) => void (scroll = view),
+    placeStop: (index: number) => (view: unknown) => {
+      if (view) stops.set(index, view as View);
+      else stops.delete(index);
+    },
+    show,
+    hold(index: number): void {
+      held = { index, until: clock.now() + HOLD_MS };
+      show(index);
+    },
+    settle(): void {
+      if (held && clock.now() < held.until) show(held.index);
+    },
+    release: () => void (held = null),
+    toTop: () => scroll?.scrollTo({ y: 0, animated: true }),
+  };
+}
+
+/** Lets a page scroll to its stops. */
+export const useStopScroll = () => useState(stopScroll)[0];

@@ -1,0 +1,72 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import type { DayItinerary } from '@/records/trip';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { useColors } from '@/core/ui/useColors';
+import { DaySummary } from '@/itinerary/DaySummary';
+import { whenOf, WhenBadge } from '@/itinerary/WhenBadge';
+import { parseLocalDate } from '@/trips/facts/tripDates';
+import { dayNumberOf, getDateForDayIndex } from '@/trips/facts/tripStructure';
+
+import { overviewTexts } from '../overviewTexts';
+
+type Props = {
+  day: DayItinerary;
+  fromDate?: string | null;
+  dayBase: number;
+  isOwner: boolean;
+  onPress: () => void;
+};
+
+/** A day of a chapter. The traveller's own says when it is today's. */
+export function ChapterDay({ day, fromDate, dayBase, isOwner, onPress }: Props) {
+  const t = useTexts(overviewTexts, commonTexts);
+  const { colors } = useColors();
+  const date = parseLocalDate(
+    isOwner ? getDateForDayIndex(fromDate, day.day_index, dayBase) : null,
+  );
+  const when = whenOf(date);
+  const number = dayNumberOf(day) ?? (day.day_index ?? 0) - dayBase + 1;
+  const title = day.translation_pending ? t('trip.section_translating') : day.name;
+  const count = t('trip.day_count', { current: number });
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title ? t('common.labelled', { label: count, text: title }) : count}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.day,
+        when && { borderColor: colors[when === 'today' ? 'primary' : 'info'] },
+        pressed && { backgroundColor: colors.primaryLight },
+      ]}
+    >
+      <DaySummary
+        day={day}
+        number={number}
+        title={title ?? undefined}
+        date={date}
+        end={
+          when ? (
+            <WhenBadge when={when} />
+          ) : (
+            <Icon name="chevron-forward" size={16} color="textSecondary" />
+          )
+        }
+      />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  day: {
+    marginHorizontal: space.s,
+    padding: space.s,
+    paddingVertical: space.m,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: radius.m,
+  },
+});

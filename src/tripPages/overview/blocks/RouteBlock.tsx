@@ -1,0 +1,27 @@
+import { RouteLegend } from '@/itinerary/RouteLegend';
+import { findDayInTrip } from '@/trips/facts/tripStructure';
+import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
+
+import type { Overview } from '../overview.types';
+
+/** The way in words. The days of a long trip show their pictures in its chapters. */
+export function RouteBlock({ overview }: { overview: Overview }) {
+  const { trip, tripType, isOwner, isLong, openDay } = overview;
+  const days = trip.day_itineraries ?? [];
+  return (
+    <RouteLegend
+      variant="standalone"
+      route={getMapRouteForTrip(trip)}
+      dayItineraries={days}
+      tripType={tripType}
+      isOwner={isOwner}
+      fromDate={trip.from_date}
+      toDate={trip.to_date}
+      pictures={!isLong}
+      onPointClick={(index, { day_itinerary_id: id }) => {
+        const day = findDayInTrip(id, trip, isLong, trip.trip_sections ?? []) ?? days[index];
+        if (day) openDay(day);
+      }}
+    />
+  );
+}

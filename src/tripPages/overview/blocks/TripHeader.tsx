@@ -1,0 +1,63 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { Picture } from '@/platform/pictures';
+import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
+
+import { coverPhotoOf } from '@/trips/facts/coverPhoto';
+import type { Overview } from '../overview.types';
+import { TITLE_BAR_HEIGHT } from '@/tripPages/frame/TitleBar';
+import { InterestTags } from './InterestTags';
+import { Scrim } from '@/core/ui/Scrim';
+import { TripSubtitle } from './TripSubtitle';
+import { TripTimingLine } from './TripTimingLine';
+
+/** A title row over the picture takes some of it. A phone on its side still shows what follows. */
+export function useCoverHeight(isUnderBar: boolean): number {
+  const { height } = useWindowDimensions();
+  return Math.min(isUnderBar ? 380 : 260, 0.6 * height);
+}
+
+/** What the trip is, over a picture of the place. */
+export function TripHeader({ overview }: { overview: Overview }) {
+  const { trip, isUnderBar, postPlan } = overview;
+  const insets = useSafeAreaInsets();
+  const minHeight = useCoverHeight(isUnderBar);
+  const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
+  const region = trip.region && trip.region !== trip.name ? trip.region : null;
+  return (
+    <View>
+      <View style={[styles.cover, { minHeight, paddingTop: top }]}>
+        <Picture
+          uri={coverPhotoOf(trip)}
+          alt=""
+          style={[StyleSheet.absoluteFill, styles.picture]}
+        />
+        <Scrim />
+        <PostPlanFloating state={postPlan} trip={trip} />
+        <View style={styles.words}>
+          {region && (
+            <Text size="small" weight="bold" style={styles.ink}>
+              {region}
+            </Text>
+          )}
+          <Text heading size="hero" weight="bold" style={styles.ink}>
+            {trip.name || trip.region}
+          </Text>
+          <TripSubtitle trip={trip} style={styles.ink} />
+        </View>
+      </View>
+      <TripTimingLine overview={overview} />
+      <InterestTags tags={trip.focus_tags ?? []} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cover: { justifyContent: 'space-between' },
+  picture: { backgroundColor: '#33617f' },
+  words: { padding: space.l, paddingTop: space.xxl, gap: space.xs },
+  ink: { color: '#ffffff' },
+});

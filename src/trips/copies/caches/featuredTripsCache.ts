@@ -1,0 +1,74 @@
+import { clock } from '@/platform/clock';
+import { storedValue } from '@/core/tools/stored';
+import { kv } from '@/platform/kv';
+import type { FeaturedTrip } from '@/records/trip';
+
+interface FeaturedTripsCacheEntry {
+  trips: FeaturedTrip[];
+  cachedAt: number;
+  locale: string;
+  currency: string | null;
+}
+
+const HALF_AN_HOUR = 1_800_000;
+const KEY = 'featured_trips_cache';
+
+/** What may go when the store is full. The second was written by older versions of the app. */
+export const FEATURED_TRIPS_EVICTABLE_KEYS = [KEY, 'offline_trips_cache'];
+
+const stored = storedValue<FeaturedTripsCacheEntry>({
+  key: KEY,
+  owner: 'account',
+  read: (value) => {
+    const entry = value as FeaturedTripsCacheEntry | null;
+    return Array.isArray(entry?.trips) ? entry : null;
+  },
+});
+
+export const isDiskFullError = (error: unknown): boolean =>
+  /SQLITE_FULL|disk is full/.test(String((error as Error | null)?.message ?? error));
+
+/** The featured trips in this language and, when one is named, this currency. */
+export async function getCachedFeaturedTrips(
+  locale: string,
+  { currency }: { currency?: string | null } = {},
+): Promise<FeaturedTrip[] | null> {
+  try {
+    const entry = await stored.get();
+    if (!entry || entry.locale !== locale) return null;
+    if (currency && (entry.currency ?? null) !== currency) return null;
+    if (clock.now() - entry.cachedAt < HALF_AN_HOUR) return entry.trips;
+    await stored.remove();
+  } catch (error) {
+    console.warn('[FeaturedTripsCache] Error reading cache:', error);
+  }
+  return null;
+}
+
+export async function setCachedFeaturedTrips(
+  trips: FeaturedTrip[] | null | undefined,
+  locale: string,
+  currency: string | null = null,
+): Promise<void> {
+  if (!trips) return;
+  const save = () => stored.set({ trips, cachedAt: clock.now(), locale, currency });
+  try {
+    await save().catch(async (error) => {
+      if (!isDiskFullError(error)) throw error;
+      await kv.removeMany(FEATURED_TRIPS_EVICTABLE_KEYS);
+      await save();
+    });
+  } catch (error) {
+    console.warn('[FeaturedTripsCache] Error saving cache:', error);
+  }
+}
+
+export async function clearFeaturedTripsCache(): Promise<void> {
+  await stored
+    .remove()
+    .catch((error) => console.warn('[FeaturedTripsCache] Error clearing cache:', error));
+}
+
+/** The photos of all trips, in order. */
+export const getAllPhotoUrls = (trips: FeaturedTrip[]): string[] =>
+  trips.flatMap((trip) => trip.photos ?? []);

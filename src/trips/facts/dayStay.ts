@@ -1,0 +1,69 @@
+import type { DayItinerary, TripStop } from '@/records/trip';
+import { stopKeyOf } from './stopKey';
+
+/** Where the traveller sleeps after a day. */
+export interface DayStay {
+  /** "area" is a place to find a bed in; anything unknown reads like "hotel". */
+  kind?: 'area' | 'pinned' | 'hotel' | (string & {});
+  name?: string | null;
+  /** False when nobody knows where on the map it is. */
+  located?: boolean;
+  source?: 'booking' | 'traveler' | 'document' | 'suggested' | (string & {}) | null;
+  confirmation_number?: string | null;
+  alternatives?: string[] | null;
+  /** Nights in a row with the same one are one stay. */
+  place_key?: string | null;
+  trip_day_destination_id?: number | null;
+  stop_key?: string | null;
+}
+
+export const stayOf = (day: DayItinerary | null | undefined): DayStay | null =>
+  (day?.stay as DayStay | null | undefined) ?? null;
+
+/** A stop that was merged from several rows of the day stands for all of them. */
+function rowIdsOf(stop: TripStop): number[] {
+  const ids = stop.trip_day_destination_ids ?? [stop.trip_day_destination_id];
+  return ids.filter((id) => id != null).map(Number);
+}
+
+/** Whether the stop is the night's stay. `stops` is the list in which it stands at `index`. */
+export function isTonightStop(
+  day: DayItinerary | null | undefined,
+  stop: TripStop | null | undefined,
+  index: number,
+  stops: readonly TripStop[] = [],
+): boolean {
+  const stay = stayOf(day);
+  if (!stay || stay.located === false || !stop) return false;
+  const rowIds = rowIdsOf(stop);
+  if (stay.trip_day_destination_id != null && rowIds.length)
+    return rowIds.includes(Number(stay.trip_day_destination_id));
+  if (!stay.stop_key || stopKeyOf(stop) !== stay.stop_key) return false;
+  // A day may pass its hotel at noon: only the last time is the night.
+  const last = stops.findLastIndex((other) => stopKeyOf(other) === stay.stop_key);
+  return last === -1 || last === index;
+}
+
+/** The position of the night's stay among the stops, or -1. */
+export const tonightIndexOf = (
+  day: DayItinerary | null | undefined,
+  stops: readonly TripStop[],
+): number => stops.findLastIndex((stop, i) => isTonightStop(day, stop, i, stops));
+
+/** The first and the last day of a stay, by `day_index`. */
+export interface StayNights {
+  from: number;
+  to: number;
+}
+
+export function stayNights(days: readonly DayItinerary[], dayIndex: number): StayNights | null {
+  const stays = new Map(days.map((day) => [Number(day.day_index), stayOf(day)]));
+  const stay = stays.get(dayIndex);
+  if (!stay) return null;
+  const isSame = (index: number) =>
+    !!stay.place_key && stays.get(index)?.place_key === stay.place_key;
+  let [from, to] = [dayIndex, dayIndex];
+  while (isSame(from - 1)) from--;
+  while (isSame(to + 1)) to++;
+  return { from, to };
+}

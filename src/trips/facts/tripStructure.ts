@@ -1,0 +1,151 @@
+import { clock } from '@/platform/clock';
+import type { DayItinerary, Trip, TripSection } from '@/records/trip';
+
+import {
+  addDays,
+  daysBetween,
+  getDateStringInTimeZone,
+  parseLocalDate,
+  toLocalDateString,
+} from './tripDates';
+
+type MaybeTrip = Trip | null | undefined;
+
+/** A trip that is written and shown chapter by chapter. */
+export const isLongTrip = (trip: MaybeTrip): boolean =>
+  !!trip?.trip_sections?.length || (trip?.no_of_days ?? 0) > 7;
+
+/** Every day of a trip, wherever the record keeps them. */
+export const allDaysOf = (trip: MaybeTrip): DayItinerary[] =>
+  trip?.day_itineraries?.length
+    ? trip.day_itineraries
+    : (trip?.trip_sections ?? []).flatMap((section) => section.day_itineraries ?? []);
+
+/** Some trips count their days from 0, others from 1. */
+export const dayIndexBase = (days: readonly DayItinerary[]): 0 | 1 =>
+  days.some((day) => day.day_index === 0) ? 0 : 1;
+
+/** The number of a day as people count, from 1. */
+export const dayNumberOf = (day: DayItinerary): number | null => {
+  const number = day.day_number ?? day.day_index ?? 0;
+  return number >= 1 ? number : null;
+};
+
+export function getDateForDayIndex(
+  start: string | null | undefined,
+  index: number | null | undefined,
+  base = 0,
+): string | null {
+  const from = parseLocalDate(start);
+  return from && typeof index === 'number' ? toLocalDateString(addDays(from, index - base)) : null;
+}
+
+/** The chapter that opens first: today's, else tomorrow's, else the first that is written. */
+export function selectInitialSection(
+  sections: TripSection[] | null | undefined,
+  start: string | null | undefined,
+  now: Date = clock.today(),
+): TripSection | null {
+  if (!sections?.length) return null;
+  const written = sections
+    .filter((section) => section.completed_at)
+    .sort((a, b) => a.section_number - b.section_number);
+  const base = dayIndexBase(sections.flatMap((section) => section.day_itineraries ?? []));
+  const on = (date: string) =>
+    written.find((section) =>
+      section.day_itineraries?.some(
+        (day) => getDateForDayIndex(start, day.day_index, base) === date,
+      ),
+    );
+  return (
+    on(toLocalDateString(now)) ??
+    on(toLocalDateString(addDays(now, 1))) ??
+    written[0] ??
+    sections[0]
+  );
+}
+
+export type DatedDay = DayItinerary & { date: string };
+export type UpcomingDay = DatedDay & { daysUntilStart: number };
+
+export interface TodayRecord {
+  today: DatedDay | null;
+  tomorrow: DatedDay | null;
+  /** The first day of a trip that starts in up to three days. */
+  upcoming: UpcomingDay | null;
+}
+
+export function findTodayAndTomorrowDays(trip: MaybeTrip, now: Date = clock.today()): TodayRecord {
+  const found: TodayRecord = { today: null, tomorrow: null, upcoming: null };
+  const days = trip?.day_itineraries ?? [];
+  const start = parseLocalDate(trip?.from_date);
+  if (!trip?.from_date || !start || !days.length) return found;
+
+  const end = toLocalDateString(parseLocalDate(trip.to_date));
+  const today = getDateStringInTimeZone(now, trip.timezone);
+  const midnight = parseLocalDate(today) as Date;
+  const tomorrow = toLocalDateString(addDays(midnight, 1));
+  const base = dayIndexBase(days);
+  for (const day of days) {
+    const date = toLocalDateString(addDays(start, (day.day_index ?? 0) - base));
+    if (end && date > end) continue;
+    if (date === today) found.today = { ...day, date };
+    if (date === tomorrow) found.tomorrow = { ...day, date };
+    if (found.today && found.tomorrow) break;
+  }
+  const daysUntilStart = daysBetween(midnight, start);
+  if (!found.today && !found.tomorrow && daysUntilStart >= 1 && daysUntilStart <= 3) {
+    const first = days.find((day) => day.day_index === 0) ?? days[0];
+    found.upcoming = { ...first, date: trip.from_date, daysUntilStart };
+  }
+  return found;
+}
+
+export function findDayInTrip(
+  dayId: number | null | undefined,
+  trip: MaybeTrip,
+  long: boolean,
+  sections: TripSection[] = [],
+): DayItinerary | null {
+  if (!trip || !dayId) return null;
+  const inSections = long ? sections.flatMap((section) => section.day_itineraries ?? []) : [];
+  return [...inSections, ...(trip.day_itineraries ?? [])].find((day) => day.id === dayId) ?? null;
+}
+
+/** Whether the backend is still writing the trip. */
+export function shouldPollTrip(
+  trip: MaybeTrip,
+  long: boolean,
+  sections: TripSection[] = [],
+): boolean {
+  if (!trip || trip.type === 'user_trip' || trip.type === 'public_trip') return false;
+  if (trip.state === 'planning' || trip.state === 'created') return true;
+  return long && sections.some((section) => !section.completed_at);
+}
+
+/** Whether a polled trip brings news that the screen should show. */
+export function shouldUpdateTripData(
+  trip: Trip,
+  shown: MaybeTrip,
+  shownSections: TripSection[] = [],
+  long = false,
+): boolean {
+  if (!shown || trip.state !== shown.state || trip.no_of_days !== shown.no_of_days) return true;
+  if (!long) return false;
+  const sections = trip.trip_sections ?? [];
+  return (
+    sections.length !== shownSections.length ||
+    sections.some(
+      (section, i) =>
+        !section.completed_at !== !shownSections[i].completed_at ||
+        (section.day_itineraries?.length ?? 0) !== (shownSections[i].day_itineraries?.length ?? 0),
+    )
+  );
+}
+
+/** The place that the map looks for while nothing else positions it. */
+export const getMapRegionForTrip = (
+  trip: MaybeTrip,
+  section: TripSection | null | undefined,
+  long: boolean,
+): string => (long && (section?.map_query_name || section?.region)) || trip?.region || '';

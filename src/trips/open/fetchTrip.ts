@@ -1,0 +1,44 @@
+import type { Trip } from '@/records/trip';
+import { apiFetch } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import { tripApi } from '@/core/client/tripApi';
+import { fetchPublicTripData } from './fetchPublicTripData';
+import { asOwnTrip } from '../facts/tripKind';
+
+import type { TripAddress, TripSource } from './tripSource';
+
+async function fetchWatchedTrip(token: string): Promise<Trip> {
+  const answer = await apiFetch(apiPath`/watch/${token}.json`);
+  if (!answer.ok) throw new Error('Failed to load watched trip');
+  const body = (await answer.json().catch(() => null)) as { trip?: Trip } | null;
+  if (!body?.trip) throw new Error('Invalid watched trip data');
+  return { ...body.trip, is_watch_over_me: true };
+}
+
+/** While the trip is written, its status is what there is of it: its chapters, but no route yet. */
+async function fetchPlannedTrip(id: number): Promise<Trip> {
+  const status = await tripApi.getTripStatus(id);
+  if (status.state !== 'planned')
+    return { type: 'trip', ...status, id, route: [], day_itineraries: [] };
+  const trip = await tripApi.getTrip(id);
+  if (!status.save_requires_upgrade) return trip;
+  const { save_requires_upgrade, upgrade_message } = status;
+  return { ...trip, save_requires_upgrade, upgrade_message };
+}
+
+/** Asks the backend for a trip. */
+export async function fetchTrip(
+  { id, userId, shareToken, publicSource }: TripAddress,
+  source: Extract<TripSource, 'watch' | 'public' | 'user' | 'planned'>,
+): Promise<Trip> {
+  switch (source) {
+    case 'watch':
+      return fetchWatchedTrip(shareToken!);
+    case 'public':
+      return fetchPublicTripData(shareToken!, publicSource);
+    case 'user':
+      return asOwnTrip(await tripApi.getTrip(id!, { userId, tripType: 'user_trip' }), userId!);
+    case 'planned':
+      return fetchPlannedTrip(id!);
+  }
+}

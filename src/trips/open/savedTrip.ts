@@ -1,0 +1,43 @@
+import type { Trip } from '@/records/trip';
+import { tripCache } from '../copies/tripCache';
+import { asOwnTrip } from '../facts/tripKind';
+
+import { replaceImageUrls } from '../copies/replaceImageUrls';
+import type { TripAddress } from './tripSource';
+
+/** A link names a shared trip by its token alone; the copy is filed under its id. */
+async function idOfShared(shareToken: string): Promise<number | null> {
+  for (const { tripId, tripType } of await tripCache.getAllCachedTripIds())
+    if (tripType === 'public_trip') {
+      const trip = await tripCache.getTripData(tripId, tripType);
+      if (trip?.share_token === shareToken) return tripId;
+    }
+  return null;
+}
+
+/**
+ * The trip as it was saved on the phone. Without a network its pictures are read from there too;
+ * looking for them takes a moment.
+ */
+export async function savedTrip(
+  { id: known, type, userId, shareToken }: TripAddress,
+  { pictures }: { pictures: boolean },
+): Promise<Trip | null> {
+  const id = known ?? (type === 'public_trip' && shareToken ? await idOfShared(shareToken) : null);
+  const bundle = id === null ? null : await tripCache.getTrip(id, type);
+  if (!bundle) return null;
+  const days = [...bundle.dayItineraries.values()];
+  const byId = new Map(days.map((day) => [day.id, day]));
+  const trip: Trip = {
+    // It may have been saved by the guest who has an account now.
+    ...(type === 'user_trip' && userId ? asOwnTrip(bundle.trip, userId) : bundle.trip),
+    day_itineraries: days,
+    route: bundle.trip.route ?? [],
+    // The saved days are newer than those that the chapters came with.
+    trip_sections: bundle.trip.trip_sections?.map((section) => ({
+      ...section,
+      day_itineraries: section.day_itineraries?.map((day) => byId.get(day.id) ?? day),
+    })),
+  };
+  return pictures ? replaceImageUrls(trip) : trip;
+}

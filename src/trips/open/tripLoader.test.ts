@@ -1,0 +1,163 @@
+import type { Trip } from '@/records/trip';
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { clock } from '@/platform/clock';
+import { setNetwork } from '@/platform/network.node';
+import { photosOfDay } from '../facts/dayPhotos';
+import { imageCache } from '../copies/imageCache';
+import { tripCache } from '../copies/tripCache';
+
+import { saveOfflineModePreference } from '../copies/offlineMode';
+import { tripLoader } from './tripLoader';
+import type { TripAddress } from './tripSource';
+
+jest.spyOn(console, 'warn').mockImplementation(() => {});
+jest.spyOn(console, 'log').mockImplementation(() => {});
+
+let id = 100;
+let mine: TripAddress;
+let path: string;
+beforeEach(() => {
+  id++;
+  mine = { id, type: 'user_trip', userId: 1 };
+  path = `GET /users/1/user_trip_preferences/${id}`;
+  setNetwork({ connected: true });
+});
+
+const trip = (name: string, more: Partial<Trip> = {}): Trip => ({
+  id,
+  name,
+  state: 'planned',
+  day_itineraries: [{ id: 1, day_index: 1 }],
+  ...more,
+});
+const save = () =>
+  tripCache.saveTrip(trip('saved', { type: 'user_trip' }), [{ id: 1, day_index: 1 }]);
+const nameIn = ({ store }: ReturnType<typeof tripLoader>) => store.state.trip?.name;
+
+test('the load that began last wins, and a failure takes nothing away', async () => {
+  let answerFirst = (_: [number, Trip]) => {};
+  const first = new Promise<[number, Trip]>((done) => (answerFirst = done));
+  const { names } = scriptBackend({ [path]: [first, [200, trip('new')], [500, { error: 'no' }]] });
+  const loader = tripLoader(mine);
+  const slow = loader.load();
+  await clock.advance(0);
+  await loader.load();
+  answerFirst([200, trip('old')]);
+  await slow;
+  expect(nameIn(loader)).toBe('new');
+
+  await loader.load();
+  expect(loader.store.state).toMatchObject({ trip: { name: 'new' }, loading: false });
+  // The answers don't say whose trip it is, and it stays the traveller's own all the same.
+  expect(loader.store.state.trip).toMatchObject({ type: 'user_trip', user_id: 1 });
+  expect(names()).toEqual([path, path, path]);
+  expect(nameIn(tripLoader(mine))).toBe('new');
+  expect(tripLoader({ ...mine, userId: 2 }).store.state.trip).toBeNull();
+});
+
+test('a saved trip shows while the backend is asked, and then gives way to the news', async () => {
+  await save();
+  let answer = (_: [number, Trip]) => {};
+  scriptBackend({ [path]: new Promise<[number, Trip]>((done) => (answer = done)) });
+  const loader = tripLoader(mine);
+  const loaded = loader.load();
+  while (!loader.store.state.trip) await clock.advance(0);
+  expect(loader.store.state).toMatchObject({ trip: { name: 'saved' }, offline: false });
+  answer([200, trip('fresh')]);
+  await loaded;
+  expect(nameIn(loader)).toBe('fresh');
+});
+
+test.each([
+  ['the phone is offline', () => setNetwork({ connected: false }), []],
+  [
+    'the traveller wants the copy',
+    () => saveOfflineModePreference({ tripId: id, tripType: 'user_trip', enabled: true }),
+    [],
+  ],
+  ['the answer is lost', () => undefined, ['asked']],
+])('the copy serves when %s', async (_, happen, asked) => {
+  await save();
+  await happen();
+  const { names } = scriptBackend({ [path]: 'lost' });
+  const loader = tripLoader(mine);
+  await loader.load();
+  expect(loader.store.state).toMatchObject({
+    trip: { name: 'saved', id },
+    offline: true,
+    problem: null,
+  });
+  expect(names()).toHaveLength(asked.length);
+});
+
+test('the copy shows its pictures from where they are now', async () => {
+  const [here, gone] = ['https://img.example/photo?of=1', 'https://img.example/2.jpg'];
+  scriptBackend({ 'GET /photo': [200, 'photo'] });
+  await imageCache.cacheImages([here], id);
+  const destinations = [here, gone].map((url, i) => ({
+    id: i,
+    photos_with_attribution: [{ url }],
+  }));
+  await tripCache.saveTrip(
+    trip('saved', { type: 'user_trip' }),
+    [{ id: 1, day_index: 1, destinations }],
+    { images: new Map([here, gone].map((url) => [url, 'file:///before/the/update.jpg'])) },
+  );
+  setNetwork({ connected: false });
+  const loader = tripLoader(mine);
+  await loader.load();
+  expect(photosOfDay(loader.store.state.trip!.day_itineraries![0]).map(({ uri }) => uri)).toEqual([
+    await imageCache.getCachedPath(here),
+    gone,
+  ]);
+});
+
+test('a shared trip is found by its link without a network', async () => {
+  await tripCache.saveTrip(trip('shared', { type: 'public_trip', share_token: 'abc' }), []);
+  setNetwork({ connected: false });
+  const openLink = async (shareToken: string) => {
+    const loader = tripLoader({ id: null, type: 'public_trip', shareToken });
+    await loader.load();
+    return loader.store.state;
+  };
+  expect(await openLink('abc')).toMatchObject({ trip: { name: 'shared', id }, offline: true });
+  expect(await openLink('xyz')).toMatchObject({ trip: null, problem: { reason: 'notSaved' } });
+});
+
+test('without a copy the traveller learns why there is nothing', async () => {
+  scriptBackend({ [path]: ['lost', [403, { error: 'Not yours' }]] });
+  const loader = tripLoader(mine);
+  const reasons = [];
+  for (const connected of [false, true, true]) {
+    setNetwork({ connected });
+    await loader.load();
+    reasons.push(loader.store.state.problem);
+  }
+  expect(reasons).toMatchObject([
+    { reason: 'notSaved' },
+    { reason: 'noNetwork' },
+    { reason: 'refused', status: 403, message: 'Not yours' },
+  ]);
+  expect(loader.store.state.loading).toBe(false);
+});
+
+test('a trip that was planned a moment ago is asked for again until it is there', async () => {
+  const missing: [number, object] = [404, { error: 'Trip not found' }];
+  const status = `GET /trips/${id}/status`;
+  const { names } = scriptBackend({
+    [status]: [missing, missing, missing, [200, { state: 'planning', name: 'Italy', route: [{}] }]],
+  });
+  const loader = tripLoader({ id, type: 'trip' });
+  const loaded = loader.load();
+  for (let i = 0; i < 3; i++) {
+    await clock.advance(0);
+    expect(loader.store.state).toMatchObject({ loading: true, problem: null });
+    await clock.advance(2000);
+  }
+  await loaded;
+  expect(names()).toEqual([status, status, status, status]);
+  expect(loader.store.state.trip).toMatchObject({ id, state: 'planning', route: [] });
+
+  loader.showProgress({ total_sections: 3 });
+  expect(loader.store.state.trip).toMatchObject({ id, name: 'Italy', total_sections: 3 });
+});

@@ -1,0 +1,50 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { network } from '@/platform/network';
+import { onTripChanged } from './changedTrips';
+
+import { subscribeToOfflineModeChanges } from '../copies/offlineMode';
+import type { TripAddress } from './tripSource';
+
+interface Reactions {
+  /**
+   * The network came or went, the traveller chose between the saved copy and the backend, or changed
+   * the trip in the list beside it.
+   */
+  onSourceChange: () => void;
+  /** The traveller is back from another screen. */
+  onReturn: () => void;
+}
+
+/** When a screen that shows a trip, or a part of it, has to look again. */
+export function useTripChanges({ id, type }: TripAddress, reactions: Reactions): void {
+  const onSourceChange = useEffectEvent(reactions.onSourceChange);
+  useEffect(() => {
+    // The first report is of the network as it was when the screen opened.
+    let connected: boolean | null = null;
+    const stopNetwork = network.onChange((now) => {
+      if (connected !== null && connected !== now.connected) onSourceChange();
+      connected = now.connected;
+    });
+    const stopMode = subscribeToOfflineModeChanges((change) => {
+      if (change.tripId === id && change.tripType === type) onSourceChange();
+    });
+    const stopChanges = onTripChanged((tripId) => {
+      if (tripId === id && type === 'user_trip') onSourceChange();
+    });
+    return () => {
+      stopNetwork();
+      stopMode();
+      stopChanges();
+    };
+  }, [id, type]);
+
+  const focused = useIsFocused();
+  const left = useRef(false);
+  const onReturn = useEffectEvent(reactions.onReturn);
+  useEffect(() => {
+    if (focused && left.current) onReturn();
+    left.current = !focused;
+  }, [focused]);
+}

@@ -1,0 +1,51 @@
+import { session } from '@/core/session/session';
+
+import {
+  clearAllDestinationCache,
+  clearAllDestinationDetailsCache,
+} from './copies/caches/destinationCaches';
+import { clearFeaturedTripsCache } from './copies/caches/featuredTripsCache';
+import { clearWithTrip, type DeletedTrip } from './copies/clearWithTrip';
+
+const styles = () => import('./copies/caches/styleCaches');
+
+async function clearStyles(): Promise<void> {
+  const { clearAllStyledAvatarsCaches, clearAllTripStyleCaches } = await styles();
+  const { clearStyledMapImageCache } = await import('./copies/caches/styledMapImages');
+  await Promise.all([
+    clearAllStyledAvatarsCaches(),
+    clearAllTripStyleCaches(),
+    clearStyledMapImageCache(),
+  ]);
+}
+
+/** Before the session is restored. */
+export function startTrips(): void {
+  session.onChanged(({ user }) => {
+    if (user?.styled_avatars)
+      void styles().then(({ setCachedStyledAvatars }) =>
+        setCachedStyledAvatars(user.id, user.styled_avatars, user.updated_at),
+      );
+  });
+  session.onEnding({
+    async clear() {
+      await Promise.all([
+        clearFeaturedTripsCache(),
+        clearAllDestinationCache(),
+        clearAllDestinationDetailsCache(),
+        clearStyles(),
+      ]);
+    },
+  });
+  clearWithTrip('picture and last look', forgetUserTrip);
+}
+
+async function forgetUserTrip({ tripId, tripType }: DeletedTrip): Promise<void> {
+  if (tripType !== 'user_trip') return;
+  const [{ forgetCover }, { forgetAtHand }] = await Promise.all([
+    import('./copies/tripCovers'),
+    import('./open/tripAtHand'),
+  ]);
+  forgetAtHand(tripType, tripId);
+  await forgetCover(tripId);
+}

@@ -1,0 +1,35 @@
+import type { LocaleCode } from '@/core/texts/locales';
+import { textIn } from '@/core/texts/texts';
+import { formatDate, getLocaleForDateFormatting } from './formatDate';
+
+import './peopleTexts';
+
+export const SUBTITLE_SEPARATOR = ' · ';
+
+type Maybe<T> = T | null | undefined;
+
+/** "Mar 5 - Mar 12", or nothing while one of the dates is open. */
+export function formatTripDates(
+  locale: LocaleCode,
+  from: Maybe<string>,
+  to: Maybe<string>,
+): string | null {
+  const tag = getLocaleForDateFormatting(locale);
+  const [first, last] = [from, to].map((date) => formatDate(date, {}, tag));
+  return first && last ? `${first} - ${last}` : null;
+}
+
+/** "2 adults, 1 kid". */
+export function formatTripPeople(
+  locale: LocaleCode,
+  adults: Maybe<number>,
+  kids: Maybe<number>,
+): string | null {
+  if (!adults || adults < 1) return null;
+  const grown = textIn(locale, 'trip.adults_count', { count: adults });
+  if (!kids || kids < 1) return grown;
+  return textIn(locale, 'trip.adults_and_kids', {
+    adults: grown,
+    kids: textIn(locale, 'trip.kids_count', { count: kids }),
+  });
+}
