@@ -5,7 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { frameTexts } from '../frame/frameTexts';
 import { SignedOutView } from '../frame/SignedOutView';
-import type { TripAddress } from '@/trips/open/tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { planTexts } from '@/plan/planTexts';
 import { tripPath } from '@/trips/facts/tripPath';
 

@@ -1,5 +1,5 @@
 import type { TripKind } from '@/records/trip';
-import type { TripAddress } from '@/trips/open/tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 
 /** Which day a screen shows, and of which trip. */
 export interface DayAddress {

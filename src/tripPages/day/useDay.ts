@@ -4,7 +4,7 @@ import { useLocale } from '@/core/texts/useTexts';
 import { usePolling } from '@/core/tools/usePolling';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayItinerary } from '@/records/trip';
-import type { TripAddress } from '@/trips/open/tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { useTripChanges } from '@/trips/open/useTripChanges';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 

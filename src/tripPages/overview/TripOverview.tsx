@@ -13,7 +13,7 @@ import { overviewBlocks } from './overviewBlocks';
 import { TITLE_BAR_HEIGHT, TitleBar } from '../frame/TitleBar';
 import { TripProblemView } from './TripProblemView';
 import { TripSkeleton } from './TripSkeleton';
-import type { TripAddress } from '@/trips/open/tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { useOverview } from './useOverview';
 import { useReadingPlace } from './useReadingPlace';
 import { useWideDetailLayout } from '@/core/ui/useWideDetailLayout';

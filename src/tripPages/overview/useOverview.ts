@@ -10,7 +10,7 @@ import { isLongTrip, selectInitialSection } from '@/trips/facts/tripStructure';
 
 import type { Overview } from './overview.types';
 import { useSingleDayOpening } from './singleDayOpening';
-import type { TripAddress } from '@/trips/open/tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { useTrip } from './useTrip';
 
 type Options = Pick<Overview, 'isWide' | 'isUnderBar'> & {

@@ -9,7 +9,7 @@ import { isLongTrip, shouldPollTrip } from '@/trips/facts/tripStructure';
 
 import { keepAtHand } from '@/trips/open/tripAtHand';
 import { tripLoader } from '@/trips/open/tripLoader';
-import type { TripAddress } from '@/trips/open/tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { useTripChanges } from '@/trips/open/useTripChanges';
 
 const WRITING_MS = 5000;

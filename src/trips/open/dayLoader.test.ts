@@ -3,7 +3,7 @@ import { clock } from '@/platform/clock';
 import { setNetwork } from '@/platform/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { saveOfflineModePreference } from '../copies/offlineMode';
-import type { TripAddress } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { tellTripChanged } from './changedTrips';
 import { tripCache } from '../copies/tripCache';
 

@@ -9,7 +9,8 @@ import { fetchTrip } from './fetchTrip';
 import { isOfflineMode } from '../copies/offlineMode';
 import { savedTrip } from './savedTrip';
 import { tripAtHand } from './tripAtHand';
-import { type TripAddress, tripSourceOf } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
+import { tripSourceOf } from './tripSource';
 import { dayKindOf } from '../facts/tripKind';
 import { allDaysOf } from '../facts/tripStructure';
 

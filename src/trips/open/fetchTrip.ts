@@ -5,7 +5,8 @@ import { tripApi } from '@/core/client/tripApi';
 import { fetchPublicTripData } from './fetchPublicTripData';
 import { asOwnTrip } from '../facts/tripKind';
 
-import type { TripAddress, TripSource } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
+import type { TripSource } from './tripSource';
 
 async function fetchWatchedTrip(token: string): Promise<Trip> {
   const answer = await apiFetch(apiPath`/watch/${token}.json`);

@@ -2,7 +2,7 @@ import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
-import type { TripAddress } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 import { onTripChanged } from './changedTrips';
 
 interface RecentTrip {

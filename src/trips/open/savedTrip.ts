@@ -3,7 +3,7 @@ import { tripCache } from '../copies/tripCache';
 import { asOwnTrip } from '../facts/tripKind';
 
 import { replaceImageUrls } from '../copies/replaceImageUrls';
-import type { TripAddress } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 
 /** A link names a shared trip by its token alone; the copy is filed under its id. */
 async function idOfShared(shareToken: string): Promise<number | null> {

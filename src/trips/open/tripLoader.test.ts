@@ -8,7 +8,7 @@ import { tripCache } from '../copies/tripCache';
 
 import { saveOfflineModePreference } from '../copies/offlineMode';
 import { tripLoader } from './tripLoader';
-import type { TripAddress } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 jest.spyOn(console, 'log').mockImplementation(() => {});

@@ -14,7 +14,8 @@ import { isOfflineMode } from '../copies/offlineMode';
 import { replaceImageUrls } from '../copies/replaceImageUrls';
 import { savedTrip } from './savedTrip';
 import { keepAtHand, tripAtHand } from './tripAtHand';
-import { addressWith, type TripAddress, tripSourceOf } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
+import { addressWith, tripSourceOf } from './tripSource';
 
 /** Why there is nothing to show. */
 export type TripProblem =

@@ -1,4 +1,5 @@
-import { type PhoneFacts, type TripAddress, tripSourceOf } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
+import { type PhoneFacts, tripSourceOf } from './tripSource';
 
 const online: PhoneFacts = { connected: true, prefersCopy: false, hasCopy: false };
 const saved = { ...online, hasCopy: true };

@@ -1,14 +1,5 @@
-import type { Trip, TripKind } from '@/records/trip';
-
-/** Which trip a screen shows. It stays what it is when an answer leaves a field out. */
-export interface TripAddress {
-  id: number | null;
-  type: TripKind;
-  userId?: number | null;
-  shareToken?: string | null;
-  isWatchOverMe?: boolean;
-  publicSource?: Trip['public_source'];
-}
+import type { Trip } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 
 export interface PhoneFacts {
   connected: boolean;

@@ -5,7 +5,7 @@ import { network } from '@/platform/network';
 import { onTripChanged } from './changedTrips';
 
 import { subscribeToOfflineModeChanges } from '../copies/offlineMode';
-import type { TripAddress } from './tripSource';
+import type { TripAddress } from '@/records/tripAddress';
 
 interface Reactions {
   /**
