@@ -8,15 +8,50 @@ const rooms = {
   modify: ['basics', 'notes'],
   plan: ['import', 'postPlan', 'nuvi'],
   explore: [],
+  pins: ['views', 'store', 'photos'],
   sharing: [],
   saving: ['download'],
   account: ['consent', 'header', 'signIn'],
   itinerary: [],
-  maps: ['view', 'packs', 'routes'],
+  maps: ['view', 'packs', 'streets', 'routes'],
   trips: ['open', 'copies', 'weather', 'tags', 'words', 'facts'],
-  core: ['tours', 'push', 'session', 'location', 'downloads', 'client', 'ui', 'texts', 'tools'],
+  core: [
+    'tours',
+    'push',
+    'outbox',
+    'session',
+    'location',
+    'downloads',
+    'client',
+    'ui',
+    'texts',
+    'tools',
+  ],
   platform: [],
   records: [],
+};
+/** The local backend in the same manner: its topics, then what they stand on. */
+const topics = {
+  testing: [],
+  dev: [],
+  featured: [],
+  sharing: [],
+  imports: [],
+  accounts: [],
+  destinations: [],
+  streetFiles: [],
+  directions: [],
+  pins: [],
+  trips: [],
+  notifications: [],
+  weather: [],
+  agencies: [],
+  location: [],
+  updates: [],
+  web: [],
+  invented: ['pictures', 'maps', 'streets', 'land'],
+  core: [],
+  planner: ['days', 'reading', 'guide', 'words'],
 };
 const test = '\\.test\\.tsx?$';
 const down = (names, at) =>
@@ -38,12 +73,23 @@ const unlisted = (names, at) =>
         },
       ]
     : [];
+const ordered = (list, at) => [
+  ...[unlisted, down].flatMap((rule) => rule(Object.keys(list), at)),
+  ...Object.entries(list).flatMap(([name, folders]) =>
+    [unlisted, down].flatMap((rule) => rule(folders, `${at}/${name}`)),
+  ),
+];
 module.exports = {
   forbidden: [
-    ...unlisted(Object.keys(rooms), 'src'),
-    ...Object.entries(rooms).flatMap(([room, folders]) => unlisted(folders, `src/${room}`)),
-    ...down(Object.keys(rooms), 'src'),
-    ...Object.entries(rooms).flatMap(([room, folders]) => down(folders, `src/${room}`)),
+    ...ordered(rooms, 'src'),
+    ...ordered(topics, 'server'),
+    {
+      name: 'topics-know-no-start',
+      comment: 'The files of server itself join the topics.',
+      severity: 'error',
+      from: { path: '^server/[^/]+/', pathNot: `${test}|^server/testing/` },
+      to: { path: '^server/[^/]+$' },
+    },
     {
       name: 'no-screen-of-another-room',
       severity: 'error',

@@ -77,7 +77,16 @@ const config: ExpoConfig = {
     'expo-sqlite',
     'expo-localization',
     'expo-screen-orientation',
-    'expo-location',
+    [
+      'expo-location',
+      { isAndroidBackgroundLocationEnabled: true, isAndroidForegroundServiceEnabled: true },
+    ],
+    'expo-image-picker',
+    [
+      'expo-notifications',
+      { icon: './assets/images/android-icon-monochrome.png', color: '#0F3D4C' },
+    ],
+    ['react-native-maps', { androidGoogleMapsApiKey: setting('GOOGLE_MAPS_API_KEY') }],
     'expo-web-browser',
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',

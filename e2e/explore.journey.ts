@@ -15,9 +15,10 @@ journey('a trip found in Explore is read and becomes one of one’s own', async 
   await phone.press('Explore');
   await phone.see('Discover amazing trips from our community');
   await phone.control('Next photo').first().click();
-  await phone.press(new RegExp(`^${TRIP}, 5 days`));
+  await phone.press(new RegExp(`^${TRIP}, `));
   await phone.press(/Details for Day 2: /);
   await phone.see('Day 2 of 5');
+  await phone.page.getByRole('tab', { name: 'Explore', selected: true }).waitFor();
   await phone.press('Back');
 
   await phone.press('Add to My Trips');
@@ -47,7 +48,7 @@ journey('a link from a friend opens their trip', async (phone) => {
 journey('Explore keeps what was seen where there is no network', async (phone) => {
   await phone.offline();
   await phone.press('Explore');
-  await phone.see(/^You're offline/);
+  await phone.see(/^You’re offline/);
   await phone.online();
   await phone.see(TRIP);
 

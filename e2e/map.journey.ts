@@ -1,26 +1,29 @@
 import { journey } from './harness';
 
-journey(
-  'the map names its stops, answers to a press and draws the route offline',
-  async (phone) => {
-    await phone.type('Where would you like to go?', '5 days in Lisbon with food and art');
-    await phone.press('Plan Trip');
-    await phone.see(/^Day 2: /);
+journey('the map names its stops, leads to them and draws the route offline', async (phone) => {
+  await phone.type('Where would you like to go?', '5 days in Lisbon with food and art');
+  await phone.press('Plan Trip');
+  await phone.see(/^Day 2: /);
 
-    await phone.offline();
-    await phone.press('Open the map full screen');
-    await phone.see('Your route, without the map');
-    await phone.press(/^Day 5: /);
-    await phone.screenshot('map offline');
-    await phone.press('Close the map');
+  await phone.offline();
+  await phone.press('Open the map full screen');
+  await phone.see('Your route, without the map');
+  await phone.press(/^Day 5: /);
+  await phone.screenshot('map offline');
+  await phone.press('Close the map');
 
-    await phone.online();
-    await phone.press('Open the map full screen');
-    await phone.press(/^Day 2: /);
-    await phone.press('Show the whole route');
-    await phone.screenshot('map full screen');
-  },
-);
+  await phone.online();
+  await phone.press('Open the map full screen');
+  await phone.press(/^Day 2: /);
+  await phone.press('Show the whole route');
+  await phone.screenshot('map full screen');
+  // The card at the map's foot leads on, beside the marker of the same name.
+  await phone
+    .control(/^Day 2: /)
+    .last()
+    .click();
+  await phone.see('Day 2 of 5');
+});
 
 journey('a road that is known before the map is there is seen whole', async (phone) => {
   const { page } = phone;

@@ -1,6 +1,13 @@
 import { journey } from './harness';
 import { signInAs } from './signInAs';
 
+/** Until `phone.behave()`. */
+const STILL_PLANNING = {
+  match: '^/trips/\\d+/status',
+  status: 200,
+  body: { state: 'planning' },
+};
+
 journey(
   'a traveller keeps their trips in order: pins, copies, moves and deletes',
   async (phone) => {
@@ -95,9 +102,13 @@ journey('a guest has trips too, and an empty list leads to the first one', async
 journey('who goes on as a guest finds the trip that was planned before', async (phone) => {
   await phone.open();
   await phone.type('Where would you like to go?', '3 days in Porto');
+  await phone.tell('misbehave', STILL_PLANNING);
   await phone.press('Plan Trip');
-  await phone.see('3 days in Porto');
-  await phone.press('My Trips');
+  await phone.see('Planning your trip…');
+  // Closed while it is planned, the app still knows of it.
+  await phone.page.waitForResponse(/\/status\b/);
+  await phone.open('/my-trips');
+  await phone.behave();
   await phone.press('3 days in Porto, Not saved yet');
   await phone.see('Porto, Portugal');
   await phone.press('My Trips');
@@ -105,6 +116,28 @@ journey('who goes on as a guest finds the trip that was planned before', async (
   await phone.see('View Trip');
   await phone.see('3 days in Porto');
 });
+
+journey(
+  'a trip stands in the list while it is written, also an imported one',
+  async (phone) => {
+    await phone.open('/my-trips');
+    await phone.press('Continue as guest');
+    await phone.press('Import an itinerary');
+    await phone.press('I Agree & Continue');
+    await phone.type('Import URL', 'https://blog.example/4-days-in-porto');
+    await phone.press('Import');
+    await phone.see('Planning your trip…');
+    await phone.seeNoMore('No trips yet');
+    await phone.screenshot('my trips planning');
+    await phone.press('Plan');
+    await phone.letPlan();
+    await phone.press('My Trips');
+    await phone.see('4 days in Porto');
+    await phone.see('View Trip');
+    await phone.seeNoMore('Planning your trip…');
+  },
+  { plansOnCall: true },
+);
 
 journey('an answer that comes late speaks only of its own trip', async (phone) => {
   await signInAs(phone, 'maya');

@@ -93,6 +93,8 @@ journey(
     await phone.see('Saved on this phone');
     await phone.press('OK');
 
+    // On Wi-Fi the copy would follow by itself.
+    await phone.set.network('mobile');
     await changeTrip(3);
     await phone.open(path);
     await phone.press('Saved, update available');
@@ -115,7 +117,7 @@ journey(
     await phone.press('Close');
     await readOffline(phone);
 
-    await phone.online();
+    await phone.set.network('mobile');
     await phone.press('Saved, update available');
     await phone.press('Remove from this phone');
     await phone.press('Delete');
@@ -123,3 +125,25 @@ journey(
   },
   { expectedErrors: [/status of 503/] },
 );
+
+journey('new dates show at once, and later without a network too', async (phone) => {
+  await signInAs(phone, 'maya');
+  const { path } = await otherPhone(phone);
+  await phone.open(path);
+  await openMenu(phone, 'Save for offline use');
+  await phone.press('Download the trip');
+  // Whoever has left the trip finds its end on the card.
+  await phone.press('Close');
+  await phone.press('Back');
+  await phone.press('My Trips');
+  await phone.see('Downloaded');
+
+  await phone.press(/^Change dates, Dec 8/);
+  for (let month = 0; month < 6; month++) await phone.press('Next');
+  await phone.press(/ 15, /);
+  await phone.press('Save dates');
+  await phone.press(/^Plan for June/);
+  await phone.see(/Jun 15/);
+  await phone.screenshot('offline replanned');
+  await phone.seeNoMore('You’re looking at the copy on your phone.');
+});

@@ -57,7 +57,7 @@ export class Phone {
         ),
   });
 
-  /** Steers the local backend: see server/routes/devRoutes.ts. */
+  /** Steers the local backend: see server/dev/devRoutes.ts. */
   async tell(what: 'misbehave' | 'clock' | 'qr' | 'sample', body: object) {
     const answer = await fetch(`${this.address}/dev/${what}`, {
       method: 'POST',
@@ -106,8 +106,12 @@ export class Phone {
 
   /** Presses what has this name: a button, a link, a tab, a switch. */
   async press(name: Text): Promise<void> {
-    const control = this.control(name);
-    await this.#expect(control.first(), `a control named ${name}`);
+    const exact = this.control(name);
+    // Its name goes on with whatever else stands on it.
+    const begins = new RegExp(`^${String(name).replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}[,:.]\\s`);
+    const named = typeof name === 'string' ? exact.or(this.control(begins)) : exact;
+    await this.#expect(named.first(), `a control named ${name}`);
+    const control = (await exact.count()) ? exact : named;
     // While one screen gives way to another, both may have it.
     await this.until(`only one control is named ${name}`, async () => (await control.count()) < 2);
     await control.click();

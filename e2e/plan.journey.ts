@@ -30,6 +30,8 @@ journey('a newcomer describes a trip, sees it planned and stands in it', async (
 
   await describe(phone, '5 days in Lisbon with food and art, travelling with two kids');
   await phone.press('Personalize your trip');
+  await phone.press('More');
+  await phone.press('Interests & Themes');
   await phone.press(/Hidden Gems/);
   await phone.press('Done');
   await phone.see(/Hidden Gems/);

@@ -9,35 +9,36 @@ journey(
     await phone.set.advance(800);
     await phone.see(INTRO);
     await phone.press('Let’s go');
+    await phone.see('Describe your trip');
+    await phone.press('Next');
     await phone.see('Clone it');
     await phone.press('Next');
-    await phone.see('Describe your trip');
+    await phone.see('Everything lands in My Trips');
     await phone.press('Back');
     await phone.see('Clone it');
-    await phone.press('Next');
-    await phone.see('Describe your trip');
     await phone.press('Next');
     await phone.see('Everything lands in My Trips');
     await phone.press('Done');
     await phone.seeNoMore('Everything lands in My Trips');
+    await phone.type('Where would you like to go?', 'Rome');
 
     await signInAs(phone, 'maya');
     await phone.open('/my-trips');
     await phone.see('Lisbon');
     await phone.set.advance(800);
-    await phone.see('Dates that can change');
+    await phone.see('Change your dates anytime');
     await phone.press('Skip');
     await phone.open('/my-trips');
     await phone.see('Lisbon');
     await phone.set.advance(2000);
     await phone.seeNoMore(INTRO);
-    await phone.seeNoMore('Dates that can change');
+    await phone.seeNoMore('Change your dates anytime');
     await phone.press('Tutorial');
-    await phone.see('Dates that can change');
+    await phone.see('Change your dates anytime');
     const { featured_trips } = await (await fetch(`${phone.address}/api/featured_trips`)).json();
     await phone.set.link(`mobile://share/${featured_trips[0].preference.share_token}`);
     await phone.see('Add to My Trips');
-    await phone.seeNoMore('Dates that can change');
+    await phone.seeNoMore('Change your dates anytime');
   },
   { newcomer: true },
 );
@@ -59,6 +60,7 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
   const featured = await (await fetch(`${phone.address}/api/featured_trips`)).json();
   const [first, second] = featured.featured_trips;
   await phone.press('Personalize your trip');
+  await phone.press('More');
   await phone.see('Activities & Adventures');
   await phone.set.link(`mobile://share/${second.preference.share_token}`);
   await phone.see(second.trip.name);
@@ -69,7 +71,7 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
   await phone.see(second.trip.name);
 
   await phone.open('/no/such/place');
-  await phone.see("This screen doesn't exist.");
+  await phone.see('This screen doesn’t exist.');
   await phone.press('Go to home screen!');
   await phone.see('7 days in Tokyo');
 
@@ -128,6 +130,7 @@ journey(
 
     await signInAs(phone, 'layla');
     await phone.open('/my-trips');
+    await phone.see('عرض الرحلة');
     await phone.press('الجولة التعريفية');
     await phone.see('تواريخ قابلة للتغيير');
     await phone.press('تخطٍّ');

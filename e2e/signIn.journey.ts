@@ -49,6 +49,32 @@ journey('a trip planned before anybody signed in is in the account afterwards', 
 });
 
 journey(
+  'all trips planned before signing in come along, also when the app is closed meanwhile',
+  async (phone) => {
+    for (const request of [TRIP, '2 days in Porto']) {
+      const taken = phone.page.waitForResponse(
+        (answer) => answer.request().method() === 'POST' && /\/trips\b/.test(answer.url()),
+      );
+      await plan(phone, request);
+      await (await taken).finished();
+      await phone.press('My Trips');
+      await phone.see(request);
+      await phone.open('/my-trips');
+    }
+    await phone.see(TRIP);
+    await phone.screenshot('signIn planned trips');
+    await phone.letPlan();
+    await phone.press('Continue with Google');
+    await answerProvider(phone, /Noah/);
+    await phone.seeNoMore('Continue with Google');
+    await phone.open('/my-trips');
+    await phone.see(TRIP);
+    await phone.see('2 days in Porto');
+  },
+  { plansOnCall: true },
+);
+
+journey(
   'who signs in while the trip is planned finds it in the account',
   async (phone) => {
     await plan(phone, TRIP);

@@ -3,32 +3,58 @@ import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
 import { createMiddleware } from 'hono/factory';
 import { getPath } from 'hono/utils/url';
-import type { Backend, ServerEnv } from './backend';
-import { bearerToken, wordsFor } from './caller';
-import { openMisbehaviours } from './dev/misbehaviour';
-import { directionRoutes } from './map/directionRoutes';
-import { mapRoutes } from './map/routes';
-import { pictureRoutes } from './pictures/routes';
-import { Refusal } from './refusal';
-import { agencyRoutes } from './routes/agencyRoutes';
-import { dayRoutes } from './routes/dayRoutes';
-import { destinationRoutes } from './routes/destinationRoutes';
-import { devRoutes } from './routes/devRoutes';
-import { featuredRoutes } from './routes/featuredRoutes';
-import { guestRoutes } from './routes/guestRoutes';
-import { importRoutes } from './routes/importRoutes';
-import { ipRoutes } from './routes/ipRoutes';
-import { notificationRoutes } from './routes/notificationRoutes';
-import { pageRoutes } from './routes/pageRoutes';
-import { planRoutes } from './routes/planRoutes';
-import { profileRoutes } from './routes/profileRoutes';
-import { publicTripRoutes } from './routes/publicTripRoutes';
-import { savedRouteRoutes } from './routes/savedRouteRoutes';
-import { sessionRoutes } from './routes/sessionRoutes';
-import { signInRoutes } from './routes/signInRoutes';
-import { userTripRoutes } from './routes/userTripRoutes';
-import { weatherRoutes } from './routes/weatherRoutes';
+import { accountsOf } from './accounts/accounts';
+import { guestRoutes } from './accounts/guestRoutes';
+import { profileRoutes } from './accounts/profileRoutes';
+import { sessionRoutes } from './accounts/sessionRoutes';
+import { signInRoutes } from './accounts/signInRoutes';
+import { agencyRoutes } from './agencies/agencyRoutes';
+import type { Backend, ServerEnv } from './core/backend';
+import { bearerToken, wordsFor } from './core/caller';
+import { Refusal } from './core/refusal';
+import { destinationRoutes } from './destinations/destinationRoutes';
+import { devRoutes } from './dev/devRoutes';
+import { misbehavioursOf } from './dev/misbehaviour';
+import { directionRoutes } from './directions/directionRoutes';
+import { savedRouteRoutes } from './directions/savedRouteRoutes';
+import { featuredRoutes } from './featured/featuredRoutes';
+import { importRoutes } from './imports/importRoutes';
+import { mapRoutes } from './invented/maps/mapRoutes';
+import { pictureRoutes } from './invented/pictures/pictureRoutes';
+import { ipRoutes } from './location/ipRoutes';
+import { notificationRoutes } from './notifications/notificationRoutes';
+import { pinRoutes } from './pins/pinRoutes';
+import { publicTripRoutes } from './sharing/publicTripRoutes';
+import { streetFileRoutes } from './streetFiles/streetFileRoutes';
+import { dayRoutes } from './trips/dayRoutes';
+import { planRoutes } from './trips/planRoutes';
+import { deskOf } from './trips/tripDesk';
+import { userTripRoutes } from './trips/userTripRoutes';
+import { updateRoutes } from './updates/updateRoutes';
+import { weatherRoutes } from './weather/weatherRoutes';
+import { pageRoutes } from './web/pageRoutes';
 import { webApp } from './web/webApp';
+
+/** What answers calls. A new topic joins the server with a row here. */
+const topics: Record<string, Hono<ServerEnv>[]> = {
+  accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes],
+  notifications: [notificationRoutes],
+  imports: [importRoutes],
+  trips: [planRoutes, userTripRoutes, dayRoutes],
+  pins: [pinRoutes],
+  sharing: [publicTripRoutes],
+  destinations: [destinationRoutes],
+  directions: [savedRouteRoutes, directionRoutes()],
+  streetFiles: [streetFileRoutes],
+  featured: [featuredRoutes],
+  updates: [updateRoutes],
+  location: [ipRoutes],
+  weather: [weatherRoutes],
+  agencies: [agencyRoutes],
+  web: [pageRoutes],
+  maps: [mapRoutes({ origin: (request) => new URL(request.url).origin })],
+  pictures: [pictureRoutes()],
+};
 
 /** Travellers hand over whole documents as one JSON body. */
 const LARGEST_BODY = 64 * 1024 * 1024;
@@ -82,15 +108,14 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({
     getPath: (request) => getPath(request).replace(CALL_WITH_ENDING, '$1'),
   });
-  const misbehaviours = openMisbehaviours();
   app.use(crossOrigin, webApp(web));
-  if (dev) app.use(misbehaviours.handler);
+  if (dev) app.use(misbehavioursOf(backend).handler);
   app.use(absoluteAddresses);
   app.use(bodyLimit({ maxSize: LARGEST_BODY }));
   app.use(async (call, next) => {
-    backend.desk.finishDue();
+    deskOf(backend).finishDue();
     const token = bearerToken(call);
-    const account = token ? backend.accounts.findToken(token) : null;
+    const account = token ? accountsOf(backend).findToken(token) : null;
     // What everyone may read is also answered to a phone whose session has ended meanwhile.
     if (token && !account && !OPEN_TO_ALL.test(call.req.path)) {
       throw new Refusal(401, 'Unauthorized: your session has expired');
@@ -100,30 +125,8 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     await next();
   });
 
-  const rooms = [
-    guestRoutes,
-    signInRoutes,
-    sessionRoutes,
-    profileRoutes,
-    notificationRoutes,
-    importRoutes,
-    planRoutes,
-    userTripRoutes,
-    publicTripRoutes,
-    dayRoutes,
-    destinationRoutes,
-    savedRouteRoutes,
-    featuredRoutes,
-    ipRoutes,
-    weatherRoutes,
-    agencyRoutes,
-    pageRoutes,
-    ...(dev ? [devRoutes(misbehaviours)] : []),
-  ];
-  for (const room of rooms) app.route('/', room);
-  app.route('/', mapRoutes({ origin: (request) => new URL(request.url).origin }));
-  app.route('/', directionRoutes());
-  app.route('/', pictureRoutes());
+  for (const routes of Object.values(topics).flat()) app.route('/', routes);
+  if (dev) app.route('/', devRoutes);
 
   app.notFound((call) => {
     const name = callName(call.req.method, call.req.path);

@@ -1,4 +1,4 @@
-import { prepareMaps } from './map/prepareMaps';
+import { prepareMaps } from './invented/land/prepareMaps';
 import { readSettings } from './settings';
 import { startServer } from './startServer';
 
@@ -11,12 +11,18 @@ async function main() {
   }
 }
 
-main().catch((error: NodeJS.ErrnoException) => {
-  const taken = error.code === 'EADDRINUSE';
-  console.error(
-    taken
-      ? 'The port is taken: set PORT to another one, or to 0 for any free port.'
-      : error.message,
-  );
+const sentences: Record<string, string> = {
+  EADDRINUSE: 'The port is taken: set PORT to another one, or to 0 for any free port.',
+  EACCES: "The server's data can't be written: set DATA to a folder of your own.",
+};
+const causes: Record<string, string> = {
+  EPERM: 'EACCES',
+  EROFS: 'EACCES',
+  SQLITE_CANTOPEN: 'EACCES',
+  SQLITE_READONLY: 'EACCES',
+};
+
+main().catch(({ code = '', message }: NodeJS.ErrnoException) => {
+  console.error(sentences[causes[code] ?? code] ?? message);
   process.exit(1);
 });

@@ -91,6 +91,39 @@ test('what is not a trip is refused at once, in the words of the traveller', asy
   expect({ state, error_code }).toEqual({ state: 'plan_failed', error_code: 'not_travel_content' });
 });
 
+test('a request of a megabyte is refused before it keeps others waiting', async () => {
+  const phone = openPhone(server.origin);
+  const text = 'Day 1: 9:00 Rome, then Paris '.repeat(36_000);
+  const begun = Date.now();
+  for (const [path, body] of [
+    ['/trips', { query: text }],
+    ['/trips/import_text', { text }],
+  ] as const) {
+    const { status, body: said } = await phone.call('POST', `${path}?locale=de`, body);
+    expect([status, said.error]).toEqual([422, expect.stringMatching(/^Das ist mehr, als wir/)]);
+  }
+  expect(Date.now() - begun).toBeLessThan(2000);
+});
+
+test('trips of featured travellers count their days from 0, and a copy to edit from 1', async () => {
+  const phone = openPhone(server.origin);
+  await phone.signInWithGoogle('Fay');
+  const { featured_trips: featured } = await phone.get('/api/featured_trips');
+  const token = featured[0].preference.share_token;
+  const { trip } = await phone.get(`/public_trips/${token}`);
+  const { user } = await phone.get('/api/mobile/auth/me');
+  const { id } = await phone.post(`/public_trips/${token}/clone`);
+  const copy = await phone.get(`/users/${user.id}/user_trip_preferences/${id}`);
+  const numbers = [trip, copy].map(({ day_itineraries: [first] }) => [
+    first.day_index,
+    first.day_number,
+  ]);
+  expect(numbers).toEqual([
+    [0, 1],
+    [1, 1],
+  ]);
+});
+
 test('fifty phones at once each get their own', async () => {
   const cities = ['Lisbon', 'Rome', 'Paris', 'Tokyo', 'Berlin'];
   const answers = await Promise.all(

@@ -3,12 +3,9 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { createApp } from './app';
-import type { Backend } from './backend';
-import { openAccounts } from './store/accounts';
-import { openDatabase } from './store/database';
-import { openNotifications } from './store/notifications';
-import { openTrips } from './store/trips';
-import { openTripDesk } from './trips/tripDesk';
+import type { Backend } from './core/backend';
+import { openDatabase } from './core/database';
+import { openStates } from './core/stateOf';
 
 export interface ServerOptions {
   /** 0 takes any free port. */
@@ -38,18 +35,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   let ahead = 0;
   const now = () => Date.now() + ahead;
   const database = openDatabase(join(data, 'velmora.db'), now);
-  const trips = openTrips(database);
-  const notifications = openNotifications(database);
   const backend: Backend = {
     now,
     moveClock: (time) => void (ahead = time - Date.now()),
     database,
-    accounts: openAccounts(database),
-    trips,
-    notifications,
-    qrLogins: new Map(),
-    desk: openTripDesk({ now, planningTime: planSeconds * 1000, database, trips, notifications }),
+    planningTime: planSeconds * 1000,
   };
+  openStates(backend);
 
   const server = createAdaptorServer({
     fetch: createApp(backend, { web, dev }).fetch,

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 import { LOCALE_CODES, type LocaleCode } from '@/core/texts/locales';
 import type { TextEntry, TextRow, Texts } from '@/core/texts/texts';
-import tripWords from '../server/data/tripWords.json';
+import tripWords from '../server/planner/words/tripWords.json';
 
 const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => /\.tsx?$/.test(path) && !/\.test\.tsx?$/.test(path))
@@ -27,7 +27,7 @@ const appRows = sources
 const rows = [
   ...appRows,
   ...Object.entries<TextRow>(tripWords).map(([key, row]) => ({
-    path: 'server/data/tripWords.json',
+    path: 'server/planner/words/tripWords.json',
     key,
     row,
   })),
@@ -62,6 +62,9 @@ test('every text has all languages, with the same placeholders', () => {
   ).toEqual([]);
 });
 
+/** Typewriter signs for which every language has its own: … and ’ */
+const TYPED = /\.{3}|'/;
+
 /** What no text of the language holds: signs of another language, or without their blank. */
 const strangeSigns: Partial<Record<LocaleCode, RegExp>> = {
   zh: /[\u3400-\u9fff}][,.?!:;]/,
@@ -76,9 +79,7 @@ test('every text has the signs of its language', () => {
   const strange = rows.flatMap(({ path, key, row }) =>
     LOCALE_CODES.flatMap((locale) =>
       textsOf(row[locale])
-        .filter(
-          (text) => strangeSigns[locale]?.test(text) || (locale !== 'en' && /\.{3}/.test(text)),
-        )
+        .filter((text) => TYPED.test(text) || strangeSigns[locale]?.test(text))
         .map((text) => `${path}: ${key} in ${locale}: ${text}`),
     ),
   );

@@ -1,6 +1,7 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { stateOf } from '../core/stateOf';
 
 /** How calls that match are to go wrong. */
 export interface Misbehaviour {
@@ -14,6 +15,7 @@ export interface Misbehaviour {
   hold?: boolean;
   status?: number;
   body?: unknown;
+  headers?: Record<string, string>;
   /** Does what the call asks and drops the connection in place of the answer. */
   loseAnswer?: boolean;
   /** Drops the connection without doing anything. */
@@ -25,7 +27,9 @@ const isFor = ({ match, method }: Misbehaviour, call: { method: string; path: st
   return match.startsWith('^') ? new RegExp(match).test(call.path) : call.path.startsWith(match);
 };
 
-export function openMisbehaviours() {
+export const misbehavioursOf = stateOf(openMisbehaviours);
+
+function openMisbehaviours() {
   let rules: Misbehaviour[] = [];
   let held: (() => void)[] = [];
 
@@ -44,7 +48,7 @@ export function openMisbehaviours() {
     }
     if (rule.status) {
       const body = rule.body ?? { error: 'The server was told to fail' };
-      return call.json(body, rule.status as ContentfulStatusCode);
+      return call.json(body, rule.status as ContentfulStatusCode, rule.headers);
     }
     await next();
     if (rule.loseAnswer) drop();
@@ -60,5 +64,3 @@ export function openMisbehaviours() {
     },
   };
 }
-
-export type Misbehaviours = ReturnType<typeof openMisbehaviours>;

@@ -1,8 +1,8 @@
-import type { PlannedDay, PlannedStop, PlannedTrip } from './plan.types';
-import { kilometres } from './distance';
-import { destinationDetails } from './destinationDetails';
-import { allCities, cityOf, placeById } from './places';
-import type { AnyPlace, WeekHours } from './places.types';
+import { destinationDetails } from '../destinations/destinationDetails';
+import type { PlannedDay, PlannedStop, PlannedTrip } from './days/plan.types';
+import { kilometres } from './guide/distance';
+import { allCities, cityOf, placeById } from './guide/places';
+import type { AnyPlace, WeekHours } from './guide/places.types';
 import { planTrip } from './planTrip';
 
 const today = '2027-03-10';
@@ -264,17 +264,58 @@ test('a city that is used up hands over to its neighbour and says so', () => {
   expect(daysOf(trip)[0]!.details).toContain('goes on to Porto');
 });
 
-test('a town that the guide does not know gets no invented places', () => {
-  const trip = plan('3 days in Ljubljana');
-  const names = new Set(stopsOf(trip).map((stop) => stop.name));
-  expect([...names]).toEqual(['Ljubljana']);
-  expect(daysOf(trip)[0]!.summary).toContain('this plan names none');
+test('a town that the guide does not know gets no invented places and no two days alike', () => {
+  const trip = plan('8 days in Ljubljana');
+  expect(trip.facts.places_without_guide).toEqual(['Ljubljana']);
+  expect(stopsOf(trip).map((stop) => placeOf(stop).type)).not.toContain('sight');
+  expect(new Set(daysOf(trip).map((day) => day.summary)).size).toBe(8);
+  expect(plan('3 days in Lisbon').facts.places_without_guide).toEqual([]);
+});
+
+test('a name that several towns share says which one the trip took', () => {
+  expect(plan('3 days in Córdoba').facts.name).toBe('3 days in Córdoba (Argentina)');
+  expect(plan('3 days in Córdoba, Argentina').facts.name).toBe('3 days in Córdoba');
+});
+
+test.each([
+  ['Portugal from north to south, 8 days', ['Porto', 'Lisbon']],
+  ['Portugal von Süd nach Nord, 8 Tage', ['Lisbon', 'Porto']],
+  ['从北到南游葡萄牙8天', ['Porto', 'Lisbon']],
+])('%s', (query, towns) => {
+  expect(plan(query).chapters.map(({ title }) => title)).toEqual(towns);
+});
+
+test.each([
+  '4 days in Lisbon, no stairs',
+  'Lissabon ohne Treppen, 4 Tage',
+  'リスボン4日間、階段なし',
+])('%s: no castle, no lookout and no tram 28', (query) => {
+  const trip = plan(query);
+  expect(stopsOf(trip).filter((stop) => isKind(stop, 'castle', 'viewpoint'))).toEqual([]);
+  expect(daysOf(trip).filter(({ details }) => /tram 28|stairs/i.test(details!))).toEqual([]);
+});
+
+test('a beer garden is no dinner in winter', () => {
+  const tables = (month: string) =>
+    ['a small budget', 'food', 'two kids']
+      .flatMap((wish) => stopsOf(plan(`9 days in Vienna in ${month}, ${wish}`)))
+      .map(({ name }) => name);
+  expect(tables('January')).not.toContain('Schweizerhaus');
+  expect(tables('June')).toContain('Schweizerhaus');
+});
+
+test('what the guide recommends fits the hour of the visit', () => {
+  const tipsAt = (hour: string) =>
+    daysOf(plan(`Lisbon\nDay 1: ${hour} Miradouro de Santa Luzia\nDay 2: Belém`))[0]!.details;
+  expect(tipsAt('9:00')).toContain('Come before 10:00');
+  expect(tipsAt('15:00')).not.toContain('Come before 10:00');
 });
 
 test.each([
   ['31 days in Paris', 'day_limit_exceeded'],
   ['How do I cook pasta?', 'not_travel_content'],
-])('refuses "%s"', (query, code) => {
+  ['5 days in Lisbon '.repeat(1200), 'text_too_long'],
+])('refuses "%.40s"', (query, code) => {
   const result = planTrip({ query, focusTags: [], today });
   expect('refused' in result && result.refused.error_code).toBe(code);
 });

@@ -1,38 +1,51 @@
-import { dayFrames } from './calendar';
-import { planLegs } from './planLegs';
-import type { PlanRequest, PlanResult } from './plan.types';
-import { readRequest } from './readRequest';
-import { tripFacts } from './tripFacts';
-import { tripRoute } from './tripRoute';
-import { tripWords } from './tripWords';
+import type { PlanResult } from './days/plan.types';
+import { planLegs } from './days/planLegs';
+import { tripFacts } from './days/tripFacts';
+import { tripRoute } from './days/tripRoute';
+import { dayFrames } from './guide/calendar';
+import { readRequest } from './reading/readRequest';
+import type { PlanRequest } from './reading/wish.types';
+import { tripWords } from './words/tripWords';
 
 const longestTrip = 30;
+/** In characters. Nobody writes so much about a trip, and reading more would keep others waiting. */
+export const longestRequest = 20_000;
 
 const refusalCodes = {
   no_trip: 'not_travel_content',
   // The app has a text of its own for 'planning_failed', which doesn't say what to do.
   unknown_place: 'place_not_found',
   too_long: 'day_limit_exceeded',
+  too_much_text: 'text_too_long',
 } as const;
 
 function refusal(reason: keyof typeof refusalCodes, request: PlanRequest) {
-  const failure_reason = tripWords(request.locale).say(reason, { count: longestTrip });
+  const count = reason === 'too_much_text' ? longestRequest : longestTrip;
+  const failure_reason = tripWords(request.locale).say(reason, { count });
   return { error_code: refusalCodes[reason], failure_reason };
+}
+
+/** No word is so long, and the search for words takes the square of their length. */
+const endlessWord = /[\p{L}\p{N}]{80}/gu;
+
+function read(request: PlanRequest) {
+  if (request.query.length > longestRequest) return { refused: refusal('too_much_text', request) };
+  const result = readRequest({ ...request, query: request.query.replace(endlessWord, '$& ') });
+  if ('refused' in result) return { refused: refusal(result.refused, request) };
+  return result.wish.days > longestTrip ? { refused: refusal('too_long', request) } : result;
 }
 
 /** Why no trip can be made of a request; null when one can. */
 export function refusalOf(request: PlanRequest) {
-  const read = readRequest(request);
-  if ('refused' in read) return refusal(read.refused, request);
-  return read.wish.days > longestTrip ? refusal('too_long', request) : null;
+  const result = read(request);
+  return 'refused' in result ? result.refused : null;
 }
 
 /** Plans the trip that a traveller describes. The same request always gives the same trip. */
 export function planTrip(request: PlanRequest): PlanResult {
-  const read = readRequest(request);
-  if ('refused' in read) return { refused: refusal(read.refused, request) };
-  const { wish } = read;
-  if (wish.days > longestTrip) return { refused: refusal('too_long', request) };
+  const result = read(request);
+  if ('refused' in result) return result;
+  const { wish } = result;
   const { legs, note } = tripRoute(wish);
   const facts = tripFacts(wish, legs, request);
   const frames = dayFrames(wish, Number(facts.planned_month));
@@ -44,5 +57,5 @@ export function planTrip(request: PlanRequest): PlanResult {
   const night = last.stay?.stop_key;
   if (night) last.destinations = last.destinations.filter((stop) => stop.stop_key !== night);
   last.stay = null;
-  return { planned: { facts, chapters } };
+  return { planned: { facts, chapters, asWritten: !!wish.own } };
 }

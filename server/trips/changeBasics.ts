@@ -1,9 +1,10 @@
-import type { Backend } from '../backend';
-import { Refusal } from '../refusal';
-import type { StoredTrip } from '../store/trips';
+import type { Backend } from '../core/backend';
+import { Refusal } from '../core/refusal';
 import { isDate } from './dates';
 import { isPolishing } from './postPlanRun';
 import { seasonAt } from './season';
+import { deskOf } from './tripDesk';
+import { tripsOf, type StoredTrip } from './trips';
 
 const wholeNumber = (value: unknown, lowest: number, highest: number) => {
   if (Number.isInteger(value) && Number(value) >= lowest && Number(value) <= highest) {
@@ -13,11 +14,9 @@ const wholeNumber = (value: unknown, lowest: number, highest: number) => {
 };
 
 /** Changes the travellers or the dates of a user trip. Another season is asked about first. */
-export function changeBasics(
-  { desk, trips, now }: Backend,
-  trip: StoredTrip,
-  body: Record<string, unknown>,
-) {
+export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<string, unknown>) {
+  const trips = tripsOf(backend);
+  const desk = deskOf(backend);
   const wish = (body.user_trip_preference ?? {}) as Record<string, unknown>;
 
   const { no_of_adults, no_of_kids } = wish;
@@ -37,7 +36,7 @@ export function changeBasics(
   if (!isDate(from_date) || !isDate(to_date) || to_date < from_date) {
     throw new Refusal(422, 'These are no dates of a trip');
   }
-  if (isPolishing(trip.postPlan, now())) {
+  if (isPolishing(trip.postPlan, backend.now())) {
     throw new Refusal(423, 'The plan is being checked. Try again in a moment.');
   }
 

@@ -7,17 +7,16 @@ export interface PostPlan {
   /** How long one step takes. */
   stepTime: number;
   kind: 'plan' | 'replan';
-  steps: { key: string; items: PostPlanItem[]; days?: number[] }[];
+  steps: {
+    key: string;
+    items: PostPlanItem[];
+    days?: number[];
+    /** There was nothing to check. */
+    skipped?: boolean;
+  }[];
   /** Of a replan: what it was asked for. */
   asked?: Pick<PostPlanRun, 'season' | 'month' | 'from_date' | 'to_date'>;
 }
-
-export const PLAN_STEPS: PostPlan['steps'] = [
-  { key: 'whole_trip_check', items: [{ code: 'left_as_written' }] },
-  { key: 'route', items: [{ code: 'order_good' }] },
-  { key: 'pins_hotels', items: [{ code: 'pins_ok' }] },
-  { key: 'tracking', items: [{ code: 'alerts_follow' }] },
-];
 
 /** `days`: those that were written anew; none when no other plan was found for these dates. */
 export function replanSteps(
@@ -35,13 +34,16 @@ export function replanSteps(
   ];
 }
 
-export const isPolishing = (plan: PostPlan | null, now: number) =>
-  !!plan && now < plan.begun + plan.stepTime * plan.steps.length;
+const endOf = ({ begun, stepTime, steps }: PostPlan) =>
+  begun + stepTime * steps.filter(({ skipped }) => !skipped).length;
+
+export const isPolishing = (plan: PostPlan | null, now: number) => !!plan && now < endOf(plan);
 
 export function postPlanRun(plan: PostPlan | null, now: number): PostPlanRun | null {
   if (!plan) return null;
   const stepsDone = Math.floor((now - plan.begun) / plan.stepTime);
-  const end = plan.begun + plan.stepTime * plan.steps.length;
+  const end = endOf(plan);
+  const worked = plan.steps.filter(({ skipped }) => !skipped);
   return {
     ...plan.asked,
     run_id: plan.runId,
@@ -49,7 +51,11 @@ export function postPlanRun(plan: PostPlan | null, now: number): PostPlanRun | n
     state: now < end ? 'running' : 'done',
     started_at: new Date(plan.begun).toISOString(),
     finished_at: now < end ? null : new Date(end).toISOString(),
-    steps: plan.steps.map(({ key, items, days }, index): PostPlanStep => {
+    steps: plan.steps.map((step): PostPlanStep => {
+      const { key, items, days, skipped } = step;
+      // The app praises each step that is over, so one that checks nothing closes with the run.
+      if (skipped) return { key, state: now < end ? 'pending' : 'skipped', items, days: [] };
+      const index = worked.indexOf(step);
       if (index > stepsDone) return { key, state: 'pending', items: [], days: [] };
       if (index === stepsDone) return { key, state: 'running', items: [], days: [] };
       return { key, state: 'done', items, days: days ?? [] };

@@ -1,5 +1,5 @@
 import type { TripSharing } from '../../src/records/trip';
-import type { StoredTrip } from '../store/trips';
+import type { StoredTrip } from './trips';
 
 export function sharingOf({ shareToken, record }: StoredTrip): TripSharing {
   const address = shareToken && `/public-trip/${shareToken}`;

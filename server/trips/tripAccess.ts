@@ -1,11 +1,11 @@
-import type { Call } from '../backend';
-import { idParam, namedUser } from '../caller';
-import { notFound } from '../refusal';
-import type { StoredTrip } from '../store/trips';
+import type { Call } from '../core/backend';
+import { idParam, namedUser } from '../core/caller';
+import { notFound } from '../core/refusal';
+import { tripsOf, type StoredTrip } from './trips';
 
 /** The planned trip of an address, when the caller may see it: others' trips don't exist for them. */
 export function plannedTrip(call: Call, id = idParam(call, 'tripId')): StoredTrip {
-  const trip = call.get('backend').trips.get(id);
+  const trip = tripsOf(call.get('backend')).get(id);
   const mayRead = trip?.owner === null || trip?.owner === call.get('account')?.id;
   if (trip?.kind !== 'trip' || !mayRead) throw notFound('Trip');
   return trip;
@@ -14,14 +14,14 @@ export function plannedTrip(call: Call, id = idParam(call, 'tripId')): StoredTri
 /** The caller's own user trip of an address under /users/{userId}/user_trip_preferences. */
 export function ownTrip(call: Call): StoredTrip {
   const account = namedUser(call);
-  const trip = call.get('backend').trips.get(idParam(call, 'preferenceId'));
+  const trip = tripsOf(call.get('backend')).get(idParam(call, 'preferenceId'));
   if (trip?.kind !== 'user_trip' || trip.owner !== account.id) throw notFound('Trip');
   return trip;
 }
 
 export function sharedTrip(call: Call): StoredTrip {
   const token = (call.req.param('shareToken') ?? '').replace(/\.json$/, '');
-  const trip = call.get('backend').trips.byShareToken(token);
+  const trip = tripsOf(call.get('backend')).byShareToken(token);
   if (!trip) throw notFound('Trip');
   return trip;
 }

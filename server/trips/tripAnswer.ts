@@ -1,8 +1,8 @@
 import type { Trip } from '../../src/records/trip';
-import type { StoredDay, StoredTrip } from '../store/trips';
 import { tripSoFar } from './making';
 import { postPlanRun } from './postPlanRun';
 import { sharingOf } from './sharing';
+import type { StoredDay, StoredTrip } from './trips';
 
 /** The trip as the app reads it at a moment: with its days, its chapters and how far they are. */
 export function tripAnswer(trip: StoredTrip, days: StoredDay[], now: number): Trip {

@@ -1,37 +1,35 @@
 import { randomBytes } from 'node:crypto';
 import type { DayItinerary, Trip, TripSection, TripStop } from '../../src/records/trip';
-import { frameOf } from '../planner/calendar';
-import { firstOpening } from '../planner/openHours';
-import { placeById } from '../planner/places';
-import { planTrip } from '../planner/planTrip';
-import type { PlannedTrip, PlanRequest } from '../planner/plan.types';
-import { tripWords } from '../planner/tripWords';
-import type { Database } from '../store/database';
-import type { Notifications } from '../store/notifications';
-import type { StoredTrip, Trips } from '../store/trips';
-import { planMaking, sectionsAt } from './making';
+import type { Backend } from '../core/backend';
+import { stateOf } from '../core/stateOf';
+import { notificationsOf } from '../notifications/notifications';
+import type { PlannedTrip } from '../planner/days/plan.types';
+import { frameOf } from '../planner/guide/calendar';
+import { firstOpening } from '../planner/guide/openHours';
+import { placeById } from '../planner/guide/places';
+import { longestRequest, planTrip } from '../planner/planTrip';
+import type { PlanRequest } from '../planner/reading/wish.types';
+import { tripWords } from '../planner/words/tripWords';
 import { dateAfter } from './dates';
-import { PLAN_STEPS, replanSteps, type PostPlan } from './postPlanRun';
+import { planMaking, sectionsAt } from './making';
+import { planChecks } from './planChecks';
+import { replanSteps, type PostPlan } from './postPlanRun';
 import { publicDay, publicTrip } from './publicTrip';
 import { tripAnswer } from './tripAnswer';
+import { tripsOf, type StoredTrip } from './trips';
 
 const LONG_TRIP_DAYS = 7;
 
 const monthOf = (planned: PlannedTrip | null) =>
   Number(planned?.facts.planned_month ?? planned?.facts.from_date?.slice(5, 7)) || null;
 
-interface Parts {
-  now: () => number;
-  planningTime: number;
-  database: Database;
-  trips: Trips;
-  notifications: Notifications;
-}
-
-export type TripDesk = ReturnType<typeof openTripDesk>;
+export const deskOf = stateOf(openTripDesk);
 
 /** Has trips planned, hands them out as far as they are written, and files the finished ones. */
-export function openTripDesk({ now, planningTime, database, trips, notifications }: Parts) {
+function openTripDesk(backend: Backend) {
+  const { now, planningTime, database } = backend;
+  const trips = tripsOf(backend);
+
   /** A place of the traveller's own is known by an id that it keeps in every copy. */
   function withOwnKey(stop: TripStop): TripStop {
     if (stop.stop_kind !== 'custom' || stop.custom_place_id) return stop;
@@ -51,10 +49,11 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
     return { ...day, destinations, stay: day.stay && { ...day.stay, ...row } };
   }
 
-  function storeDays(tripId: number, planned: PlannedTrip) {
-    for (const { route_point, ...day } of planned.chapters.flatMap(({ days }) => days)) {
+  function storeDays(tripId: number, planned: PlannedTrip, firstDay: 0 | 1) {
+    const days = planned.chapters.flatMap((chapter) => chapter.days);
+    for (const [index, { route_point, ...day }] of days.entries()) {
       const id = database.newId();
-      const record = { ...withRows(day), id };
+      const record = { ...withRows(day), id, day_index: index + firstDay };
       trips.putDay({ id, tripId, record, routePoint: { ...route_point, day_itinerary_id: id } });
     }
   }
@@ -75,7 +74,7 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
   function start(
     request: PlanRequest,
     owner: number | null,
-    options: { more?: Partial<Trip>; begun?: number } = {},
+    options: { more?: Partial<Trip>; begun?: number; firstDay?: 0 | 1 } = {},
   ): StoredTrip {
     const result = planTrip(request);
     const begun = options.begun ?? now();
@@ -84,7 +83,7 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
     const sections = planned && days > LONG_TRIP_DAYS ? sectionsOf(planned) : null;
     return database.together(() => {
       const id = database.newId();
-      if (planned) storeDays(id, planned);
+      if (planned) storeDays(id, planned, options.firstDay ?? 1);
       return trips.put({
         id,
         kind: 'trip',
@@ -97,6 +96,7 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
         postPlan: null,
         shareToken: null,
         request,
+        asWritten: planned?.asWritten,
         plannedFor: monthOf(planned),
         record: {
           focus_tags: request.focusTags,
@@ -118,12 +118,16 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
   });
 
   /** A copy of a trip for a traveller to keep and change. */
-  function keepCopy(source: StoredTrip, owner: number, dayOf = (day: DayItinerary) => day) {
+  function keepCopy(
+    source: StoredTrip,
+    owner: number,
+    dayOf = (day: DayItinerary, _index: number) => day,
+  ) {
     return database.together(() => {
       const id = database.newId();
-      for (const day of trips.days(source.id)) {
+      for (const [index, day] of trips.days(source.id).entries()) {
         const dayId = database.newId();
-        const record = dayOf(day.record);
+        const record = dayOf(day.record, index);
         trips.putDay({
           id: dayId,
           tripId: id,
@@ -160,7 +164,12 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
 
   /** A trip of its own like this one, without its owner's bookings. */
   const clone = (source: StoredTrip, owner: number) =>
-    keepCopy({ ...source, postPlan: null, record: publicTrip(source.record) }, owner, publicDay);
+    keepCopy(
+      { ...source, postPlan: null, record: publicTrip(source.record) },
+      owner,
+      // Whoever edits the days reads their numbers, which count from 1.
+      (day, index) => ({ ...publicDay(day), day_index: index + 1 }),
+    );
 
   /** Enters what the clock has finished since the last look, so that a restart loses no trip. */
   function finishDue() {
@@ -171,7 +180,14 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
         const finished = trips.put({
           ...trip,
           making,
-          postPlan: { ...newRun(making.until), kind: 'plan', steps: PLAN_STEPS },
+          postPlan: {
+            ...newRun(making.until),
+            kind: 'plan',
+            steps: planChecks(
+              trips.days(trip.id).map((day) => day.record),
+              trip.asWritten ?? false,
+            ),
+          },
           record: {
             ...trip.record,
             trip_sections: sectionsAt(trip.record.trip_sections, making, making.until),
@@ -179,7 +195,7 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
         });
         if (trip.owner === null) return finished;
         const copy = keepCopy(finished, trip.owner);
-        notifications.add(trip.owner, {
+        notificationsOf(backend).add(trip.owner, {
           title: tripWords(trip.request.locale).say('trip_ready', {}),
           body: copy.record.name ?? '',
           data: { screen: 'user_trip', user_trip_preference_id: copy.id },
@@ -215,7 +231,8 @@ export function openTripDesk({ now, planningTime, database, trips, notifications
   function replan(trip: StoredTrip, asked: NonNullable<PostPlan['asked']>): StoredTrip {
     const { query, ...request } = trip.request;
     const dates = `${asked.from_date} to ${asked.to_date}`;
-    const result = planTrip({ ...request, query: `${dates}: ${query}` });
+    const dated = `${dates}: ${query}`.slice(0, longestRequest);
+    const result = planTrip({ ...request, query: dated });
     const fresh =
       'planned' in result ? result.planned.chapters.flatMap((chapter) => chapter.days) : [];
     const days = trips.days(trip.id);

@@ -1,6 +1,6 @@
 import type { TripListItem } from '../../src/records/trip';
-import type { StoredTrip } from '../store/trips';
 import { sharingOf } from './sharing';
+import type { StoredTrip } from './trips';
 
 /** Pinned trips first, then those not yet over by their start, then the rest, newest change first. */
 export function tripList(trips: StoredTrip[], today: string): TripListItem[] {

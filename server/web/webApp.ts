@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { createMiddleware } from 'hono/factory';
 import { staticFiles } from './staticFiles';
 
-const FRAME = join(__dirname, '..', 'frame.html');
+const FRAME = join(__dirname, 'frame.html');
 const ASSETS = /^\/(_expo|assets|vendor)\/|^\/favicon\.ico$/;
 const TOP_FILE = /^\/[^/]+\.\w+$/;
 /** Pages and files of the server itself that people open in a browser. */

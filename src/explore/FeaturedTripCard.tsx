@@ -32,11 +32,13 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
     .filter(Boolean)
     .join(SUBTITLE_SEPARATOR);
   const cost = useCost(item);
+  const place = trip.region !== name && trip.region;
+  const creator = !!user?.full_name && t('featured_trip.by_creator', { name: user.full_name });
   return (
     <Card padded={false} style={styles.card}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={[name, facts, cost].filter(Boolean).join(', ')}
+        accessibilityLabel={[name, place, facts, cost, creator].filter(Boolean).join(', ')}
         onPress={() => pushOnce(`/public-trip/${encodeURIComponent(preference.share_token)}`)}
         style={({ pressed }) => pressed && styles.pressed}
       >
@@ -44,9 +46,9 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
           <AssetImage uri={photos?.[at]} alt="" style={[StyleSheet.absoluteFill, styles.ground]} />
           <Scrim />
           <View style={[styles.words, photos?.length > 1 && styles.overDots]}>
-            {!!trip.region && trip.region !== name && (
+            {!!place && (
               <Caption size="small" weight="bold" numberOfLines={1}>
-                {trip.region}
+                {place}
               </Caption>
             )}
             <Caption size="large" weight="bold" numberOfLines={2}>
@@ -62,7 +64,7 @@ export function FeaturedTripCard({ item }: { item: FeaturedTrip }) {
           <View style={styles.people}>
             <Avatar user={user} size={28} />
             <Text size="small" color="textSecondary" numberOfLines={1} style={styles.creator}>
-              {!!user?.full_name && t('featured_trip.by_creator', { name: user.full_name })}
+              {creator}
             </Text>
             <Count icon="eye" value={preference.views_count} />
             <Count icon="thumb-up" value={preference.likes_count} />

@@ -22,14 +22,14 @@ export const exploreTexts = defineTexts({
     ar: 'اكتشف رحلات رائعة من مجتمعنا',
   },
   'featured_trips.offline_message': {
-    en: "You're offline. Connect to the internet to explore featured trips.",
+    en: 'You’re offline. Connect to the internet to explore featured trips.',
     zh: '您已离线。请连接网络，探索精选行程。',
     es: 'No tienes conexión. Conéctate a internet para explorar los viajes destacados.',
     fr: 'Vous êtes hors ligne. Connectez-vous à internet pour explorer les voyages à la une.',
     ja: 'オフラインです。インターネットに接続すると、注目の旅行を見られます。',
     de: 'Du bist offline. Geh online, um ausgewählte Reisen zu entdecken.',
     ko: '오프라인 상태입니다. 인터넷에 연결하면 추천 여행을 볼 수 있습니다.',
-    ar: 'أنت دون اتصال. اتصل بالإنترنت لاستكشاف الرحلات المميزة.',
+    ar: 'أنت غير متصل بالإنترنت. اتصل بالشبكة لاستكشاف الرحلات المميزة.',
   },
   'featured_trips.error': {
     en: 'Error:',

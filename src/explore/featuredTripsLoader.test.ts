@@ -60,7 +60,7 @@ test('a failure is tried four more times before it is shown, and a retry starts 
   expect(calls).toHaveLength(5);
   expect(loader.store.state).toMatchObject({
     loading: false,
-    error: 'Failed to fetch featured trips',
+    error: expect.stringMatching(/^Velmora isn’t working/),
   });
   await loader.reload();
   expect(loader.store.state).toMatchObject({ loading: false, error: null });

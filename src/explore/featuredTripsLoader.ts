@@ -1,4 +1,6 @@
+import { ApiError } from '@/core/client/apiError';
 import { apiFetch } from '@/core/client/apiFetch';
+import { getNetworkErrorMessage, readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
@@ -12,7 +14,7 @@ import {
   setCachedFeaturedTrips,
 } from '@/trips/copies/caches/featuredTripsCache';
 
-export interface FeaturedTripsState {
+interface FeaturedTripsState {
   trips: FeaturedTrip[];
   loading: boolean;
   /** There is neither a network nor a copy. */
@@ -37,11 +39,11 @@ const canBeOpened = (item: FeaturedTrip | null) => !!item?.trip && !!item.prefer
 
 async function fetchFeaturedTrips(locale: string) {
   const answer = await apiFetch(apiPath`/api/featured_trips?locale=${locale}`);
-  if (!answer.ok) throw new Error('Failed to fetch featured trips');
-  const body = (await answer.json()) as {
+  if (!answer.ok) throw new ApiError('Failed to fetch featured trips', answer.status);
+  const body = await readJSON<{
     featured_trips?: FeaturedTrip[];
     display_currency?: string | null;
-  } | null;
+  } | null>(answer);
   return {
     trips: (body?.featured_trips ?? []).filter(canBeOpened),
     currency: body?.display_currency,
@@ -85,7 +87,7 @@ export function featuredTripsLoader(onNews: (trips: FeaturedTrip[]) => void = ()
       }
       if (!silent && !store.state.trips.length) {
         console.warn('Error fetching featured trips after retries:', error);
-        store.setState({ error: (error as Error).message || 'Unknown error' });
+        store.setState({ error: getNetworkErrorMessage(error) });
       }
     }
     if (isCurrent()) store.setState({ loading: false });

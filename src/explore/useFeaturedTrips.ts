@@ -1,7 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { featuredTripsLoader } from './featuredTripsLoader';
@@ -10,7 +11,7 @@ import { prefetchPhotos } from './prefetchPhotos';
 /** The trips of other travellers that the backend picks. */
 export function useFeaturedTrips() {
   const [loader] = useState(() => featuredTripsLoader((trips) => void prefetchPhotos(trips)));
-  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const state = useStore(loader.store);
   const locale = useLocale();
   const { isConnected } = useNetworkState();
   const currency = useAuth().user?.preferred_currency || null;

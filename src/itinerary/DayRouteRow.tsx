@@ -2,9 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { formatDay } from '@/trips/words/formatDay';
 
 import { DaySummary } from './DaySummary';
 import { AtSeaBadge, RouteBadge } from './RouteBadge';
@@ -16,10 +17,11 @@ import { whenOf, WhenBadge } from './WhenBadge';
 
 type Props = {
   point: RoutePoint;
-  index: number;
-  /** The day at this place of the way, where there is one. */
+  /** Of the day, as people count. */
+  number: number;
+  /** The day that the point stands for, where there is one. */
   day?: DayItinerary;
-  date: Date | null;
+  date: string | null;
   fill: string;
   pictures: boolean;
   isEditing: boolean;
@@ -28,18 +30,27 @@ type Props = {
 };
 
 /** One point of a whole trip's way, which is mostly one day. */
-export function DayRouteRow({ point, index, day, date, fill, pictures, isEditing, ...row }: Props) {
+export function DayRouteRow({
+  point,
+  number,
+  day,
+  date,
+  fill,
+  pictures,
+  isEditing,
+  ...row
+}: Props) {
   const t = useTexts(routeTexts, commonTexts);
   const atSea = !!point.is_at_sea;
   const when = whenOf(date);
-  const count = t('trip.day_count', { current: index + 1 });
+  const count = formatDay(useLocale(), number);
   // Written by the backend for a route that is one long stay.
   const isWholeStay = /Day 1 to Day/.test(point.name ?? '');
   const title = isWholeStay
     ? point.name!
     : day
       ? daySleepTitle(t, day.name || count, day)
-      : t('trip.day_at_location', { current: index + 1, location: point.name });
+      : t('trip.day_at_location', { current: number, location: point.name });
   const end = <RowEnd isEditing={isEditing} opens={!!row.onPress} />;
   return (
     <RouteRow
@@ -53,7 +64,7 @@ export function DayRouteRow({ point, index, day, date, fill, pictures, isEditing
       {day && !isWholeStay ? (
         <DaySummary
           day={day}
-          number={index + 1}
+          number={number}
           date={date}
           pictures={pictures}
           end={

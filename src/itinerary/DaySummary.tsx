@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { DayItinerary } from '@/records/trip';
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useLocale } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
+import { formatDate } from '@/trips/words/formatDate';
+import { formatDay } from '@/trips/words/formatDay';
 
 import { DayPictures } from './DayPictures';
 import { nightPlaceOf } from './stayView';
@@ -16,7 +16,7 @@ type Props = {
   day: DayItinerary;
   /** As people count, from 1. */
   number: number;
-  date?: Date | null;
+  date?: string | null;
   /** In place of the day's name, while that is being translated. */
   title?: string;
   pictures?: boolean;
@@ -26,16 +26,14 @@ type Props = {
 
 /** A day in a list of days: its number, its name, what it looks like, and where one sleeps. */
 export function DaySummary({ day, number, date, title, pictures = true, end }: Props) {
-  const t = useTexts(commonTexts);
-  const locale = getLocaleForDateFormatting(useLocale());
-  const count = t('trip.day_count', { current: number });
-  const when = date && formatDate(date, { weekday: 'short', year: undefined }, locale);
+  const locale = useLocale();
+  const when = formatDate(date, { weekday: 'short', year: undefined }, () => locale);
   const night = nightPlaceOf(day);
   return (
     <View style={styles.summary}>
       <View style={styles.line}>
         <Text size="caption" weight="bold" color="primary" style={styles.fill}>
-          {when ? `${count} · ${when}` : count}
+          {formatDay(locale, number, when)}
         </Text>
         {end}
       </View>

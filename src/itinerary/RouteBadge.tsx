@@ -5,11 +5,12 @@ import { radius } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { ColorName } from '@/core/ui/themeColors';
 import { useColors } from '@/core/ui/useColors';
+import { MARKER_NUMBER_COLOR } from '@/maps/view/getMarkerColor';
 
 export const BADGE_SIZE = 28;
 
 type Props = {
-  /** A colour of its own: see `positionColor`. */
+  /** A colour of its own: see `getMarkerColor`. */
   fill: string;
   /** In words for people who listen, where the icon says something. */
   label?: string;
@@ -25,9 +26,16 @@ export function RouteBadge({ fill, label, ...mark }: Props) {
       style={[styles.badge, { backgroundColor: fill, borderColor: colors.cardBackground }]}
     >
       {'icon' in mark ? (
-        <Icon name={mark.icon} size={15} tint="#ffffff" />
+        <Icon name={mark.icon} size={15} tint={MARKER_NUMBER_COLOR} />
       ) : (
-        <Text size="caption" weight="bold" align="center" style={styles.number}>
+        <Text
+          size="caption"
+          weight="bold"
+          align="center"
+          // The badge keeps its size.
+          maxFontSizeMultiplier={1.3}
+          style={styles.number}
+        >
           {mark.number}
         </Text>
       )}
@@ -92,8 +100,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  // White alone is too faint on the green.
-  number: { color: '#ffffff', textShadowColor: 'rgba(0, 0, 0, 0.5)', textShadowRadius: 3 },
+  number: { color: MARKER_NUMBER_COLOR },
   ring: {
     borderRadius: radius.round,
     borderWidth: 2,

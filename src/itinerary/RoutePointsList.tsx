@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
-import { useColors } from '@/core/ui/useColors';
+import { getMarkerColor } from '@/maps/view/getMarkerColor';
 import { getRoutePointsForDisplay } from '@/trips/facts/routeRows';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { alignRouteToDays } from '@/trips/facts/tripRoute';
+import { dayNumberOf } from '@/trips/facts/tripDays';
+import { alignRouteToDays, dayOfPoint, onePointADay } from '@/trips/facts/tripRoute';
 
 import { DayRouteRow } from './DayRouteRow';
 import { stayOf, tonightIndexOf } from '@/trips/facts/dayStay';
 import { ExpandRow } from './ExpandRow';
-import { positionColor } from './routeColors';
 import { dateOfRoutePoint } from './routeDates';
 import { StopRouteRow, UnlocatedTonightRow } from './StopRouteRow';
 
@@ -47,12 +47,11 @@ export function RoutePointsList({
   skipCoordinateFilter = true,
   pictures = false,
 }: RoutePointsListProps) {
-  const { isDarkMode } = useColors();
   const [expanded, setExpanded] = useState(false);
-  const { points, days, byDay } =
+  const { points, days } =
     isInDayItinerary || isEditing
-      ? { points: route ?? [], days: dayItineraries ?? [], byDay: false }
-      : alignRouteToDays(route, dayItineraries);
+      ? { points: route ?? [], days: dayItineraries ?? [] }
+      : alignRouteToDays(onePointADay(route ?? []), dayItineraries);
   const rows = getRoutePointsForDisplay(points, expanded, skipCoordinateFilter);
   const count = Math.max(0, ...rows.map((row) => row.originalIndex + 1));
   const day = isInDayItinerary ? (days[0] ?? null) : null;
@@ -74,7 +73,7 @@ export function RoutePointsList({
           );
         const { originalIndex: index, isExpandButton: _, ...point } = row;
         const shared = {
-          fill: positionColor(index, count, isDarkMode),
+          fill: getMarkerColor(index, count),
           leadsOn: rows[position + 1] ? !rows[position + 1].isExpandButton : endsUnlocated,
           isEditing,
           onPress: onPointClick && !isEditing ? () => onPointClick(index, point) : undefined,
@@ -90,14 +89,19 @@ export function RoutePointsList({
               canEdit={day ? canEdit : null}
             />
           );
+        const ofDay = dayOfPoint(point, index, days);
         return (
           <DayRouteRow
-            key={point.day_itinerary_id ?? `point-${index}`}
+            key={`${point.day_itinerary_id}-${index}`}
             {...shared}
             point={point}
-            index={index}
-            day={days[index]}
-            date={dateOfRoutePoint(index, { tripType, isOwner, fromDate, toDate, byDay, count })}
+            number={(ofDay && dayNumberOf(ofDay, days)) ?? index + 1}
+            day={ofDay}
+            date={dateOfRoutePoint(
+              index,
+              { tripType, isOwner, fromDate, toDate, days, count },
+              ofDay,
+            )}
             pictures={pictures}
           />
         );

@@ -1,18 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { daysBetween, startOfDay } from '@/trips/facts/tripDates';
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { routeTexts } from './routeTexts';
 
 /** Today's day and tomorrow's, as the phone's calendar has it. Null on any other date. */
-export function whenOf(date: Date | null): 'today' | 'tomorrow' | null {
-  const days = date && daysBetween(startOfDay(clock.today()), date);
-  return days === 0 ? 'today' : days === 1 ? 'tomorrow' : null;
+export function whenOf(date: string | null): 'today' | 'tomorrow' | null {
+  if (!date) return null;
+  const today = localToday();
+  return date === today ? 'today' : date === dateAfter(today, 1) ? 'tomorrow' : null;
 }
 
 export function WhenBadge({ when }: { when: 'today' | 'tomorrow' }) {

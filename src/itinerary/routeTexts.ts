@@ -14,7 +14,7 @@ export const routeTexts = defineTexts({
   },
   'map.stops': {
     en: 'Stops',
-    zh: '站点',
+    zh: '游览地点',
     es: 'Paradas',
     fr: 'Étapes',
     ja: 'スポット',
@@ -24,7 +24,7 @@ export const routeTexts = defineTexts({
   },
   'map.drag_to_reorder': {
     en: 'Drag destinations to reorder',
-    zh: '拖动站点以调整顺序',
+    zh: '拖动地点以调整顺序',
     es: 'Arrastra las paradas para cambiar el orden',
     fr: 'Faites glisser les étapes pour changer l’ordre',
     ja: 'ドラッグして順番を変更',
@@ -150,7 +150,7 @@ export const routeTexts = defineTexts({
     ja: '自分でピンを立てた場所',
     de: 'Von dir markiert',
     ko: '직접 표시한 장소',
-    ar: 'من دبابيسك',
+    ar: 'حدّدته أنت',
   },
   'pinned_place_rows.pinned_by_owner': {
     en: 'Pinned by the trip owner',
@@ -160,7 +160,7 @@ export const routeTexts = defineTexts({
     ja: '旅行の作成者がピンを立てた場所',
     de: 'Vom Ersteller der Reise markiert',
     ko: '여행을 만든 사람이 표시한 장소',
-    ar: 'من دبابيس صاحب الرحلة',
+    ar: 'حدّده صاحب الرحلة',
   },
   'pinned_place_rows.saved_on_phone': {
     en: 'Saved on this phone',
@@ -180,7 +180,7 @@ export const routeTexts = defineTexts({
     ja: 'ピンを立てた場所',
     de: 'Markierter Ort',
     ko: '표시한 장소',
-    ar: 'مكان محدّد بدبوس',
+    ar: 'مكان محدّد على الخريطة',
   },
 });
 

@@ -13,7 +13,7 @@ export interface StayChip {
   parameters?: TextParameters;
 }
 
-export type StayActionId =
+type StayActionId =
   | 'add_my_hotel'
   | 'find_hotels_here'
   | 'view_booking'
@@ -151,7 +151,7 @@ export function stayView(
   };
 }
 
-export interface NightPlace {
+interface NightPlace {
   name: string;
   /** A bed, as opposed to a town where the day ends. */
   sleeps: boolean;

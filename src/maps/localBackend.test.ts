@@ -2,6 +2,7 @@ import { ENV } from '@/core/client/env';
 import { tripApi } from '@/core/client/tripApi';
 import { session } from '@/core/session/session';
 import { positionOf } from '@/trips/facts/position';
+import { whenPlanned } from '@/trips/open/tripStatus';
 
 import { startTestServer } from '../../server/testing/phone';
 import { createDirectionsLoader } from './routes/directionsLoader';
@@ -16,12 +17,12 @@ test('the ways of a planned day follow its streets, and are there without a netw
     await session.start();
     await session.signInAsGuest();
     const { id } = await tripApi.createTrip({ query: '2 days in Lisbon' });
-    const { user_trip_preference: trip } = await tripApi.pollTripStatus(id, { interval: 50 });
-    const tripId = trip!.id;
+    const { user_trip_preference: trip } = await whenPlanned(id, 50);
+    const address = { id: trip!.id, type: 'user_trip' } as const;
     const [{ id: dayId }] = trip!.day_itineraries!;
-    const day = await tripApi.getDayItinerary(dayId, { tripType: 'user_trip' });
+    const day = await tripApi.getDayItinerary(dayId, 'user_trip');
     const waypoints = day.destinations!.flatMap((stop) => positionOf(stop) ?? []);
-    const route = { routeKey: 'day', waypoints, days: [day], tripId, dayId, tripType: 'user_trip' };
+    const route = { routeKey: 'day', waypoints, days: [day], trip: address, dayId };
 
     // The first question lays out the streets, longer than a phone waits when the machine is busy.
     const saved = `/direction_segments?type=user_day_itinerary&id=${dayId}`;
@@ -36,8 +37,8 @@ test('the ways of a planned day follow its streets, and are there without a netw
 
     const request = { name: 'Day 1', dayId, waypoints, isOverview: false };
     const kept = { backendResourceId: dayId, backendResourceType: 'user_day_itinerary' } as const;
-    expect(await savedRoutes.fetchAndCache({ ...request, ...kept }, tripId)).toBe(true);
-    expect(await savedRoutes.isCached(tripId, dayId, waypoints)).toBe(true);
+    expect(await savedRoutes.fetchAndCache(address, { ...request, ...kept })).toBe(true);
+    expect(await savedRoutes.isCached(address, dayId, waypoints)).toBe(true);
 
     globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
     const offline = createDirectionsLoader();

@@ -2,8 +2,8 @@ import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
 /** The wishes for changes that were noted for a trip go with it. */
 export const startModify = (): void =>
-  clearWithTrip('notes', async ({ tripId, tripType }) => {
-    if (tripType !== 'user_trip') return;
+  clearWithTrip('notes', async ({ id, type }) => {
+    if (type !== 'user_trip') return;
     const { pendingNotes } = await import('./notes/pendingNotesStore');
-    await pendingNotes.clear(tripId);
+    await pendingNotes.clear(id);
   });

@@ -1,9 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
-import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Refresh } from '@/core/ui/refresh';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
@@ -14,8 +12,8 @@ import { NewTripRows } from './NewTripRows';
 import { useNewTrip } from './useNewTrip';
 
 export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
-  const t = useTexts(listTexts, commonTexts);
-  const { choose, sheets, waiting } = useNewTrip();
+  const t = useTexts(listTexts);
+  const { choose, sheets } = useNewTrip();
   return (
     <ScrollView
       contentContainerStyle={{ paddingBottom: useTabClearance(space.xl) }}
@@ -27,11 +25,7 @@ export function EmptyTrips({ refresh }: { refresh: () => Promise<void> }) {
           title={t('my_trips.no_trips_title')}
           text={t('my_trips.no_trips_hint')}
         />
-        {waiting ? (
-          <LoadingOverlay position="inline" message={t('common.loading')} />
-        ) : (
-          <NewTripRows entries={firstTripEntries} onChoose={choose} />
-        )}
+        <NewTripRows entries={firstTripEntries} onChoose={choose} />
         {sheets}
       </View>
     </ScrollView>

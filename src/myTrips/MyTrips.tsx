@@ -15,11 +15,13 @@ import type { TripListItem } from '@/records/trip';
 import { useCloneTrip } from '@/sharing/useCloneTrip';
 import { MyTripCard, type TripCardHost } from './card/MyTripCard';
 import { EmptyTrips } from './EmptyTrips';
+import { listedTripPath } from './listedTripPath';
 import { ListNotices } from './ListNotices';
 import { columnsOf, type ListRow, listRows } from './listRows';
 import { listTexts } from './listTexts';
 import { myTripsTutorial } from './tour/myTripsTutorial';
 import { NewTripButton } from './NewTripButton';
+import { PlannedTripCard } from './PlannedTripCard';
 import { SectionTitle } from './SectionTitle';
 import { TripListSkeleton } from './TripListSkeleton';
 import { useTripSheets } from './useTripSheets';
@@ -49,7 +51,7 @@ type Props = {
 export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: Props) {
   const { selectedTripId, onTripDeleted, justSignedIn } = props;
   const t = useTexts(listTexts);
-  const { trips, loading, failure, offline, ...my } = useMyTrips(userId, onTripDeleted);
+  const { trips, planning, loading, failure, offline, ...my } = useMyTrips(userId, onTripDeleted);
   const today = useLocalToday();
   const { folded, toggle } = useFoldedSections();
   const nextUp = useNextUp(trips, today);
@@ -73,15 +75,15 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
     onTripUpdate: my.update,
     host: {
       duplicating,
-      duplicate: ({ id }) => clone({ tripType: 'user_trip', tripId: id }),
+      duplicate: ({ id }) => clone({ id, type: 'user_trip' }),
       remove: my.remove,
     },
   });
 
-  function open({ id, is_watched, watch_over_me_share_token: token }: TripListItem): void {
-    if (is_watched && token) pushOnce({ pathname: `/watch/${encodeURIComponent(token)}` as '/' });
-    else if (onTripPress) onTripPress(id);
-    else pushOnce(`/user-trip/${id}`);
+  function open(trip: TripListItem): void {
+    const path = listedTripPath(trip);
+    if (onTripPress && path === `/user-trip/${trip.id}`) onTripPress(trip.id);
+    else if (path) pushOnce(path as '/');
   }
 
   const host: TripCardHost = {
@@ -94,7 +96,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
       if (await my.pin(trip)) focus(trip.id);
     },
     addToMine: ({ id, share_token: shareToken }) =>
-      clone({ tripType: shareToken ? 'public_trip' : 'user_trip', tripId: id, shareToken }),
+      clone({ id, type: shareToken ? 'public_trip' : 'user_trip', shareToken }),
   };
 
   const room = Math.min(width, columns > 1 ? Infinity : readingWidth) - 2 * space.l;
@@ -103,12 +105,12 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
     <ListNotices adopting={adopting} offline={offline} failure={failure} onRetry={my.retry} />
   );
 
+  const isEmpty = !trips.length && !planning.length;
   // A newcomer's first trip is on its way into the list.
-  if ((loading || adopting) && !trips.length)
+  if ((loading || adopting) && isEmpty)
     return <TripListSkeleton width={room} justSignedIn={justSignedIn} />;
-  if (!trips.length && failure)
-    return <View style={[styles.rows, { width: room }]}>{notices}</View>;
-  if (!trips.length) return <EmptyTrips refresh={my.load} />;
+  if (isEmpty && failure) return <View style={[styles.rows, { width: room }]}>{notices}</View>;
+  if (isEmpty) return <EmptyTrips refresh={my.load} />;
   return (
     <View style={styles.fill}>
       <FlashList
@@ -140,7 +142,14 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
             )}
           </View>
         )}
-        ListHeaderComponent={<View style={[styles.rows, { width: room }]}>{notices}</View>}
+        ListHeaderComponent={
+          <View style={[styles.rows, styles.head, { width: room }]}>
+            {notices}
+            {planning.map(({ id, name }) => (
+              <PlannedTripCard key={id} trip={{ tripId: id, name }} width={room} />
+            ))}
+          </View>
+        }
         ListFooterComponent={
           my.loadingMore ? (
             <LoadingOverlay position="inline" message={t('my_trips.loading_more')} />
@@ -149,6 +158,13 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
         contentContainerStyle={{ paddingBottom: clearance }}
         refreshControl={<Refresh run={my.load} offset={space.xl} />}
         onEndReached={my.loadMore}
+        onViewableItemsChanged={({ viewableItems }) =>
+          my.see(
+            viewableItems.flatMap(({ item }) =>
+              item.kind === 'trips' ? item.trips.map(({ id }) => id) : [],
+            ),
+          )
+        }
         onEndReachedThreshold={0.5}
       />
       <NewTripButton />
@@ -160,5 +176,6 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   rows: { alignSelf: 'center' },
+  head: { gap: space.m },
   cards: { flexDirection: 'row', gap: space.m, marginBottom: space.l },
 });

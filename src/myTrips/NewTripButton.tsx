@@ -20,16 +20,11 @@ export function NewTripButton() {
   const bottom = useTabClearance(space.s);
   const afterSheet = useAfterSheet();
   const [choosing, setChoosing] = useState(false);
-  const { choose, sheets, waiting } = useNewTrip();
+  const { choose, sheets } = useNewTrip();
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
       <FloatingActionBackdrop />
-      <Button
-        icon="add"
-        title={t('my_trips.new_trip')}
-        busy={waiting}
-        onPress={() => setChoosing(true)}
-      />
+      <Button icon="add" title={t('my_trips.new_trip')} onPress={() => setChoosing(true)} />
       <BottomSheet
         visible={choosing}
         onClose={() => setChoosing(false)}

@@ -13,7 +13,7 @@ export function NewTripRows({ entries, onChoose }: Props) {
     <RowGroup>
       {entries.map((entry) => (
         <Row
-          key={entry.title}
+          key={entry.key}
           icon={entry.icon}
           title={t(entry.title)}
           text={t(entry.subtitle)}

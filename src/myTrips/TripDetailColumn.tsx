@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
+import type { DayItinerary } from '@/records/trip';
 import { DayScreen } from '@/tripPages/day/DayScreen';
 import { UserTripView } from '@/tripPages/overview/UserTripView';
 
@@ -12,6 +13,8 @@ import { listTexts } from './listTexts';
 export function TripDetailColumn({ preferenceId }: { preferenceId: number | null }) {
   const t = useTexts(listTexts);
   const [day, setDay] = useState<{ dayId: number; stopIndex: number | null } | null>(null);
+  const openDay = ({ id }: DayItinerary, stopIndex: number | null = null) =>
+    setDay({ dayId: id, stopIndex });
   if (preferenceId === null)
     return (
       <View style={styles.middle}>
@@ -24,17 +27,11 @@ export function TripDetailColumn({ preferenceId }: { preferenceId: number | null
         key={day.dayId}
         embedded
         address={{ ...day, trip: { id: preferenceId, type: 'user_trip' } }}
-        onNavigateDay={(dayId) => setDay({ dayId, stopIndex: null })}
+        onDayPress={openDay}
         onBack={() => setDay(null)}
       />
     );
-  return (
-    <UserTripView
-      embedded
-      preferenceId={preferenceId}
-      onDayPress={({ id }, stopIndex) => setDay({ dayId: id, stopIndex: stopIndex ?? null })}
-    />
-  );
+  return <UserTripView embedded preferenceId={preferenceId} onDayPress={openDay} />;
 }
 
 const styles = StyleSheet.create({ middle: { flex: 1, justifyContent: 'center' } });

@@ -112,7 +112,7 @@ export const listTexts = defineTexts({
     ar: 'لم تُحفظ بعد',
   },
   'my_trips.loading': {
-    en: 'Loading your trips...',
+    en: 'Loading your trips…',
     zh: '正在加载您的行程…',
     es: 'Cargando tus viajes…',
     fr: 'Chargement de vos voyages…',
@@ -122,7 +122,7 @@ export const listTexts = defineTexts({
     ar: 'جارٍ تحميل رحلاتك…',
   },
   'my_trips.sign_in_success_loading': {
-    en: 'Sign-in successful, loading trips...',
+    en: 'Sign-in successful, loading trips…',
     zh: '登录成功，正在加载行程…',
     es: 'Sesión iniciada, cargando tus viajes…',
     fr: 'Connexion réussie, chargement de vos voyages…',
@@ -301,7 +301,7 @@ export const listTexts = defineTexts({
     },
   },
   'my_trips.loading_more': {
-    en: 'Loading more trips...',
+    en: 'Loading more trips…',
     zh: '正在加载更多行程…',
     es: 'Cargando más viajes…',
     fr: 'Chargement d’autres voyages…',
@@ -331,10 +331,10 @@ export const listTexts = defineTexts({
     ar: 'جارٍ إضافة الرحلة التي خطّطت لها قبل تسجيل الدخول إلى «رحلاتي»…',
   },
   'my_trips.adopt_failed_title': {
-    en: "Couldn't save your trip",
+    en: 'Couldn’t save your trip',
     zh: '无法保存您的行程',
     es: 'No se ha podido guardar tu viaje',
-    fr: "Impossible d'enregistrer votre voyage",
+    fr: 'Impossible d’enregistrer votre voyage',
     ja: '旅行を保存できませんでした',
     de: 'Deine Reise konnte nicht gespeichert werden',
     ko: '여행을 저장하지 못했습니다',

@@ -1,38 +1,49 @@
 import type { IconName } from '@/core/ui/Icon';
+import { pushOnce } from '@/core/ui/pushOnce';
 
 import type { listTexts } from './listTexts';
 
 type TextKey = keyof typeof listTexts.rows;
 
+/** What the screen offers to the ways to a new trip. */
+export interface NewTripHost {
+  openImport: () => void;
+}
+
 export interface NewTripEntry {
-  way: 'plan' | 'import' | 'explore';
+  key: string;
   icon: IconName;
   title: TextKey;
   subtitle: TextKey;
+  /** Runs when the sheet that offers it is closed. */
+  run: (host: NewTripHost) => void;
 }
 
-/** For who has trips already. */
+/** For who has trips already. A new feature joins with a row. */
 export const newTripEntries: readonly NewTripEntry[] = [
   {
-    way: 'plan',
+    key: 'plan',
     icon: 'plane',
     title: 'my_trips.new_trip_plan_title',
     subtitle: 'my_trips.new_trip_plan_sub',
+    run: () => void pushOnce('/plan'),
   },
   {
-    way: 'import',
+    key: 'import',
     icon: 'link',
     title: 'my_trips.new_trip_import_title',
     subtitle: 'my_trips.new_trip_import_sub',
+    run: ({ openImport }) => openImport(),
   },
 ];
 
 export const firstTripEntries: readonly NewTripEntry[] = [
   ...newTripEntries,
   {
-    way: 'explore',
+    key: 'explore',
     icon: 'compass',
     title: 'my_trips.new_trip_explore_title',
     subtitle: 'my_trips.new_trip_explore_sub',
+    run: () => void pushOnce('/'),
   },
 ];

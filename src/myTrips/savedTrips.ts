@@ -1,6 +1,7 @@
 import { withTimeout } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock';
 import type { TripListItem } from '@/records/trip';
+import { copiesOf } from '@/trips/copies/copiesOwner';
 import { isBundleBehind } from '@/trips/copies/isBundleBehind';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -23,14 +24,11 @@ const listItem = ({ trip }: OfflineTripBundle): TripListItem => ({
 });
 
 async function read(userId: number): Promise<TripListItem[]> {
-  const saved = (await tripCache.getAllCachedTripIds()).filter(({ tripType }) => tripType === TYPE);
-  const bundles = await Promise.all(saved.map(({ tripId }) => tripCache.getTrip(tripId, TYPE)));
-  // An account's downloads stay on the phone while a guest uses it, and a guest's become the
-  // account's at the sign-in.
-  const { ownsOfflineData } = await import('@/saving/offlineDataOwner');
-  const areOwn = await ownsOfflineData(userId);
+  const saved = (await tripCache.getAllCachedTripIds()).filter(({ type }) => type === TYPE);
+  const bundles = await Promise.all(saved.map(tripCache.getTrip));
+  const isOwn = await copiesOf(userId);
   return bundles
-    .filter((bundle) => bundle && (areOwn || Number(bundle.trip.user_id ?? userId) === userId))
+    .filter((bundle) => bundle && isOwn(bundle.trip))
     .map((bundle) => listItem(bundle!));
 }
 
@@ -45,7 +43,7 @@ type OfflineStatus = Pick<TripListItem, 'updated_at' | 'offline_available' | 'of
 
 async function statusOf({ id, updated_at }: TripListItem): Promise<OfflineStatus> {
   try {
-    const saved = await tripCache.getTripCacheInfo(id, TYPE);
+    const saved = await tripCache.getTripCacheInfo({ id, type: TYPE });
     const copy = { ...saved, trip: { updated_at: saved.tripUpdatedAt } };
     return {
       updated_at,

@@ -9,6 +9,7 @@ test('a trip that is gone already counts as deleted, any other refusal does not'
       [500, {}],
     ],
   });
-  await deleteTrip(1, 5);
-  await expect(deleteTrip(1, 5)).rejects.toMatchObject({ status: 500 });
+  const trip = { id: 5, type: 'user_trip', userId: 1 } as const;
+  await deleteTrip(trip);
+  await expect(deleteTrip(trip)).rejects.toMatchObject({ status: 500 });
 });

@@ -41,19 +41,37 @@ function later() {
   return { promise, answer: (reply: Reply) => answer(reply) };
 }
 
-test('reads page after page, and later all of them again, until a page is empty', async () => {
+test('reads page after page until one is empty, and later the first and those that are seen', async () => {
   const { calls } = scriptBackend({
-    [path]: [page(1, 2), page(2, 3), page(1, 2), page(4), page(), page(1), page(4), page()],
+    [path]: [
+      page(1, 2),
+      page(3, 4),
+      page(5),
+      page(),
+      // A new trip has moved the others on, and 4 was deleted.
+      page(9, 1),
+      page(2, 3),
+      page(5),
+    ],
   });
+  const asked = () => calls.splice(0).map(({ url }) => Number(url.searchParams.get('page')));
   await list.load();
-  await list.loadMore();
-  expect(shown()).toEqual([1, 2, 3]);
+  for (let i = 0; i < 3; i++) await list.loadMore();
+  expect([shown(), asked(), list.store.state.more]).toEqual([[1, 2, 3, 4, 5], [1, 2, 3, 4], false]);
+
   await list.load();
-  expect(shown()).toEqual([1, 2, 4]);
-  await list.loadMore();
-  await list.loadMore();
-  expect(calls.map(({ url }) => url.searchParams.get('page'))).toEqual(['1', '2', '1', '2', '3']);
-  expect(list.store.state).toMatchObject({ more: false, loadingMore: false, failure: null });
+  await clock.advance(0);
+  expect([shown(), asked()]).toEqual([[9, 1, 2, 3, 4, 5], [1]]);
+  list.see([1, 2]);
+  list.see([2, 3]);
+  while (calls.length < 1 || shown().length > 6) await clock.advance(0);
+  await clock.advance(0);
+  list.see([4, 5]);
+  while (shown().includes(4)) await clock.advance(0);
+  expect([shown(), asked()]).toEqual([
+    [9, 1, 2, 3, 5],
+    [2, 3],
+  ]);
 });
 
 test.each([
@@ -125,7 +143,9 @@ test('an error of the backend is told, and takes nothing away', async () => {
   scriptBackend({ [path]: [page(1), [500, {}], [200, { message: 'no list' }]] });
   await list.load();
   await list.load();
-  expect(list.store.state.failure).toEqual({ message: expect.stringContaining('500') });
+  expect(list.store.state.failure).toEqual({
+    message: expect.stringMatching(/^Velmora isn’t working/),
+  });
   await list.load();
   expect(shown()).toEqual([1]);
 });

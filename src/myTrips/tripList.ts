@@ -1,8 +1,11 @@
+import { ApiError } from '@/core/client/apiError';
 import { apiFetch } from '@/core/client/apiFetch';
 import {
+  getNetworkErrorMessage,
   isNetworkError,
   isTimeoutError,
   NetworkError,
+  readJSON,
   withTimeout,
 } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
@@ -13,8 +16,12 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { network } from '@/platform/network';
 import type { TripListItem } from '@/records/trip';
+import { isSameTrip, type TripRef } from '@/records/tripAddress';
+
+import { tripNews } from '@/trips/open/tripNews';
 
 import { lookUpOfflineStatus, readSavedTrips, withOfflineStatus } from './savedTrips';
+import { tripPages } from './tripPages';
 
 /** After this the saved trips are shown while the backend still thinks. */
 const FALLBACK_MS = 8000;
@@ -33,17 +40,12 @@ export interface TripListState {
 
 async function fetchPage(userId: number, page: number): Promise<TripListItem[]> {
   const answer = await apiFetch(apiPath`/users/${userId}/user_trip_preferences?page=${page}`);
-  if (!answer.ok) throw new Error(`Failed to fetch trips: ${answer.status} ${answer.statusText}`);
-  const body = (await answer.json()) as { trips?: unknown } | null;
+  const { ok, status, statusText } = answer;
+  if (!ok) throw new ApiError(`Failed to fetch trips: ${status} ${statusText}`, status);
+  const body = await readJSON<{ trips?: unknown } | null>(answer);
   const trips = body?.trips ?? body;
-  if (!Array.isArray(trips)) throw new Error('Failed to fetch trips: unexpected answer');
+  if (!Array.isArray(trips)) throw new TypeError('Failed to fetch trips: unexpected answer');
   return trips as TripListItem[];
-}
-
-/** Trips move between pages while they are read, so one can come twice. */
-function unique(trips: readonly TripListItem[]): TripListItem[] {
-  const seen = new Set<number>();
-  return trips.filter(({ id }) => !seen.has(id) && seen.add(id));
 }
 
 /** The list of one traveller's trips: the backend's, or without a network those on the phone. */
@@ -62,24 +64,32 @@ export function createTripList(userId: number) {
   };
   const loads = latest(askedFor);
   const further = latest(askedFor);
-  let pages = 1;
+  const again = latest(askedFor);
+  const pages = tripPages();
+  let seen: readonly number[] = [];
   let running: Promise<void> | null = null;
+  let isReadingSeen = () => false;
   let stopFallback = () => {};
 
   const put = (change: Partial<TripListState>) => store.setState(change);
 
-  /** `before` is asked at the end: the trips shown so far may change meanwhile. */
-  async function show(
-    trips: TripListItem[],
-    more: boolean,
-    isCurrent: () => boolean,
-    before = (): TripListItem[] => [],
-  ) {
+  /** Reads one page, and puts it in its place among the others. */
+  async function read(page: number, isCurrent: () => boolean): Promise<void> {
+    const trips = await fetchPage(userId, page);
+    if (!isCurrent()) return;
+    stopFallback();
+    trips.forEach((trip) => tripNews.hear({ id: trip.id, type: 'user_trip' }, trip));
     const lookup = lookUpOfflineStatus(trips);
     const found = await withTimeout(lookup, STATUS_MS).catch(() => null);
     if (!isCurrent()) return;
     const shown = found ? withOfflineStatus(trips, found) : trips;
-    put({ trips: unique([...before(), ...shown]), more, offline: null, failure: null });
+    const { trips: before, more } = store.getState();
+    put({
+      trips: pages.put(before, shown, page),
+      more: page < pages.count() ? more : trips.length > 0,
+      offline: null,
+      failure: null,
+    });
     if (!found)
       void lookup.then((late) => put({ trips: withOfflineStatus(store.getState().trips, late) }));
   }
@@ -90,7 +100,7 @@ export function createTripList(userId: number) {
     console.warn('[MyTrips] Could not load the trips:', error);
     if (!isNetworkError(error)) {
       if (store.getState().offline !== 'timeout')
-        put({ failure: { message: (error as Error).message } });
+        put({ failure: { message: getNetworkErrorMessage(error) } });
       return;
     }
     const offline = isTimeoutError(error) ? 'timeout' : 'offline';
@@ -118,11 +128,9 @@ export function createTripList(userId: number) {
     if (!store.getState().trips.length) armFallback(isCurrent);
     try {
       if (!(await network.state()).connected) throw new NetworkError('No connection');
-      const numbers = Array.from({ length: pages }, (_, i) => i + 1);
-      const answers = await Promise.all(numbers.map((page) => fetchPage(userId, page)));
-      if (!isCurrent()) return;
-      stopFallback();
-      await show(answers.flat(), answers.at(-1)!.length > 0, isCurrent);
+      pages.outdate();
+      await read(1, isCurrent);
+      void readSeen();
     } catch (error) {
       if (isCurrent()) stopFallback();
       await showWithout(error, isCurrent);
@@ -131,9 +139,25 @@ export function createTripList(userId: number) {
     }
   }
 
-  /** Reads every page that is shown anew, so that nobody loses their place in a long list. */
+  /** Reads those pages anew that the traveller looks at, one after another. */
+  async function readSeen(): Promise<void> {
+    if (isReadingSeen()) return;
+    const isCurrent = again.begin();
+    let ended = false;
+    isReadingSeen = () => !ended && isCurrent();
+    try {
+      await running;
+      for (let page; isCurrent() && (page = pages.outdated(seen));) await read(page, isCurrent);
+    } catch (error) {
+      await showWithout(error, isCurrent);
+    }
+    ended = true;
+  }
+
+  /** What is further down stays as it is until it is seen, so that nobody loses their place. */
   function load(): Promise<void> {
     further.cancel();
+    again.cancel();
     put({ loadingMore: false });
     const mine = run(loads.begin()).finally(() => {
       if (running === mine) running = null;
@@ -158,10 +182,7 @@ export function createTripList(userId: number) {
       try {
         await running;
         if (!isCurrent()) return;
-        const page = await fetchPage(userId, pages + 1);
-        if (!isCurrent()) return;
-        await show(page, page.length > 0, isCurrent, () => store.getState().trips);
-        if (isCurrent() && page.length) pages++;
+        await read(pages.count() + 1, isCurrent);
       } catch (error) {
         await showWithout(error, isCurrent);
       } finally {
@@ -169,9 +190,20 @@ export function createTripList(userId: number) {
       }
     },
 
-    /** After trips were saved on the phone or removed from it. */
-    async lookAtCopies(): Promise<void> {
-      const found = await lookUpOfflineStatus(store.getState().trips);
+    /** Call with the trips on the screen whenever they are others. */
+    see(tripIds: readonly number[]): void {
+      seen = tripIds;
+      if (pages.outdated(seen)) void readSeen();
+    },
+
+    /** After a trip was saved on the phone or removed from it; null stands for all of them. */
+    async lookAtCopies(changed: TripRef | null): Promise<void> {
+      const { trips } = store.getState();
+      const found = await lookUpOfflineStatus(
+        changed
+          ? trips.filter((trip) => isSameTrip({ ...trip, type: 'user_trip' }, changed))
+          : trips,
+      );
       put({ trips: withOfflineStatus(store.getState().trips, found) });
     },
 
@@ -179,7 +211,7 @@ export function createTripList(userId: number) {
     change(edit: (trips: TripListItem[]) => TripListItem[]): void {
       put({ trips: edit(store.getState().trips) });
       // An answer that is on its way may be older than the change.
-      if (running) void load();
+      if (running || isReadingSeen()) void load();
     },
 
     /** When its screen is gone. */
@@ -187,6 +219,7 @@ export function createTripList(userId: number) {
       stopFallback();
       loads.cancel();
       further.cancel();
+      again.cancel();
     },
   };
 }

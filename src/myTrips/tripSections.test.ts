@@ -1,7 +1,7 @@
 import type { TripListItem } from '@/records/trip';
 
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
-import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripDays';
+import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 import { groupTripsIntoSections, sortTripsPinnedFirst } from './tripSections';
 import { msUntilLocalMidnight } from './useLocalToday';
 

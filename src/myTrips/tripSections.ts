@@ -1,6 +1,6 @@
 import type { TripListItem } from '@/records/trip';
 
-import { compareTexts, firstDayOf, lastDayOf } from '@/trips/facts/tripDays';
+import { compareTexts, firstDayOf, lastDayOf } from '@/trips/facts/tripTimeStatus';
 
 export const TRIP_SECTION_ORDER = ['watching', 'pinned', 'upcoming', 'past', 'undated'] as const;
 export type TripSectionKey = (typeof TRIP_SECTION_ORDER)[number];

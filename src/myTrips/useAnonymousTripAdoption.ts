@@ -1,12 +1,13 @@
-import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import {
-  adoptPendingAnonymousTrip,
-  clearPendingAnonymousTrip,
+  adoptPendingAnonymousTrips,
+  forgetAnonymousTrips,
   getAdoptionState,
   subscribeToAdoption,
 } from '@/core/session/adoption';
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { commonTexts } from '@/core/texts/commonTexts';
 
@@ -15,9 +16,12 @@ import { listTexts } from './listTexts';
 /** The trip planned before sign-in that is on its way into the account, if there is one. */
 export function useAnonymousTripAdoption(onAdopted: () => void) {
   const t = useTexts(listTexts, commonTexts);
-  const { adopting, failed } = useSyncExternalStore(subscribeToAdoption, getAdoptionState);
+  const { adopting, failed } = useStore({
+    subscribe: subscribeToAdoption,
+    getState: getAdoptionState,
+  });
   const onEnd = useEffectEvent(() => {
-    if (!failed) return onAdopted();
+    if (!failed.length) return onAdopted();
     dialog.ask({
       title: t('my_trips.adopt_failed_title'),
       message: t('my_trips.adopt_failed_message'),
@@ -25,9 +29,9 @@ export function useAnonymousTripAdoption(onAdopted: () => void) {
         {
           text: t('my_trips.adopt_discard'),
           style: 'destructive',
-          onPress: () => void clearPendingAnonymousTrip(),
+          onPress: () => void forgetAnonymousTrips(failed.map(({ tripId }) => tripId)),
         },
-        { text: t('common.retry'), onPress: () => void adoptPendingAnonymousTrip() },
+        { text: t('common.retry'), onPress: () => void adoptPendingAnonymousTrips() },
       ],
     });
   });

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { whileCurrent } from '@/core/tools/latest';
 import { storedValue } from '@/core/tools/stored';
 
 import type { FoldedSections } from './listRows';
@@ -14,16 +15,16 @@ const stored = storedValue<FoldedSections>({
 /** Which sections show only their title. Old trips are out of the way until somebody wants them. */
 export function useFoldedSections() {
   const [folded, setFolded] = useState<FoldedSections>({ past: true });
-  useEffect(() => {
-    let gone = false;
-    stored.get().then(
-      (known) => !gone && setFolded((now) => ({ ...now, ...known })),
-      () => undefined,
-    );
-    return () => {
-      gone = true;
-    };
-  }, []);
+  useEffect(
+    () =>
+      whileCurrent((isCurrent) => {
+        stored.get().then(
+          (known) => isCurrent() && setFolded((now) => ({ ...now, ...known })),
+          () => undefined,
+        );
+      }),
+    [],
+  );
   const toggle = (key: TripSectionKey) => {
     const next = { ...folded, [key]: !folded[key] };
     setFolded(next);

@@ -2,22 +2,20 @@ import { useEffect, useState } from 'react';
 
 import { clock } from '@/platform/clock';
 import { appState } from '@/platform/appState';
-import { addDays, startOfDay, toLocalDateString } from '@/trips/facts/tripDates';
+import { dateAfter, localToday, parseLocalDate } from '@/trips/facts/tripDates';
 
 /** A second late, so that a timer that fires early finds the new day all the same. */
 export const msUntilLocalMidnight = (now: Date = clock.today()): number =>
-  startOfDay(addDays(startOfDay(now), 1)).getTime() - now.getTime() + 1000;
-
-const today = () => toLocalDateString(clock.today());
+  parseLocalDate(dateAfter(localToday(now), 1))!.getTime() - now.getTime() + 1000;
 
 /** Today's date, also after midnight and on a phone that has slept. */
 export function useLocalToday(): string {
-  const [day, setDay] = useState(today);
+  const [day, setDay] = useState(() => localToday());
   useEffect(() => {
     let cancel = () => {};
     const follow = () => {
       cancel();
-      setDay(today());
+      setDay(localToday());
       cancel = clock.after(msUntilLocalMidnight(), follow);
     };
     follow();

@@ -1,18 +1,22 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { sameUser } from '@/core/session/sameUser';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { clock } from '@/platform/clock';
 import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Trip, TripListItem } from '@/records/trip';
+import { tripsInPlanning } from '@/plan/tripsInPlanning';
 import { onTripChanged } from '@/trips/open/changedTrips';
 import { getAllTripDownloads, subscribeToDownloads } from '@/saving/download/tripDownloads';
-import { toLocalDateString } from '@/trips/facts/tripDates';
+import { tripCache } from '@/trips/copies/tripCache';
+import { localToday } from '@/trips/facts/tripDates';
+import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
 import { listTexts } from './listTexts';
 import { deleteTrip, togglePin } from './tripChanges';
@@ -27,7 +31,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   const t = useTexts(listTexts, commonTexts);
   const [list] = useState(() => createTripList(userId));
   const [isHere] = useState(sameUser);
-  const state = useSyncExternalStore(list.store.subscribe, list.store.getState);
+  const state = useStore(list.store);
   const { isConnected } = useNetworkState();
   // A guest's session is renewed now and then; a list that it was refused for comes with the next.
   const { token, user } = useAuth();
@@ -37,6 +41,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   useEffect(() => void list.load(), [list, token, isConnected, currency, locale]);
   useEffect(() => list.stop, [list]);
   useEffect(() => onTripChanged(() => void list.load()), [list]);
+  useEffect(() => tripsInPlanning.onPlanned(list.load), [list]);
 
   const focused = useIsFocused();
   const left = useRef(false);
@@ -47,11 +52,8 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     if (returned) return onReturn();
   }, [focused]);
 
-  const downloads = useSyncExternalStore(subscribeToDownloads, getAllTripDownloads);
-  const finished = downloads.filter(({ finishedAt }) => finishedAt).length;
-  useEffect(() => {
-    if (finished) void list.lookAtCopies();
-  }, [list, finished]);
+  const downloads = useStore({ subscribe: subscribeToDownloads, getState: getAllTripDownloads });
+  useEffect(() => tripCache.onChange((trip) => void list.lookAtCopies(trip)), [list]);
 
   const [pinning, setPinning] = useState<readonly number[]>([]);
 
@@ -68,9 +70,9 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     setPinning((busy) => [...busy, id]);
     let pinned: boolean | null = null;
     try {
-      const changed = { pinned: await togglePin(userId, id) };
+      const changed = { pinned: await togglePin({ id, type: 'user_trip', userId }) };
       pinned = changed.pinned;
-      const today = toLocalDateString(clock.today());
+      const today = localToday();
       list.change((trips) =>
         sortTripsPinnedFirst(
           trips.map((trip) => (trip.id === id ? { ...trip, ...changed } : trip)),
@@ -87,7 +89,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
 
   async function removeNow({ id }: TripListItem): Promise<void> {
     try {
-      await deleteTrip(userId, id);
+      await deleteTrip({ id, type: 'user_trip', userId });
     } catch (error) {
       return tell('my_trips.delete_error', error);
     }
@@ -96,10 +98,16 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     void list.load();
   }
 
+  /** Copies of a trip have its name. */
   const remove = (trip: TripListItem): void =>
     dialog.ask({
       title: t('common.delete'),
-      message: t('my_trips.delete_confirm'),
+      message: [
+        [trip.name, formatCompactDateRange(trip.from_date, trip.to_date, locale)]
+          .filter(Boolean)
+          .join('\n'),
+        t('my_trips.delete_confirm'),
+      ].join('\n\n'),
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
         {
@@ -123,6 +131,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
 
   return {
     ...state,
+    planning: useStore(tripsInPlanning.store).trips,
     pinning,
     downloads,
     pin,
@@ -131,5 +140,6 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     load: list.load,
     retry: list.retry,
     loadMore: list.loadMore,
+    see: list.see,
   };
 }

@@ -2,7 +2,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import type { TripListItem } from '@/records/trip';
 
 import { listTexts } from './listTexts';
-import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripDays';
+import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 
 /** The trip that matters most today, and what its card says about that. */
 export function useNextUp(trips: readonly TripListItem[], today: string) {

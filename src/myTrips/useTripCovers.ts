@@ -1,5 +1,7 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 
+import { whileCurrent } from '@/core/tools/latest';
+import { useStore } from '@/core/tools/useStore';
 import type { TripListItem } from '@/records/trip';
 import { coverPhotoOf } from '@/trips/facts/coverPhoto';
 import { replaceImageUrls } from '@/trips/copies/replaceImageUrls';
@@ -27,16 +29,16 @@ async function findCovers(trips: readonly TripListItem[]): Promise<TripCovers> {
  */
 export function useTripCovers(trips: readonly TripListItem[]): TripCovers {
   const [covers, setCovers] = useState<TripCovers>({});
-  const changes = useSyncExternalStore(coverChanges.subscribe, coverChanges.getState);
-  useEffect(() => {
-    let gone = false;
-    findCovers(trips).then(
-      (found) => !gone && setCovers(found),
-      (error) => console.warn('[MyTrips] Could not read the covers:', error),
-    );
-    return () => {
-      gone = true;
-    };
-  }, [trips, changes]);
+  const changes = useStore(coverChanges);
+  useEffect(
+    () =>
+      whileCurrent((isCurrent) => {
+        findCovers(trips).then(
+          (found) => isCurrent() && setCovers(found),
+          (error) => console.warn('[MyTrips] Could not read the covers:', error),
+        );
+      }),
+    [trips, changes],
+  );
   return covers;
 }

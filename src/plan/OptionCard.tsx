@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Badge } from '@/core/ui/Badge';
 import { Card } from '@/core/ui/Card';
@@ -14,26 +15,63 @@ type Props = {
   count?: number;
   onPress: () => void;
   disabled: boolean;
+  /** Whether `children` are in sight below. Without it, a press leads elsewhere. */
+  open?: boolean;
+  children?: ReactNode;
 };
 
 /** Something more that can go into a plan. */
-export function OptionCard({ icon, title, subtitle, count = 0, onPress, disabled }: Props) {
+export function OptionCard({
+  icon,
+  title,
+  subtitle,
+  count = 0,
+  onPress,
+  disabled,
+  open,
+  children,
+}: Props) {
   const { colors } = useColors();
-  return (
-    <Card label={title} disabled={disabled} onPress={onPress}>
-      <View style={styles.row}>
-        <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
-          <Icon name={icon} size={22} color="primary" />
-        </View>
-        <View style={styles.words}>
-          <Text weight="bold">{title}</Text>
-          <Text size="small" color="textSecondary" numberOfLines={2}>
-            {subtitle}
-          </Text>
-        </View>
-        {count > 0 && <Badge kind="strong" text={count} />}
-        <Icon name="chevron-forward" size={20} color="textLight" />
+  const unfolds = open !== undefined;
+  const row = (
+    <View style={styles.row}>
+      <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
+        <Icon name={icon} size={22} color="primary" />
       </View>
+      <View style={styles.words}>
+        <Text weight="bold">{title}</Text>
+        <Text size="small" color="textSecondary" numberOfLines={2}>
+          {subtitle}
+        </Text>
+      </View>
+      {count > 0 && <Badge kind="strong" text={count} />}
+      <Icon
+        name={unfolds ? (open ? 'chevron-up' : 'chevron-down') : 'chevron-forward'}
+        size={20}
+        color="textLight"
+      />
+    </View>
+  );
+  if (!unfolds)
+    return (
+      <Card label={`${title}, ${subtitle}`} disabled={disabled} onPress={onPress}>
+        {row}
+      </Card>
+    );
+  return (
+    <Card style={styles.unfolding}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${title}, ${subtitle}`}
+        aria-expanded={open}
+        aria-disabled={disabled}
+        disabled={disabled}
+        onPress={onPress}
+        style={disabled && styles.disabled}
+      >
+        {row}
+      </Pressable>
+      {open && children}
     </Card>
   );
 }
@@ -48,4 +86,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, gap: 2 },
+  unfolding: { gap: space.l },
+  disabled: { opacity: 0.45 },
 });

@@ -16,6 +16,8 @@ import { Sailboat } from './Sailboat';
 const FOOT = 76;
 /** Of the hills above the form, where enlarged words would be hard to read. */
 const HILLS = 64;
+/** With less of it, measured in lines of text, the words must leave room for the form. */
+const ROOM_FOR_WORDS = 450;
 
 type Props = {
   maxWidth: number;
@@ -24,10 +26,11 @@ type Props = {
 };
 
 export function PlanHero({ maxWidth, sailing }: Props) {
-  const { width, fontScale } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { colors, isDarkMode } = useColors();
   const t = useTexts(planTexts);
+  const isTight = height / fontScale < ROOM_FOR_WORDS;
   return (
     <View style={{ minHeight: SCENE_HEIGHT - FOOT, backgroundColor: skyColor(isDarkMode) }}>
       <View style={styles.scene} aria-hidden>
@@ -42,10 +45,10 @@ export function PlanHero({ maxWidth, sailing }: Props) {
         <ProfileButton />
       </View>
       <View style={[styles.words, { maxWidth, paddingBottom: fontScale > 1 ? HILLS : 0 }]}>
-        <Text heading size="hero" weight="bold">
+        <Text heading size={isTight ? 'title' : 'hero'} weight="bold">
           {t('trip.where_to_go')}
         </Text>
-        <Text color="textSecondary">{t('trip.where_to_go_subtitle')}</Text>
+        {!isTight && <Text color="textSecondary">{t('trip.where_to_go_subtitle')}</Text>}
       </View>
     </View>
   );

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { Card } from '@/core/ui/Card';
-
 import { summarizeTags } from '@/trips/tags/focusTags';
-import { TagPicker } from '@/trips/tags/TagPicker';
-import { TagSheet } from '@/trips/tags/TagSheet';
+import { FocusTagsCategorySelector } from '@/trips/tags/FocusTagsCategorySelector';
+
 import { ImportCard } from './import/ImportCard';
 import { OptionCard } from './OptionCard';
 import { planTexts } from './planTexts';
@@ -13,7 +11,7 @@ import type { usePlanForm } from './usePlanForm';
 
 type Props = {
   form: ReturnType<typeof usePlanForm>;
-  /** There is room to show all tags at once. */
+  /** There is room to show the tags from the start. */
   roomy: boolean;
   /** The key of what another app has just shared with this one. */
   shared?: string;
@@ -23,38 +21,38 @@ type Props = {
 export function PlanOptions({ form, roomy, shared }: Props) {
   const t = useTexts(planTexts);
   const locale = useLocale();
-  const [choosing, setChoosing] = useState(false);
+  const [open, setOpen] = useState(roomy);
+  const [wasRoomy, setWasRoomy] = useState(roomy);
+  if (roomy !== wasRoomy) {
+    setWasRoomy(roomy);
+    setOpen(open || roomy);
+  }
   const { focusTags, setFocusTags, planning } = form;
   return (
     <>
-      {roomy ? (
-        <Card>
-          <TagPicker selected={focusTags} onChange={setFocusTags} disabled={planning} />
-        </Card>
-      ) : (
-        <OptionCard
-          icon="sparkles"
-          title={t('trip.personalize_title')}
-          subtitle={
-            focusTags.length ? summarizeTags(focusTags, locale) : t('trip.personalize_subtitle')
-          }
-          count={focusTags.length}
+      <OptionCard
+        icon="sparkles"
+        title={t('trip.personalize_title')}
+        subtitle={
+          focusTags.length ? summarizeTags(focusTags, locale) : t('trip.personalize_subtitle')
+        }
+        count={focusTags.length}
+        disabled={planning}
+        open={open}
+        onPress={() => setOpen(!open)}
+      >
+        <FocusTagsCategorySelector
+          selectedTags={focusTags}
+          onTagsChange={setFocusTags}
           disabled={planning}
-          onPress={() => setChoosing(true)}
         />
-      )}
+      </OptionCard>
       <ImportCard
         consent={form.consent}
         disabled={planning}
         failed={form.failure?.kind === 'import'}
         onImport={form.importTrip}
         shared={shared}
-      />
-      <TagSheet
-        visible={choosing && !roomy}
-        onClose={() => setChoosing(false)}
-        selected={focusTags}
-        onChange={setFocusTags}
       />
     </>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import {
   Keyboard,
   ScrollView,
@@ -22,6 +22,7 @@ import { useSplitView, useTabClearance } from '@/core/ui/useLayout';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 
 import { ExamplePromptChips } from './ExamplePromptChips';
+import { GuideNotice } from './GuideNotice';
 import { NUVI_FLOW_ACTIVITY } from './nuvi/activity';
 import { NuviStatusCard } from './nuvi/NuviStatusCard';
 import { nuviTexts } from './nuvi/nuviTexts';
@@ -35,7 +36,7 @@ import { usePlanForm } from './usePlanForm';
 
 /** In a lower window the keyboard leaves no room for the picture and the request. */
 const ROOM_FOR_ALL = 780;
-/** Nor is the assistant's card seen there below the picture, all the less with enlarged text. */
+/** Nor is a card seen there below the picture and the request, all the less with enlarged text. */
 const ROOM_FOR_CARD = 620;
 
 /** Describe a trip in words, and have it planned. */
@@ -54,13 +55,17 @@ export function PlanScreen() {
   const bottom = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + space.xxl);
   const maxWidth = isSplitView ? TABLET_MAX_CONTENT_WIDTH : readingWidth;
 
+  const isLow = height / fontScale < ROOM_FOR_CARD;
+  const isTight = useKeyboardShown() && height < ROOM_FOR_ALL;
+  const showForm = useEffectEvent(() =>
+    scroll.current?.scrollTo({ y: formTop.current - top - space.l }),
+  );
   useEffect(() => {
     if (failure && isAboutRequest(failure)) field.current?.focus();
-  }, [failure]);
-
-  const isTight = useKeyboardShown() && height < ROOM_FOR_ALL;
+    if (failure && isLow) showForm();
+  }, [failure, isLow]);
   useEffect(() => {
-    if (isTight) scroll.current?.scrollTo({ y: formTop.current - top - space.l });
+    if (isTight) showForm();
   }, [isTight, top]);
 
   function begin(text: string): void {
@@ -70,11 +75,11 @@ export function PlanScreen() {
 
   function submit(): void {
     Keyboard.dismiss();
-    const isLow = height / fontScale < ROOM_FOR_CARD;
     scroll.current?.scrollTo({ y: isLow ? formTop.current - top - space.l : 0 });
     form.submit();
   }
 
+  const notice = failure && <PlannerNotice failure={failure} onRetry={submit} />;
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -93,6 +98,7 @@ export function PlanScreen() {
           }}
         >
           <View style={[styles.column, isSplitView && styles.half]}>
+            {isLow && notice}
             <TourTarget name="planInput" reveal={() => scroll.current?.scrollTo({ y: 0 })}>
               <RequestField
                 ref={field}
@@ -109,7 +115,8 @@ export function PlanScreen() {
                 sub={t(form.slow ? 'nuvi_plan.sub_slow' : 'nuvi_plan.sub_planning')}
               />
             )}
-            {failure && <PlannerNotice failure={failure} onRetry={submit} />}
+            {planning && !!form.withoutGuide.length && <GuideNotice places={form.withoutGuide} />}
+            {!isLow && notice}
             <ExamplePromptChips onSelect={begin} disabled={planning} />
           </View>
           <View style={[styles.column, isSplitView && styles.half]}>

@@ -1,10 +1,10 @@
 import { router, type useNavigationContainerRef } from 'expo-router';
 
-import { adoptPendingAnonymousTrip, rememberAnonymousTrip } from '@/core/session/adoption';
+import { adoptPendingAnonymousTrips, rememberAnonymousTrip } from '@/core/session/adoption';
 import { session } from '@/core/session/session';
 import { series } from '@/core/tools/series';
 import type { Trip } from '@/records/trip';
-import { keepAtHand } from '@/trips/open/tripAtHand';
+import { recentTrips } from '@/trips/open/recentTrips';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { isLongTrip } from '@/trips/facts/tripStructure';
 import { tripPath } from '@/trips/facts/tripPath';
@@ -34,16 +34,19 @@ export function createTripOpener(navigation: Navigation) {
   /** A trip that nobody was signed in for belongs to nobody yet. */
   let ownerless = false;
 
+  async function remember(trip: Trip): Promise<void> {
+    if (!ownerless || trip.type === 'user_trip') return;
+    await rememberAnonymousTrip(plannedTripIdOf(trip), trip.name);
+    // Signed in while it was planned.
+    if (isSignedIn()) void adoptPendingAnonymousTrips({ quietly: true });
+  }
+
   async function open(trip: Trip): Promise<void> {
     const planned = plannedTripIdOf(trip);
-    if (ownerless && trip.type !== 'user_trip') {
-      await rememberAnonymousTrip(planned, trip.name);
-      // Signed in while it was planned.
-      if (isSignedIn()) void adoptPendingAnonymousTrip({ quietly: true });
-    }
+    await remember(trip);
     if (!canOpen(trip)) return;
     // Its screen then has something to show at once.
-    if (trip.day_itineraries) keepAtHand(trip);
+    if (trip.day_itineraries) recentTrips.keep(trip);
     const path = tripPath(trip);
     if (opened.planned !== planned) router.push(path);
     else if (path === tripPath(opened) || !isOnTop(navigation, opened)) return;
@@ -52,6 +55,8 @@ export function createTripOpener(navigation: Navigation) {
   }
 
   return {
+    /** Who closes the app while the trip is planned finds it later. */
+    remember: (trip: Trip) => void inOrder(() => remember(trip)),
     open: (trip: Trip) => void inOrder(() => open(trip)),
     /** A new request opens its trip even when it is the same one. */
     begin(): void {

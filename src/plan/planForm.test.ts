@@ -13,21 +13,38 @@ const planned = { state: 'planned', user_trip_preference: { id: 9, type: 'user_t
 async function plan(answers: Parameters<typeof scriptBackend>[0], query = '5 days in Lisbon') {
   const backend = scriptBackend(answers);
   const opened: Trip[] = [];
+  const taken: Trip[] = [];
   const form = createPlanForm({
     api: createMobileApi(),
     locate: async () => null,
+    onTaken: (trip) => taken.push(trip),
     onTrip: (trip) => opened.push(trip),
   });
   form.setQuery(query);
   void form.submit();
   await clock.advance(0);
-  return { backend, form, opened, state: form.store.getState };
+  return { backend, form, opened, taken, state: form.store.getState };
 }
 
 test('blanks are no destination and are never sent', async () => {
-  const { backend, state } = await plan({}, ' \n');
+  const { backend, form, state } = await plan({}, ' \n');
   expect(state()).toMatchObject({ planning: false, failure: { kind: 'no_destination' } });
   expect(backend.calls).toEqual([]);
+  form.setQuery('Lisbon');
+  expect(state().failure).toBeNull();
+});
+
+test('a trip is known as soon as the backend has taken it, also an imported one', async () => {
+  const { form, opened, taken } = await plan({
+    [CREATE]: [201, begun(3)],
+    [STATUS]: [200, { state: 'planning' }],
+  });
+  expect(taken).toMatchObject([{ id: 7, name: '5 days in Lisbon' }]);
+  await form.importTrip(async () => ({ trip: { trip_id: 8 } }));
+  expect(taken).toMatchObject([{ id: 7 }, { id: 8 }]);
+  expect(opened).toEqual([]);
+  scriptBackend({ [STATUS]: [200, planned], 'GET /trips/8/status': [200, planned] });
+  await clock.advance(5000);
 });
 
 test('a short trip opens when it is planned, a long one also while it is written', async () => {

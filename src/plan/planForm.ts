@@ -1,28 +1,34 @@
 import type { ImportAnswer, TripApiService } from '@/core/client/tripApiService';
+import { failureOf } from '@/core/client/failure';
+import { forgetAnonymousTrips } from '@/core/session/adoption';
 import { clock } from '@/platform/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { Trip } from '@/records/trip';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { isLongTrip } from '@/trips/facts/tripStructure';
+import { whenPlanned } from '@/trips/open/tripStatus';
 
 import type { StartPoint } from './kickoffLocation';
+import { startImport } from './import/startImport';
 import { NUVI_PLAN_SLOW_MS } from './nuvi/activity';
 import { importFailureOf, type PlannerFailure, plannerFailureOf } from './plannerFailure';
-
-const POLL_MS = 5000;
 
 export interface PlanFormState {
   query: string;
   focusTags: readonly string[];
   planning: boolean;
+  /** Towns that the plan will name no places in. */
+  withoutGuide: readonly string[];
   /** Planning takes longer than usual. */
   slow: boolean;
   failure: PlannerFailure | null;
 }
 
 interface Parts {
-  api: Pick<TripApiService, 'createTrip' | 'pollTripStatus'>;
+  api: Pick<TripApiService, 'createTrip'>;
   locate: () => Promise<StartPoint | null>;
+  /** The backend has taken a request: from now on its trip must not get lost. */
+  onTaken: (trip: Trip) => void;
   /**
    * Gets every trip that is ready to be opened. A long one comes twice: while it is still being
    * written, and when it is planned.
@@ -34,9 +40,9 @@ interface Parts {
  * The request that a traveller is writing, and its planning. What was written outlives every end, so
  * that another try needs one press; the planning goes on when the screen is left.
  */
-export function createPlanForm({ api, locate, onTrip }: Parts) {
+export function createPlanForm({ api, locate, onTaken, onTrip }: Parts) {
   const store = createStateStore<PlanFormState>(
-    { query: '', focusTags: [], planning: false, slow: false, failure: null },
+    { query: '', focusTags: [], planning: false, withoutGuide: [], slow: false, failure: null },
     { name: 'planForm' },
   );
   /** Without those that the backend has read out of the last request. */
@@ -51,7 +57,11 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
 
   async function follow(begun: Trip, isHere: () => boolean): Promise<null> {
     const id = plannedTripIdOf(begun);
-    const status = await api.pollTripStatus(id, { interval: POLL_MS });
+    const status = await whenPlanned(id).catch((error: unknown) => {
+      // No trip will come of it that an account could take over.
+      if (failureOf(error).kind === 'refused') void forgetAnonymousTrips([id]);
+      throw error;
+    });
     const { user_trip_preference: copy, trip_data: trip } = status;
     if (isHere()) onTrip(copy ?? trip ?? { ...begun, ...status, id });
     return null;
@@ -70,6 +80,8 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
     if (!isHere()) return null;
     if (Array.isArray(trip.focus_tags)) store.setState({ focusTags: trip.focus_tags });
     if (trip.state === 'plan_failed') return { kind: 'unknown' };
+    store.setState({ withoutGuide: trip.places_without_guide ?? [] });
+    onTaken({ ...trip, name: trip.name || query.trim() });
     if (trip.state === 'planned') {
       onTrip(trip);
       return null;
@@ -83,7 +95,7 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
     failureOf: (error: unknown) => PlannerFailure,
   ): Promise<void> {
     const isHere = stays();
-    store.setState({ planning: true, slow: false, failure: null });
+    store.setState({ planning: true, withoutGuide: [], slow: false, failure: null });
     const noLongerSlow = clock.after(NUVI_PLAN_SLOW_MS, () => {
       if (isHere()) store.setState({ slow: true });
     });
@@ -99,7 +111,11 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
   return {
     store,
     /** What was read out of the last request may no longer stand in the text. */
-    setQuery: (query: string) => store.setState({ query, focusTags: chosenTags }),
+    setQuery(query: string): void {
+      const { failure } = store.getState();
+      const isMended = failure?.kind === 'no_destination' && !!query.trim();
+      store.setState({ query, focusTags: chosenTags, failure: isMended ? null : failure });
+    },
     setFocusTags(focusTags: readonly string[]): void {
       chosenTags = focusTags;
       store.setState({ focusTags });
@@ -128,11 +144,10 @@ export function createPlanForm({ api, locate, onTrip }: Parts) {
      */
     async importTrip(begin: () => Promise<ImportAnswer>): Promise<void> {
       const isHere = stays();
-      const { trip_id, trip } = (await begin()) as ImportAnswer & { trip?: ImportAnswer };
+      const trip: Trip = { id: await startImport(begin), type: 'trip' };
       if (!isHere()) return;
-      const id = trip_id ?? trip?.trip_id;
-      if (!id) throw new Error('No trip ID returned from import');
-      void run(() => follow({ id, type: 'trip' }, isHere), importFailureOf);
+      onTaken(trip);
+      void run(() => follow(trip, isHere), importFailureOf);
     },
   };
 }

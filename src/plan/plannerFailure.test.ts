@@ -1,6 +1,11 @@
 import { ApiError } from '@/core/client/apiError';
 
-import { isAboutRequest, plannerFailureOf, plannerFailureText } from './plannerFailure';
+import {
+  importFailureOf,
+  isAboutRequest,
+  plannerFailureOf,
+  plannerFailureText,
+} from './plannerFailure';
 import { planTexts } from './planTexts';
 
 const refused = (status: number, data: unknown = null) => new ApiError('refused', status, data);
@@ -27,6 +32,16 @@ test.each([
   ['a broken server', refused(500, { error: 'stack trace' }), general],
 ])('%s', (_, error, text) => {
   expect(plannerFailureText(plannerFailureOf(error), planTexts.t)).toBe(text);
+});
+
+const tooLong = { error_code: 'day_limit_exceeded', error: 'Too long' };
+test.each<[string, unknown, string]>([
+  ['an account that may not plan', refused(403, { error: 'Ten trips' }), 'Ten trips'],
+  ['more days than it may plan', refused(422, tooLong), 'Too long'],
+  ['the same, found out later', Object.assign(new Error('Too long'), tooLong), 'Too long'],
+])('a limit that an account lifts is one for plans and imports: %s', (_, error, message) => {
+  const limit = { kind: 'upgrade_required', message };
+  expect([plannerFailureOf(error), importFailureOf(error)]).toEqual([limit, limit]);
 });
 
 test.each([

@@ -1,4 +1,6 @@
 import { asRecord } from '@/core/client/apiError';
+import { failureOf } from '@/core/client/failure';
+import { isNetworkError } from '@/core/client/networkErrors';
 import type { TextParameters } from '@/core/texts/texts';
 
 import type { planTexts } from './planTexts';
@@ -18,32 +20,28 @@ interface ImportFailure {
   error: unknown;
 }
 
+/** Codes of limits that an account may lift. */
+const LIMITS = new Set(['day_limit_exceeded', 'trip_limit_reached']);
 /** Codes of requests that no trip can be made of, however often they are sent. */
 const NOT_UNDERSTOOD = new Set(['not_travel_content', 'security_threat']);
 
-const NO_ANSWER = new Set([
-  'TypeError',
-  'AbortError',
-  'TimeoutError',
-  'NetworkError',
-  'NetworkTimeoutError',
-]);
-
 export function plannerFailureOf(error: unknown): Exclude<PlannerFailure, ImportFailure> {
-  const { status, data, name, error_code } = asRecord(error);
-  const body = asRecord(data);
-  const message = typeof body.error === 'string' && body.error ? body.error : null;
+  const { kind, status, code, data, message } = failureOf(error);
+  const isLimit =
+    data.upgrade_required === true ||
+    (code !== null && LIMITS.has(code)) ||
+    (status === 403 && message);
+  if (kind === 'refused' && isLimit) return { kind: 'upgrade_required', message };
   if (!status) {
-    if (NOT_UNDERSTOOD.has(String(error_code))) return { kind: 'not_understood' };
-    return { kind: NO_ANSWER.has(String(name)) ? 'network' : 'unknown' };
+    if (code && NOT_UNDERSTOOD.has(code)) return { kind: 'not_understood' };
+    return { kind: isNetworkError(error) ? 'network' : 'unknown' };
   }
   if (status === 422) {
-    if (body.upgrade_required === true) return { kind: 'upgrade_required', message };
     return message ? { kind: 'validation', message } : { kind: 'unknown' };
   }
   if (status === 429) {
-    if (!data) return { kind: 'rate_limited', message: null, retryAfter: null };
-    const seconds = Number(body.retry_after);
+    if (!asRecord(error).data) return { kind: 'rate_limited', message: null, retryAfter: null };
+    const seconds = Number(data.retry_after);
     return { kind: 'rate_limited', message, retryAfter: seconds > 0 ? seconds : 60 };
   }
   return { kind: 'unknown' };
@@ -51,10 +49,8 @@ export function plannerFailureOf(error: unknown): Exclude<PlannerFailure, Import
 
 /** Of an import whose trip was begun. Long trips may only then turn out to be over a limit. */
 export function importFailureOf(error: unknown): PlannerFailure {
-  const { error_code, message } = asRecord(error);
-  if (error_code === 'day_limit_exceeded')
-    return { kind: 'upgrade_required', message: String(message) };
-  return { kind: 'import', error };
+  const failure = plannerFailureOf(error);
+  return failure.kind === 'upgrade_required' ? failure : { kind: 'import', error };
 }
 
 /** The way on leads through the text: sent again as it is, the request fails again. */

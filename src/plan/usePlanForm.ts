@@ -1,20 +1,32 @@
 import { useNavigationContainerRef } from 'expo-router';
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 
 import { tripApi } from '@/core/client/tripApi';
 import { session } from '@/core/session/session';
 import { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
+import { plannedTripIdOf } from '@/trips/facts/tripKind';
 
 import { getKickoffLocation } from './kickoffLocation';
 import { createTripOpener } from './openPlannedTrip';
 import { createPlanForm } from './planForm';
+import { tripsInPlanning } from './tripsInPlanning';
 
 type Navigation = Parameters<typeof createTripOpener>[0];
 
 function createPlanner(navigation: Navigation) {
   const opener = createTripOpener(navigation);
-  const form = createPlanForm({ api: tripApi, locate: getKickoffLocation, onTrip: opener.open });
+  const form = createPlanForm({
+    api: tripApi,
+    locate: getKickoffLocation,
+    onTaken(trip) {
+      opener.remember(trip);
+      if (trip.state !== 'planned')
+        tripsInPlanning.follow({ id: plannedTripIdOf(trip), name: trip.name ?? null });
+    },
+    onTrip: opener.open,
+  });
   session.onEnding({
     // Not only at the end: the trip could open while the phone still says goodbye.
     send() {
@@ -38,7 +50,7 @@ export function usePlanForm(query: string | undefined) {
   const consent = useAIConsent();
   const navigation = useNavigationContainerRef();
   const { opener, form } = getPlanner(navigation);
-  const state = useSyncExternalStore(form.store.subscribe, form.store.getState);
+  const state = useStore(form.store);
 
   useEffect(() => {
     if (query) form.bring(query);
@@ -53,7 +65,7 @@ export function usePlanForm(query: string | undefined) {
     ...state,
     consent,
     setFocusTags: form.setFocusTags,
-    /** Typing keeps the last failure in view. */
+    /** Typing keeps the last failure in view, unless it asked for just that. */
     setQuery: form.setQuery,
     startOver: form.startOver,
     importTrip(begin: Parameters<typeof form.importTrip>[0]): Promise<void> {

@@ -8,20 +8,15 @@ import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import type { Tier, User } from '@/records/user';
+import type { Tier } from '@/records/user';
 
 import { signInTexts } from '@/account/signIn/signInTexts';
 import { AccountAvatar } from '@/account/header/AccountAvatar';
+import type { Profile } from './profile.types';
 import { profileTexts } from './profileTexts';
 
-type Props = {
-  user: User;
-  /** For a guest. */
-  onSignIn: () => void;
-};
-
 /** Who is signed in. A guest is offered an account. */
-export function AccountCard({ user, onSignIn }: Props) {
+export function AccountCard({ profile: { user, signIn } }: { profile: Profile }) {
   const t = useTexts(profileTexts, signInTexts, commonTexts);
   const tier = (user.effective_tier || user.tier)?.toLowerCase();
   const name = user.anonymous ? t('profile.guest_name') : user.full_name || t('profile.user');
@@ -64,7 +59,7 @@ export function AccountCard({ user, onSignIn }: Props) {
             wide
             icon="lock"
             title={t('common.sign_in')}
-            onPress={onSignIn}
+            onPress={signIn}
             testID="guest-profile-signin"
           />
         </View>

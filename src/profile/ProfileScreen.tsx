@@ -7,6 +7,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { clock } from '@/platform/clock';
+import { hasScreen } from '@/core/ui/hasScreen';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { space } from '@/core/ui/scale';
@@ -35,7 +36,7 @@ export function ProfileScreen({ home }: { home: string }) {
 
   function onSignedIn(): void {
     leaveSignIn();
-    if (pendingImportUrl)
+    if (pendingImportUrl && hasScreen('/share-import'))
       clock.after(IMPORT_DELAY_MS, () =>
         router.push({ pathname: '/share-import' as '/', params: { pendingImportUrl } }),
       );
@@ -48,7 +49,7 @@ export function ProfileScreen({ home }: { home: string }) {
       </View>
     );
   if (user && !(isGuest && (wantsAccount || signInReason)))
-    return <ProfileView user={user} home={home} onSignIn={() => setWantsAccount(true)} />;
+    return <ProfileView user={user} home={home} signIn={() => setWantsAccount(true)} />;
   return (
     <View style={styles.fill}>
       <SignInPanel

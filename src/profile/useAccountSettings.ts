@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { orStorageFull } from '@/core/client/networkErrors';
 import { useAuth } from '@/core/session/useAuth';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
@@ -35,15 +36,15 @@ export function useAccountSettings() {
       await updateUser({ ...session.store.getState().user!, ...value });
     } catch (error) {
       console.warn('[profile] update failed:', error);
-      if (isHere())
-        dialog.notice(commonTexts.t('common.error'), profileTexts.t('profile.update_failed'));
+      const reason = orStorageFull(error, profileTexts.t('profile.update_failed'));
+      if (isHere()) dialog.notice(commonTexts.t('common.error'), reason);
       return;
     } finally {
       setChanging(null);
     }
     if (value.preferred_language) {
       await clearFeaturedTripsCache();
-      setLocale(value.preferred_language as LocaleCode);
+      setLocale(value.preferred_language);
     }
     await refreshUser();
   }
@@ -64,3 +65,5 @@ export function useAccountSettings() {
     },
   };
 }
+
+export type AccountSettings = ReturnType<typeof useAccountSettings>;

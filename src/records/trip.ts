@@ -252,6 +252,8 @@ export interface Trip extends TripSharing {
   focus_tags?: string[] | null;
   timezone?: string | null;
   country_codes?: string[] | null;
+  /** Towns of the trip whose sights the planner doesn't know. Stands in its first answer already. */
+  places_without_guide?: string[] | null;
   created_at?: TimeText | null;
   updated_at?: TimeText | null;
   day_itineraries?: DayItinerary[] | null;

@@ -6,6 +6,12 @@ export interface TripRef {
   type: TripKind;
 }
 
+/** The trip's name in a map, and in stored keys: its form stays. */
+export const tripKey = ({ id, type }: TripRef): string => `${type}:${id}`;
+
+export const isSameTrip = (a: TripAddress, b: TripAddress): boolean =>
+  a.id === b.id && a.type === b.type;
+
 /** What is known of a trip that is to be opened. It stays what it is when an answer leaves a field out. */
 export interface TripAddress {
   /** Null when a link names the trip by its token alone. */
@@ -16,3 +22,6 @@ export interface TripAddress {
   isWatchOverMe?: boolean;
   publicSource?: Trip['public_source'];
 }
+
+/** The address of a trip that is found by its id. */
+export type KnownTrip = TripRef & TripAddress;

@@ -14,7 +14,7 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
-import type { OfflineSheetProps } from './OfflineSheets';
+import type { OfflineSheetProps } from './offlineSheet.types';
 import { formatSize } from './offlineState';
 import { offlineTexts } from './offlineTexts';
 import { SavingProgress } from './SavingProgress';

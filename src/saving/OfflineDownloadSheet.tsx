@@ -10,7 +10,8 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
-import type { OfflineSheetProps } from './OfflineSheets';
+import { namedTrip } from './namedTrip';
+import type { OfflineSheetProps } from './offlineSheet.types';
 import { saveTexts } from './saveTexts';
 import { SavingProgress } from './SavingProgress';
 import { unfinishedReason } from './unfinishedReason';
@@ -21,6 +22,7 @@ import { useUnpinnedStays } from './useUnpinnedStays';
 /** Offers to save a trip, and shows how that goes. */
 export function OfflineDownloadSheet({
   trip,
+  name,
   open,
   status,
   percent,
@@ -32,20 +34,17 @@ export function OfflineDownloadSheet({
 }: OfflineSheetProps) {
   const t = useTexts(saveTexts, commonTexts);
   const stays = useUnpinnedStays(trip, open);
-  const name = trip.name?.trim() || t('offlineDownload.this_trip');
 
   const pin = ({ dayId }: UnpinnedStay) => {
     onClose();
-    const { id: tripId, type: tripType, userId, shareToken } = trip;
-    const day = buildDayNavigationUrl(dayId, { tripId, tripType, userId, shareToken });
-    pushOnce(day as '/day/[dayId]');
+    pushOnce(buildDayNavigationUrl(trip, dayId) as '/day/[dayId]');
   };
 
   return (
     <BottomSheet
       visible={open}
       onClose={onClose}
-      title={t('offlineDownload.sheet_title', { name })}
+      title={t('offlineDownload.sheet_title', { name: namedTrip(name) })}
     >
       <View style={styles.content}>
         <Text color="textSecondary">

@@ -1,18 +1,15 @@
 import { tripApi } from '@/core/client/tripApi';
 import { network } from '@/platform/network';
 import type { DayItinerary, Trip } from '@/records/trip';
+import type { KnownTrip, TripRef } from '@/records/tripAddress';
 import { imageCache } from '@/trips/copies/imageCache';
 import { resolveCachedLocalPath } from '@/trips/copies/pictureFiles';
 import { tripCache } from '@/trips/copies/tripCache';
 
 interface Reading {
-  tripType?: string;
   /** Reads the copy also while there is a network. */
   forceOffline?: boolean;
 }
-
-type TripReading = Reading & { userId?: number | null; shareToken?: string | null };
-type DayReading = Reading & { tripId?: number; dayIndex?: number };
 
 /** Asks the backend, and looks into the copy when that is not wished or not possible. */
 async function read<T>(
@@ -32,38 +29,31 @@ async function read<T>(
 
 /** Trips for those who don't care whether there is a network. */
 export const offlineApi = {
-  getTrip: (
-    tripId: number,
-    { tripType = 'trip', forceOffline, ...target }: TripReading = {},
-  ): Promise<Trip | null> =>
+  getTrip: (trip: KnownTrip, { forceOffline }: Reading = {}): Promise<Trip | null> =>
     read(
       forceOffline,
-      () => tripApi.getTrip(tripId, { tripType, ...target }),
-      () => tripCache.getTripData(tripId, tripType),
+      () => tripApi.getTrip(trip),
+      () => tripCache.getTripData(trip),
     ),
 
   /** The copy is found by the trip and the number of the day. */
   getDayItinerary: (
-    dayId: number,
-    { tripType = 'trip', tripId, dayIndex, forceOffline }: DayReading = {},
+    trip: TripRef,
+    day: { id: number; dayIndex?: number },
+    { forceOffline }: Reading = {},
   ): Promise<DayItinerary | null> =>
     read(
       forceOffline,
-      () => tripApi.getDayItinerary(dayId, { tripType }),
+      () => tripApi.getDayItinerary(day.id, trip.type),
       async () =>
-        tripId === undefined || dayIndex === undefined
-          ? null
-          : tripCache.getDayItinerary(tripId, tripType, dayIndex),
+        day.dayIndex === undefined ? null : tripCache.getDayItinerary(trip, day.dayIndex),
     ),
 
   /** A file of the phone where there is one, else the address itself. */
-  async getImageSource(
-    url: string,
-    { tripId, tripType = 'trip' }: { tripId?: number; tripType?: string } = {},
-  ): Promise<string> {
+  async getImageSource(trip: TripRef | null, url: string): Promise<string> {
     const cached = await imageCache.getCachedPath(url);
-    if (cached || tripId === undefined) return cached ?? url;
-    const recorded = await tripCache.getImageLocalPath(tripId, tripType, url);
+    if (cached || !trip) return cached ?? url;
+    const recorded = await tripCache.getImageLocalPath(trip, url);
     return (await resolveCachedLocalPath(recorded)) ?? url;
   },
 };

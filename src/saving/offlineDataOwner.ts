@@ -1,25 +1,9 @@
 import { series } from '@/core/tools/series';
-import { storedValue } from '@/core/tools/stored';
 import type { User } from '@/records/user';
+import { copiesOwner as owner } from '@/trips/copies/copiesOwner';
 
 import { downloadManager } from './download/downloadManager';
 import { resetDownloadRegistry } from './download/tripDownloads';
-
-interface OfflineDataOwner {
-  id: number;
-  anonymous: boolean;
-}
-
-// Not removed with the account's other values: while its downloads could not be cleared, the next
-// account must find out that they are not its own.
-const owner = storedValue<OfflineDataOwner>({
-  key: 'offline_data_owner',
-  owner: 'phone',
-  read: (value) => {
-    const { id, anonymous } = (value ?? {}) as Partial<OfflineDataOwner>;
-    return typeof id === 'number' ? { id, anonymous: !!anonymous } : null;
-  },
-});
 
 const inTurn = series();
 
@@ -42,9 +26,6 @@ export const claimOfflineData = (user: Pick<User, 'id' | 'anonymous'>): Promise<
     }
     await owner.set({ id, anonymous });
   });
-
-export const ownsOfflineData = async (userId: number): Promise<boolean> =>
-  (await owner.get().catch(() => null))?.id === userId;
 
 /** Removes every download, at sign-out. */
 export const releaseOfflineData = (): Promise<void> =>

@@ -1,6 +1,5 @@
-import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
-import { getPendingAnonymousTrip } from '@/core/session/adoption';
+import { adoptPendingAnonymousTrips } from '@/core/session/adoption';
 import { session } from '@/core/session/session';
 import type { Trip } from '@/records/trip';
 import { asOwnTrip } from '@/trips/facts/tripKind';
@@ -11,9 +10,8 @@ import { asOwnTrip } from '@/trips/facts/tripKind';
  */
 export async function ownTripOf(tripId: number): Promise<Trip | null> {
   try {
-    // The sign-in moves it over by itself, but nobody waits for that. It is moved only once.
-    if ((await getPendingAnonymousTrip())?.tripId === tripId)
-      await tripApi.request(apiPath`/trips/${tripId}/adopt`, { method: 'POST' });
+    // The sign-in moves it over by itself, but nobody waits for that.
+    await adoptPendingAnonymousTrips({ quietly: true });
     const { user_trip_preference: own } = await tripApi.getTripStatus(tripId);
     const userId = session.store.getState().user?.id;
     return own?.id && userId ? asOwnTrip(own, userId) : null;

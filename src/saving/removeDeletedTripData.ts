@@ -1,15 +1,16 @@
-import { clearingSteps, type DeletedTrip } from '@/trips/copies/clearWithTrip';
+import type { KnownTrip } from '@/records/tripAddress';
+import { clearingSteps } from '@/trips/copies/clearWithTrip';
 
 /**
  * For a trip that the backend has no more: nothing of it stays on the phone. Fails when its saved copy
  * cannot be removed; then it can be called again.
  */
-export async function removeDeletedTripData(trip: DeletedTrip): Promise<void> {
+export async function removeDeletedTripData(trip: KnownTrip): Promise<void> {
   const [{ removeSavedTrip }, { forgetOfflineMode }] = await Promise.all([
     import('./download/tripDownloads'),
     import('@/trips/copies/offlineMode'),
   ]);
-  await removeSavedTrip(trip.tripId, trip.tripType);
+  await removeSavedTrip(trip);
   await forgetOfflineMode(trip);
   for (const [what, step] of clearingSteps) {
     try {

@@ -1,14 +1,14 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
-import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
+import type { TripRef } from '@/records/tripAddress';
 import { describeDownloadError } from '@/core/downloads/downloadTexts';
 import type { TripDownloadResult } from './download/tripDownload.types';
 import { acknowledgeTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
 
+import { namedTrip } from './namedTrip';
 import { formatSize } from './offlineState';
 import { offlineTexts } from './offlineTexts';
-import { saveTexts } from './saveTexts';
 
 const { t } = offlineTexts;
 
@@ -18,7 +18,7 @@ function successMessage({ incomplete = [], ...result }: TripDownloadResult): str
       ? 'offline.mode_enabled_message_no_map'
       : 'offline.mode_enabled_message',
     {
-      tripName: result.tripName || saveTexts.t('offlineDownload.this_trip'),
+      tripName: namedTrip(result.tripName),
       dayCount: commonTexts.t('common.days_count', { count: result.dayCount }),
       imageCount: t('offline.pictures_count', { count: result.imageCount }),
       totalSize: formatSize(result.totalSize),
@@ -29,9 +29,9 @@ function successMessage({ incomplete = [], ...result }: TripDownloadResult): str
     : message;
 }
 
-async function reportFailure(result: TripDownloadResult): Promise<void> {
-  const { tripId, tripType, errorKind, error, bytesNeeded, bytesFree } = result;
-  const hasCopy = await tripCache.isTripCached(tripId, tripType).catch(() => false);
+async function reportFailure(trip: TripRef, result: TripDownloadResult): Promise<void> {
+  const { errorKind, error, bytesNeeded, bytesFree } = result;
+  const hasCopy = await tripCache.isTripCached(trip).catch(() => false);
   const reason = describeDownloadError({
     kind: errorKind,
     message: error,
@@ -44,13 +44,12 @@ async function reportFailure(result: TripDownloadResult): Promise<void> {
 }
 
 /**
- * Tells the traveller what became of a download, and lets the trip open from its copy. Whoever asks
- * first takes the result: for all others there is nothing left to tell.
+ * Tells the traveller what became of a download. Whoever asks first takes the result: for all others
+ * there is nothing left to tell.
  */
-export async function reportDownload(tripId: number, tripType: string): Promise<void> {
-  const result = acknowledgeTripDownload(tripId, tripType)?.result;
+export async function reportDownload(trip: TripRef): Promise<void> {
+  const result = acknowledgeTripDownload(trip)?.result;
   if (!result || result.cancelled) return;
-  if (!result.success) return reportFailure(result);
-  await saveOfflineModePreference({ tripId, tripType, enabled: true });
+  if (!result.success) return reportFailure(trip, result);
   dialog.notice(t('offline.mode_enabled_title'), successMessage(result));
 }

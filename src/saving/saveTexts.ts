@@ -4,13 +4,24 @@ import { defineTexts } from '@/core/texts/texts';
 export const saveTexts = defineTexts({
   'offlineDownload.sheet_title': {
     en: 'Save {{name}} for offline',
-    zh: '保存 {{name}} 供离线使用',
+    zh: '保存{{name}}供离线使用',
     es: 'Guardar {{name}} para usar sin conexión',
-    fr: 'Enregistrer {{name}} hors ligne',
+    fr: 'Enregistrer {{name}} pour le hors-ligne',
     ja: '{{name}}をオフライン用に保存',
     de: 'Offline speichern: {{name}}',
     ko: '{{name}} 오프라인용으로 저장',
     ar: 'حفظ {{name}} للاستخدام دون اتصال',
+  },
+  /** A trip's name where it stands in a sentence. */
+  'offlineDownload.named_trip': {
+    en: '“{{name}}”',
+    zh: '“{{name}}”',
+    es: '«{{name}}»',
+    fr: '« {{name}} »',
+    ja: '「{{name}}」',
+    de: '„{{name}}“',
+    ko: '‘{{name}}’',
+    ar: '«{{name}}»',
   },
   'offlineDownload.this_trip': {
     en: 'this trip',
@@ -36,7 +47,7 @@ export const saveTexts = defineTexts({
     en: 'You can keep using the app while it downloads.',
     zh: '下载时可以继续使用应用。',
     es: 'Puedes seguir usando la app mientras se descarga.',
-    fr: "Vous pouvez continuer à utiliser l'application pendant le téléchargement.",
+    fr: 'Vous pouvez continuer à utiliser l’application pendant le téléchargement.',
     ja: 'ダウンロード中もアプリを使えます。',
     de: 'Du kannst die App währenddessen weiter benutzen.',
     ko: '다운로드하는 동안에도 앱을 계속 쓸 수 있습니다.',
@@ -55,8 +66,8 @@ export const saveTexts = defineTexts({
   'offlineDownload.download_without_one': {
     en: 'Download without it',
     zh: '不标记，直接下载',
-    es: 'Descargar sin él',
-    fr: 'Télécharger sans lui',
+    es: 'Descargar sin el alojamiento',
+    fr: 'Télécharger sans l’hébergement',
     ja: 'そのままダウンロード',
     de: 'Ohne sie herunterladen',
     ko: '표시하지 않고 다운로드',
@@ -65,8 +76,8 @@ export const saveTexts = defineTexts({
   'offlineDownload.download_without': {
     en: 'Download without them',
     zh: '不标记，直接下载',
-    es: 'Descargar sin ellos',
-    fr: 'Télécharger sans eux',
+    es: 'Descargar sin los alojamientos',
+    fr: 'Télécharger sans les hébergements',
     ja: 'そのままダウンロード',
     de: 'Ohne sie herunterladen',
     ko: '표시하지 않고 다운로드',
@@ -76,7 +87,7 @@ export const saveTexts = defineTexts({
     en: 'Best on Wi-Fi · you can keep using the app',
     zh: '建议使用 Wi-Fi · 可以继续使用应用',
     es: 'Mejor con wifi · puedes seguir usando la app',
-    fr: "De préférence en Wi-Fi · l'application reste utilisable",
+    fr: 'De préférence en Wi-Fi · l’application reste utilisable',
     ja: 'Wi-Fiがおすすめ · アプリはそのまま使えます',
     de: 'Am besten im WLAN · du kannst die App weiter benutzen',
     ko: 'Wi-Fi 권장 · 앱은 계속 쓸 수 있습니다',
@@ -93,7 +104,7 @@ export const saveTexts = defineTexts({
       other: '{{count}} alojamientos aún no están marcados en el mapa',
     },
     fr: {
-      one: "{{count}} hébergement n'est pas encore placé sur la carte",
+      one: '{{count}} hébergement n’est pas encore placé sur la carte',
       other: '{{count}} hébergements ne sont pas encore placés sur la carte',
     },
     ja: '地図に表示されていない宿泊先が{{count}}件あります',
@@ -122,9 +133,9 @@ export const saveTexts = defineTexts({
         'Márcalos ahora para que el mapa sin conexión los incluya y las indicaciones lleguen al lugar correcto.',
     },
     fr: {
-      one: "Placez-le maintenant : la carte hors ligne le couvrira et l'itinéraire mènera au bon endroit.",
+      one: 'Placez-le maintenant : la carte hors ligne le couvrira et l’itinéraire mènera au bon endroit.',
       other:
-        "Placez-les maintenant : la carte hors ligne les couvrira et l'itinéraire mènera au bon endroit.",
+        'Placez-les maintenant : la carte hors ligne les couvrira et l’itinéraire mènera au bon endroit.',
     },
     ja: {
       other: '今のうちに位置を指定すると、オフライン地図に含まれ、道案内も正しい場所で終わります。',
@@ -188,6 +199,6 @@ export const saveTexts = defineTexts({
     ja: 'すでにオフラインでもピンを立てられます。この端末に保存され、オンラインに戻ると同期されます。',
     de: 'Schon offline? Du kannst trotzdem einen Pin setzen. Er bleibt auf diesem Handy und wird abgeglichen, sobald du wieder online bist.',
     ko: '이미 오프라인인가요? 그래도 핀을 찍을 수 있습니다. 이 휴대폰에 저장되고 다시 온라인이 되면 동기화됩니다.',
-    ar: 'هل أنت دون اتصال؟ ما زال بإمكانك تحديد مكان: يُحفظ على هذا الهاتف ويُزامَن عند عودة الاتصال.',
+    ar: 'غير متصل بالإنترنت؟ ما زال بإمكانك تحديد مكان: يُحفظ على هذا الهاتف ويُزامَن عند عودة الاتصال.',
   },
 });

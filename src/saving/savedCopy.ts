@@ -1,5 +1,6 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
+import { isSameTrip, type TripRef } from '@/records/tripAddress';
 import {
   isOfflineMode,
   subscribeToOfflineModeChanges,
@@ -25,7 +26,7 @@ const NO_COPY: TripCacheInfo = {
 };
 
 /** The copy of one trip on this phone, followed for as long as `watch` runs. */
-export function savedCopy(tripId: number, tripType: string) {
+export function savedCopy(trip: TripRef) {
   const store = createStateStore<SavedCopyState>(
     { isOfflineMode: false, copy: null },
     { name: 'SavedCopy' },
@@ -35,8 +36,8 @@ export function savedCopy(tripId: number, tripType: string) {
   async function look(): Promise<TripCacheInfo> {
     const isCurrent = looks.begin();
     const [on, copy] = await Promise.all([
-      isOfflineMode(tripId, tripType),
-      downloadManager.getTripOfflineInfo(tripId, tripType).catch((error) => {
+      isOfflineMode(trip),
+      downloadManager.getTripOfflineInfo(trip).catch((error) => {
         console.warn('[useOfflineMode] Error checking cached trip:', error);
         return NO_COPY;
       }),
@@ -48,15 +49,15 @@ export function savedCopy(tripId: number, tripType: string) {
   return {
     store,
     look,
-    setOfflineMode: (enabled: boolean) => saveOfflineModePreference({ tripId, tripType, enabled }),
+    setOfflineMode: (enabled: boolean) => saveOfflineModePreference(trip, enabled),
     watch(): () => void {
       void look();
       const stop = [
-        tripCache.onChange((trip) => {
-          if (!trip || (trip.tripId === tripId && trip.tripType === tripType)) void look();
+        tripCache.onChange((changed) => {
+          if (!changed || isSameTrip(changed, trip)) void look();
         }),
-        subscribeToOfflineModeChanges((change) => {
-          if (change.tripId === tripId && change.tripType === tripType) void look();
+        subscribeToOfflineModeChanges((changed) => {
+          if (isSameTrip(changed, trip)) void look();
         }),
       ];
       return () => {

@@ -1,11 +1,21 @@
 import { session } from '@/core/session/session';
+import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
+
+import { network } from '@/platform/network';
+import { tripNews } from '@/trips/open/tripNews';
 
 import { offerTripParts } from './download/tripParts';
 
+const follow = () =>
+  void import('./followTrips').then(
+    ({ followTrips }) => followTrips(),
+    (error) => console.warn('[Saving] The saved trips are not followed:', error),
+  );
 const owner = () => import('./offlineDataOwner');
 const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;
 const packs = async () => (await import('./download/savedTripParts')).savedMaps;
+const streets = async () => (await import('./download/savedTripParts')).savedStreets;
 
 /** Before the session is restored. The downloader loads when an account needs it. */
 export function startSaving(): void {
@@ -16,6 +26,12 @@ export function startSaving(): void {
       if (reason === 'signedOut') await (await owner()).releaseOfflineData();
     },
   });
+  let isNews = false;
+  tripNews.onChange(() => {
+    isNews = true;
+    follow();
+  });
+  network.onChange(({ wifi }) => wifi && isNews && follow());
   offerTripParts({
     styledMaps: { cacheImages: async (urls) => (await styledMaps()).cacheStyledMapImages(urls) },
     directions: {
@@ -25,12 +41,21 @@ export function startSaving(): void {
       findEvictableKeys: async (keys) => (await routes()).findEvictableKeys(keys),
     },
     mapPacks: {
-      covers: async (...trip) => (await packs()).covers(...trip),
-      download: async (...trip) => (await packs()).download(...trip),
-      getSize: async (tripId) => (await packs()).getSize(tripId),
+      covers: async (...map) => (await packs()).covers(...map),
+      download: async (...map) => (await packs()).download(...map),
+      getSize: async (trip) => (await packs()).getSize(trip),
       getTotalSize: async () => (await packs()).getTotalSize(),
-      remove: async (tripId) => (await packs()).remove(tripId),
+      remove: async (trip) => (await packs()).remove(trip),
       clearAll: async () => (await packs()).clearAll(),
+    },
+    streets: {
+      supports: ({ type }) => roadGraphSupported(type),
+      request: async (trip) => (await streets()).request(trip),
+      download: async (...file) => (await streets()).download(...file),
+      getBytes: async (trip) => (await streets()).getBytes(trip),
+      getTotalBytes: async () => (await streets()).getTotalBytes(),
+      remove: async (trip) => (await streets()).remove(trip),
+      clearAll: async () => (await streets()).clearAll(),
     },
   });
 }

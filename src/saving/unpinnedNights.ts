@@ -1,5 +1,6 @@
 import type { DayItinerary, Place } from '@/records/trip';
 import { stopKeyOf } from '@/trips/facts/stopKey';
+import { dayNumberOf } from '@/trips/facts/tripDays';
 
 /** The nights in a row that the traveller spends at one place. */
 export interface NightRun {
@@ -46,7 +47,7 @@ export function unpinnedNights(days: readonly DayItinerary[]): NightRun[] {
       continue;
     const stopKey = stopKeyOf(place);
     if (stopKey === null) continue;
-    const night = Number(day.day_index);
+    const night = dayNumberOf(day, days) ?? Number(day.day_index);
     const last = runs.at(-1);
     if (last?.stopKey === stopKey && last.lastNight === night - 1) last.lastNight = night;
     else {

@@ -1,13 +1,15 @@
-import { router, useNavigation } from 'expo-router';
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { router, useIsFocused, useNavigation } from 'expo-router';
+import { useEffect, useState } from 'react';
 
 import { sameUser } from '@/core/session/sameUser';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
+import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
 import { cancelTripDownload, removeSavedTrip, startTripDownload } from './download/tripDownloads';
-import { keepAtHand } from '@/trips/open/tripAtHand';
+import { recentTrips } from '@/trips/open/recentTrips';
 import { tripPath } from '@/trips/facts/tripPath';
+import type { KnownTrip } from '@/records/tripAddress';
 
 import { offlineStatusOf } from './offlineState';
 import { offlineTexts } from './offlineTexts';
@@ -19,16 +21,9 @@ import { useTripDownload } from './useTripDownload';
 
 const OfflineSheets = lateView(() => import('./OfflineSheets').then((file) => file.OfflineSheets));
 
-export interface OfflineTrip {
-  id: number;
-  type: string;
-  name?: string | null;
-  userId?: number | null;
-  /** Of a public trip. */
-  shareToken?: string | null;
-}
-
 interface Options {
+  /** Of the trip, for the traveller. */
+  name?: string | null;
   /** When the trip last changed, as the backend says. */
   serverUpdatedAt?: string | null;
   /** Off where `toggle` starts the download at once, without a sheet that offers it. */
@@ -38,13 +33,17 @@ interface Options {
 const { t } = offlineTexts;
 
 /** The switch that keeps a trip on the phone. Another trip needs another `key`. */
-export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true }: Options = {}) {
-  const { id, type, name, userId, shareToken } = trip;
-  const [saved] = useState(() => savedCopy(id, type));
-  const { isOfflineMode, copy } = useSyncExternalStore(saved.store.subscribe, saved.store.getState);
-  const { entry, isFinished, isDownloading, unfinished } = useTripDownload(id, type);
+export function useOfflineMode(
+  trip: KnownTrip,
+  { name, serverUpdatedAt, asks = true }: Options = {},
+) {
+  const { id, type } = trip;
+  const [saved] = useState(() => savedCopy({ id, type }));
+  const { isOfflineMode, copy } = useStore(saved.store);
+  const { entry, isFinished, isDownloading, unfinished } = useTripDownload(trip);
   const ensureAccount = useEnsureAccount();
   const navigation = useNavigation();
+  const isInFront = useIsFocused();
   const flight = useSingleFlight();
   const [isStarting, setStarting] = useState(false);
   const [sheet, setSheet] = useState<{ kind: 'copy' | 'save'; open: boolean } | null>(null);
@@ -53,16 +52,17 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
 
   useEffect(() => saved.watch(), [saved]);
   useEffect(() => {
-    if (!isFinished) return;
+    // Whoever is elsewhere learns it from the trip's card, or here when they are back.
+    if (!isFinished || !isInFront) return;
     const isSaved = entry?.status === 'complete';
-    reportDownload(id, type)
+    reportDownload({ id, type })
       .then(() => {
         if (isSaved) close();
         // Map and ways have arrived since the copy was written.
         return saved.look();
       })
       .catch((error) => console.warn('[useOfflineMode] Error enabling offline mode:', error));
-  }, [isFinished, entry?.status, saved, id, type]);
+  }, [isFinished, isInFront, entry?.status, saved, id, type]);
 
   async function start(incrementalUpdate: boolean): Promise<void> {
     if (!(await ensureAccount())) return;
@@ -71,10 +71,9 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
     // The list, which is the way to a trip without a network, knows only the traveller's own.
     const own = type === 'trip' && !copy?.cached ? await ownTripOf(id) : null;
     if (!isHere()) return;
-    if (!own)
-      return void startTripDownload(id, type, { tripName, userId, shareToken, incrementalUpdate });
-    void startTripDownload(own.id, 'user_trip', { tripName, userId: own.user_id });
-    keepAtHand(own);
+    if (!own) return void startTripDownload(trip, { tripName, incrementalUpdate });
+    void startTripDownload({ id: own.id, type: 'user_trip', userId: own.user_id }, { tripName });
+    recentTrips.keep(own);
     // Who has gone on to another screen stays there.
     if (navigation.isFocused()) router.replace(tripPath(own));
   }
@@ -110,7 +109,7 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
 
   async function remove(): Promise<void> {
     try {
-      await removeSavedTrip(id, type);
+      await removeSavedTrip(trip);
       await saved.setOfflineMode(false);
       close();
     } catch (error) {
@@ -136,13 +135,14 @@ export function useOfflineMode(trip: OfflineTrip, { serverUpdatedAt, asks = true
         {...state}
         {...sheet}
         trip={trip}
+        name={name}
         copy={copy}
         unfinished={unfinished}
         isStarting={isStarting}
         onClose={close}
         onSave={() => void download(false)}
         onUpdate={() => void download(true)}
-        onCancel={() => cancelTripDownload(id, type)}
+        onCancel={() => cancelTripDownload(trip)}
         onSwitchMode={() => void switchMode()}
         onRemove={remove}
       />

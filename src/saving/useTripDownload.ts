@@ -1,20 +1,27 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
+
+import { useStore } from '@/core/tools/useStore';
+
+import { tripKey, type TripRef } from '@/records/tripAddress';
 
 import {
   getJournalEntry,
-  journalKey,
   loadDownloadJournal,
   subscribeToDownloadJournal,
 } from './download/downloadJournal';
 import { getTripDownload, subscribeToDownloads } from './download/tripDownloads';
 
 /** The download of a trip: under way, just ended, or left unfinished earlier. */
-export function useTripDownload(tripId: number, tripType: string) {
+export function useTripDownload(trip: TripRef) {
   useEffect(() => void loadDownloadJournal(), []);
-  const entry = useSyncExternalStore(subscribeToDownloads, () => getTripDownload(tripId, tripType));
-  const noted = useSyncExternalStore(subscribeToDownloadJournal, () =>
-    getJournalEntry(journalKey(tripId, tripType)),
-  );
+  const entry = useStore({
+    subscribe: subscribeToDownloads,
+    getState: () => getTripDownload(trip),
+  });
+  const noted = useStore({
+    subscribe: subscribeToDownloadJournal,
+    getState: () => getJournalEntry(tripKey(trip)),
+  });
   const isDownloading = entry?.status === 'downloading' || entry?.status === 'cancelling';
   return {
     entry,

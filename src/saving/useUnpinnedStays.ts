@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
 
 import { tripApi } from '@/core/client/tripApi';
+import { whileCurrent } from '@/core/tools/latest';
+import type { KnownTrip } from '@/records/tripAddress';
 import { mapWithConcurrency } from './download/mapWithConcurrency';
-import { allDaysOf } from '@/trips/facts/tripStructure';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
 import {
   hasCoordinates,
@@ -13,15 +15,9 @@ import {
   unpinnedNights,
 } from './unpinnedNights';
 
-interface StaysOf {
-  id: number;
-  type: string;
-  userId?: number | null;
-}
-
 /** The day as it is now: the stay may have been pinned, and not every day can be changed. */
 async function checkStay(run: NightRun): Promise<UnpinnedStay | null> {
-  const day = await tripApi.getDayItinerary(run.dayId, { tripType: 'user_trip' }).catch(() => null);
+  const day = await tripApi.getDayItinerary(run.dayId, 'user_trip').catch(() => null);
   if (day?.editable !== true || hasCoordinates(day.location_for_sleep)) return null;
   const tripDayDestinationId = stayRowId(day, run.stopKey);
   if (tripDayDestinationId === null) return null;
@@ -29,10 +25,10 @@ async function checkStay(run: NightRun): Promise<UnpinnedStay | null> {
 }
 
 /** Only of the traveller's own trips. Never fails: a trip is saved without this look, too. */
-export async function loadUnpinnedStays({ id, type, userId }: StaysOf): Promise<UnpinnedStay[]> {
-  if (type !== 'user_trip' || !userId) return [];
+export async function loadUnpinnedStays(address: KnownTrip): Promise<UnpinnedStay[]> {
+  if (address.type !== 'user_trip' || !address.userId) return [];
   try {
-    const trip = await tripApi.getTrip(id, { userId, tripType: type });
+    const trip = await tripApi.getTrip(address);
     const found = await mapWithConcurrency(unpinnedNights(allDaysOf(trip)), 4, checkStay);
     return found.filter((stay) => stay !== null);
   } catch (error) {
@@ -41,17 +37,21 @@ export async function loadUnpinnedStays({ id, type, userId }: StaysOf): Promise<
   }
 }
 
+/** Becomes true with the pins: so far the page of a day can place no stay on the map. */
+const canPinStays: boolean = false;
+
 /** Looked up anew each time that the view opens. */
-export function useUnpinnedStays({ id, type, userId }: StaysOf, visible: boolean): UnpinnedStay[] {
+export function useUnpinnedStays(
+  { id, type, userId }: KnownTrip,
+  visible: boolean,
+): UnpinnedStay[] {
   const [stays, setStays] = useState<UnpinnedStay[]>([]);
   useEffect(() => {
-    if (!visible) return;
-    let current = true;
-    void loadUnpinnedStays({ id, type, userId }).then((found) => current && setStays(found));
-    return () => {
-      current = false;
-      setStays([]);
-    };
+    if (!visible || !canPinStays) return;
+    return whileCurrent((isCurrent) => {
+      void loadUnpinnedStays({ id, type, userId }).then((found) => isCurrent() && setStays(found));
+      return () => setStays([]);
+    });
   }, [visible, id, type, userId]);
   return stays;
 }

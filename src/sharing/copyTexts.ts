@@ -26,7 +26,7 @@ export const copyTexts = defineTexts({
     en: 'Failed to add trip',
     zh: '添加行程失败',
     es: 'No se ha podido añadir el viaje',
-    fr: "Impossible d'ajouter le voyage",
+    fr: 'Impossible d’ajouter le voyage',
     ja: '旅行を追加できませんでした',
     de: 'Die Reise konnte nicht hinzugefügt werden',
     ko: '여행을 추가하지 못했습니다',

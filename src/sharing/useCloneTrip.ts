@@ -9,14 +9,12 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { dialog } from '@/core/ui/dialog';
+import type { TripAddress } from '@/records/tripAddress';
 
 import { requestTripCardFocus } from '@/trips/open/tripCardFocus';
 import { addCovers } from '@/trips/copies/tripCovers';
-import { type CloneTarget, cloneTrip } from './cloneTrip';
+import { cloneTrip } from './cloneTrip';
 import { copyTexts } from './copyTexts';
-
-/** `photo` stands for the trip. One's own trips have theirs in the list. */
-type CopySource = CloneTarget & { photo?: string | null };
 
 /** A guest has no place for copies. */
 function accountId(): number | null {
@@ -30,8 +28,8 @@ function showInMyTrips(tripId: number): void {
 }
 
 /** A copy looks like what was copied. */
-async function keepCover({ tripType, tripId, photo }: CopySource, copyId: number): Promise<void> {
-  const cover = photo ?? (tripType === 'user_trip' && tripId && (await addCovers({}))[tripId]);
+async function keepCover({ id, type }: TripAddress, copyId: number, photo?: string | null) {
+  const cover = photo ?? (type === 'user_trip' && id && (await addCovers({}))[id]);
   if (cover) await addCovers({ [copyId]: cover });
 }
 
@@ -41,29 +39,30 @@ export function useCloneTrip(onCloneComplete: (newTripId: number) => void = show
   const flight = useSingleFlight();
   const [loading, setLoading] = useState(false);
 
-  async function copy(target: CopySource, userId: number): Promise<void> {
+  async function copy(trip: TripAddress, userId: number, photo?: string | null): Promise<void> {
     const isHere = sameUser();
     setLoading(true);
     try {
-      const copyId = await cloneTrip(target, userId);
-      await keepCover(target, copyId).catch(() => undefined);
+      const copyId = await cloneTrip(trip, userId);
+      await keepCover(trip, copyId, photo).catch(() => undefined);
       if (isHere()) onCloneComplete(copyId);
     } catch (error) {
       console.warn('Clone trip error:', error);
-      const reason = getNetworkErrorMessage(error) || t('sharing.clone_failed');
+      const reason = getNetworkErrorMessage(error, t('sharing.clone_failed'));
       if (isHere()) dialog.notice(t('common.error'), reason);
     }
     setLoading(false);
   }
 
-  function clone(target: CopySource): void {
+  /** `photo` stands for the trip. One's own trips have theirs in the list. */
+  function clone(trip: TripAddress, photo?: string | null): void {
     const userId = accountId();
-    if (userId) return void flight.run(() => copy(target, userId));
+    if (userId) return void flight.run(() => copy(trip, userId, photo));
     openSignIn({
       title: t('sharing.sign_in_to_clone'),
       allowGuest: false,
       // A guest's own trips first have to move into the new account.
-      onSuccess: () => accountId() && target.shareToken && clone(target),
+      onSuccess: () => accountId() && trip.shareToken && clone(trip, photo),
     });
   }
 

@@ -1,3 +1,5 @@
+import { useGlobalSearchParams } from 'expo-router';
+
 import { useTexts } from '@/core/texts/useTexts';
 import { useTourTarget } from '@/core/tours/tourTargets';
 import { BottomTab } from '@/core/ui/BottomTab';
@@ -10,6 +12,7 @@ import { useTabPress } from './useTabPress';
 /** The bar at the foot of the app, over whatever screen is open. */
 export function ShellTab() {
   const { path, opening, open } = useTabPress();
+  const { tripType } = useGlobalSearchParams();
   const t = useTexts(shellTexts);
   const pillRef = useTourTarget('tabs');
   if (!showsTabs(path)) return null;
@@ -22,7 +25,7 @@ export function ShellTab() {
         title: t(title),
         testID: `persistent-tab-${route.slice(1) || 'index'}`,
       }))}
-      active={opening ?? tabOf(path)?.route ?? null}
+      active={opening ?? tabOf(path, tripType)?.route ?? null}
       onTouch={loadTab}
       onPress={open}
     />

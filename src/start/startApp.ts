@@ -3,6 +3,7 @@ import { session } from '@/core/session/session';
 import { showSessionNotices } from '@/core/session/showSessionNotices';
 import { startLayoutDirectionSync } from '@/core/texts/layoutDirection';
 import { startModify } from '@/modify/start';
+import { startPins } from '@/pins/start';
 import { startSaving } from '@/saving/start';
 import { startTrips } from '@/trips/start';
 
@@ -16,6 +17,7 @@ export function startApp(): void {
   startTrips();
   startSaving();
   startModify();
+  startPins();
   startPush();
   showSessionNotices();
   void session.start();

@@ -32,5 +32,13 @@ const WITHOUT_TABS = [
 export const showsTabs = (path: string): boolean =>
   !WITHOUT_TABS.some((start) => path.startsWith(start));
 
-export const tabOf = (path: string): Tab | undefined =>
-  TABS.find(({ route, paths }) => path === route || paths.some((start) => path.startsWith(start)));
+/** The days of a trip that somebody shares stand where the trip does. */
+const placeOf = (path: string, tripType?: unknown): string =>
+  path.startsWith('/day/') && tripType === 'public_trip' ? '/public-trip' : path;
+
+export function tabOf(path: string, tripType?: unknown): Tab | undefined {
+  const place = placeOf(path, tripType);
+  return TABS.find(
+    ({ route, paths }) => place === route || paths.some((start) => place.startsWith(start)),
+  );
+}

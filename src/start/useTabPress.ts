@@ -1,6 +1,8 @@
 import { router, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 
+import { whileCurrent } from '@/core/tools/latest';
+
 import { loadTab } from './loadAhead';
 
 /** Opens the tab that was pressed as soon as it can be drawn. Until then the old screen stays. */
@@ -12,13 +14,13 @@ export function useTabPress() {
   const { route } = press;
   useEffect(() => {
     if (!route) return;
-    let isWanted = true;
-    void loadTab(route).then(() => {
-      if (!isWanted) return;
-      router.navigate(route as '/plan');
-      setPress((now) => ({ ...now, route: null }));
+    return whileCurrent((isWanted) => {
+      void loadTab(route).then(() => {
+        if (!isWanted()) return;
+        router.navigate(route as '/plan');
+        setPress((now) => ({ ...now, route: null }));
+      });
     });
-    return () => void (isWanted = false);
   }, [route]);
   return { path, opening: route, open: (tab: string) => setPress({ path, route: tab }) };
 }

@@ -5,7 +5,8 @@ import {
   clearAllDestinationDetailsCache,
 } from './copies/caches/destinationCaches';
 import { clearFeaturedTripsCache } from './copies/caches/featuredTripsCache';
-import { clearWithTrip, type DeletedTrip } from './copies/clearWithTrip';
+import type { TripRef } from '@/records/tripAddress';
+import { clearWithTrip } from './copies/clearWithTrip';
 
 const styles = () => import('./copies/caches/styleCaches');
 
@@ -40,12 +41,12 @@ export function startTrips(): void {
   clearWithTrip('picture and last look', forgetUserTrip);
 }
 
-async function forgetUserTrip({ tripId, tripType }: DeletedTrip): Promise<void> {
-  if (tripType !== 'user_trip') return;
-  const [{ forgetCover }, { forgetAtHand }] = await Promise.all([
+async function forgetUserTrip(trip: TripRef): Promise<void> {
+  if (trip.type !== 'user_trip') return;
+  const [{ forgetCover }, { recentTrips }] = await Promise.all([
     import('./copies/tripCovers'),
-    import('./open/tripAtHand'),
+    import('./open/recentTrips'),
   ]);
-  forgetAtHand(tripType, tripId);
-  await forgetCover(tripId);
+  recentTrips.forget(trip);
+  await forgetCover(trip);
 }

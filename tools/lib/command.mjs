@@ -3,6 +3,7 @@ import { accessSync, constants, mkdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { endWith, npmProcess } from './endWith.mjs';
 import { stopAll } from './processes.mjs';
 
 export const root = fileURLToPath(new URL('../..', import.meta.url));
@@ -20,6 +21,23 @@ function checkNode() {
   );
 }
 
+const WRITTEN = ['.', 'public', 'public/vendor', 'build', 'build/web', 'build/data'];
+
+/** Another user's copy of the project, or one on a read-only disk. */
+function checkFolder() {
+  for (const name of WRITTEN) {
+    const folder = join(root, name);
+    try {
+      accessSync(folder, constants.W_OK);
+    } catch (error) {
+      if (error.code !== 'ENOENT') throw new Hint(notWritable(folder));
+    }
+  }
+}
+
+export const notWritable = (path) =>
+  `${path} can't be written, perhaps because it belongs to another user: copy the project to a folder of your own and start it there.`;
+
 /** npm, Expo and Chromium keep things at home, and in a container there may be none to write to. */
 function checkHome() {
   try {
@@ -33,6 +51,8 @@ function checkHome() {
 
 /** Runs a command to its end. What it started stops with it, also when a person interrupts it. */
 export async function command(main) {
+  // npm may be killed and leave its script behind.
+  if (process.env.npm_lifecycle_event) endWith(npmProcess());
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
     process.on(signal, async () => {
       await stopAll();
@@ -41,12 +61,16 @@ export async function command(main) {
   }
   try {
     checkNode();
+    checkFolder();
     checkHome();
     // Each tool sets its own; one from outside would leave packages out and fail React's tests.
     delete process.env.NODE_ENV;
     process.exitCode = (await main()) ?? 0;
   } catch (error) {
-    console.error(error instanceof Hint ? error.message : error);
+    const isForbidden = ['EACCES', 'EPERM', 'EROFS'].includes(error.code) && error.path;
+    console.error(
+      isForbidden ? notWritable(error.path) : error instanceof Hint ? error.message : error,
+    );
     process.exitCode = 1;
   }
   await stopAll();

@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { copyVendorFiles } from '../vendor.mjs';
-import { Hint, root } from './command.mjs';
+import { Hint, notWritable, root } from './command.mjs';
 import { run } from './processes.mjs';
 
 const HOW = ['--include=dev', '--include=optional', '--no-audit', '--no-fund'];
@@ -44,6 +44,9 @@ export async function preparePackages() {
       }
       if (/ENOSPC/.test(output)) {
         throw new Hint('The disk is full: the packages need about 1.5 GB.');
+      }
+      if (/EACCES|EPERM|EROFS/.test(output)) {
+        throw new Hint(notWritable(join(root, 'node_modules')));
       }
       console.error(output.trim());
       throw new Hint('npm could not install the packages: its reason stands above.');

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const cwd = fileURLToPath(new URL('../..', import.meta.url));
+const ENDING = new URL('./endWithParent.mjs', import.meta.url).href;
 const running = new Set();
 let stopping = false;
 
@@ -12,7 +13,7 @@ const grouped = (stdio) => stdio !== 'inherit' && process.platform !== 'win32';
 
 /** Starts a Node program that is ended, at the latest, with this one. */
 export function launch(args, { env = {}, stdio = 'pipe' } = {}) {
-  const child = spawn(process.execPath, args, {
+  const child = spawn(process.execPath, ['--import', ENDING, ...args], {
     cwd,
     stdio,
     env: { ...process.env, ...env },

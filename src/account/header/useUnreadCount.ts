@@ -1,6 +1,7 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
 import { appState } from '@/platform/appState';
 
 import { unreadCount } from './unreadCount';
@@ -8,7 +9,7 @@ import { unreadCount } from './unreadCount';
 /** Asked for when the app comes to the front, and for each account anew. Null for who has no inbox. */
 export function useUnreadCount(): number | null {
   const { user, isAuthenticated } = useAuth();
-  const count = useSyncExternalStore(unreadCount.subscribe, unreadCount.get);
+  const count = useStore({ subscribe: unreadCount.subscribe, getState: unreadCount.get });
   const userId = isAuthenticated ? user?.id : undefined;
   useEffect(() => {
     if (!userId) return;

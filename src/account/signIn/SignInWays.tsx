@@ -1,7 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
 import { space } from '@/core/ui/scale';
 import { build } from '@/platform/build';
 import { providerApps } from '@/platform/signIn';
@@ -25,7 +26,7 @@ export function SignInWays({ allowGuest, onSuccess }: Props) {
   // Fixed at the first draw: a guest who has just come in still sees the button that was pressed.
   const [isGuest] = useState(useAuth().isGuest);
   const [qr] = useState(createQrSignIn);
-  const code = useSyncExternalStore(qr.store.subscribe, qr.store.getState);
+  const code = useStore(qr.store);
   useEffect(() => () => qr.close(), [qr]);
 
   const provider = platformProvider({

@@ -1,5 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
-import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
+import { fetchWithTimeout, isNetworkError, readJSON } from '@/core/client/networkErrors';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
 import { authorize } from '@/platform/authorize';
@@ -67,7 +67,10 @@ async function exchange(provider: Provider, proof: Proof): Promise<SignInAnswer>
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ ...proof, ...(guest_token && { guest_token }) }),
   });
-  return readJSON<SignInAnswer>(response).catch(() => ({}));
+  return readJSON<SignInAnswer>(response).catch((error: unknown) => {
+    if (isNetworkError(error)) throw error;
+    return {};
+  });
 }
 
 /** Signs in with an account elsewhere. Answers false when the traveller cancels. */

@@ -1,3 +1,4 @@
+import { orStorageFull } from '@/core/client/networkErrors';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 
@@ -12,7 +13,8 @@ async function signInAsGuest(): Promise<boolean> {
   } catch (error) {
     console.warn('[useEnsureAccount] guest sign-in failed:', error);
     const { t } = accountTexts;
-    dialog.notice(t('account_on_demand.failed_title'), t('account_on_demand.failed_message'));
+    const reason = orStorageFull(error, t('account_on_demand.failed_message'));
+    dialog.notice(t('account_on_demand.failed_title'), reason);
     return false;
   }
 }

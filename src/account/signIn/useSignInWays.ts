@@ -24,11 +24,10 @@ export function useSignInWays(onSuccess?: () => void) {
       const done = way === 'guest' ? session.signInAsGuest() : signInWithProvider(way);
       if ((await done) === false) return setBusy(null);
     } catch (error) {
-      const { message } = error as Error;
-      console.warn(`[signIn] ${way} failed:`, message);
+      console.warn(`[signIn] ${way} failed:`, (error as Error).message);
       setBusy(null);
       const { t } = signInTexts;
-      const reason = message ? getNetworkErrorMessage(error) : t('auth.sign_in_error');
+      const reason = getNetworkErrorMessage(error, t('auth.sign_in_error'));
       return way === 'guest'
         ? setGuestFailure(reason)
         : dialog.notice(t('auth.sign_in_failed'), reason);

@@ -35,6 +35,9 @@ const SENT_WHEN_SET = [
   'debug_allowed_styles',
 ] as const;
 
+/** Stands for the words of a refusal that has none. */
+export const WORDLESS = 'Request failed';
+
 export const asRecord = (value: unknown): Body =>
   value !== null && typeof value === 'object' ? (value as Body) : {};
 

@@ -1,11 +1,12 @@
 import { getKnownIsInChina } from './knownInChina';
 import { getAuthToken } from './credentials';
 
-import { asRecord, refusal, unreadable } from './apiError';
+import { asRecord, refusal, unreadable, WORDLESS } from './apiError';
 import { doubtToken, reportAuthError } from './authErrors';
 import { ENV, getApiUrl } from './env';
+import { failureOf } from './failure';
 import { readJSON } from './networkErrors';
-import { sendInTime, timeoutError } from './sendInTime';
+import { sendInTime } from './sendInTime';
 
 export type Headers = Record<string, string>;
 
@@ -42,18 +43,13 @@ export async function getMobileHeaders(
 async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions) {
   const address = /^https?:/i.test(path) ? path : getApiUrl(path);
   let token: string | null = null;
-  const answer = await sendInTime(
-    timeoutMs,
-    async (signal) => {
-      const headers = await getMobileHeaders(options.headers, address);
-      token = headers.Authorization?.replace('Bearer ', '') ?? null;
-      // Only the platform knows the boundary between the parts of a form.
-      if (options.body instanceof FormData) delete headers['Content-Type'];
-      if (signal.aborted) throw timeoutError(timeoutMs);
-      return fetch(address, { ...options, headers, signal });
-    },
-    () => timeoutError(timeoutMs),
-  );
+  const answer = await sendInTime(timeoutMs, async () => {
+    const headers = await getMobileHeaders(options.headers, address);
+    token = headers.Authorization?.replace('Bearer ', '') ?? null;
+    // Only the platform knows the boundary between the parts of a form.
+    if (options.body instanceof FormData) delete headers['Content-Type'];
+    return [address, { ...options, headers }];
+  });
   if (answer.status === 401 && token) doubtToken(token);
   return { answer, token };
 }
@@ -67,13 +63,13 @@ export async function apiFetchJSON<T>(path: string, options: ApiOptions = {}): P
   const { answer, token } = await send(path, options);
   if (answer.ok) {
     if (answer.status === 204) return null as T;
-    return readJSON<T>(answer).catch((error: Error) => {
+    return readJSON<T>(answer).catch((error: unknown) => {
       // Else the connection was lost on the way.
-      throw error.name === 'SyntaxError' ? unreadable(answer) : error;
+      throw failureOf(error).kind === 'broken' ? unreadable(answer) : error;
     });
   }
 
-  const data: unknown = await readJSON(answer).catch(() => ({ error: 'Request failed' }));
+  const data: unknown = await readJSON(answer).catch(() => ({ error: WORDLESS }));
   const error = refusal(answer, data);
   if (asRecord(data).requires_account)
     reportAuthError({ status: answer.status, message: error.message, data, token });

@@ -121,19 +121,6 @@ describe('trying again', () => {
     expect(await timed(api.createTrip({ query: 'Rome' }))).toMatchObject({ outcome, seconds });
   });
 
-  const running = [200, { state: 'planning' }];
-  const planned = [200, { state: 'planned' }];
-  const failed = [200, { state: 'plan_failed', error_code: 'trip_limit_reached' }];
-  test.each([
-    [[[503], 'lost', [503], running, [503], planned], { value: { state: 'planned' } }],
-    [[[503], [503], [503], [503], planned], { error: { status: 503 } }],
-    [[running, [404], planned], { error: { status: 404 } }],
-    [[running, failed], { error: { error_code: 'trip_limit_reached' } }],
-  ])('the planning of a trip: %j', async (answers, outcome) => {
-    scriptBackend({ 'GET /trips/1/status': answers as never });
-    expect(await timed(api.pollTripStatus(1))).toMatchObject({ outcome });
-  });
-
   test('only failures of the network itself are repeated', async () => {
     const fail = (error: Error) => {
       const operation = jest.fn(() => Promise.reject(error));

@@ -24,7 +24,7 @@ async function storeAuthToken(next: string): Promise<void> {
     await write(() => secrets.set(TOKEN, next));
   } catch (error) {
     console.error('Error saving auth token:', error);
-    throw new Error('Failed to save authentication token');
+    throw new Error('Failed to save authentication token', { cause: error });
   }
 }
 
@@ -51,7 +51,7 @@ export async function saveUserData(user: User): Promise<void> {
     await write(() => secrets.set(USER, JSON.stringify(user)));
   } catch (error) {
     console.error('Error saving user data:', error);
-    throw new Error('Failed to save user data');
+    throw new Error('Failed to save user data', { cause: error });
   }
 }
 

@@ -45,7 +45,7 @@ export const chinaStore = createStateStore<{ answer: ChinaAnswer | null }>(
 );
 
 const isFresh = (answer: { timestamp: number }): boolean =>
-  clock.now() - answer.timestamp < FRESH_FOR;
+  clock.isWithin(FRESH_FOR, answer.timestamp);
 
 export const freshStoredAnswer = async (): Promise<StoredAnswer | null> => {
   const answer = await storedChinaAnswer.get().catch(() => null);

@@ -8,7 +8,7 @@ const noNetwork = planTexts.t('trip.network_error');
 test.each<[string, unknown, string]>([
   ['a request that was given up', Object.assign(new Error(''), { name: 'AbortError' }), noNetwork],
   ['a request without an answer', new TypeError('Network request failed'), noNetwork],
-  ['a refusal', new ApiError('This day is private', 403), 'This day is private'],
+  ['a refusal', new ApiError('', 403, { error: 'This day is private' }), 'This day is private'],
   ['a plain text', 'boom', 'Not found'],
   ['nothing', null, 'Not found'],
 ])('a load that failed with %s', (_, error, text) =>

@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock';
 
+import { failureOf, requested } from './failure';
 import { sendInTime } from './sendInTime';
 import { clientTexts } from './clientTexts';
 
@@ -23,9 +24,6 @@ export class NetworkTimeoutError extends Error {
   }
 }
 
-const nameOf = (error: unknown): string => (error as Error | null)?.name ?? '';
-const messageOf = (error: unknown): string => String((error as Error | null)?.message ?? '');
-
 /** A plain request, without any of the app's headers: for services that are not the backend. */
 export async function fetchWithTimeout(
   address: string,
@@ -35,13 +33,13 @@ export async function fetchWithTimeout(
   try {
     return await sendInTime(
       timeoutMs,
-      (signal) => fetch(address, { ...options, signal }),
+      async () => [address, options],
       () =>
         new NetworkTimeoutError(`Request to ${place} timed out after ${timeoutMs}ms`, timeoutMs),
     );
   } catch (error) {
     if (error instanceof NetworkTimeoutError) throw error;
-    throw new NetworkError(`Network request failed: ${messageOf(error)}`, error);
+    throw new NetworkError(`Network request failed: ${(error as Error).message}`, error);
   }
 }
 
@@ -67,10 +65,16 @@ const BODY_TIMEOUT_MS = 60_000;
 
 /** A phone's request answers before its body has come, and a connection may die in between. */
 export const readJSON = <T>(answer: Response): Promise<T> =>
-  withTimeout(answer.json() as Promise<T>, BODY_TIMEOUT_MS, 'Reading the answer');
+  withTimeout(requested(answer.json() as Promise<T>), BODY_TIMEOUT_MS, 'Reading the answer');
 
-const isRetryable = (error: unknown): boolean =>
-  ['NetworkTimeoutError', 'NetworkError', 'TypeError', 'AbortError'].includes(nameOf(error));
+/** A request that was given its whole time is not sent again. */
+const isRetryable = (error: unknown): boolean => {
+  const { kind, status } = failureOf(error);
+  return (
+    kind === 'network' ||
+    (kind === 'timeout' && !status && (error as Error).name !== 'TimeoutError')
+  );
+};
 
 /** Tries again after failures of the network itself. An answer, whatever its status, is final. */
 export async function withRetry<T>(
@@ -96,20 +100,26 @@ export async function withRetry<T>(
   }
 }
 
-export const isTimeoutError = (error: unknown): boolean =>
-  ['NetworkTimeoutError', 'AbortError', 'TimeoutError'].includes(nameOf(error)) ||
-  /timeout|timed out/i.test(messageOf(error));
+export const isTimeoutError = (error: unknown): boolean => failureOf(error).kind === 'timeout';
 
+/** No answer came, or none in time. */
 export const isNetworkError = (error: unknown): boolean =>
-  ['NetworkError', 'TypeError'].includes(nameOf(error)) ||
-  isTimeoutError(error) ||
-  /network|connection/i.test(messageOf(error));
+  ['network', 'timeout'].includes(failureOf(error).kind);
 
 /** What to tell the traveller about a failed call. */
-export function getNetworkErrorMessage(error: unknown): string {
+export function getNetworkErrorMessage(
+  error: unknown,
+  otherwise: string = clientTexts.t('common.something_went_wrong'),
+): string {
   const { t } = clientTexts;
-  if (nameOf(error) === 'NetworkError') return t('common.network_failed');
-  if (isTimeoutError(error)) return t('common.request_timed_out');
-  if (isNetworkError(error)) return t('common.network_failed');
-  return messageOf(error) || t('common.something_went_wrong');
+  const { kind, message } = failureOf(error);
+  if (kind === 'network') return t('common.network_failed');
+  if (kind === 'timeout') return t('common.request_timed_out');
+  if (kind === 'full') return t('common.storage_full');
+  if (kind === 'broken') return t('common.backend_failed');
+  return message || otherwise;
 }
+
+/** For a text that puts a failure down to the connection: a full phone fails at the same places. */
+export const orStorageFull = (error: unknown, otherwise: string): string =>
+  failureOf(error).kind === 'full' ? clientTexts.t('common.storage_full') : otherwise;

@@ -1,13 +1,18 @@
 import { clock } from '@/platform/clock';
 
+import { requested } from './failure';
+
+export const timeoutError = (timeoutMs: number): Error =>
+  Object.assign(new Error(`Request timed out after ${timeoutMs}ms`), { name: 'TimeoutError' });
+
 /**
- * Runs a request that ends with `timeUp()` when its answer has not begun in time, also while its
- * headers are still being made. The request is then aborted, or never sent.
+ * Sends the request that `prepare` describes. It ends with `timeUp()` when its answer has not begun
+ * in time, also while its headers are still being made. It is then aborted, or never sent.
  */
 export async function sendInTime(
   timeoutMs: number,
-  send: (signal: AbortSignal) => Promise<Response>,
-  timeUp: () => Error,
+  prepare: () => Promise<readonly [address: string, options: RequestInit]>,
+  timeUp: () => Error = () => timeoutError(timeoutMs),
 ): Promise<Response> {
   const abort = new AbortController();
   let stop = () => {};
@@ -17,12 +22,14 @@ export async function sendInTime(
       abort.abort();
     });
   });
+  async function send(): Promise<Response> {
+    const [address, options] = await prepare();
+    if (abort.signal.aborted) throw timeUp();
+    return requested(fetch(address, { ...options, signal: abort.signal }));
+  }
   try {
-    return await Promise.race([send(abort.signal), late]);
+    return await Promise.race([send(), late]);
   } finally {
     stop();
   }
 }
-
-export const timeoutError = (timeoutMs: number): Error =>
-  Object.assign(new Error(`Request timed out after ${timeoutMs}ms`), { name: 'TimeoutError' });

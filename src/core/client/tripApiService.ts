@@ -1,13 +1,15 @@
 import { clock } from '@/platform/clock';
 import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Trip, TripPlanStatus } from '@/records/trip';
+import type { DayItinerary, Trip, TripKind, TripPlanStatus } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 
 import { ApiError, asRecord } from './apiError';
 import type { ApiOptions, Headers } from './apiFetch';
 import type { AuthErrorReport } from './authErrors';
+import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
 import { apiPath } from './path';
-import { sendInTime, timeoutError } from './sendInTime';
+import { sendInTime } from './sendInTime';
 
 export interface TripApiSettings {
   baseUrl?: string;
@@ -32,30 +34,16 @@ export interface TripPlannerRequest {
   lng?: number | null;
 }
 
-/** Names a trip in the backend's three families of trips. */
-export interface TripTarget {
-  tripType?: string | null;
-  userId?: number | null;
-  tripId?: number | string | null;
-  shareToken?: string | null;
-}
-
+/** The trip's id stands in one of two places. */
 export interface ImportAnswer {
-  trip_id: number;
+  trip_id?: number;
+  trip?: { trip_id?: number };
 }
 
 const CREATE_TRIP_MAX_RETRIES = 2;
 const CREATE_TRIP_RETRY_BASE_DELAY_MS = 1000;
-const POLL_MAX_CONSECUTIVE_FAILURES = 4;
 const UPLOAD_TIMEOUT_MS = 300_000;
 const SIGN_IN_WORDS = /sign in|sign up|log in|authentication|unauthorized|invalid token|expired/i;
-
-/** No answer, or one that may be another a moment later. */
-export function isTransientError(error: unknown): boolean {
-  if (!error) return false;
-  const { status } = asRecord(error) as { status?: number | null };
-  return status === undefined || status === null || status >= 500 || status === 408;
-}
 
 const json = (method: string, body: unknown) => ({ method, body: JSON.stringify(body) });
 
@@ -92,17 +80,10 @@ export class TripApiService {
   async request<T>(path: string, options: TripRequestOptions = {}): Promise<T> {
     const { authToken, headers: own, timeoutMs = 60_000, ...rest } = options;
     let token: string | null = null;
-    const answer = await sendInTime(
-      timeoutMs,
-      async (signal) => {
-        token =
-          (authToken === undefined ? await this.settings.getAuthToken?.() : authToken) || null;
-        const headers = await this.headers(own, token);
-        if (signal.aborted) throw timeoutError(timeoutMs);
-        return fetch(this.getUrl(path), { ...rest, headers, signal });
-      },
-      () => timeoutError(timeoutMs),
-    );
+    const answer = await sendInTime(timeoutMs, async () => {
+      token = (authToken === undefined ? await this.settings.getAuthToken?.() : authToken) || null;
+      return [this.getUrl(path), { ...rest, headers: await this.headers(own, token) }];
+    });
     if (answer.ok) return readJSON<T>(answer);
 
     const { status } = answer;
@@ -123,7 +104,7 @@ export class TripApiService {
       try {
         return await this.request<T>(path, options);
       } catch (error) {
-        if (attempt >= retries || !isTransientError(error)) throw error;
+        if (attempt >= retries || !isPassing(failureOf(error))) throw error;
         await clock.wait(baseDelayMs * 2 ** attempt);
       }
     }
@@ -146,14 +127,11 @@ export class TripApiService {
     );
   }
 
-  async getTrip(
-    tripId: number | string,
-    { userId, tripType, shareToken }: Omit<TripTarget, 'tripId'> = {},
-  ): Promise<Trip> {
-    if (tripType === 'public_trip' && shareToken) {
-      const answer = await this.request<Trip & { trip?: Trip; sharing?: Partial<Trip> }>(
-        apiPath`/public_trips/${shareToken}`,
-      );
+  async getTrip(address: TripAddress): Promise<Trip> {
+    const path = tripPath(address);
+    if (!path) throw new Error('userId is required for user_trip and public_trip types');
+    if (address.type === 'public_trip' && address.shareToken) {
+      const answer = await this.request<Trip & { trip?: Trip; sharing?: Partial<Trip> }>(path);
       if (!answer.trip) return answer;
       const { sharing = {} } = answer;
       return {
@@ -167,20 +145,15 @@ export class TripApiService {
         type: 'public_trip',
       };
     }
-    if (userId) return this.request(apiPath`/users/${userId}/user_trip_preferences/${tripId}`);
-    if (tripType === 'user_trip' || tripType === 'public_trip')
-      throw new Error('userId is required for user_trip and public_trip types');
-    return this.request(apiPath`/trips/${tripId}`);
+    return this.request(path);
   }
 
-  /** `tripType` is the kind of the day's trip. */
-  getDayItinerary(
-    dayId: number | string,
-    { tripType }: { tripType?: string | null } = {},
-  ): Promise<DayItinerary> {
-    const ofUser = ['user_trip', 'public_trip', 'user_day_itinerary'].includes(tripType ?? '');
+  /** The same id means another day in a planned trip than in one that a traveller keeps. */
+  getDayItinerary(dayId: number | string, ofTrip: TripKind): Promise<DayItinerary> {
     return this.request(
-      ofUser ? apiPath`/user_day_itineraries/${dayId}` : apiPath`/day_itineraries/${dayId}`,
+      ofTrip === 'trip'
+        ? apiPath`/day_itineraries/${dayId}`
+        : apiPath`/user_day_itineraries/${dayId}`,
     );
   }
 
@@ -203,11 +176,11 @@ export class TripApiService {
 
   /** The guide texts of places of a trip; none when the trip is not fully named. */
   async getDestinationDetails(
-    target: TripTarget,
+    address: TripAddress,
     destinationIds: (number | string | null | undefined)[],
   ): Promise<DestinationDetails[]> {
     const ids = [...new Set(destinationIds.filter((id) => id != null))];
-    const trip = tripPath(target);
+    const trip = tripPath(address);
     if (!ids.length || !trip) return [];
     const answer = await this.request<{ destinations?: DestinationDetails[] } | null>(
       trip + apiPath`/destination_details?ids=${ids.join(',')}`,
@@ -215,46 +188,15 @@ export class TripApiService {
     return answer?.destinations ?? [];
   }
 
-  getFilteredDestinations<T>(target: TripTarget, focusTag: string): Promise<T> {
-    const { tripType, tripId, userId } = target;
-    if (tripType === 'user_trip' && !userId)
+  getFilteredDestinations<T>(address: TripAddress, focusTag: string): Promise<T> {
+    const { type, id, userId, shareToken } = address;
+    if (type === 'user_trip' && !userId)
       return Promise.reject(new Error('userId is required for user_trip type'));
     const trip =
-      tripType === 'user_trip' || (tripType === 'public_trip' && target.shareToken)
-        ? tripPath(target)
-        : apiPath`/trips/${tripId ?? ''}`;
+      type === 'user_trip' || (type === 'public_trip' && shareToken)
+        ? tripPath(address)
+        : apiPath`/trips/${id ?? ''}`;
     return this.request(trip + apiPath`/destinations/focus_tag/${focusTag}`);
-  }
-
-  /** Follows the planning of a trip until it ends; a few lost answers in a row don't matter. */
-  async pollTripStatus(
-    tripId: number | string,
-    {
-      onStatus,
-      interval = 5000,
-      maxConsecutiveFailures = POLL_MAX_CONSECUTIVE_FAILURES,
-    }: {
-      onStatus?: (status: TripPlanStatus) => void;
-      interval?: number;
-      maxConsecutiveFailures?: number;
-    } = {},
-  ): Promise<TripPlanStatus> {
-    for (let failures = 0; ; await clock.wait(interval)) {
-      let status: TripPlanStatus;
-      try {
-        status = await this.getTripStatus(tripId);
-        failures = 0;
-        onStatus?.(status);
-      } catch (error) {
-        if (!isTransientError(error) || ++failures >= maxConsecutiveFailures) throw error;
-        continue;
-      }
-      if (status.state === 'planned') return status;
-      if (status.state === 'plan_failed')
-        throw Object.assign(new Error(status.failure_reason || 'Trip planning failed'), {
-          error_code: status.error_code ?? null,
-        });
-    }
   }
 
   importTrip(file: {
@@ -286,9 +228,10 @@ export class TripApiService {
   }
 }
 
-function tripPath({ tripType, userId, tripId, shareToken }: TripTarget): string | null {
-  if (tripType === 'public_trip' && shareToken) return apiPath`/public_trips/${shareToken}`;
-  if (tripType === 'trip' && tripId) return apiPath`/trips/${tripId}`;
-  if (userId && tripId) return apiPath`/users/${userId}/user_trip_preferences/${tripId}`;
+/** A plain trip is asked for at its own address: at a user's its id means another trip. */
+function tripPath({ id, type, userId, shareToken }: TripAddress): string | null {
+  if (type === 'public_trip' && shareToken) return apiPath`/public_trips/${shareToken}`;
+  if (type === 'trip' && id) return apiPath`/trips/${id}`;
+  if (userId && id) return apiPath`/users/${userId}/user_trip_preferences/${id}`;
   return null;
 }

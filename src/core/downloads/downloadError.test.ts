@@ -22,7 +22,7 @@ test.each([
   [new Error('HTTP 403'), 'auth'],
   [new Error('room 4010'), 'unknown'],
   [named('TimeoutError'), 'timeout'],
-  [named('TypeError'), 'network'],
+  [new TypeError('Network request failed'), 'network'],
 ])('%p is a failure of the kind %s', (error, kind) => {
   expect(classifyDownloadError(error)).toBe(kind);
 });
@@ -63,5 +63,5 @@ test('an unknown failure speaks for itself', () => {
   expect(describeDownloadError({ kind: 'unknown', message: 'The trip is gone' })).toBe(
     'The trip is gone',
   );
-  expect(describeDownloadError({})).toBe("The download didn't finish. Please try again.");
+  expect(describeDownloadError({})).toBe('The download didn’t finish. Please try again.');
 });

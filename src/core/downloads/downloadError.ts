@@ -1,4 +1,4 @@
-import { isNetworkError, isTimeoutError } from '../client/networkErrors';
+import { failureOf, PHONE_FULL, STORE_FULL } from '../client/failure';
 
 const KINDS = ['storage', 'offlineStore', 'network', 'timeout', 'auth', 'busy', 'unknown'] as const;
 
@@ -38,11 +38,8 @@ export const isOutOfRoomKind = (kind: unknown): boolean =>
 
 // In this order: "database or disk is full" speaks of the store, not of the phone.
 const WORDS: [DownloadErrorKind, RegExp][] = [
-  ['offlineStore', /SQLITE_FULL|database or disk is full/i],
-  [
-    'storage',
-    /ENOSPC|no space left|disk is full|disk full|not enough (free )?(disk )?space|insufficient (disk )?(storage|space)|out of space|NSFileWriteOutOfSpace|storage (is )?full/i,
-  ],
+  ['offlineStore', STORE_FULL],
+  ['storage', PHONE_FULL],
   ['auth', /requires authentication|unauthori[sz]ed|\b401\b|\b403\b/i],
 ];
 
@@ -53,6 +50,7 @@ export function classifyDownloadError(error: unknown): DownloadErrorKind {
   const text = String(message || error);
   const named = WORDS.find(([, words]) => words.test(text))?.[0];
   if (named) return named;
-  if (isTimeoutError(error)) return 'timeout';
-  return isNetworkError(error) ? 'network' : 'unknown';
+  const { kind: reason, status } = failureOf(error);
+  if (status === 401 || status === 403) return 'auth';
+  return reason === 'network' || reason === 'timeout' ? reason : 'unknown';
 }

@@ -1,17 +1,9 @@
+import { clientTexts } from '../client/clientTexts';
 import { defineTexts } from '../texts/texts';
 
 /** How a failed download is explained, wherever one fails. */
 export const storeTexts = defineTexts({
-  'downloadCenter.error_storage': {
-    en: 'Phone storage is full. Free up some space, then try again.',
-    zh: '手机存储空间已满。请清理出一些空间后重试。',
-    es: 'El almacenamiento del teléfono está lleno. Libera espacio e inténtalo de nuevo.',
-    fr: 'Le stockage du téléphone est plein. Libérez de l’espace, puis réessayez.',
-    ja: '端末のストレージがいっぱいです。空き容量を増やしてから、もう一度お試しください。',
-    de: 'Der Speicher des Handys ist voll. Schaffe etwas Platz und versuch es noch einmal.',
-    ko: '휴대폰 저장 공간이 가득 찼습니다. 공간을 확보한 뒤 다시 시도해 주세요.',
-    ar: 'مساحة تخزين الهاتف ممتلئة. أفرِغ بعض المساحة ثم حاول مرة أخرى.',
-  },
+  'downloadCenter.error_storage': clientTexts.rows['common.storage_full'],
   'downloadCenter.error_storage_detail': {
     en: 'Phone storage is full: this needs about {{needed}} and {{free}} is free. Free up space, then try again.',
     zh: '手机存储空间已满：大约需要 {{needed}}，剩余 {{free}}。请清理空间后重试。',
@@ -33,7 +25,7 @@ export const storeTexts = defineTexts({
     ar: 'مساحة الرحلات المحفوظة دون اتصال ممتلئة. احذف رحلة منزّلة لم تعد تحتاج إليها ثم حاول مرة أخرى.',
   },
   'downloadCenter.error_network': {
-    en: "The connection dropped. What's saved so far is kept — try again once you're back online.",
+    en: 'The connection dropped. What’s saved so far is kept — try again once you’re back online.',
     zh: '连接已断开。已保存的内容会保留，请在恢复联网后重试。',
     es: 'Se ha perdido la conexión. Lo guardado hasta ahora se conserva: inténtalo de nuevo cuando vuelvas a tener conexión.',
     fr: 'La connexion a été coupée. Ce qui est déjà enregistré est conservé : réessayez une fois de nouveau en ligne.',
@@ -73,7 +65,7 @@ export const storeTexts = defineTexts({
     ar: 'هناك تنزيل آخر للمساعد قيد التنفيذ.',
   },
   'downloadCenter.error_unknown': {
-    en: "The download didn't finish. Please try again.",
+    en: 'The download didn’t finish. Please try again.',
     zh: '下载未完成。请重试。',
     es: 'La descarga no ha terminado. Inténtalo de nuevo.',
     fr: 'Le téléchargement ne s’est pas terminé. Réessayez.',
@@ -93,10 +85,10 @@ export const storeTexts = defineTexts({
     ar: 'فشل التنزيل',
   },
   'common.trip_planned_anew': {
-    en: 'The trip is being planned anew. Update the copy once that is done.',
+    en: 'We’re replanning this trip. Update your copy when it’s ready.',
     zh: '行程正在重新规划。完成后再更新副本。',
     es: 'El viaje se está planificando de nuevo. Actualiza la copia cuando termine.',
-    fr: "Le voyage est en cours de replanification. Mettez la copie à jour une fois qu'elle est terminée.",
+    fr: 'Nous refaisons le programme. Mettez ensuite la copie à jour.',
     ja: '旅行を計画し直しています。完了してからオフライン版を更新してください。',
     de: 'Die Reise wird gerade neu geplant. Aktualisiere die Kopie, sobald das fertig ist.',
     ko: '여행을 다시 계획하고 있습니다. 끝나면 사본을 업데이트해 주세요.',

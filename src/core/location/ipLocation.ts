@@ -1,5 +1,5 @@
 import { ENV } from '../client/env';
-import { fetchWithTimeout } from '../client/networkErrors';
+import { fetchWithTimeout, readJSON } from '../client/networkErrors';
 
 const TIMEOUT_MS = 5000;
 const CHINA_CODES = ['CN', 'CHN', 'CHINA', '中国', '中國'];
@@ -19,7 +19,7 @@ async function ask(address: string, timeoutMs: number): Promise<Answer> {
   const headers = { Accept: 'application/json' };
   const answer = await fetchWithTimeout(address, { headers, timeoutMs });
   if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
-  return (await answer.json()) as Answer;
+  return readJSON<Answer>(answer);
 }
 
 /** Where the phone's IP address is, to within a city at best. */

@@ -1,11 +1,12 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 
 import { chinaStore, freshChinaAnswer } from '../client/knownInChina';
+import { useStore } from '../tools/useStore';
 import { detectChina } from './china';
 
 /** Whether the traveller is in China. Looks for an answer when there is no fresh one. */
 export function useIsInChina() {
-  const { answer } = useSyncExternalStore(chinaStore.subscribe, chinaStore.getState);
+  const { answer } = useStore(chinaStore);
   useEffect(() => {
     if (!freshChinaAnswer()) void detectChina();
   }, []);

@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 
 import { getApiUrl } from '../client/env';
+import { hasScreen } from '../ui/hasScreen';
 import { openLink } from '../ui/links';
 
-import { hasScreen } from './hasScreen';
 import type { NotificationPayload } from './notificationPayload';
 import { inboxRoute, pushRoute } from './notificationRoutes';
 import {
@@ -31,10 +31,10 @@ function open(data: NotificationPayload, route: string): boolean {
   return true;
 }
 
-/** Answers whether a screen was opened. */
-export function openFromInbox(data: NotificationPayload): boolean {
-  const route = inboxRoute(data);
-  return !!route && open(data, route);
+/** What a press on an entry of the inbox does, or null when there is nothing to open. */
+export function openerOf(data: NotificationPayload | null | undefined): (() => void) | null {
+  const route = data?.screen ? inboxRoute(data) : null;
+  return data && route && hasScreen(route) ? () => void open(data, route) : null;
 }
 
 export function openFromPush(data: NotificationPayload, userId?: number): void {

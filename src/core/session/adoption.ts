@@ -1,8 +1,9 @@
-import { asRecord } from '../client/apiError';
+import { getAuthToken } from '../client/credentials';
 import { apiPath } from '../client/path';
-import { tripApi } from '../client/tripApi';
+import { createMobileApi, tripApi } from '../client/tripApi';
 import { clock } from '@/platform/clock';
 import { createStateStore } from '../tools/createStateStore';
+import { series } from '../tools/series';
 import { storedValue } from '../tools/stored';
 
 const KEPT_FOR = 7 * 24 * 60 * 60 * 1000;
@@ -16,84 +17,80 @@ export interface PendingAnonymousTrip {
 
 interface AdoptionState {
   adopting: PendingAnonymousTrip | null;
-  failed: PendingAnonymousTrip | null;
+  /** What could not be taken over the last time. */
+  failed: readonly PendingAnonymousTrip[];
 }
 
-export type AdoptionResult =
-  | { status: 'nothing_pending' }
-  | { status: 'adopted' | 'already_adopted'; trip: PendingAnonymousTrip }
-  | { status: 'failed'; trip: PendingAnonymousTrip; error: string };
+const isPending = (value: unknown): value is PendingAnonymousTrip =>
+  Number.isFinite((value as PendingAnonymousTrip | null)?.tripId);
 
-const pending = storedValue<PendingAnonymousTrip>({
+// Older versions of the app remembered one trip, and no list.
+const pending = storedValue<PendingAnonymousTrip[]>({
   key: 'pending_anonymous_trip_v1',
   owner: 'phone',
-  read: (stored) =>
-    Number.isFinite(asRecord(stored).tripId) ? (stored as PendingAnonymousTrip) : null,
+  read: (stored) => (Array.isArray(stored) ? stored : [stored]).filter(isPending),
 });
 
 const store = createStateStore<AdoptionState>(
-  { adopting: null, failed: null },
+  { adopting: null, failed: [] },
   { name: 'anonymousTripAdoption' },
 );
 export const getAdoptionState = store.getState;
 export const subscribeToAdoption = store.subscribeVoid;
 
+const readPending = async (): Promise<PendingAnonymousTrip[]> =>
+  ((await pending.get()) ?? []).filter(({ savedAt = 0 }) => clock.now() - savedAt <= KEPT_FOR);
+
+const changes = series();
+const change = (rule: (trips: PendingAnonymousTrip[]) => PendingAnonymousTrip[]): Promise<void> =>
+  changes(async () => pending.set(rule(await readPending()))).catch((error) =>
+    console.warn('[anonymousTripAdoption] could not change what is remembered:', error),
+  );
+
+/** Call as soon as the backend has taken the request, and again when the trip has got its name. */
 export async function rememberAnonymousTrip(tripId: number, name?: string | null): Promise<void> {
   if (!Number.isFinite(tripId)) return;
-  await pending
-    .set({ tripId, name: name ?? null, savedAt: clock.now() })
-    .catch((error) => console.warn('[anonymousTripAdoption] could not remember trip:', error));
+  await change((trips) => {
+    const before = trips.find((trip) => trip.tripId === tripId);
+    const trip = { tripId, name: name || before?.name || null, savedAt: clock.now() };
+    return [...trips.filter((other) => other !== before), trip];
+  });
 }
 
-export const clearPendingAnonymousTrip = (): Promise<void> =>
-  pending
-    .remove()
-    .catch((error) => console.warn('[anonymousTripAdoption] could not clear pending trip:', error));
+export const forgetAnonymousTrips = (tripIds: readonly number[]): Promise<void> =>
+  change((trips) => trips.filter(({ tripId }) => !tripIds.includes(tripId)));
 
-export async function getPendingAnonymousTrip(): Promise<PendingAnonymousTrip | null> {
-  try {
-    const trip = await pending.get();
-    if (trip && clock.now() - (trip.savedAt ?? 0) <= KEPT_FOR) return trip;
-  } catch (error) {
-    console.warn('[anonymousTripAdoption] could not read pending trip:', error);
-    return null;
-  }
-  await clearPendingAnonymousTrip();
-  return null;
-}
+/** The one that was planned last comes last. */
+export const getPendingAnonymousTrips = (): Promise<PendingAnonymousTrip[]> =>
+  changes(readPending).catch((error) => {
+    console.warn('[anonymousTripAdoption] could not read pending trips:', error);
+    return [];
+  });
 
-let running = false;
+/** Its refusals open no sign-in: a backend may keep no trips for guests. */
+const quietApi = createMobileApi();
+const runs = series();
 
 /**
- * Moves the remembered trip into the account that is signed in. Quietly, nobody is asked what to do
- * about a failure: the trip is still there for the next account.
+ * Moves the remembered trips into the account that is signed in, and ends when that is done. Quietly,
+ * nobody is asked what to do about a failure: the trip is still there for the next account.
  */
-export async function adoptPendingAnonymousTrip({ quietly = false } = {}): Promise<AdoptionResult> {
-  if (running) return { status: 'nothing_pending' };
-  running = true;
-  try {
-    const trip = await getPendingAnonymousTrip();
-    return trip ? await adopt(trip, quietly) : { status: 'nothing_pending' };
-  } finally {
-    running = false;
-  }
-}
-
-async function adopt(trip: PendingAnonymousTrip, quietly: boolean): Promise<AdoptionResult> {
-  store.replaceState({ adopting: trip, failed: null });
-  try {
-    const answer = await tripApi.request<{ already_adopted?: boolean } | null>(
-      apiPath`/trips/${trip.tripId}/adopt`,
-      { method: 'POST' },
-    );
-    // Another trip may have been remembered meanwhile.
-    if ((await getPendingAnonymousTrip())?.tripId === trip.tripId)
-      await clearPendingAnonymousTrip();
-    store.replaceState({ adopting: null, failed: null });
-    return { status: answer?.already_adopted ? 'already_adopted' : 'adopted', trip };
-  } catch (error) {
-    store.replaceState({ adopting: null, failed: quietly ? null : trip });
-    const { data, message } = error as { data?: unknown; message: string };
-    return { status: 'failed', trip, error: String(asRecord(data).error ?? message) };
-  }
-}
+export const adoptPendingAnonymousTrips = ({ quietly = false } = {}): Promise<void> =>
+  runs(async () => {
+    // Who signs in meanwhile has a run of their own.
+    const authToken = await getAuthToken();
+    const trips = authToken ? await getPendingAnonymousTrips() : [];
+    const failed: PendingAnonymousTrip[] = [];
+    for (const trip of trips) {
+      store.replaceState({ adopting: trip, failed: [] });
+      try {
+        const path = apiPath`/trips/${trip.tripId}/adopt`;
+        await (quietly ? quietApi : tripApi).request(path, { method: 'POST', authToken });
+        await forgetAnonymousTrips([trip.tripId]);
+      } catch (error) {
+        console.warn('[anonymousTripAdoption] could not adopt:', error);
+        failed.push(trip);
+      }
+    }
+    if (trips.length) store.replaceState({ adopting: null, failed: quietly ? [] : failed });
+  });

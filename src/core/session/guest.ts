@@ -1,3 +1,4 @@
+import { failureOf } from '../client/failure';
 import { tripApi } from '../client/tripApi';
 import { secrets } from '@/platform/secrets';
 import type { GuestCredential, GuestLink, User } from '@/records/user';
@@ -14,7 +15,7 @@ export interface GuestSignIn {
 
 type GuestAnswer = Partial<GuestCredential & GuestSignIn> & { success?: boolean };
 
-const failed = () => new Error('Guest sign-in failed');
+const failed = () => new TypeError('Guest sign-in failed');
 
 async function readCredential(): Promise<GuestCredential | null> {
   const [guest_id, guest_secret] = await Promise.all([secrets.get(ID), secrets.get(SECRET)]);
@@ -59,7 +60,7 @@ export async function refreshGuestToken(): Promise<GuestSignIn | null> {
     if (answer?.success !== true || !answer.token) throw failed();
     return { token: answer.token, user: answer.user };
   } catch (error) {
-    if ((error as { status?: number }).status !== 401) throw error;
+    if (failureOf(error).status !== 401) throw error;
     await clearGuestCredential();
     return null;
   }

@@ -1,5 +1,6 @@
 import { ENV } from '../client/env';
 import { tripApi } from '../client/tripApi';
+import { whenPlanned } from '@/trips/open/tripStatus';
 
 import { startTestServer } from '../../../server/testing/phone';
 import { session } from './session';
@@ -17,7 +18,7 @@ test('a guest plans a trip on the local backend, signs out and returns to it', a
     expect(guest).toMatchObject({ anonymous: true, preferred_language: 'en' });
 
     const { id } = await tripApi.createTrip({ query: '2 days in Lisbon' });
-    const { user_trip_preference: trip } = await tripApi.pollTripStatus(id, { interval: 50 });
+    const { user_trip_preference: trip } = await whenPlanned(id, 50);
     expect(trip?.day_itineraries).toHaveLength(2);
 
     await session.signOut();
@@ -26,7 +27,7 @@ test('a guest plans a trip on the local backend, signs out and returns to it', a
 
     await session.signInAsGuest();
     expect(session.store.getState().user?.id).toBe(guest!.id);
-    const kept = await tripApi.getTrip(trip!.id, { tripType: 'user_trip', userId: guest!.id });
+    const kept = await tripApi.getTrip({ id: trip!.id, type: 'user_trip', userId: guest!.id });
     expect(kept).toMatchObject({ id: trip!.id, name: trip!.name });
   } finally {
     await server.close();

@@ -1,14 +1,17 @@
 import { apiFetch } from '../client/apiFetch';
+import { getNetworkErrorMessage } from '../client/networkErrors';
 import { scriptBackend } from '../client/scriptedBackend';
 import { tripApi } from '../client/tripApi';
 import { clock } from '@/platform/clock';
+import { kv } from '@/platform/kv';
 import { secrets } from '@/platform/secrets';
 import type { User } from '@/records/user';
 
 import {
-  adoptPendingAnonymousTrip,
+  adoptPendingAnonymousTrips,
+  forgetAnonymousTrips,
   getAdoptionState,
-  getPendingAnonymousTrip,
+  getPendingAnonymousTrips,
   rememberAnonymousTrip,
 } from './adoption';
 import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from '../client/credentials';
@@ -198,9 +201,10 @@ it('keeps the former session whole when the new one cannot be stored', async () 
   jest
     .spyOn(secrets, 'set')
     .mockImplementation((key, value) =>
-      value === 'ann-token' ? Promise.reject(new Error('full')) : write(key, value),
+      value === 'ann-token' ? Promise.reject(new Error('disk is full')) : write(key, value),
     );
-  await expect(session.signInWith(fromProvider)).rejects.toThrow('Failed to save');
+  const failure: unknown = await session.signInWith(fromProvider).catch((error: unknown) => error);
+  expect(getNetworkErrorMessage(failure)).toMatch(/^Phone storage is full/);
   expect(await now()).toEqual({ token: 'old', user: 7, notices: [] });
 });
 
@@ -265,28 +269,50 @@ it('asks whether the token is still good when a call is refused without saying w
   expect(backend.names().filter((name) => name === ME)).toHaveLength(3);
 });
 
-it('takes a trip that nobody owned into the account that signs in', async () => {
-  const adopt = 'POST /trips/5/adopt';
-  const backend = scriptBackend({
-    [adopt]: [
-      [500, { error: 'Busy' }],
-      [200, {}],
-    ],
-  });
+it('takes the trips that nobody owned into the account that signs in', async () => {
+  const [rome, oslo] = ['POST /trips/5/adopt', 'POST /trips/6/adopt'];
+  const backend = scriptBackend({ [rome]: [[500], [200, {}]], [oslo]: [200, {}] });
   const { session } = await phone();
-  await rememberAnonymousTrip(5, 'Rome');
+  // As older versions of the app have stored it.
+  const stored = { tripId: 5, name: 'Rome', savedAt: clock.now() };
+  await kv.set('pending_anonymous_trip_v1', JSON.stringify(stored));
+  await rememberAnonymousTrip(6);
+  await rememberAnonymousTrip(6, 'Oslo');
+  const names = async () => (await getPendingAnonymousTrips()).map(({ name }) => name);
+  expect(await names()).toEqual(['Rome', 'Oslo']);
   await session.signIn('guest-token', guest);
   expect(backend.calls).toEqual([]);
 
   await session.signInWith(fromProvider);
-  expect(await adoptPendingAnonymousTrip()).toEqual({ status: 'nothing_pending' });
   await turns();
-  expect(getAdoptionState().failed).toMatchObject({ tripId: 5, name: 'Rome' });
-  expect(await adoptPendingAnonymousTrip()).toMatchObject({ status: 'adopted' });
-  expect(backend.names()).toEqual([adopt, adopt]);
+  expect(getAdoptionState()).toMatchObject({ adopting: null, failed: [{ tripId: 5 }] });
+  expect(await names()).toEqual(['Rome']);
+  await adoptPendingAnonymousTrips();
+  expect(backend.names()).toEqual([rome, oslo, rome]);
   expect(backend.calls[0].headers.Authorization).toBe('Bearer ann-token');
+  expect([getAdoptionState().failed, await names()]).toEqual([[], []]);
 
-  await rememberAnonymousTrip(6);
+  await rememberAnonymousTrip(7);
   await clock.advance(7 * 24 * 60 * 60 * 1000 + 1);
-  expect(await getPendingAnonymousTrip()).toBeNull();
+  expect(await names()).toEqual([]);
+});
+
+it('asks no guest for an account when the backend keeps their trip to itself', async () => {
+  const needsAccount = [403, { requires_account: true }] as const;
+  const backend = scriptBackend({
+    [NEW_GUEST]: [
+      200,
+      { success: true, token: 't', guest_id: 'g', guest_secret: 's', user: guest },
+    ],
+    'POST /trips/5/adopt': needsAccount,
+  });
+  const { session, now } = await phone();
+  await session.start();
+  await rememberAnonymousTrip(5);
+  await session.signInAsGuest();
+  await turns();
+  expect(backend.names()).toContain('POST /trips/5/adopt');
+  expect(await now()).toEqual({ token: 't', user: 7, notices: [] });
+  expect([getAdoptionState().failed, (await getPendingAnonymousTrips()).length]).toEqual([[], 1]);
+  await forgetAnonymousTrips([5]);
 });

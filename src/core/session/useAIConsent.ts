@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { apiFetchJSON } from '../client/apiFetch';
+import { whileCurrent } from '../tools/latest';
 
 import { hasAIConsent, recordAIConsent } from './consent';
 import { session } from './session';
@@ -34,13 +35,11 @@ export function useAIConsent() {
       void recordAIConsent(userId);
       return;
     }
-    let dropped = false;
-    void hasAIConsent(userId).then((agreed) => {
-      if (!dropped) setAgreedUser({ id: userId, agreed });
+    return whileCurrent((isCurrent) => {
+      void hasAIConsent(userId).then(
+        (agreed) => isCurrent() && setAgreedUser({ id: userId, agreed }),
+      );
     });
-    return () => {
-      dropped = true;
-    };
   }, [userId, onRecord]);
 
   // What another user answered doesn't count.

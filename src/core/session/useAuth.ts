@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useStore } from '../tools/useStore';
 
 import { session } from './session';
 
@@ -6,10 +6,7 @@ const { signIn, signInAsGuest, signOut, refreshUser, updateUser } = session;
 
 /** Who is signed in, for screens. */
 export function useAuth() {
-  const { user, token, isLoading } = useSyncExternalStore(
-    session.store.subscribe,
-    session.store.getState,
-  );
+  const { user, token, isLoading } = useStore(session.store);
   const hasAccount = !!token && !!user;
   return {
     user,

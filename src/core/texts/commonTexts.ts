@@ -3,7 +3,7 @@ import { defineTexts } from './texts';
 /** Words that many screens share. */
 export const commonTexts = defineTexts({
   'common.loading': {
-    en: 'Loading...',
+    en: 'Loading…',
     zh: '正在加载…',
     es: 'Cargando…',
     fr: 'Chargement…',
@@ -88,7 +88,7 @@ export const commonTexts = defineTexts({
     es: 'Anterior',
     fr: 'Précédent',
     ja: '前へ',
-    de: 'Vorherige',
+    de: 'Zurück',
     ko: '이전',
     ar: 'السابق',
   },
@@ -266,7 +266,7 @@ export const commonTexts = defineTexts({
   },
   'common.stops_count': {
     en: { one: '1 stop', other: '{{count}} stops' },
-    zh: '{{count}} 个站点',
+    zh: '{{count}} 个游览地点',
     es: { one: '1 parada', other: '{{count}} paradas' },
     fr: { one: '{{count}} étape', other: '{{count}} étapes' },
     ja: 'スポット{{count}}件',

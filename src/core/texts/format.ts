@@ -45,6 +45,30 @@ export function formatDistance(locale: LocaleCode, metres: number): string {
   return text.replace(' ', '\u00a0');
 }
 
+export type DateFields = Pick<Intl.DateTimeFormatOptions, 'weekday' | 'year' | 'month' | 'day'>;
+
+const dateFormats = new Map<string, Intl.DateTimeFormat>();
+
+/**
+ * Writes days, given as their midnight in UTC, so that none moves with the phone's time zone. Kept,
+ * since formatters are slow to make and a list needs the same few again and again.
+ */
+export function dateFormat(locale: string | undefined, fields: DateFields): Intl.DateTimeFormat {
+  const key = `${locale} ${JSON.stringify(fields)}`;
+  const known = dateFormats.get(key);
+  if (known) return known;
+  // Latin digits, as in numbers.
+  const options = { ...fields, timeZone: 'UTC', numberingSystem: 'latn' };
+  let made: Intl.DateTimeFormat;
+  try {
+    made = new Intl.DateTimeFormat(locale, options);
+  } catch {
+    made = new Intl.DateTimeFormat(DEFAULT_LOCALE, options);
+  }
+  dateFormats.set(key, made);
+  return made;
+}
+
 const AGES = [
   ['time.years_ago', 365 * 86_400],
   ['time.months_ago', 30 * 86_400],

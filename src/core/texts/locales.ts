@@ -33,12 +33,15 @@ export const getLocaleByCode = (code: string): LocaleInfo | undefined =>
 
 export const isLocaleSupported = (code: string): code is LocaleCode => !!getLocaleByCode(code);
 
-/** "pt" of "pt-BR". */
-export const extractLanguageCode = (tag: string): string => tag.split('-')[0].toLowerCase();
+/** "pt" of "pt-BR" and of "pt_BR". */
+export const extractLanguageCode = (tag: string): string =>
+  tag.trim().split(/[-_]/)[0].toLowerCase();
 
-/** Takes whole tags too, such as "ar-EG", and whatever else a backend may name a language. */
+/** The app's language for whatever a phone or a backend names one, or null: "ar" for "ar_EG". */
+export const spokenLocale = (tag: unknown): LocaleCode | null =>
+  typeof tag === 'string' ? (getLocaleByCode(extractLanguageCode(tag))?.code ?? null) : null;
+
 export function isRtlLocale(tag: unknown): boolean {
-  if (typeof tag !== 'string') return false;
-  const [language] = tag.trim().toLowerCase().split(/[-_]/);
-  return getLocaleByCode(language)?.rtl ?? false;
+  const locale = spokenLocale(tag);
+  return !!locale && !!getLocaleByCode(locale)?.rtl;
 }

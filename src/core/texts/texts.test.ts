@@ -1,5 +1,13 @@
 import type { LocaleCode } from './locales';
-import { defineTexts, onLocaleChange, setLocale, t, textIn, type TextEntry } from './texts';
+import {
+  defineTexts,
+  getCurrentLocale,
+  onLocaleChange,
+  setLocale,
+  t,
+  textIn,
+  type TextEntry,
+} from './texts';
 
 const row = (en: TextEntry, rest: Partial<Record<LocaleCode, TextEntry>> = {}) => ({
   ...{ en, zh: '', es: '', fr: '', ja: '', de: '', ko: '', ar: '' },
@@ -7,7 +15,7 @@ const row = (en: TextEntry, rest: Partial<Record<LocaleCode, TextEntry>> = {}) =
 });
 
 const texts = defineTexts({
-  seats: row('Only {{count}} seats left', { fr: "Plus que %{count} places à l'avant !" }),
+  seats: row('Only {{count}} seats left', { fr: 'Plus que %{count} places à l’avant !' }),
   twice: row('{{name}} is ready. Ask {{name}}!', { ar: '{{name}}: {{count}}' }),
   made: row((p) => `{{${p.count}}}`),
   days: row(
@@ -31,10 +39,20 @@ test('a text shows in its language, else in English, else as the caller words it
   expect(texts.t('seats', { count: 3 })).toBe('Plus que 3 places à l’avant\u00a0!');
   expect(texts.t('twice', { name: '$&' })).toBe('$& is ready. Ask $&!');
   expect(texts.t('made', { count: 3, 3: 'x' })).toBe('{{3}}');
-  setLocale('pt' as LocaleCode);
+  setLocale('pt');
   expect(texts.t('seats', { count: null })).toBe('Only {{count}} seats left');
   expect(t('no.such', { defaultValue: 'Loading {{name}}', name: 'Rome' })).toBe('Loading Rome');
   expect(t('no.such')).toBe('no.such');
+});
+
+test.each([
+  ['pt', 'en'],
+  ['pt_BR', 'en'],
+  ['ar_EG', 'ar'],
+  ['zh-Hant-TW', 'zh'],
+])('an account that is kept in %s shows %s', (tag, locale) => {
+  setLocale(tag);
+  expect(getCurrentLocale()).toBe(locale);
 });
 
 test('a name of the other writing direction leaves the words around it in their order', () => {

@@ -1,7 +1,7 @@
 import { showPageLanguage } from '@/platform/pageLanguage';
 
 import { isolated } from './isolated';
-import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode } from './locales';
+import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode, spokenLocale } from './locales';
 import { type CountForms, pluralText } from './plural';
 
 export type TextParameters = Record<string, string | number | boolean | null | undefined>;
@@ -34,11 +34,10 @@ function fill(locale: LocaleCode, text: string, parameters: TextParameters): str
   }, text);
 }
 
-/** Some signs stand after a blank and never begin a line. French has more, and curved apostrophes. */
+/** Some signs stand after a blank and never begin a line. French has more of them. */
 function setSigns(locale: LocaleCode, text: string): string {
   const set = text.replace(/ (?=…|%(?!{))/g, '\u00a0');
-  if (locale !== 'fr') return set;
-  return set.replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0').replaceAll("'", '’');
+  return locale === 'fr' ? set.replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0') : set;
 }
 
 /** Looks a key up in one language, then in English, then takes the caller's text, then the key. */
@@ -64,13 +63,13 @@ export function defineTexts<K extends string>(rows: Record<K, TextRow>): Texts<K
 export const getCurrentLocale = (): LocaleCode => current;
 
 /**
- * Takes any code: one that the app does not speak shows English. The listeners hear of a code that
+ * Takes any tag: one that the app does not speak shows English. The listeners hear of a language that
  * was current already, too: the layout may not have followed it yet.
  */
-export function setLocale(locale: LocaleCode): void {
-  current = locale;
-  showPageLanguage(locale, isRtlLocale(locale));
-  [...listeners].forEach((listener) => listener(locale));
+export function setLocale(tag: string): void {
+  current = spokenLocale(tag) ?? DEFAULT_LOCALE;
+  showPageLanguage(current, isRtlLocale(current));
+  [...listeners].forEach((listener) => listener(current));
 }
 
 export function onLocaleChange(listener: (locale: LocaleCode) => void): () => void {

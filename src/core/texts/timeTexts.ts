@@ -6,7 +6,7 @@ export const timeTexts = defineTexts({
     en: 'just now',
     zh: '刚刚',
     es: 'ahora mismo',
-    fr: "à l'instant",
+    fr: 'à l’instant',
     ja: 'たった今',
     de: 'gerade eben',
     ko: '방금',

@@ -6,7 +6,7 @@ const copy = <S>(value: S): S => {
 };
 
 /**
- * The state of one service. Screens follow it through an accessor with `useSyncExternalStore`.
+ * The state of one service. Screens follow it through an accessor with `useStore`.
  * A service may also change fields in place and then call `notify`.
  */
 export function createStateStore<S>(initial: S | (() => S), { name = 'StateStore' } = {}) {

@@ -15,3 +15,16 @@ export function latest(current: () => readonly unknown[] = () => []) {
     cancel: () => void newest++,
   };
 }
+
+/**
+ * The same for an effect, which ends with what this answers: `useEffect(() => whileCurrent(…))`.
+ * `load` may answer what else is to be done at the end.
+ */
+export function whileCurrent(load: (isCurrent: () => boolean) => void | (() => void)): () => void {
+  const loads = latest();
+  const end = load(loads.begin());
+  return () => {
+    loads.cancel();
+    end?.();
+  };
+}

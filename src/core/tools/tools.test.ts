@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock';
 import { createStateStore } from './createStateStore';
+import { whileCurrent } from './latest';
 import { poll, type PollOptions } from './poll';
 
 test('a store hands out a new object for every change, also for one made in place', () => {
@@ -19,6 +20,20 @@ test('a store hands out a new object for every change, also for one made in plac
   expect(seen[0]).not.toBe(seen[1]);
   expect(error.mock.calls[0][0]).toBe('[test] state listener threw:');
   error.mockRestore();
+});
+
+test('an effect drops the answers that come after its end', async () => {
+  const seen: string[] = [];
+  const end = whileCurrent((isCurrent) => {
+    const take = (answer: string) => void (isCurrent() && seen.push(answer));
+    void clock.wait(1000).then(() => take('in time'));
+    void clock.wait(3000).then(() => take('late'));
+    return () => seen.push('end');
+  });
+  await clock.advance(2000);
+  end();
+  await clock.advance(2000);
+  expect(seen).toEqual(['in time', 'end']);
 });
 
 describe('polling', () => {

@@ -1,5 +1,4 @@
-import { useSyncExternalStore } from 'react';
-
+import { useStore } from '../tools/useStore';
 import { lateView } from '../ui/lateView';
 
 import { tourState } from './tourState';
@@ -8,6 +7,6 @@ const TourOverlay = lateView(() => import('./TourOverlay').then((file) => file.T
 
 /** Stands once in the root layout. */
 export function TourHost() {
-  const state = useSyncExternalStore(tourState.subscribe, tourState.getState);
+  const state = useStore(tourState);
   return state && <TourOverlay state={state} />;
 }

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 
 import { clock } from '@/platform/clock';
 
+import { whileCurrent } from '../tools/latest';
 import { seenTours } from './seenTours';
 import { tourState, type TourStep } from './tourState';
 import { targetsNamed } from './tourTargets';
@@ -33,18 +34,16 @@ async function endPageTutorial(): Promise<void> {
 export function usePageTutorial(page: PageTutorial, ready: boolean): void {
   useFocusEffect(() => {
     if (!ready) return;
-    let here = true;
-    void seenTours.has(page.key).then(async (seen) => {
-      if (seen) return;
-      await clock.wait(START_DELAY_MS);
-      if (!here || tourState.state || !(await startPageTutorial(page))) return;
-      // The traveller may have left while its code was loading.
-      if (here) await seenTours.add(page.key);
-      else await endPageTutorial();
+    return whileCurrent((isHere) => {
+      void seenTours.has(page.key).then(async (seen) => {
+        if (seen) return;
+        await clock.wait(START_DELAY_MS);
+        if (!isHere() || tourState.state || !(await startPageTutorial(page))) return;
+        // The traveller may have left while its code was loading.
+        if (isHere()) await seenTours.add(page.key);
+        else await endPageTutorial();
+      });
+      return () => void endPageTutorial();
     });
-    return () => {
-      here = false;
-      void endPageTutorial();
-    };
   });
 }

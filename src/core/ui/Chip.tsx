@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { Icon, type IconName } from './Icon';
 import { radius, space } from './scale';
@@ -14,6 +14,7 @@ type Props = {
   role?: 'checkbox' | 'radio';
   icon?: IconName;
   disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
@@ -24,6 +25,7 @@ export function Chip({
   role = 'checkbox',
   icon,
   disabled,
+  style,
   testID,
 }: Props) {
   const { colors } = useColors();
@@ -46,6 +48,7 @@ export function Chip({
         },
         pressed && { backgroundColor: colors.buttonSecondaryPressed },
         disabled && styles.disabled,
+        style,
       ]}
     >
       {icon && <Icon name={icon} size={18} color={ink} />}
@@ -60,6 +63,7 @@ const styles = StyleSheet.create({
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
+    justifyContent: 'center',
     gap: 6,
     minHeight: 40,
     paddingHorizontal: space.l,

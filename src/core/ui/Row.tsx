@@ -41,8 +41,8 @@ export function Row({ onPress, role = 'switch', testID, ...row }: RowProps) {
   return (
     <Pressable
       accessibilityRole={checked === undefined ? 'button' : role}
-      accessibilityLabel={value === undefined ? title : `${title}, ${value}`}
-      accessibilityHint={row.text}
+      // All that stands on it, so that it can be pressed by saying any of it.
+      accessibilityLabel={[title, row.text, value].filter(Boolean).join(', ')}
       aria-checked={checked}
       aria-busy={busy}
       aria-disabled={busy || disabled}

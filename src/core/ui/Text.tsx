@@ -1,7 +1,9 @@
+import { Children, type ReactNode } from 'react';
 import { PixelRatio, Text as SystemText, type TextProps as SystemTextProps } from 'react-native';
 
 import { textStart } from '@/platform/textStart';
 
+import { inReadingOrder } from './readingOrder';
 import { lineHeight, textSize } from './scale';
 import { type ColorName, darkInksOnTint } from './themeColors';
 import { useThemeColor } from './useColors';
@@ -21,6 +23,14 @@ export type TextProps = SystemTextProps & {
   darkColor?: string;
 };
 
+/** What a text begins with may come from anywhere. Parts with a look of their own are texts themselves. */
+function ordered(children: ReactNode): ReactNode {
+  const parts = Children.toArray(children);
+  return parts.every((part) => typeof part !== 'object')
+    ? inReadingOrder(parts.join(''))
+    : children;
+}
+
 export function Text({
   size = 'body',
   weight = 'regular',
@@ -32,6 +42,7 @@ export function Text({
   darkColor,
   numberOfLines,
   style,
+  children,
   ...rest
 }: TextProps) {
   const dark = darkColor || (tinted ? darkInksOnTint[color] : undefined);
@@ -53,6 +64,8 @@ export function Text({
         style,
       ]}
       {...rest}
-    />
+    >
+      {ordered(children)}
+    </SystemText>
   );
 }

@@ -1,7 +1,6 @@
-import { useSyncExternalStore } from 'react';
-
 import { clock } from '@/platform/clock';
 import { createStateStore } from '../tools/createStateStore';
+import { useStore } from '../tools/useStore';
 
 import { DialogQuestion, type Question } from './DialogQuestion';
 import { DialogFrame } from './DialogFrame';
@@ -45,7 +44,7 @@ export const dialog = {
 
 /** Stands once in the root layout. Each question is a window of its own, above any sheet. */
 export function DialogHost() {
-  const questions = useSyncExternalStore(asked.subscribe, asked.getState);
+  const questions = useStore(asked);
   return questions.map((question) => (
     <DialogFrame
       key={question.id}

@@ -1,6 +1,7 @@
-import { type ComponentType, useSyncExternalStore } from 'react';
+import { type ComponentType } from 'react';
 
 import { createStateStore } from '../tools/createStateStore';
+import { useStore } from '../tools/useStore';
 
 /**
  * A view whose code loads when it is first shown, with a placeholder until then. React's own `lazy`
@@ -22,7 +23,7 @@ export function lateView<P extends object>(
   }
 
   return function LateView(props: P) {
-    const { View, failure } = useSyncExternalStore(subscribe, store.getState);
+    const { View, failure } = useStore({ subscribe, getState: store.getState });
     if (failure) throw failure;
     if (View) return <View {...props} />;
     return Placeholder ? <Placeholder {...props} /> : null;

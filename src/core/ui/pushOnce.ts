@@ -11,7 +11,7 @@ let last = { target: '', at: 0 };
 /** Opens a screen, unless the same one was opened a moment ago: two quick taps are one. */
 export function pushOnce(target: Href): boolean {
   const key = JSON.stringify(target);
-  const now = clock.now();
+  const now = clock.running();
   if (key === last.target && now - last.at < PUSH_DEDUPE_MS) return false;
   last = { target: key, at: now };
   router.push(target);
@@ -19,4 +19,4 @@ export function pushOnce(target: Href): boolean {
 }
 
 /** Whether a tap right now was rather meant for what stood in its place on the screen before. */
-export const isSecondTap = (): boolean => clock.now() - last.at < DOUBLE_TAP_MS;
+export const isSecondTap = (): boolean => clock.running() - last.at < DOUBLE_TAP_MS;

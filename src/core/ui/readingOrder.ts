@@ -15,3 +15,19 @@ export function joinInReadingOrder(
   const texts = parts.map((part) => part ?? '');
   return rtl ? MARK + texts.join(` ${MARK}←${MARK} `) : texts.join(' → ');
 }
+
+const LEFT_TO_RIGHT = '\u200e';
+const BEGINS_LATIN = /^[^A-Za-z\u00c0-\u024f\u0590-\u08ff]*[A-Za-z\u00c0-\u024f]/;
+const HAS_ARABIC = /[\u0590-\u08ff]/;
+/** As in "7 Portes", which would become "Portes 7". */
+const NUMBER_OF_NAME = /\d+(?=\s+[A-Za-z\u00c0-\u024f])/g;
+
+/**
+ * A line is read in the direction of its first letter: a name in Latin letters there would turn the
+ * Arabic words after it round. What holds no Arabic at all keeps its own direction.
+ */
+export function inReadingOrder(text: string, rtl = isRightToLeft()): string {
+  if (!rtl || !HAS_ARABIC.test(text)) return text;
+  const named = text.replace(NUMBER_OF_NAME, `${LEFT_TO_RIGHT}$&`);
+  return BEGINS_LATIN.test(text) ? MARK + named : named;
+}

@@ -24,7 +24,7 @@ export const themeColors = {
     dangerBackground: '#f8d7da',
     warning: '#ffc107',
     warningBackground: '#fff3cd',
-    info: '#17a2b8',
+    info: '#0e7490',
     infoBackground: '#d1ecf1',
     border: '#e1e5e9',
     borderLight: '#dee2e6',

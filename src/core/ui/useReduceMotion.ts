@@ -1,6 +1,5 @@
-import { useSyncExternalStore } from 'react';
-
 import { createStateStore } from '../tools/createStateStore';
+import { useStore } from '../tools/useStore';
 import { reduceMotion } from '@/platform/reduceMotion';
 
 const setting = createStateStore({ reduced: false });
@@ -10,5 +9,4 @@ const take = (reduced: boolean) => setting.setState({ reduced });
 reduceMotion.isOn().then(take, () => undefined);
 reduceMotion.onChange(take);
 
-export const useReduceMotion = (): boolean =>
-  useSyncExternalStore(setting.subscribe, () => setting.state.reduced);
+export const useReduceMotion = (): boolean => useStore(setting).reduced;

@@ -39,7 +39,7 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
     let isWhole = false;
     let isOver = false;
     let count = -1;
-    let changedAt = clock.now();
+    let changedAt = clock.running();
     let [size, tileSize] = [0, 0];
     let stopPolling = () => {};
 
@@ -59,7 +59,7 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
     function hear(status: PackStatus | null | undefined): void {
       if (isOver || isWhole || !status) return;
       const arrived = status.completedResourceCount || 0;
-      if (arrived !== count) [count, changedAt] = [arrived, clock.now()];
+      if (arrived !== count) [count, changedAt] = [arrived, clock.running()];
       size = status.completedResourceSize || size;
       tileSize = status.completedTileSize || tileSize;
       isWhole = status.state === 'complete' || status.percentage >= 100;
@@ -69,7 +69,7 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
     }
 
     function poll(made: Pack): void {
-      if (clock.now() - changedAt > PACK_STALL_TIMEOUT_MS)
+      if (clock.running() - changedAt > PACK_STALL_TIMEOUT_MS)
         return end(new Error('Map download stalled'));
       made.status().then(hear, () => undefined);
     }

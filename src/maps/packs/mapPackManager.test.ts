@@ -9,6 +9,7 @@ import { mapPackManager as maps } from './mapPackManager';
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
 const STYLE = 'GET /map/style.json';
+const trip = (id: number) => ({ id, type: 'user_trip' }) as const;
 const town = { stops: [{ latitude: 38.71, longitude: -9.14 }] };
 const far = { stops: [...town.stops, { latitude: 55.75, longitude: 37.62 }] };
 const finish = testPacks.onCreate;
@@ -22,7 +23,7 @@ beforeEach(async () => {
 
 test('a map is complete with all its regions and both styles', async () => {
   const heard: MapPackProgress[] = [];
-  const record = await maps.downloadMapPack(1, far, { onProgress: (p) => heard.push(p) });
+  const record = await maps.downloadMapPack(trip(1), far, { onProgress: (p) => heard.push(p) });
   expect(kinds()).toEqual(['1 overview', '1 street', '1 street', '1 overview']);
   const ids = testPacks.all.map(({ id }) => id);
   expect(record).toMatchObject({ status: 'complete', progress: 100, packIds: ids });
@@ -36,17 +37,17 @@ test('a map is complete with all its regions and both styles', async () => {
     totalResources: 0,
     completedSize: 27,
   });
-  expect(await maps.getMapPack(1)).toEqual(record);
-  expect(await maps.getCachedStyle(1, true)).toEqual({ layers: [] });
-  expect(await maps.getCachedStyle(2)).toBeNull();
+  expect(await maps.getMapPack(trip(1))).toEqual(record);
+  expect(await maps.getCachedStyle(trip(1), true)).toEqual({ layers: [] });
+  expect(await maps.getCachedStyle(trip(2))).toBeNull();
 });
 
 test('trips wait for each other, and a second call for a trip joins the first', async () => {
   testPacks.onCreate = () => undefined;
-  const first = maps.downloadMapPack(1, town);
-  const again = maps.downloadMapPack(1, far);
-  const second = maps.downloadMapPack(2, town);
-  const topUp = maps.topUpAround(2, { latitude: 10, longitude: 10 });
+  const first = maps.downloadMapPack(trip(1), town);
+  const again = maps.downloadMapPack(trip(1), far);
+  const second = maps.downloadMapPack(trip(2), town);
+  const topUp = maps.topUpAround(trip(2), { latitude: 10, longitude: 10 });
   await clock.advance(0);
   expect(kinds()).toEqual(['1 overview']);
   testPacks.onCreate = finish;
@@ -54,15 +55,15 @@ test('trips wait for each other, and a second call for a trip joins the first', 
   expect(await again).toBe(await first);
   expect((await second).regions).toHaveLength(1);
   expect(await topUp).toBe('added');
-  expect((await maps.getMapPack(2))?.regions).toHaveLength(2);
-  expect(await maps.topUpAround(2, { latitude: 10, longitude: 10 })).toBe('covered');
-  expect(await maps.topUpAround(3, { latitude: 10, longitude: 10 })).toBe('missing');
+  expect((await maps.getMapPack(trip(2)))?.regions).toHaveLength(2);
+  expect(await maps.topUpAround(trip(2), { latitude: 10, longitude: 10 })).toBe('covered');
+  expect(await maps.topUpAround(trip(3), { latitude: 10, longitude: 10 })).toBe('missing');
 });
 
 test('a region that stands still is tried three times, then the map is given up', async () => {
   let attempts = 0;
   testPacks.onCreate = () => attempts++;
-  const failure = maps.downloadMapPack(1, town).catch((error: Error) => error.message);
+  const failure = maps.downloadMapPack(trip(1), town).catch((error: Error) => error.message);
   for (const [ms, expected] of [
     [0, 1],
     [90_000, 1],
@@ -74,63 +75,63 @@ test('a region that stands still is tried three times, then the map is given up'
     expect(attempts).toBe(expected);
   }
   expect(await failure).toBe('Map download stalled');
-  expect(await maps.getMapPack(1)).toMatchObject({
+  expect(await maps.getMapPack(trip(1))).toMatchObject({
     status: 'error',
     packIds: [],
     errorMessage: 'Map download stalled',
   });
-  expect([testPacks.all, await maps.getCachedStyle(1)]).toEqual([[], null]);
+  expect([testPacks.all, await maps.getCachedStyle(trip(1))]).toEqual([[], null]);
 });
 
 test.each([
-  ['removed', () => maps.deleteMapPack(1), null],
+  ['removed', () => maps.deleteMapPack(trip(1)), null],
   ['cleared with all others', () => maps.clearAll(), null],
 ])('the map of a trip that was %s does not come back from a running download', async (_, end) => {
-  await maps.downloadMapPack(2, town);
+  await maps.downloadMapPack(trip(2), town);
   testPacks.onCreate = () => undefined;
-  const aborted = maps.downloadMapPack(1, town).catch((error: Error) => error.name);
+  const aborted = maps.downloadMapPack(trip(1), town).catch((error: Error) => error.name);
   await clock.advance(0);
   await end();
   testPacks.onCreate = finish;
-  const next = maps.downloadMapPack(3, town);
+  const next = maps.downloadMapPack(trip(3), town);
   expect(await aborted).toBe('AbortError');
   await next;
-  expect(await maps.getMapPack(1)).toBeNull();
+  expect(await maps.getMapPack(trip(1))).toBeNull();
   expect(kinds().filter((kind) => kind.startsWith('1'))).toEqual([]);
-  expect((await maps.getMapPack(3))?.status).toBe('complete');
+  expect((await maps.getMapPack(trip(3)))?.status).toBe('complete');
 });
 
 test('a cancelled download leaves no packs behind, wherever it was', async () => {
   const stopper = new AbortController();
   testPacks.onCreate = () => stopper.abort();
   const { signal } = stopper;
-  await expect(maps.downloadMapPack(1, town, { signal })).rejects.toThrow('aborted');
+  await expect(maps.downloadMapPack(trip(1), town, { signal })).rejects.toThrow('aborted');
   await clock.advance(0);
   expect(testPacks.all).toEqual([]);
-  expect(await maps.getMapPack(1)).toMatchObject({ status: 'error' });
-  await expect(maps.downloadMapPack(4, town, { signal })).rejects.toThrow('aborted');
-  expect(await maps.getMapPack(4)).toBeNull();
+  expect(await maps.getMapPack(trip(1))).toMatchObject({ status: 'error' });
+  await expect(maps.downloadMapPack(trip(4), town, { signal })).rejects.toThrow('aborted');
+  expect(await maps.getMapPack(trip(4))).toBeNull();
 });
 
 test('a map stays until the one that replaces it is whole', async () => {
-  const before = await maps.downloadMapPack(1, town);
+  const before = await maps.downloadMapPack(trip(1), town);
   const stopper = new AbortController();
   testPacks.onCreate = () => stopper.abort();
-  const cancelled = maps.downloadMapPack(1, far, { signal: stopper.signal });
+  const cancelled = maps.downloadMapPack(trip(1), far, { signal: stopper.signal });
   await expect(cancelled).rejects.toThrow('aborted');
-  expect(await maps.getMapPack(1)).toEqual(before);
+  expect(await maps.getMapPack(trip(1))).toEqual(before);
   expect(testPacks.all.map(({ id }) => id)).toEqual(before.packIds);
 
   testPacks.onCreate = finish;
-  const { packIds } = await maps.downloadMapPack(1, far);
+  const { packIds } = await maps.downloadMapPack(trip(1), far);
   expect(testPacks.all.map(({ id }) => id)).toEqual(packIds);
-  expect((await maps.getMapPack(1))?.regions).toHaveLength(3);
+  expect((await maps.getMapPack(trip(1)))?.regions).toHaveLength(3);
 });
 
 test('a style that cannot be had leaves that of an earlier time', async () => {
   await kv.set('offline_map_style:light', '{"layers":["old"]}');
   scriptBackend({ [STYLE]: [503] });
-  const { packIds: ids } = await maps.downloadMapPack(1, town);
+  const { packIds: ids } = await maps.downloadMapPack(trip(1), town);
   expect(ids).toHaveLength(1);
-  expect(await maps.getCachedStyle(1)).toEqual({ layers: ['old'] });
+  expect(await maps.getCachedStyle(trip(1))).toEqual({ layers: ['old'] });
 });

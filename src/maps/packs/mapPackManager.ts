@@ -1,5 +1,6 @@
 import { series } from '@/core/tools/series';
 import { offlineMaps } from '@/platform/offlineMaps';
+import type { TripRef } from '@/records/tripAddress';
 
 import { mapStyleUrl } from './mapStyle';
 import { directionsCacheManager } from '../routes/directionsCacheManager';
@@ -17,6 +18,9 @@ export interface MapPackOptions {
   onProgress?: (progress: MapPackProgress) => void;
 }
 
+/** Maps are kept by the trip's id alone: a trip and its public link share one. */
+type MappedTrip = Pick<TripRef, 'id'>;
+
 /** Downloads of all trips share the network and the map engine: one at a time. */
 const inTurn = series();
 const running = new Map<number, { result: Promise<MapPackRecord>; stop: () => void }>();
@@ -27,7 +31,10 @@ function stopDownload(tripId: number): void {
   running.delete(tripId);
 }
 
-async function topUp(tripId: number, point: MapPoint): Promise<'missing' | 'covered' | 'added'> {
+async function topUp(
+  { id: tripId }: MappedTrip,
+  point: MapPoint,
+): Promise<'missing' | 'covered' | 'added'> {
   const record = await packIndex.get(tripId);
   if (!offlineMaps || record?.status !== 'complete') return 'missing';
   const region = pointTopUpRegion(storedRegions(record), point);
@@ -53,7 +60,7 @@ async function topUp(tripId: number, point: MapPoint): Promise<'missing' | 'cove
 export const mapPackManager = {
   /** A second call for a trip whose map is on its way answers the first one's result. */
   downloadMapPack(
-    tripId: number,
+    { id: tripId }: MappedTrip,
     points: TripMapPoints,
     { signal, onProgress }: MapPackOptions = {},
   ): Promise<MapPackRecord> {
@@ -74,11 +81,11 @@ export const mapPackManager = {
   },
 
   /** Adds the streets round a new place to the trip's map. */
-  topUpAround: (tripId: number, point: MapPoint) => inTurn(() => topUp(tripId, point)),
+  topUpAround: (trip: MappedTrip, point: MapPoint) => inTurn(() => topUp(trip, point)),
 
   /** For a map without a network: null unless the whole map of the trip is there. */
-  async getCachedStyle(tripId: number, isDark = false): Promise<object | null> {
-    const record = await packIndex.get(tripId);
+  async getCachedStyle(trip: MappedTrip, isDark = false): Promise<object | null> {
+    const record = await packIndex.get(trip.id);
     if (!offlineMaps || record?.status !== 'complete') return null;
     const ownStyle = isDark ? record.styleJSONDark : (record.styleJSONLight ?? record.styleJSON);
     const style = (await getStoredStyle(isDark ? 'dark' : 'light')) ?? ownStyle;
@@ -86,19 +93,19 @@ export const mapPackManager = {
   },
 
   getMapPacksIndex: packIndex.all,
-  getMapPack: packIndex.get,
-  hasMapPack: async (tripId: number): Promise<boolean> =>
-    (await packIndex.get(tripId))?.status === 'complete',
+  getMapPack: ({ id }: MappedTrip): Promise<MapPackRecord | null> => packIndex.get(id),
+  hasMapPack: async ({ id }: MappedTrip): Promise<boolean> =>
+    (await packIndex.get(id))?.status === 'complete',
   getTotalSize: async (): Promise<number> =>
     (await packIndex.all()).reduce((sum, { size }) => sum + (size || 0), 0),
 
   /** With the lines of the trip's routes. */
-  async deleteMapPack(tripId: number): Promise<void> {
-    stopDownload(tripId);
-    const record = await packIndex.get(tripId);
-    await packIndex.remove(tripId);
-    await deletePacksOfTrip(tripId, record);
-    await directionsCacheManager.clearTripCachedSegments(tripId);
+  async deleteMapPack(trip: MappedTrip): Promise<void> {
+    stopDownload(trip.id);
+    const record = await packIndex.get(trip.id);
+    await packIndex.remove(trip.id);
+    await deletePacksOfTrip(trip.id, record);
+    await directionsCacheManager.clearTripCachedSegments(trip);
   },
 
   async clearAll(): Promise<void> {

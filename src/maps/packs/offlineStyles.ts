@@ -1,4 +1,4 @@
-import { fetchWithTimeout } from '@/core/client/networkErrors';
+import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
 import { storedFamily } from '@/core/tools/stored';
 
 import { mapStyleUrl } from './mapStyle';
@@ -20,7 +20,7 @@ export async function saveStyle(scheme: StyleScheme): Promise<boolean> {
   try {
     const answer = await fetchWithTimeout(address);
     if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
-    await styles.set(scheme, await answer.json());
+    await styles.set(scheme, await readJSON<object>(answer));
     return true;
   } catch (error) {
     console.warn('[MapPackManager] Failed to download style JSON:', address, error);

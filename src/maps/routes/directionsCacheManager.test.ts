@@ -24,6 +24,8 @@ const leg = (from: number, travelMode = 'WALKING'): RouteSegment => ({
   travelMode,
 });
 const directions = directionsOf([leg(1)]);
+const trip = { id: 1, type: 'user_trip' } as const;
+const other = { ...trip, id: 12 };
 const WEEK = 7 * 86_400_000;
 
 beforeEach(() => cache.clearAllCachedSegments());
@@ -39,14 +41,18 @@ test('the key of a route names its places, and stays the same in every version',
 });
 
 test('a day keeps its newest route with and without the time of its last change', async () => {
-  const save = (key: string) => cache.saveCachedNormalizedDirections(1, 5, key, directions);
+  const save = (key: string) => cache.saveCachedNormalizedDirections(trip, 5, key, directions);
   for (const key of ['a', 'a_10:00', 'b', 'b_11:00']) await save(key);
-  await cache.saveCachedNormalizedDirections(1, 'overview', 'a', directions);
+  await cache.saveCachedNormalizedDirections(trip, 'overview', 'a', directions);
   const found = await Promise.all(
-    ['a', 'a_10:00', 'b', 'b_11:00'].map((key) => cache.getCachedNormalizedDirections(1, 5, key)),
+    ['a', 'a_10:00', 'b', 'b_11:00'].map((key) =>
+      cache.getCachedNormalizedDirections(trip, 5, key),
+    ),
   );
   expect(found.map(Boolean)).toEqual([false, false, true, true]);
-  expect(await cache.getCachedNormalizedDirections(1, 'overview', 'a')).toMatchObject(directions);
+  expect(await cache.getCachedNormalizedDirections(trip, 'overview', 'a')).toMatchObject(
+    directions,
+  );
 
   await clock.advance(1);
   await kv.set(
@@ -59,16 +65,16 @@ test('a day keeps its newest route with and without the time of its last change'
 });
 
 test('the saved copy answers for a day that has no lines of its own', async () => {
-  await cache.saveOfflineDirections(1, 5, directions);
-  expect(await cache.getCachedSegments(1, 5)).toEqual(directions.segments);
-  await cache.saveCachedSegments(1, 5, [leg(2)]);
-  expect(await cache.getCachedSegments(1, 5)).toEqual([leg(2)]);
+  await cache.saveOfflineDirections(trip, 5, directions);
+  expect(await cache.getCachedSegments(trip, 5)).toEqual(directions.segments);
+  await cache.saveCachedSegments(trip, 5, [leg(2)]);
+  expect(await cache.getCachedSegments(trip, 5)).toEqual([leg(2)]);
   expect(findRedundantCachedSegmentKeys(await kv.keys())).toEqual(['cached_segments:1:5']);
 
-  await cache.saveCachedSegments(12, 5, [leg(2)]);
-  await cache.clearTripCachedSegments(1);
-  expect(await cache.getCachedSegments(1, 5)).toBeNull();
-  expect(await cache.getCachedSegments(12, 5)).toEqual([leg(2)]);
+  await cache.saveCachedSegments(other, 5, [leg(2)]);
+  await cache.clearTripCachedSegments(trip);
+  expect(await cache.getCachedSegments(trip, 5)).toBeNull();
+  expect(await cache.getCachedSegments(other, 5)).toEqual([leg(2)]);
 });
 
 test('a way to a place serves for a week', async () => {
@@ -87,14 +93,14 @@ test('a way to a place serves for a week', async () => {
 
 test('legs that were seen are known, each once, within bounds', async () => {
   const many = Array.from({ length: 70 }, (_, i) => leg(i));
-  cache.rememberDayLegs(1, 5, [leg(3, 'walking'), ...many]);
-  await cache.saveCachedSegments(1, 5, [leg(3), leg(99)]);
-  const known = await cache.getKnownDayLegs(1, 5);
+  cache.rememberDayLegs(trip, 5, [leg(3, 'walking'), ...many]);
+  await cache.saveCachedSegments(trip, 5, [leg(3), leg(99)]);
+  const known = await cache.getKnownDayLegs(trip, 5);
   expect(known).toHaveLength(65);
   expect(known.at(-1)).toEqual(leg(99));
 
-  for (let day = 10; day < 21; day++) cache.rememberDayLegs(1, day, [leg(1)]);
-  expect(await cache.getKnownDayLegs(1, 10)).toHaveLength(1);
-  cache.rememberDayLegs(1, 21, [leg(1)]);
-  expect(await cache.getKnownDayLegs(1, 5)).toHaveLength(2);
+  for (let day = 10; day < 21; day++) cache.rememberDayLegs(trip, day, [leg(1)]);
+  expect(await cache.getKnownDayLegs(trip, 10)).toHaveLength(1);
+  cache.rememberDayLegs(trip, 21, [leg(1)]);
+  expect(await cache.getKnownDayLegs(trip, 5)).toHaveLength(2);
 });

@@ -1,6 +1,7 @@
 import { clock } from '@/platform/clock';
 import { storedFamily } from '@/core/tools/stored';
 import { kv } from '@/platform/kv';
+import type { TripAddress, TripRef } from '@/records/tripAddress';
 
 import { NAV_ROUTE_MAX_AGE_MS, normalizedDirectionsGroup } from './directionCleanup';
 import { mergeRoadLegs } from './knownLegs';
@@ -50,8 +51,8 @@ const navRoutes = storedFamily<NavRoute & { cachedAt: number }>({
   read: (value) => ((value as NavRoute | null)?.path ? (value as never) : null),
 });
 
-type TripId = number | null | undefined;
-const nameOf = (trip: TripId, day: RouteDay) => `${trip}:${day}`;
+/** Lines are kept by the trip's id alone: those of another trip don't fit its stops. */
+const nameOf = ({ id }: TripAddress, day: RouteDay) => `${id}:${day}`;
 
 /** A map without its cache still works, so a store that fails is reported and forgotten. */
 async function orElse<T>(otherwise: T, step: string, run: () => Promise<T>): Promise<T> {
@@ -91,32 +92,36 @@ const readStoredDaySegments = (trip: number, day: RouteDay): Promise<RouteSegmen
 /** The lines of routes, kept on the phone. No operation fails. */
 export const directionsCacheManager = {
   /** Those of the saved copy when there are no others. */
-  async getCachedSegments(trip: TripId, day: RouteDay): Promise<RouteSegment[] | null> {
-    if (!trip) return null;
+  async getCachedSegments(trip: TripAddress, day: RouteDay): Promise<RouteSegment[] | null> {
+    if (!trip.id) return null;
     const cached = await orElse(null, 'getting cached segments', () =>
       cachedSegments.get(nameOf(trip, day)),
     );
     return cached ?? (await directionsCacheManager.getOfflineSegments(trip, day));
   },
 
-  async getOfflineSegments(trip: TripId, day: RouteDay): Promise<RouteSegment[] | null> {
+  async getOfflineSegments(trip: TripAddress, day: RouteDay): Promise<RouteSegment[] | null> {
     const directions = await directionsCacheManager.getOfflineDirections(trip, day);
     return directions?.segments.length ? directions.segments : null;
   },
 
-  async saveCachedSegments(trip: TripId, day: RouteDay, segments: RouteSegment[]): Promise<void> {
-    if (!trip || !segments.length) return;
+  async saveCachedSegments(
+    trip: TripAddress,
+    day: RouteDay,
+    segments: RouteSegment[],
+  ): Promise<void> {
+    if (!trip.id || !segments.length) return;
     await orElse(undefined, 'saving cached segments', () =>
       cachedSegments.set(nameOf(trip, day), segments),
     );
   },
 
   async getCachedNormalizedDirections(
-    trip: TripId,
+    trip: TripAddress,
     day: RouteDay,
     routeKey: string,
   ): Promise<NormalizedDirections | null> {
-    if (!trip || !routeKey) return null;
+    if (!trip.id || !routeKey) return null;
     const found = await orElse(null, 'getting cached normalized directions', () =>
       normalized.get(`${nameOf(trip, day)}:${routeKey}`),
     );
@@ -125,13 +130,13 @@ export const directionsCacheManager = {
 
   /** Takes the place of the day's older routes. */
   async saveCachedNormalizedDirections(
-    trip: TripId,
+    trip: TripAddress,
     day: RouteDay,
     routeKey: string,
     directions: Directions,
   ): Promise<void> {
-    if (!trip || !routeKey || !directions.segments.length) return;
-    const key = STORAGE_KEYS.NORMALIZED_DIRECTIONS(trip, day, routeKey);
+    if (!trip.id || !routeKey || !directions.segments.length) return;
+    const key = STORAGE_KEYS.NORMALIZED_DIRECTIONS(trip.id, day, routeKey);
     const group = normalizedDirectionsGroup(key);
     await orElse(undefined, 'pruning superseded normalized directions', () =>
       removeKeys((other) => other !== key && normalizedDirectionsGroup(other) === group),
@@ -147,10 +152,10 @@ export const directionsCacheManager = {
 
   /** Any route of the day, for readers that have no stops to compare. */
   async getAnyNormalizedDirections(
-    trip: TripId,
+    trip: TripAddress,
     day: RouteDay,
   ): Promise<NormalizedDirections | null> {
-    if (!trip) return null;
+    if (!trip.id) return null;
     return orElse(null, 'getting normalized directions', async () => {
       const names = await normalized.names();
       const name = names.find((other) => other.startsWith(`${nameOf(trip, day)}:`));
@@ -158,15 +163,22 @@ export const directionsCacheManager = {
     });
   },
 
-  async saveOfflineDirections(trip: TripId, day: RouteDay, directions: Directions): Promise<void> {
-    if (!trip || !directions.segments.length) return;
+  async saveOfflineDirections(
+    trip: TripAddress,
+    day: RouteDay,
+    directions: Directions,
+  ): Promise<void> {
+    if (!trip.id || !directions.segments.length) return;
     await orElse(undefined, 'saving offline directions', () =>
       offline.set(nameOf(trip, day), { ...directions, cachedAt: clock.now() }),
     );
   },
 
-  async getOfflineDirections(trip: TripId, day: RouteDay): Promise<NormalizedDirections | null> {
-    if (!trip) return null;
+  async getOfflineDirections(
+    trip: TripAddress,
+    day: RouteDay,
+  ): Promise<NormalizedDirections | null> {
+    if (!trip.id) return null;
     return orElse(null, 'getting offline directions', () => offline.get(nameOf(trip, day)));
   },
 
@@ -184,36 +196,36 @@ export const directionsCacheManager = {
     return route && clock.now() - route.cachedAt <= NAV_ROUTE_MAX_AGE_MS ? route : null;
   },
 
-  rememberDayLegs(trip: TripId, day: RouteDay, legs: RouteSegment[]): void {
+  rememberDayLegs(trip: TripAddress, day: RouteDay, legs: RouteSegment[]): void {
     const name = nameOf(trip, day);
-    if (trip && legs.length) rememberedLegs.add(name, legs, rememberedLegs.get(name));
+    if (trip.id && legs.length) rememberedLegs.add(name, legs, rememberedLegs.get(name));
   },
 
-  async getKnownDayLegs(trip: TripId, day: RouteDay): Promise<RouteSegment[]> {
-    if (!trip) return [];
-    const stored = await readStoredDaySegments(trip, day);
+  async getKnownDayLegs(trip: TripAddress, day: RouteDay): Promise<RouteSegment[]> {
+    if (!trip.id) return [];
+    const stored = await readStoredDaySegments(trip.id, day);
     return mergeRoadLegs(rememberedLegs.get(nameOf(trip, day)), stored);
   },
 
   /** Before the stops of a day change: the legs that stay are known although its route goes. */
-  async retainDayLegs(trip: TripId, day: RouteDay): Promise<void> {
-    if (!trip) return;
-    const stored = await readStoredDaySegments(trip, day);
+  async retainDayLegs(trip: TripAddress, day: RouteDay): Promise<void> {
+    if (!trip.id) return;
+    const stored = await readStoredDaySegments(trip.id, day);
     rememberedLegs.add(nameOf(trip, day), rememberedLegs.get(nameOf(trip, day)), stored);
   },
 
-  async clearTripNormalizedDirections(trip: number): Promise<void> {
+  async clearTripNormalizedDirections({ id }: Pick<TripRef, 'id'>): Promise<void> {
     await orElse(undefined, 'clearing trip normalized directions', () =>
-      removeKeys((key) => key.startsWith(`${ROUTE_KEYS.normalizedDirections}${trip}:`)),
+      removeKeys((key) => key.startsWith(`${ROUTE_KEYS.normalizedDirections}${id}:`)),
     );
   },
 
-  async clearTripCachedSegments(trip: number): Promise<void> {
-    rememberedLegs.clear(`${trip}:`);
+  async clearTripCachedSegments({ id }: Pick<TripRef, 'id'>): Promise<void> {
+    rememberedLegs.clear(`${id}:`);
     const { navRoute, ...ofTrips } = ROUTE_KEYS;
     await orElse(undefined, 'clearing trip cached segments', () =>
       removeKeys((key) =>
-        Object.values(ofTrips).some((family) => key.startsWith(`${family}${trip}:`)),
+        Object.values(ofTrips).some((family) => key.startsWith(`${family}${id}:`)),
       ),
     );
   },

@@ -20,13 +20,13 @@ const road = (
   const coordinates = [origin, middle, destination];
   return { index, status, coordinates, origin, destination, travel_mode: 'DRIVING' };
 };
+const trip = { id: 1, type: 'user_trip' } as const;
 const route = (change: Partial<RouteToFind> = {}): RouteToFind => ({
   routeKey: 'route',
   waypoints,
   days: [],
-  tripId: 1,
+  trip,
   dayId: 5,
-  tripType: 'user_trip',
   isOfflineMode: false,
   ...change,
 });
@@ -44,7 +44,10 @@ async function load(change?: Partial<RouteToFind>, loader = createDirectionsLoad
 test('lines that the backend keeps are fetched once and then come from the phone', async () => {
   const { calls } = scriptBackend({ [SAVED]: answer(road(0), road(1)) });
   const found = { error: null, roads: [true, true] };
-  expect(await load({ shareToken: 'abc' })).toEqual({ source: 'backend', ...found });
+  expect(await load({ trip: { ...trip, shareToken: 'abc' } })).toEqual({
+    source: 'backend',
+    ...found,
+  });
   expect(calls[0].url.search).toBe('?type=user_day_itinerary&id=5&share_token=abc');
   expect(await load()).toEqual({ source: 'cache', ...found });
   expect(calls).toHaveLength(1);
@@ -76,7 +79,7 @@ test('without a network the legs that were seen stay roads after a stop has chan
 test('offline nothing is asked: the saved copy shows when it still fits', async () => {
   scriptBackend();
   const lines = waypoints.slice(1).map((to, i) => straightSegment(i, waypoints[i], to));
-  await cache.saveOfflineDirections(1, 5, directionsOf(lines));
+  await cache.saveOfflineDirections(trip, 5, directionsOf(lines));
   const offline = { isOfflineMode: true };
   expect(await load(offline)).toMatchObject({ source: 'cache', roads: [false, false] });
   const shorter = { ...offline, waypoints: waypoints.slice(1) };
@@ -86,11 +89,11 @@ test('offline nothing is asked: the saved copy shows when it still fits', async 
 test('the saved way from the airport shows the roads between the stops, whoever travels them', async () => {
   scriptBackend({ [SAVED]: answer({ ...road(0), travel_mode: 'TRANSIT' }, road(1)) });
   await load();
-  const { segments } = (await cache.getCachedNormalizedDirections(1, 5, 'route'))!;
+  const { segments } = (await cache.getCachedNormalizedDirections(trip, 5, 'route'))!;
   const airport = { latitude: 0, longitude: 1 };
   const way = [straightSegment(0, airport, waypoints[0]), ...segments];
   await cache.clearAllCachedSegments();
-  await cache.saveOfflineDirections(1, 5, directionsOf(way));
+  await cache.saveOfflineDirections(trip, 5, directionsOf(way));
   const found = await load({ isOfflineMode: true });
   expect(found).toMatchObject({ source: 'cache', roads: [true, true] });
 });

@@ -34,12 +34,12 @@ export function createDirectionsLoader() {
     if (!isCurrent()) return;
     shown.setState({ ...found, isLoading: false });
 
-    const { tripId, routeKey } = route;
+    const { trip, routeKey } = route;
     const day = route.dayId || 'overview';
     const { segments, directionsPath, waypointTimings, source } = found;
-    directionsCacheManager.rememberDayLegs(tripId, day, segments);
+    directionsCacheManager.rememberDayLegs(trip, day, segments);
     if (source === 'backend')
-      await directionsCacheManager.saveCachedNormalizedDirections(tripId, day, routeKey, {
+      await directionsCacheManager.saveCachedNormalizedDirections(trip, day, routeKey, {
         segments,
         directionsPath,
         waypointTimings,

@@ -1,8 +1,9 @@
 import type { GeoPoint } from './route.types';
 
-/** The numbers of an encoded polyline. Nothing past the end of the text is read. */
-export function decodeNumbers(text: string): number[] {
-  const numbers: number[] = [];
+/** Nothing past the end of the text is read: a number that it cuts off ends there. */
+function readNumbers(text: string): Int32Array {
+  const numbers = new Int32Array(text.length);
+  let count = 0;
   let value = 0;
   let shift = 0;
   for (let i = 0; i < text.length; i++) {
@@ -10,20 +11,24 @@ export function decodeNumbers(text: string): number[] {
     value |= (chunk & 31) << shift;
     shift += 5;
     if (chunk >= 32 && i < text.length - 1) continue;
-    numbers.push(value & 1 ? ~(value >>> 1) : value >>> 1);
+    numbers[count++] = value & 1 ? ~(value >>> 1) : value >>> 1;
     value = shift = 0;
   }
-  return numbers;
+  return numbers.subarray(0, count);
 }
+
+/** The numbers of an encoded polyline. */
+export const decodeNumbers = (text: string): number[] => [...readNumbers(text)];
 
 /** The points of a line as directions services write it. */
 export function decodePolyline(text?: string | null): GeoPoint[] {
-  const numbers = decodeNumbers(text ?? '');
+  const numbers = readNumbers(text ?? '');
   const points: GeoPoint[] = [];
-  let [lat, lng] = [0, 0];
+  let lat = 0;
+  let lng = 0;
   for (let i = 0; i < numbers.length; i += 2) {
     lat += numbers[i];
-    lng += numbers[i + 1] ?? 0;
+    lng += i + 1 < numbers.length ? numbers[i + 1] : 0;
     points.push({ latitude: lat / 1e5, longitude: lng / 1e5 });
   }
   return points;

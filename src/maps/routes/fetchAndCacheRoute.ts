@@ -1,3 +1,4 @@
+import type { TripRef } from '@/records/tripAddress';
 import type { Position } from '@/trips/facts/position';
 
 import { fetchDirectionSegments } from './backendSegments';
@@ -41,17 +42,17 @@ async function findSegments(job: RouteJob): Promise<RouteSegment[]> {
 }
 
 /** Keeps the lines of a route for the time without a network. Answers whether there are any. */
-export async function fetchAndCacheRoute(job: RouteJob, tripId: number): Promise<boolean> {
+export async function fetchAndCacheRoute(trip: TripRef, job: RouteJob): Promise<boolean> {
   try {
     const segments = simplifySegmentsForAnimation(await findSegments(job));
     if (!segments.length || job.signal?.aborted) return false;
     const directions = directionsOf(segments);
     const { saveCachedSegments, saveCachedNormalizedDirections, saveOfflineDirections } =
       directionsCacheManager;
-    await saveCachedSegments(tripId, job.dayId, segments);
+    await saveCachedSegments(trip, job.dayId, segments);
     const routeHash = hashRouteWaypoints(job.waypoints);
-    await saveCachedNormalizedDirections(tripId, job.dayId, routeHash, directions);
-    await saveOfflineDirections(tripId, job.dayId, directions);
+    await saveCachedNormalizedDirections(trip, job.dayId, routeHash, directions);
+    await saveOfflineDirections(trip, job.dayId, directions);
     return true;
   } catch (error) {
     console.warn(`[DirectionsDownloader] No directions for ${job.name}:`, error);
@@ -60,11 +61,11 @@ export async function fetchAndCacheRoute(job: RouteJob, tripId: number): Promise
 }
 
 export async function isRouteCachedNormalized(
-  tripId: number,
+  trip: TripRef,
   day: RouteDay,
   waypoints: Position[],
 ): Promise<boolean> {
   const routeHash = hashRouteWaypoints(waypoints);
-  const found = await directionsCacheManager.getCachedNormalizedDirections(tripId, day, routeHash);
+  const found = await directionsCacheManager.getCachedNormalizedDirections(trip, day, routeHash);
   return !!found?.segments.length;
 }

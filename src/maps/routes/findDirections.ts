@@ -1,4 +1,6 @@
 import { isNetworkError } from '@/core/client/networkErrors';
+import type { TripAddress } from '@/records/tripAddress';
+import { dayKindOf } from '@/trips/facts/tripKind';
 
 import { fetchDirectionSegments } from './backendSegments';
 import { computeRouteSegments, reuseKnownLegs } from './computeRouteSegments';
@@ -19,10 +21,8 @@ export interface RouteToFind {
   routeKey: string;
   waypoints: LocatedWaypoint[];
   days: DayMode[];
-  tripId?: number | null;
+  trip: TripAddress;
   dayId?: number | null;
-  tripType: string;
-  shareToken?: string | null;
   isOfflineMode: boolean;
 }
 
@@ -43,20 +43,21 @@ const fromCache = ({ segments, directionsPath, waypointTimings }: Directions): F
 });
 
 /** What the phone keeps of a route, for a time without a network. */
-async function findKept({ routeKey, waypoints, tripId, dayId }: RouteToFind) {
+async function findKept({ routeKey, waypoints, trip, dayId }: RouteToFind) {
   const day: RouteDay = dayId || 'overview';
-  const saved = await directionsCacheManager.getOfflineDirections(tripId, day);
+  const saved = await directionsCacheManager.getOfflineDirections(trip, day);
   if (hasLines(saved) && segmentsMatchWaypoints(saved.segments, waypoints)) return saved;
   const stretch = saved && stretchAlong(saved.segments, waypoints);
   if (stretch?.some(isRoadLeg)) return directionsOf(stretch);
-  const cached = await directionsCacheManager.getCachedNormalizedDirections(tripId, day, routeKey);
+  const cached = await directionsCacheManager.getCachedNormalizedDirections(trip, day, routeKey);
   return hasLines(cached) ? cached : null;
 }
 
-async function fetchSaved(route: RouteToFind): Promise<RouteSegment[]> {
-  const { tripId, dayId, tripType, shareToken } = route;
-  const ofDay = tripType === 'trip' ? 'day_itinerary' : 'user_day_itinerary';
-  const [type, id] = dayId ? [ofDay, dayId] : [tripType, tripId];
+async function fetchSaved({ trip, dayId }: RouteToFind): Promise<RouteSegment[]> {
+  const { shareToken, publicSource: public_source } = trip;
+  const isPlain = dayKindOf(trip.type, { public_source }) === 'trip';
+  const ofDay = isPlain ? 'day_itinerary' : 'user_day_itinerary';
+  const [type, id] = dayId ? [ofDay, dayId] : [trip.type, trip.id];
   if (!id && !(type === 'public_trip' && shareToken)) return [];
   return fetchDirectionSegments({ type, id, shareToken });
 }
@@ -70,12 +71,12 @@ export async function findDirections(
   route: RouteToFind,
   shown: RouteSegment[],
 ): Promise<FoundDirections> {
-  const { routeKey, waypoints, days: dayItineraries, tripId, isOfflineMode } = route;
+  const { routeKey, waypoints, days: dayItineraries, trip, isOfflineMode } = route;
   const day: RouteDay = route.dayId || 'overview';
   const options = { dayItineraries, fallbackMode: fallbackModeOf(dayItineraries) };
   const loadKnownLegs = async () => [
     ...shown,
-    ...(await directionsCacheManager.getKnownDayLegs(tripId, day)),
+    ...(await directionsCacheManager.getKnownDayLegs(trip, day)),
   ];
   const finish = (
     segments: RouteSegment[],
@@ -94,7 +95,7 @@ export async function findDirections(
     return finish(segments, missing ? 'fallback' : 'cache');
   }
 
-  const cached = await directionsCacheManager.getCachedNormalizedDirections(tripId, day, routeKey);
+  const cached = await directionsCacheManager.getCachedNormalizedDirections(trip, day, routeKey);
   if (hasLines(cached)) return fromCache(cached);
 
   try {

@@ -1,4 +1,5 @@
 import type { DayMode, GoogleTravelMode, LocatedWaypoint } from './route.types';
+import { getSegmentTransportInfo } from './legTransport';
 import { getGoogleTravelMode, type LegDirections } from './transportModes';
 
 /** What is asked for each leg when the caller has worked it out already. */
@@ -19,11 +20,13 @@ export function getSegmentTravelMode(
   if (known)
     return { travelMode: known.googleTravelMode, supportsDirections: known.supportsDirections };
   const day = days.length === 1 ? days[0] : days[leg + 1];
-  return getGoogleTravelMode(
-    waypoints[leg + 1].leg_transportation_mode ||
-      waypoints[leg].transportation_mode ||
-      day?.transportation_mode,
-  );
+  const [from, to] = [waypoints[leg], waypoints[leg + 1]];
+  const word = to.leg_transportation_mode || from.transportation_mode || day?.transportation_mode;
+  const named = getGoogleTravelMode(word);
+  if (named.supportsDirections) return named;
+  // On a day by plane nobody flies to the next street.
+  const { googleTravelMode, supportsDirections } = getSegmentTransportInfo(from, to, word);
+  return { travelMode: googleTravelMode, supportsDirections };
 }
 
 /** Null for a leg that nobody can route: by air, by water, or to the same spot. */

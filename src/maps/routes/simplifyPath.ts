@@ -3,31 +3,40 @@ import type { GeoPoint, RouteSegment } from './route.types';
 export const ANIMATION_PATH_TARGET_POINTS = 3000;
 export const MIN_SEGMENT_POINTS = 10;
 
-/** How far a point lies off the line through two others, in degrees. */
-function offLine(point: GeoPoint, from: GeoPoint, to: GeoPoint): number {
-  const tall = to.latitude - from.latitude;
-  const wide = to.longitude - from.longitude;
-  const up = point.latitude - from.latitude;
-  const along = point.longitude - from.longitude;
+/** Natural lines need fewer splits within splits; a zigzag would lose one point at a time without end. */
+const DEEPEST_SPLIT = 64;
+
+/** The point farthest off the line through two others, -1 when none is more than `tolerance` degrees off it. */
+function farthestOff(path: GeoPoint[], first: number, last: number, tolerance: number): number {
+  const from = path[first];
+  const tall = path[last].latitude - from.latitude;
+  const wide = path[last].longitude - from.longitude;
   const length = Math.hypot(tall, wide);
-  return length ? Math.abs(wide * up - tall * along) / length : Math.hypot(up, along);
+  let most = tolerance * (length || 1);
+  let farthest = -1;
+  for (let i = first + 1; i < last; i++) {
+    const up = path[i].latitude - from.latitude;
+    const along = path[i].longitude - from.longitude;
+    const off = length ? Math.abs(wide * up - tall * along) : Math.hypot(up, along);
+    if (off > most) {
+      most = off;
+      farthest = i;
+    }
+  }
+  return farthest;
 }
 
 /** Drops the points that lie within `tolerance` degrees of the line between those that stay. */
 function dropFlatPoints(path: GeoPoint[], tolerance: number): GeoPoint[] {
   const kept = new Set([0, path.length - 1]);
-  const stretches: [first: number, last: number][] = [[0, path.length - 1]];
+  const stretches: [first: number, last: number, depth: number][] = [[0, path.length - 1, 0]];
   for (let stretch = stretches.pop(); stretch; stretch = stretches.pop()) {
-    const [first, last] = stretch;
-    let farthest = tolerance;
-    let split = -1;
-    for (let i = first + 1; i < last; i++) {
-      const off = offLine(path[i], path[first], path[last]);
-      if (off > farthest) [farthest, split] = [off, i];
-    }
-    if (split < 0) continue;
+    const [first, last, depth] = stretch;
+    const farthest = farthestOff(path, first, last, tolerance);
+    if (farthest < 0) continue;
+    const split = depth < DEEPEST_SPLIT ? farthest : (first + last) >> 1;
     kept.add(split);
-    stretches.push([first, split], [split, last]);
+    stretches.push([first, split, depth + 1], [split, last, depth + 1]);
   }
   return path.filter((_, i) => kept.has(i));
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
+import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { createDirectionsLoader, type DirectionsState, NO_DIRECTIONS } from './directionsLoader';
@@ -12,11 +13,9 @@ export interface DirectionsRequest {
   route: RouteWaypoint[];
   /** The days whose means of transport count for the legs. */
   dayItineraries?: DayMode[];
-  tripId?: number | null;
+  trip: TripAddress;
   /** Absent for the whole trip. */
   dayId?: number | null;
-  tripType?: string;
-  shareToken?: string | null;
   enabled?: boolean;
   /** The map engine is still being chosen. */
   isProviderLoading?: boolean;
@@ -35,10 +34,8 @@ const nothing = () => undefined;
 export function useNormalizedDirections({
   route,
   dayItineraries: days = [],
-  tripId,
+  trip,
   dayId,
-  tripType = 'trip',
-  shareToken,
   enabled = true,
   isProviderLoading = false,
   isOfflineMode = false,
@@ -54,10 +51,8 @@ export function useNormalizedDirections({
     routeKey: generateDirectionsCacheKey(waypoints, updatedAt),
     waypoints,
     days,
-    tripId,
+    trip,
     dayId,
-    tripType,
-    shareToken,
     isOfflineMode,
   };
   const canLoad = enabled && !isProviderLoading;

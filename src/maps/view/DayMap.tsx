@@ -1,33 +1,26 @@
-import { lateView } from '@/core/ui/lateView';
-import type { DayItinerary, TripKind } from '@/records/trip';
+import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 
+import { LateMap } from './LateMap';
 import type { MapCardProps } from './mapCard.types';
-import { MapSkeleton } from './MapSkeleton';
 
-const DestinationMap = lateView(
-  () => import('./DestinationMap').then((file) => file.DestinationMap),
-  MapSkeleton,
-);
-
-interface Props extends MapCardProps {
+interface Props<Page> extends MapCardProps<Page> {
   day: DayItinerary;
   tripId?: number | null;
   tripType: TripKind;
   shareToken?: string | null;
+  /** Of a shared trip. */
+  publicSource?: Trip['public_source'];
 }
 
 /** The stops of one day. Draws nothing when none of them has a position. */
-export function DayMap({ day, tripId, tripType, shareToken, ...card }: Props) {
+export function DayMap<Page>({ day, ...more }: Props<Page>) {
   return (
-    <DestinationMap
+    <LateMap
       route={day.destinations ?? []}
       days={[day]}
       dayId={day.id}
-      tripId={tripId}
-      tripType={tripType}
-      shareToken={shareToken}
       updatedAt={day.updated_at}
-      {...card}
+      {...more}
     />
   );
 }

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTexts } from '@/core/texts/useTexts';
 import { Overlay } from '@/core/ui/Overlay';
 import { radius } from '@/core/ui/scale';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { even } from '@/platform/map.types';
@@ -22,7 +23,8 @@ export function DestinationMap({
   height = MAP_HEIGHT,
   selected: given,
   onSelect,
-  overlay,
+  layers,
+  page,
   ...route
 }: RouteOnMap & MapCardProps) {
   const { colorScheme } = useColors();
@@ -30,6 +32,7 @@ export function DestinationMap({
   const drawn = useRouteOnMap(route);
   const [own, setOwn] = useState<SelectedMarker | null>(null);
   const [isFull, setFull] = useState(false);
+  const afterFull = useAfterSheet();
   const safe = useSafeAreaInsets();
   const tabs = useTabClearance(0);
   useEffect(() => void loadLandmassData(), []);
@@ -37,13 +40,20 @@ export function DestinationMap({
 
   const map = {
     drawn,
-    tripId: route.tripId,
+    layers,
+    page,
+    tripId: route.tripId ?? null,
     isOffline: route.isOffline ?? false,
     hidesTraveller: route.isWatchOverMe ?? false,
     selected: given === undefined ? own : given,
     onSelect(marker: SelectedMarker | null) {
       setOwn(marker);
       onSelect?.(marker);
+    },
+    leave(go: () => void) {
+      if (!isFull) return go();
+      setFull(false);
+      afterFull(go);
     },
   };
   const backgroundColor = mapColors[colorScheme].land;
@@ -55,7 +65,7 @@ export function DestinationMap({
       <View aria-hidden={isFull} style={styles.fill}>
         <RouteMap
           {...map}
-          overlay={overlay}
+          isFull={false}
           covered={{ ...even(0), bottom: height === 'fill' ? tabs : 0 }}
           onFullScreen={() => setFull(true)}
         />

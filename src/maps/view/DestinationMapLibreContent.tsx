@@ -4,18 +4,13 @@ import { MapCovered, MapLine, MapMarker, MapView } from '@/platform/map';
 import type { MapHandle, MapProps } from '@/platform/map.types';
 
 import { MapRenderProvider } from './markers/mapRenderProvider';
-import { type Surface, SurfaceProvider } from './surface';
+import type { Surface } from './surface';
 
-const surface: Surface = { Marker: MapMarker, Line: MapLine, Covered: MapCovered };
+export const mapSurface: Surface = { Marker: MapMarker, Line: MapLine, Covered: MapCovered };
 
-/** A MapLibre map under the layers that it is given, the first at the bottom. */
-export const DestinationMapLibreContent = ({
-  children,
-  ...map
-}: MapProps & { ref?: Ref<MapHandle> }) => (
+/** A MapLibre map under what lies on its ground. */
+export const DestinationMapLibreContent = (props: MapProps & { ref?: Ref<MapHandle> }) => (
   <MapRenderProvider value="maplibre">
-    <SurfaceProvider value={surface}>
-      <MapView {...map}>{children}</MapView>
-    </SurfaceProvider>
+    <MapView {...props} />
   </MapRenderProvider>
 );

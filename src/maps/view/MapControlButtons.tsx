@@ -1,65 +1,60 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { IconButton } from '@/core/ui/IconButton';
+import { useStore } from '@/core/tools/useStore';
 import { space, touch } from '@/core/ui/scale';
 import type { Insets } from '@/platform/map.types';
 
+import { type Gifts, giftsOf } from './layerGifts';
+import { ControlButton } from './layerParts';
 import { mapTexts } from './mapTexts';
 
 interface Props {
+  gifts: Gifts;
   /** Absent where nothing can be moved. */
   onRefocus?: () => void;
-  /** Absent while the phone doesn't know the position, or knows it to be elsewhere. */
-  onLocate?: () => void;
-  isLocating: boolean;
   covered: Insets;
   isFull: boolean;
   onFullScreen: () => void;
-  /** Stands in the middle of the map's foot. */
-  children?: ReactNode;
+  /** Stands at the map's foot while no layer has something there. */
+  children: ReactNode;
 }
 
-const look = { kind: 'floating', color: 'primary', size: 22 } as const;
-
+/** The buttons of the map and of its layers, and what is said at its foot. */
 export function MapControlButtons({
+  gifts,
   onRefocus,
-  onLocate,
-  isLocating,
   covered,
   isFull,
   onFullScreen,
   children,
 }: Props) {
   const t = useTexts(mapTexts);
+  const given = useStore(gifts);
+  const card = giftsOf(given, 'foot').at(-1);
   return (
     <View style={[styles.free, covered]}>
       <View style={styles.top}>
-        <IconButton
-          {...look}
+        <ControlButton
           icon={isFull ? 'close' : 'expand'}
           label={t(isFull ? 'map.close_full_screen' : 'map.open_full_screen')}
           onPress={onFullScreen}
         />
         {onRefocus && (
-          <IconButton {...look} icon="route" label={t('map.show_route')} onPress={onRefocus} />
+          <ControlButton icon="route" label={t('map.show_route')} onPress={onRefocus} />
         )}
+        {giftsOf(given, 'button').map(({ id, button }) => (
+          <Fragment key={id}>{button}</Fragment>
+        ))}
       </View>
-      <View style={styles.bottom}>
-        <View style={styles.place}>
-          {onLocate && (
-            <IconButton
-              {...look}
-              icon="locate"
-              label={t('map.show_my_location')}
-              busy={isLocating}
-              onPress={onLocate}
-            />
-          )}
-        </View>
-        <View style={styles.middle}>{children}</View>
-        <View style={styles.place} />
+      <View style={[styles.foot, styles.corner]}>
+        {giftsOf(given, 'corner').map(({ id, corner }) => (
+          <Fragment key={id}>{corner}</Fragment>
+        ))}
+      </View>
+      <View style={styles.foot}>
+        <Fragment key={card?.id}>{card ? card.foot : children}</Fragment>
       </View>
     </View>
   );
@@ -68,16 +63,12 @@ export function MapControlButtons({
 const styles = StyleSheet.create({
   free: { position: 'absolute', pointerEvents: 'box-none' },
   top: { position: 'absolute', top: space.m, end: space.m, gap: space.s },
-  bottom: {
+  foot: {
     position: 'absolute',
     bottom: space.m,
     start: space.m,
     end: space.m,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
     pointerEvents: 'box-none',
   },
-  place: { width: touch, height: touch, pointerEvents: 'box-none' },
-  middle: { flex: 1, pointerEvents: 'box-none' },
+  corner: { flexDirection: 'row', gap: space.s, minHeight: touch },
 });

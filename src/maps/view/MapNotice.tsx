@@ -6,6 +6,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
+import { FootNote } from './FootNote';
 import { mapTexts } from './mapTexts';
 
 /** Says which map this is, when it is not the usual one. */
@@ -33,18 +34,22 @@ export function MapNotice({
       </Text>
     </>
   );
-  return isSaved ? (
-    <View style={[styles.badge, { backgroundColor }]}>{words}</View>
-  ) : (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={t('map.try_again')}
-      hitSlop={10}
-      onPress={onRetry}
-      style={[styles.badge, { backgroundColor }]}
-    >
-      {words}
-    </Pressable>
+  return (
+    <FootNote>
+      {isSaved ? (
+        <View style={[styles.badge, { backgroundColor }]}>{words}</View>
+      ) : (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t('map.try_again')}
+          hitSlop={10}
+          onPress={onRetry}
+          style={[styles.badge, { backgroundColor }]}
+        >
+          {words}
+        </Pressable>
+      )}
+    </FootNote>
   );
 }
 

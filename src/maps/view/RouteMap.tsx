@@ -1,88 +1,64 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useColors } from '@/core/ui/useColors';
-import type { Insets, MapHandle } from '@/platform/map.types';
+import type { Insets, Point } from '@/platform/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
-import { DestinationMapLibreContent } from './DestinationMapLibreContent';
-import { RouteLayers } from './layers/RouteLayers';
+import { DestinationMapLibreContent, mapSurface } from './DestinationMapLibreContent';
+import { createGifts, giftsOf, useGivenPoints } from './layerGifts';
+import { LayerViews } from './LayerViews';
 import { MapControlButtons } from './MapControlButtons';
-import type { SelectedMarker } from './mapCard.types';
 import { mapFrame } from './mapFrame';
+import type { MapLayer, ShownMap } from './mapLayer.types';
 import { MapNotice } from './MapNotice';
-import { type Size, zoomToFit } from './mapPoints';
-import { indexOfSelected, markerLabel } from './markerLabel';
-import { SelectedName } from './SelectedName';
-import { mapColors } from './SketchLand';
-import { SketchMap } from './SketchMap';
+import { positionAt, type Size } from './mapPoints';
 import { mapTexts } from './mapTexts';
+import { mapColors } from './SketchLand';
+import { SketchMap, sketchSurface } from './SketchMap';
+import { Ground } from './surface';
 import { useCurrentLocation } from './useCurrentLocation';
 import { useMapStyle } from './useMapStyle';
+import { useRouteCamera } from './useRouteCamera';
 import type { DrawnRoute } from './useRouteOnMap';
 
-interface Props {
+interface Props extends Pick<
+  ShownMap,
+  'page' | 'tripId' | 'isOffline' | 'isFull' | 'selected' | 'onSelect' | 'leave'
+> {
   drawn: DrawnRoute;
-  tripId?: number | null;
-  isOffline: boolean;
+  layers: MapLayer[];
   hidesTraveller: boolean;
-  selected: SelectedMarker | null;
-  onSelect: (marker: SelectedMarker | null) => void;
-  /** Takes the place of what the map itself says at its foot. */
-  overlay?: ReactNode;
   /** How much of the map lies under the bars of the phone or of the app. */
   covered: Insets;
-  isFull?: boolean;
   onFullScreen: () => void;
 }
 
+/** The frame of every map: its ground, its buttons, and the layers that it is given. */
 export function RouteMap({
   drawn,
-  tripId,
-  isOffline,
+  layers,
   hidesTraveller,
-  selected,
-  onSelect,
-  overlay,
   covered,
-  isFull = false,
   onFullScreen,
+  ...shown
 }: Props) {
-  const { groups, stops, isTrip } = drawn;
+  const { tripId, isOffline, isFull, onSelect } = shown;
   const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
   const t = useTexts(mapTexts);
   const { colorScheme } = useColors();
+  const [gifts] = useState(createGifts);
+  const points = useGivenPoints(gifts);
   const [room, setRoom] = useState<Size | null>(null);
-  const { insets, bounds, maxHeight } = mapFrame(drawn, covered, room);
-  const map = useRef<MapHandle>(null);
+  const frame = mapFrame(drawn, points, covered, room);
+  const { insets, bounds, maxHeight } = frame;
+  const { camera, setCamera, zoom, showRoute, followRoute, rest } = useRouteCamera(bounds, insets);
   const [readyKey, setReadyKey] = useState<string | null>(null);
-  const [zoom, setZoom] = useState(() => zoomToFit(bounds, 300, 220));
-  const wasMoved = useRef(false);
-  const traveller = useCurrentLocation(stops);
+  const traveller = useCurrentLocation(drawn.stops);
 
-  function showRoute(duration = 1000) {
-    wasMoved.current = false;
-    map.current?.fit(bounds, insets, duration);
-  }
-  // Roads that arrive late lead out of the picture, but not away from what somebody looks at.
-  const follow = useEffectEvent(() => {
-    if (!wasMoved.current) showRoute();
-  });
-  const edges = bounds.join();
-  useEffect(() => follow(), [edges]);
-
-  const layers = (at: number) => (
-    <RouteLayers
-      drawn={drawn}
-      zoom={at}
-      traveller={hidesTraveller ? null : traveller}
-      selected={selected}
-      onSelect={onSelect}
-    />
-  );
-  const isComing = style !== null && readyKey !== mapKey;
-  const chosen = groups[indexOfSelected(groups, selected)];
+  const isReady = !!style && readyKey === mapKey;
+  const isComing = style !== null && !isReady;
   const [west, south, east, north] = bounds;
   const maxZoom = offlineMaxZoomFor(regions, {
     minLng: west,
@@ -90,6 +66,11 @@ export function RouteMap({
     maxLng: east,
     maxLat: north,
   });
+  const press = {
+    onPress: () => onSelect(null),
+    onLongPress: (point: Point) =>
+      giftsOf(gifts.getState(), 'longPress').at(-1)?.longPress?.(positionAt(point)),
+  };
   return (
     <View
       style={[styles.fill, !!maxHeight && { backgroundColor: mapColors[colorScheme].sea }]}
@@ -100,7 +81,7 @@ export function RouteMap({
         {style && room && (
           <DestinationMapLibreContent
             key={mapKey}
-            ref={map}
+            ref={setCamera}
             label={t('map.title')}
             mapStyle={style}
             bounds={bounds}
@@ -113,49 +94,46 @@ export function RouteMap({
               setReadyKey(mapKey);
             }}
             onFail={(reason) => {
-              if (readyKey !== mapKey) fail(reason);
+              if (!isReady) fail(reason);
             }}
-            onRest={(now, byHand) => {
-              setZoom(Math.round(now * 4) / 4);
-              if (byHand) wasMoved.current = true;
-            }}
+            onRest={rest}
             onResize={() => {
-              if (readyKey === mapKey && !wasMoved.current) showRoute();
+              if (isReady) followRoute();
             }}
-            onPress={() => onSelect(null)}
+            {...press}
           >
-            {layers(zoom)}
+            <Ground surface={mapSurface} gifts={gifts} />
           </DestinationMapLibreContent>
         )}
       </View>
-      {room && (style === null || isComing) && (
+      {room && !isReady && (
         // People who listen have the markers of the map that is coming.
         <View aria-hidden={isComing} style={styles.sketch}>
-          <SketchMap bounds={bounds} insets={insets} size={room} onPress={() => onSelect(null)}>
-            {layers}
+          <SketchMap bounds={bounds} insets={insets} size={room} {...press}>
+            <Ground surface={sketchSurface} gifts={gifts} />
           </SketchMap>
         </View>
       )}
       <MapControlButtons
+        gifts={gifts}
         onRefocus={style ? () => showRoute() : undefined}
-        onLocate={
-          style && traveller.isCurrentLocationVisible && !hidesTraveller
-            ? () => void traveller.handleCurrentLocation(map.current)
-            : undefined
-        }
-        isLocating={traveller.isGettingLocation}
         covered={covered}
         isFull={isFull}
         onFullScreen={onFullScreen}
       >
-        {!overlay && chosen && (
-          <SelectedName label={markerLabel(t, chosen, isTrip)} color={chosen.color} />
-        )}
-        {!overlay && !chosen && (
-          <MapNotice kind={style === null ? 'sketch' : isSaved ? 'saved' : null} onRetry={retry} />
-        )}
+        <MapNotice kind={style === null ? 'sketch' : isSaved ? 'saved' : null} onRetry={retry} />
       </MapControlButtons>
-      {overlay}
+      <LayerViews
+        layers={layers}
+        gifts={gifts}
+        map={{
+          ...drawn,
+          ...shown,
+          camera,
+          zoom: (isReady ? zoom : null) ?? frame.zoom,
+          traveller: hidesTraveller ? null : traveller,
+        }}
+      />
     </View>
   );
 }

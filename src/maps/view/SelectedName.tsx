@@ -4,18 +4,22 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
+import { FootNote } from './FootNote';
+
 /** Says at the map's lower edge what the chosen marker stands for, clear of all other markers. */
 export function SelectedName({ label, color }: { label: string; color: string }) {
   const { colors } = useColors();
   return (
-    <View aria-live="polite" style={styles.row}>
-      <View style={[styles.chip, { backgroundColor: colors.cardBackground }]}>
-        <View style={[styles.dot, { backgroundColor: color }]} />
-        <Text size="small" weight="medium" numberOfLines={1} style={styles.name}>
-          {label}
-        </Text>
+    <FootNote>
+      <View aria-live="polite" style={styles.row}>
+        <View style={[styles.chip, { backgroundColor: colors.cardBackground }]}>
+          <View style={[styles.dot, { backgroundColor: color }]} />
+          <Text size="small" weight="medium" numberOfLines={1} style={styles.name}>
+            {label}
+          </Text>
+        </View>
       </View>
-    </View>
+    </FootNote>
   );
 }
 

@@ -1,22 +1,23 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Backdrop } from '@/core/ui/Backdrop';
 import { isRightToLeft } from '@/platform/direction';
 import { Drawing } from '@/platform/drawing';
 import type { Box, Insets, LineProps, MarkerProps, Point } from '@/platform/map.types';
+import { createHold } from '@/platform/mapHold';
 
 import { fitted, type Size } from './mapPoints';
 import { SketchLand } from './SketchLand';
-import { type Surface, SurfaceProvider } from './surface';
+import type { Surface } from './surface';
 
 interface Props {
   bounds: Box;
   insets: Insets;
   size: Size;
   onPress: () => void;
-  /** The layers, as a map would get them. */
-  children: (zoom: number) => ReactNode;
+  onLongPress: (point: Point) => void;
+  /** What would lie on a map. */
+  children: ReactNode;
 }
 
 interface Paper extends Size {
@@ -70,18 +71,35 @@ function SketchLine({ lines, color, width, dash, opacity }: LineProps) {
   );
 }
 
-const surface: Surface = { Marker: SketchMarker, Line: SketchLine };
+export const sketchSurface: Surface = { Marker: SketchMarker, Line: SketchLine };
 
 /** Stands in for a map that cannot be had: the same layers on plain paper. */
-export function SketchMap({ bounds, insets, size, onPress, children }: Props) {
-  const { zoom, place } = fitted(bounds, size, insets);
+export function SketchMap({ bounds, insets, size, onPress, onLongPress, children }: Props) {
+  const { place, pointAt } = fitted(bounds, size, insets);
   const paper = { ...size, place };
+  const [hold] = useState(createHold);
   return (
     <View style={styles.paper}>
-      <Backdrop onPress={onPress} />
+      <View
+        aria-hidden
+        importantForAccessibility="no"
+        testID="sketch"
+        style={StyleSheet.absoluteFill}
+        onStartShouldSetResponder={() => true}
+        onResponderGrant={({ nativeEvent: { locationX, locationY } }) =>
+          hold.begin(locationX, locationY, () => onLongPress(pointAt(locationX, locationY)))
+        }
+        onResponderMove={({ nativeEvent }) =>
+          hold.move(nativeEvent.locationX, nativeEvent.locationY)
+        }
+        onResponderRelease={() => {
+          if (!hold.end()) onPress();
+        }}
+        onResponderTerminate={() => void hold.end()}
+      />
       <PaperContext.Provider value={paper}>
         <SketchLand box={bounds} {...paper} />
-        <SurfaceProvider value={surface}>{children(zoom)}</SurfaceProvider>
+        {children}
       </PaperContext.Provider>
     </View>
   );

@@ -1,24 +1,18 @@
-import { lateView } from '@/core/ui/lateView';
 import type { Trip, TripKind } from '@/records/trip';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
+import { LateMap } from './LateMap';
 import type { MapCardProps } from './mapCard.types';
-import { MapSkeleton } from './MapSkeleton';
 
-const DestinationMap = lateView(
-  () => import('./DestinationMap').then((file) => file.DestinationMap),
-  MapSkeleton,
-);
-
-interface Props extends MapCardProps {
+interface Props<Page> extends MapCardProps<Page> {
   trip: Trip;
   tripType: TripKind;
 }
 
 /** The route of a whole trip. Draws nothing when no point of it has a position. */
-export function TripMap({ trip, tripType, ...card }: Props) {
+export function TripMap<Page>({ trip, tripType, ...card }: Props<Page>) {
   return (
-    <DestinationMap
+    <LateMap
       route={getMapRouteForTrip(trip)}
       days={trip.day_itineraries ?? []}
       tripId={trip.id}

@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
-
 import type { RoutePoint } from '@/records/trip';
+
+import type { MapLayer } from './mapLayer.types';
 
 /** What one marker stands for: stops at one place, and their positions in the list on the map. */
 export interface SelectedMarker {
@@ -9,7 +9,11 @@ export interface SelectedMarker {
 }
 
 /** What the maps of trips and of days have in common. */
-export interface MapCardProps {
+export interface MapCardProps<Page = unknown> {
+  /** What lies on the map, from the ground up. */
+  layers: MapLayer<Page>[];
+  /** What the layers are told of the page round the map. */
+  page: Page;
   /** The marker that stands out. A list beside the map sets it, too. */
   selected?: SelectedMarker | null;
   /** A marker was pressed, or with null the map beside it. */
@@ -18,6 +22,4 @@ export interface MapCardProps {
   height?: number | 'fill';
   /** The trip is shown from its saved copy. */
   isOffline?: boolean;
-  /** Lies over the map, such as the tools of an edit. */
-  overlay?: ReactNode;
 }

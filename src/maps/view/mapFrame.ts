@@ -1,7 +1,8 @@
 import { isRightToLeft } from '@/platform/direction';
-import type { Insets } from '@/platform/map.types';
+import type { Box, Insets, Point } from '@/platform/map.types';
+import type { Position } from '@/trips/facts/position';
 
-import { boxToShow, type Size, worldHeight, zoomToFit } from './mapPoints';
+import { boxAround, boxToShow, fitted, type Size, worldHeight, zoomToFit } from './mapPoints';
 import type { DrawnRoute } from './useRouteOnMap';
 
 const NAME_OF_STAY = 50;
@@ -28,16 +29,34 @@ function insetsBeside(
   };
 }
 
+const corners = ([west, south, east, north]: Box): Point[] => [
+  [west, south],
+  [east, north],
+];
+
+/** A route on a map that shows some points beside it. */
+function withPoints(drawn: DrawnRoute, points: Position[]): DrawnRoute {
+  const widened = (box: Box) => boxAround([...corners(box), ...points.map(drawn.toPoint)]);
+  return { ...drawn, box: widened(drawn.box), boxWithRoads: widened(drawn.boxWithRoads) };
+}
+
 /** The part of the world that a map of a route shows, and how it lies in the map's room. */
-export function mapFrame(drawn: DrawnRoute, covered: Insets, room: Size | null) {
+export function mapFrame(
+  route: DrawnRoute,
+  points: Position[],
+  covered: Insets,
+  room: Size | null,
+) {
+  const drawn = points.length ? withPoints(route, points) : route;
   const insets = insetsBeside(covered, drawn);
-  if (!room) return { insets, bounds: drawn.box };
+  if (!room) return { insets, bounds: drawn.box, zoom: zoomToFit(drawn.box, 300, 220) };
   const bounds = boxToShow(drawn.box, drawn.boxWithRoads, room, insets);
   const wide = Math.max(1, room.width - insets.left - insets.right);
   const tallest = worldHeight(zoomToFit(bounds, wide, Infinity));
   return {
     insets,
     bounds,
+    zoom: fitted(bounds, room, insets).zoom,
     /** A trip round half the world leaves a tall screen free above and below the map. */
     maxHeight: tallest < room.height ? tallest : undefined,
   };

@@ -22,6 +22,12 @@ export function pointsAround(stops: Position[]): ToPoint {
   return ({ latitude, longitude }) => [nearest(longitude, middle), latitude];
 }
 
+/** The place of a point, on whatever side of the date line the map counts it. */
+export const positionAt = ([longitude, latitude]: Point): Position => ({
+  latitude,
+  longitude: nearest(longitude, 0),
+});
+
 /** The same meridian, counted so that it lies on the near side of another. */
 const nearest = (longitude: number, other: number): number =>
   longitude + 360 * Math.round((other - longitude) / 360);
@@ -64,6 +70,12 @@ export function pixelOf([lng, lat]: Point, zoom: number): [x: number, y: number]
   return [(lng / 360 + 0.5) * world, (0.5 - north / (2 * Math.PI)) * world];
 }
 
+function pointOf([x, y]: [x: number, y: number], zoom: number): Point {
+  const world = TILE * 2 ** zoom;
+  const north = (0.5 - y / world) * 2 * Math.PI;
+  return [(x / world - 0.5) * 360, (Math.atan(Math.sinh(north)) * 180) / Math.PI];
+}
+
 /** How tall the whole world is at a zoom. A map that is taller cannot be zoomed out so far. */
 export const worldHeight = (zoom: number): number => TILE * 2 ** zoom;
 
@@ -79,7 +91,7 @@ export interface Size {
   height: number;
 }
 
-/** A screen whose free part a box fills: its zoom, and where points lie on it. */
+/** A screen whose free part a box fills: its zoom, where points lie on it, and which lies where. */
 export function fitted(box: Box, { width, height }: Size, insets: Insets) {
   const wide = Math.max(1, width - insets.left - insets.right);
   const tall = Math.max(1, height - insets.top - insets.bottom);
@@ -87,14 +99,16 @@ export function fitted(box: Box, { width, height }: Size, insets: Insets) {
   const [west, south, east, north] = box;
   const [left, bottom] = pixelOf([west, south], zoom);
   const [right, top] = pixelOf([east, north], zoom);
+  const moved = [
+    insets.left + wide / 2 - (left + right) / 2,
+    insets.top + tall / 2 - (top + bottom) / 2,
+  ];
   const place = (point: Point): [x: number, y: number] => {
     const [x, y] = pixelOf(point, zoom);
-    return [
-      insets.left + wide / 2 + x - (left + right) / 2,
-      insets.top + tall / 2 + y - (top + bottom) / 2,
-    ];
+    return [x + moved[0], y + moved[1]];
   };
-  return { zoom, place };
+  const pointAt = (x: number, y: number) => pointOf([x - moved[0], y - moved[1]], zoom);
+  return { zoom, place, pointAt };
 }
 
 const AIR = 6;

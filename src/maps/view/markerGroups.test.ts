@@ -1,5 +1,7 @@
+import { contrastOf, READABLE } from '@/core/ui/contrast';
 import type { RoutePoint } from '@/records/trip';
 
+import { MARKER_NUMBER_COLOR } from './getMarkerColor';
 import { buildMarkerGroups } from './markerGroups';
 
 const at = (place: number, more: RoutePoint = {}): RoutePoint => ({
@@ -11,10 +13,8 @@ const at = (place: number, more: RoutePoint = {}): RoutePoint => ({
 const own = (place: number, key: string) =>
   at(place, { name: 'Beach', stop_kind: 'custom', stop_key: key });
 
-const numbers = (
-  ...[route, look]: [RoutePoint[], Partial<Parameters<typeof buildMarkerGroups>[1]>?]
-) =>
-  buildMarkerGroups(route, { isDark: false, ...look }).map(
+const numbers = (...[route, look]: [RoutePoint[], Parameters<typeof buildMarkerGroups>[1]?]) =>
+  buildMarkerGroups(route, look).map(
     ({ displayNumber, routeIndices, isTonight }) =>
       `${isTonight ? 'bed' : displayNumber}:${routeIndices.join()}`,
   );
@@ -55,7 +55,10 @@ test.each<[string, string[], string[]]>([
   ],
 ])('%s', (_, found, expected) => expect(found).toEqual(expected));
 
-test('the first and the last stop have colours of their own', () => {
-  const colors = buildMarkerGroups([at(1), at(2), at(3)], { isDark: false }).map((g) => g.color);
-  expect(colors).toEqual(['#22C55E', '#3B82F6', '#A855F7']);
+test('the first and the last stop have colours of their own, on which numbers can be read', () => {
+  const colors = buildMarkerGroups([at(1), at(2), at(3), at(4)]).map((g) => g.color);
+  expect(colors[1]).toBe(colors[2]);
+  expect(new Set(colors).size).toBe(3);
+  for (const color of colors)
+    expect(contrastOf(color, MARKER_NUMBER_COLOR)).toBeGreaterThan(READABLE);
 });

@@ -2,6 +2,10 @@ import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { tonightIndexOf } from '@/trips/facts/dayStay';
 import { type Position, mapPositionOf } from '@/trips/facts/position';
 import { stopKeyOf } from '@/trips/facts/stopKey';
+import { dayNumberOf } from '@/trips/facts/tripDays';
+import { dayOfPoint } from '@/trips/facts/tripRoute';
+
+import { getMarkerColor } from './getMarkerColor';
 
 /** One marker of a map, with the stops that are drawn at its place. */
 export interface MarkerGroup {
@@ -21,22 +25,10 @@ export interface MarkerGroup {
 }
 
 interface Look {
-  isDark: boolean;
   /** Given for the map of a trip, whose markers carry the numbers of the days. */
   days?: Pick<DayItinerary, 'id'>[];
   /** Given for the map of a day: its night's stay has a marker of its own. */
   tonight?: DayItinerary | null;
-}
-
-const COLORS = {
-  light: { first: '#22C55E', middle: '#3B82F6', last: '#A855F7' },
-  dark: { first: '#00A300', middle: '#0066CC', last: '#800080' },
-};
-
-export function getMarkerColor(index: number, count: number, isDark: boolean): string {
-  const colors = COLORS[isDark ? 'dark' : 'light'];
-  if (index === 0) return colors.first;
-  return index === count - 1 ? colors.last : colors.middle;
 }
 
 const isOwn = (stop: RoutePoint) => stop.stop_kind === 'custom';
@@ -49,13 +41,9 @@ function isSamePlace(a: RoutePoint, b: RoutePoint): boolean {
 
 export function buildMarkerGroups(
   route: RoutePoint[],
-  { isDark, days = [], tonight }: Look,
+  { days = [], tonight }: Look = {},
 ): MarkerGroup[] {
   const tonightIndex = tonightIndexOf(tonight, route);
-  const dayNumbers = new Map<unknown, number>();
-  days.forEach(({ id }, i) => {
-    if (id != null && !dayNumbers.has(id)) dayNumbers.set(id, i + 1);
-  });
   const groups: (MarkerGroup & { numbers: Set<number> })[] = [];
 
   route.forEach((stop, index) => {
@@ -63,7 +51,8 @@ export function buildMarkerGroups(
     if (!coordinate) return;
     // The stay has a bed in place of a number, so those behind it move up.
     const ownNumber = tonightIndex >= 0 && index > tonightIndex ? index : index + 1;
-    const number = dayNumbers.get(stop.day_itinerary_id) ?? ownNumber;
+    const day = dayOfPoint(stop, index, days);
+    const number = (day && dayNumberOf(day, days)) ?? ownNumber;
     const isAtSea = stop.is_at_sea === true;
     const isTonight = index === tonightIndex;
     const iconKey = isOwn(stop) ? (stop.icon_key ?? 'meeting_point') : null;
@@ -90,7 +79,7 @@ export function buildMarkerGroups(
       routeIndices: [index],
       points: [stop],
       numbers: new Set([number]),
-      color: getMarkerColor(index, route.length, isDark),
+      color: getMarkerColor(index, route.length),
       stopKey: stopKeyOf(stop),
       stopKind: stop.stop_kind ?? null,
       iconKey,

@@ -16,7 +16,7 @@ const CLOSE_ZOOM = 15;
 const turnBetween = (a: number, b: number) => Math.min(Math.abs(a - b), 360 - Math.abs(a - b));
 
 /** Whether a place lies on the map of a route, or not far from its edge. */
-export function isNearRoute(place: Position | null, stops: Position[]): boolean {
+function isNearRoute(place: Position | null, stops: Position[]): boolean {
   if (!place || !stops.length) return false;
   return (['latitude', 'longitude'] as const).every((axis) => {
     const values = stops.map((stop) => stop[axis]);

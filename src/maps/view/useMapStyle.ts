@@ -16,10 +16,10 @@ interface SavedMap {
 const noMap = (key: string): SavedMap => ({ key, style: null, regions: null });
 
 async function findSavedMap(key: string, tripId: number, isDark: boolean): Promise<SavedMap> {
-  const wanted = await mapPackManager.getCachedStyle(tripId, isDark);
+  const wanted = await mapPackManager.getCachedStyle({ id: tripId }, isDark);
   // A light map at night is still more than none.
-  const style = wanted ?? (isDark ? await mapPackManager.getCachedStyle(tripId) : null);
-  const regions = style && (await mapPackManager.getMapPack(tripId))?.regions;
+  const style = wanted ?? (isDark ? await mapPackManager.getCachedStyle({ id: tripId }) : null);
+  const regions = style && (await mapPackManager.getMapPack({ id: tripId }))?.regions;
   return { key, style, regions: regions || null };
 }
 

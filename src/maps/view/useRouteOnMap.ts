@@ -1,8 +1,6 @@
-import { useColors } from '@/core/ui/useColors';
-import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
+import type { DayItinerary, RoutePoint, Trip, TripKind } from '@/records/trip';
 import { mapPositionOf } from '@/trips/facts/position';
 
-import { getGoogleTravelMode } from '../routes/transportModes';
 import { useNormalizedDirections } from '../routes/useNormalizedDirections';
 import { boxAround, pointsAround } from './mapPoints';
 import { buildMarkerGroups } from './markerGroups';
@@ -14,6 +12,7 @@ export interface RouteOnMap {
   dayId?: number;
   tripId?: number | null;
   tripType: TripKind;
+  publicSource?: Trip['public_source'];
   shareToken?: string | null;
   updatedAt?: string | null;
   isOffline?: boolean;
@@ -24,27 +23,24 @@ export interface RouteOnMap {
 /** What a map draws of a route, or null when no stop has a position. */
 export function useRouteOnMap(props: RouteOnMap) {
   const { route, days, dayId, isWatchOverMe = false, isOffline = false } = props;
-  const { isDarkMode } = useColors();
   const isTrip = dayId === undefined;
   const { segments, directionsPath } = useNormalizedDirections({
     route,
     dayItineraries: days,
-    tripId: props.tripId,
+    trip: {
+      id: props.tripId ?? null,
+      type: props.tripType,
+      shareToken: props.shareToken,
+      publicSource: props.publicSource,
+    },
     dayId,
-    tripType: props.tripType,
-    shareToken: props.shareToken,
     updatedAt: props.updatedAt,
     isOfflineMode: isOffline,
-    enabled:
-      !isWatchOverMe &&
-      (!days.length || getGoogleTravelMode(days[0].transportation_mode).supportsDirections),
+    enabled: !isWatchOverMe,
   });
 
   // Those without a position keep their place in the numbers, so that list and map agree.
-  const groups = buildMarkerGroups(route, {
-    isDark: isDarkMode,
-    ...(isTrip ? { days } : { tonight: days[0] }),
-  });
+  const groups = buildMarkerGroups(route, isTrip ? { days } : { tonight: days[0] });
   const stops = route.flatMap((stop) => mapPositionOf(stop) ?? []);
   if (!stops.length) return null;
   const toPoint = pointsAround(stops);

@@ -25,7 +25,7 @@ export function ReplanSheet({ proposal, dates, onDecide }: Props) {
   const t = useTexts(tripTimingTexts, basicsTexts);
   const locale = useLocale();
   const [decision, setDecision] = useState<ReplanDecision | null>(null);
-  const { saving, failed, save } = useSaving();
+  const { saving, failure, save } = useSaving();
   const chosen = { from_date: dates.from, to_date: dates.to };
   const question = replanQuestion(proposal, chosen, t, locale);
   const decide = (next: ReplanDecision) => () => {
@@ -54,7 +54,7 @@ export function ReplanSheet({ proposal, dates, onDecide }: Props) {
           ),
         )}
       </Text>
-      {failed && <ErrorNotice text={t('my_trips.save_failed')} />}
+      {failure && <ErrorNotice text={failure} />}
       <View style={styles.buttons}>
         <Button icon="sparkles" title={question.replan} {...button('replan')} />
         <Button kind="secondary" title={question.keep} {...button('keep_plan')} />

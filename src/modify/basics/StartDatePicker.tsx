@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
 import { Button } from '@/core/ui/Button';
 import { MonthCalendar } from '@/core/ui/calendar/MonthCalendar';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -14,7 +13,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { plannedMonthOpenDate } from './replan';
 import { formatDate } from '@/trips/words/formatDate';
-import { calculateEndDate, toLocalDateString } from '@/trips/facts/tripDates';
+import { calculateEndDate, localToday } from '@/trips/facts/tripDates';
 
 import { basicsTexts } from './basicsTexts';
 import { useSaving } from './useSaving';
@@ -39,7 +38,7 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
   const { colors } = useColors();
   const current = fromDate?.slice(0, 10) || null;
   const [from, setFrom] = useState(current);
-  const { saving, failed, save } = useSaving();
+  const { saving, failure, save } = useSaving();
 
   const days = Math.max(1, noOfDays || 1);
   const to = calculateEndDate(from, days);
@@ -55,7 +54,7 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
         </Text>
         <MonthCalendar
           opensOn={current ?? plannedMonthOpenDate(plannedMonth)}
-          today={toLocalDateString(clock.today())}
+          today={localToday()}
           range={chosen}
           onPick={setFrom}
         />
@@ -73,7 +72,7 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
           </View>
         </View>
       </ScrollView>
-      {failed && <ErrorNotice text={t('my_trips.save_failed')} />}
+      {failure && <ErrorNotice text={failure} />}
       <Button
         wide
         title={t('my_trips.save_dates')}

@@ -8,7 +8,7 @@ import { basicsTexts } from './basicsTexts';
 import { ReplanSheet } from './ReplanSheet';
 import { type ChosenDates, StartDatePicker } from './StartDatePicker';
 
-export type SaveDates = (from: string, to: string, decision?: ReplanDecision) => Promise<unknown>;
+type SaveDates = (from: string, to: string, decision?: ReplanDecision) => Promise<unknown>;
 
 type Props = {
   visible: boolean;

@@ -36,7 +36,7 @@ function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<P
   const locale = useLocale();
   const [adults, setAdults] = useState(Math.max(1, adultsNow || 1));
   const [kids, setKids] = useState(kidsNow ?? 0);
-  const { saving, failed, save } = useSaving();
+  const { saving, failure, save } = useSaving();
   const travelers = formatTravelers(locale, adults, kids);
 
   function submit(): void {
@@ -64,7 +64,7 @@ function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<P
         most={MOST}
         onChange={setKids}
       />
-      {failed && <ErrorNotice text={t('my_trips.save_failed')} />}
+      {failure && <ErrorNotice text={failure} />}
       <Button
         wide
         title={t('my_trips.save_travelers', { travelers })}

@@ -53,10 +53,10 @@ export const basicsTexts = defineTexts({
     ar: 'حفظ التواريخ',
   },
   'my_trips.save_failed': {
-    en: "Couldn't save. Try again.",
+    en: 'Couldn’t save. Try again.',
     zh: '无法保存，请重试。',
     es: 'No se ha podido guardar. Inténtalo de nuevo.',
-    fr: "Impossible d'enregistrer. Réessayez.",
+    fr: 'Impossible d’enregistrer. Réessayez.',
     ja: '保存できませんでした。もう一度お試しください。',
     de: 'Speichern hat nicht geklappt. Versuch es noch einmal.',
     ko: '저장하지 못했습니다. 다시 시도해 주세요.',

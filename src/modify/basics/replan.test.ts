@@ -1,4 +1,4 @@
-import { seasonName } from '@/trips/words/planDates';
+import { seasonName } from '@/trips/words/seasonName';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 import { boldParts } from '@/trips/words/boldParts';
 

@@ -1,6 +1,7 @@
 import type { Trip } from '@/records/trip';
 import { datesSaveBody, hasReplanStarted } from './replan';
 import { tellTripChanged } from '@/trips/open/changedTrips';
+import { dayCountOf } from '@/trips/facts/tripDays';
 import { plannedMonthOf } from '@/trips/facts/tripKind';
 
 import { useOpening } from '@/core/ui/useOpening';
@@ -13,7 +14,14 @@ export type BasicsSheet = 'dates' | 'travelers';
 type Editor = {
   trip: Pick<
     Trip,
-    'id' | 'from_date' | 'no_of_days' | 'no_of_adults' | 'no_of_kids' | 'planned_month' | 'trip'
+    | 'id'
+    | 'from_date'
+    | 'to_date'
+    | 'no_of_days'
+    | 'no_of_adults'
+    | 'no_of_kids'
+    | 'planned_month'
+    | 'trip'
   >;
   /** Takes the backend's answer to a change. */
   onTripUpdate: (tripId: number, changed: Trip) => void;
@@ -41,7 +49,7 @@ export function TripBasicsSheets({
         visible={open === 'dates'}
         onClose={onClose}
         fromDate={trip.from_date}
-        noOfDays={trip.no_of_days}
+        noOfDays={dayCountOf(trip)}
         plannedMonth={plannedMonthOf(trip)}
         onSave={(...dates) => save(datesSaveBody(...dates))}
       />

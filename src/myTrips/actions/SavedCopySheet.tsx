@@ -8,8 +8,8 @@ import type { TripListItem } from '@/records/trip';
 export function SavedCopySheet({ trip }: { trip: TripListItem }) {
   const { user } = useAuth();
   const { toggle, sheet } = useOfflineMode(
-    { id: trip.id, type: 'user_trip', name: trip.name, userId: user?.id },
-    { serverUpdatedAt: trip.updated_at },
+    { id: trip.id, type: 'user_trip', userId: user?.id },
+    { name: trip.name, serverUpdatedAt: trip.updated_at },
   );
   const open = useEffectEvent(toggle);
   useEffect(() => open(), []);

@@ -32,7 +32,7 @@ type Props = {
 export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   const t = useTexts(cardTexts);
   const { range, days, travelers } = useTripFacts(trip);
-  const { entry } = useTripDownload(trip.id, 'user_trip');
+  const { entry } = useTripDownload({ id: trip.id, type: 'user_trip' });
   const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });
   const afterSheet = useAfterSheet();
   const choose = (action: TripAction) => {

@@ -9,6 +9,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { TripListItem } from '@/records/trip';
+import { tripKey } from '@/records/tripAddress';
 
 import type { TripDownloadEntry } from '@/saving/download/tripDownloads';
 
@@ -21,6 +22,7 @@ import { PinButton } from './PinButton';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
 import { TripTags } from '@/trips/tags/TripTags';
+import { listedTripPath } from '../listedTripPath';
 import { TourPart } from '../tour/TourPart';
 import { useTripFacts } from './useTripFacts';
 
@@ -63,9 +65,9 @@ export function MyTripCard({
   const { colors, isDarkMode } = useColors();
   const isWatched = !!trip.is_watched;
   const name = trip.name ?? '';
-  const open = () => host.open(trip);
+  const open = listedTripPath(trip) ? () => host.open(trip) : undefined;
   const download = host.downloads.find(
-    ({ tripId, tripType }) => tripId === trip.id && tripType === 'user_trip',
+    ({ key }) => key === tripKey({ id: trip.id, type: 'user_trip' }),
   );
   const badges = [nextUpLabel, isWatched && t('sharing.watching_badge')].filter((text) => !!text);
   return (
@@ -117,13 +119,15 @@ export function MyTripCard({
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
           <View style={styles.main}>
-            <Button
-              wide
-              small
-              kind={nextUpLabel ? 'primary' : 'secondary'}
-              title={t('my_trips.view_trip')}
-              onPress={open}
-            />
+            {open && (
+              <Button
+                wide
+                small
+                kind={nextUpLabel ? 'primary' : 'secondary'}
+                title={t('my_trips.view_trip')}
+                onPress={open}
+              />
+            )}
           </View>
           {isWatched ? (
             <Button

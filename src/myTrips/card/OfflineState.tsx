@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { offlineLabel } from '@/saving/offlineLabel';
 import type { OfflineStatus } from '@/saving/offlineState';
 import { offlineTexts } from '@/saving/offlineTexts';
+import { useTripDownload } from '@/saving/useTripDownload';
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
@@ -15,9 +16,11 @@ import { cardTexts } from './cardTexts';
 
 type Props = { trip: TripListItem; download: TripDownloadEntry | undefined };
 
-function statusOf({ trip, download }: Props): OfflineStatus {
+function useStatus({ trip, download }: Props): OfflineStatus {
+  const { unfinished } = useTripDownload({ id: trip.id, type: 'user_trip' });
   if (download?.status === 'cancelling') return 'cancelling';
   if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
+  if (unfinished) return 'unfinished';
   if (!trip.offline_available) return 'unsaved';
   return trip.offline_stale ? 'behind' : 'saved';
 }
@@ -25,6 +28,7 @@ function statusOf({ trip, download }: Props): OfflineStatus {
 const looks: Partial<Record<OfflineStatus, { icon: IconName; color: ColorName }>> = {
   saved: { icon: 'cloud-check', color: 'priceLowest' },
   behind: { icon: 'cloud-off', color: 'warningText' },
+  unfinished: { icon: 'cloud-off', color: 'warningText' },
 };
 const usual = { icon: 'cloud-download', color: 'text' } as const;
 
@@ -32,14 +36,16 @@ const usual = { icon: 'cloud-download', color: 'text' } as const;
 export function useOfflineLabel({ trip, download }: Props): string {
   const t = useTexts(offlineTexts);
   const percent = Math.round(download?.progress.overallProgress ?? 0);
-  return offlineLabel(t, statusOf({ trip, download }), percent);
+  const status = useStatus({ trip, download });
+  if (status === 'unfinished' && trip.offline_available) return t('offline.update_failed_title');
+  return offlineLabel(t, status, percent);
 }
 
 /** Whether the trip can be read without a network, and how fresh it is then. */
 export function OfflineState(props: Props) {
   const t = useTexts(cardTexts);
   const progress = useOfflineLabel(props);
-  const status = statusOf(props);
+  const status = useStatus(props);
   if (status === 'unsaved') return null;
   const { icon, color } = looks[status] ?? usual;
   const words = {
@@ -59,7 +65,7 @@ export function OfflineState(props: Props) {
 /** Saves the trip on the phone, or shows what is saved of it. */
 export function OfflineButton({ onPress, ...props }: Props & { onPress: () => void }) {
   const label = useOfflineLabel(props);
-  const { icon, color } = looks[statusOf(props)] ?? usual;
+  const { icon, color } = looks[useStatus(props)] ?? usual;
   return <IconButton kind="tinted" icon={icon} color={color} label={label} onPress={onPress} />;
 }
 

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { radius } from '@/core/ui/scale';
@@ -7,9 +7,9 @@ import { Drawing } from '@/platform/drawing';
 
 import { cardTexts } from './cardTexts';
 
-/** A push pin seen at an angle, its needle at the lower left. */
+/** A push pin: its head and foot, and the needle. */
 const PIN_ICON_PATH =
-  'M16.25 4.75a1 1 0 0 0-1.4 0l-.6.6-1.65-.45a1 1 0 0 0-1 .3L9.3 7.5l-.05-.05a1 1 0 0 0-1.4 0 1 1 0 0 0 0 1.4l2.9 2.9-8.5 8.5a.7.7 0 1 0 1 1l8.5-8.5 2.9 2.9a1 1 0 0 0 1.4 0 1 1 0 0 0 0-1.4l-.05-.05 2.7-2.7a1 1 0 0 0 .3-1l-.45-1.65.6-.6a1 1 0 0 0 0-1.4l-3.55-3.55z';
+  'M8 2.5h8a1.25 1.25 0 0 1 0 2.5h-.75l.6 5.2c1.9.8 3.15 2.3 3.15 4.3H5c0-2 1.25-3.5 3.15-4.3l.6-5.2H8a1.25 1.25 0 0 1 0-2.5zM12 14.5v7';
 const GOLD = '#f5c518';
 
 type Props = { pinned: boolean; busy: boolean; onPress: () => void };
@@ -18,8 +18,8 @@ export function PinButton({ pinned, busy, onPress }: Props) {
   const t = useTexts(cardTexts);
   const { colors } = useColors();
   const look = pinned
-    ? { fill: GOLD, stroke: GOLD, strokeWidth: 0.3 }
-    : { stroke: colors.textSecondary, strokeWidth: 1.2 };
+    ? { fill: GOLD, stroke: GOLD, strokeWidth: 1.6 }
+    : { stroke: colors.textSecondary, strokeWidth: 1.6 };
   return (
     <Pressable
       accessibilityRole="button"
@@ -30,7 +30,9 @@ export function PinButton({ pinned, busy, onPress }: Props) {
       onPress={onPress}
       style={[styles.button, { backgroundColor: colors.cardBackground }, busy && styles.busy]}
     >
-      <Drawing width={22} height={22} units={24} shapes={[{ path: PIN_ICON_PATH, ...look }]} />
+      <View style={styles.tilted}>
+        <Drawing width={22} height={22} units={24} shapes={[{ path: PIN_ICON_PATH, ...look }]} />
+      </View>
     </Pressable>
   );
 }
@@ -46,5 +48,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  tilted: { transform: [{ rotate: '35deg' }] },
   busy: { opacity: 0.4 },
 });

@@ -1,6 +1,7 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import type { TripListItem } from '@/records/trip';
+import { dayCountOf } from '@/trips/facts/tripDays';
 import { plannedMonthOf } from '@/trips/facts/tripKind';
 import { monthName } from '@/trips/words/monthName';
 
@@ -15,7 +16,7 @@ export function useTripFacts(trip: TripListItem) {
     range: formatCompactDateRange(trip.from_date, trip.to_date, locale),
     /** Of a plan that has no dates yet. */
     month: monthName(plannedMonthOf(trip), locale),
-    days: t('common.days_count', { count: trip.no_of_days ?? 1 }),
+    days: t('common.days_count', { count: dayCountOf(trip) ?? 1 }),
     travelers: formatTravelers(locale, trip.no_of_adults, trip.no_of_kids),
   };
 }

@@ -5,17 +5,17 @@ import type { MyTripsTourPart } from './TourPart';
 
 export const myTripsTourTexts = defineTexts({
   'tutorial.my_trips.dates_title': {
-    en: 'Dates that can change',
+    en: 'Change your dates anytime',
     zh: '日期随时可改',
     es: 'Fechas que puedes cambiar',
-    fr: 'Des dates à modifier',
+    fr: 'Des dates modifiables',
     ja: '日程はいつでも変更',
     de: 'Ein Termin, der sich ändern darf',
-    ko: '언제든 바꾸는 날짜',
+    ko: '언제든 바꿀 수 있는 날짜',
     ar: 'تواريخ قابلة للتغيير',
   },
   'tutorial.my_trips.dates_desc': {
-    en: 'Tap here to say when you travel. Every day of the trip moves along.',
+    en: 'Tap here to set your dates. The whole trip moves with them.',
     zh: '点按这里设置出行日期，行程中的每一天都会随之调整。',
     es: 'Toca aquí para decir cuándo viajas. Todos los días del viaje se mueven a la vez.',
     fr: 'Touchez ici pour indiquer vos dates. Tous les jours du voyage suivent.',
@@ -25,7 +25,7 @@ export const myTripsTourTexts = defineTexts({
     ar: 'اضغط هنا لتحديد موعد سفرك، وستتغيّر أيام الرحلة كلها معه.',
   },
   'tutorial.my_trips.travelers_title': {
-    en: 'Who comes along',
+    en: 'Who’s coming along',
     zh: '同行的人',
     es: 'Quién viaja',
     fr: 'Qui vous accompagne',
@@ -95,13 +95,13 @@ export const myTripsTourTexts = defineTexts({
     ar: 'وكل ما عدا ذلك',
   },
   'tutorial.my_trips.more_desc': {
-    en: 'What else you can do with a trip is behind these dots.',
+    en: 'Tap these dots for everything else you can do with a trip.',
     zh: '点开这几个点，查看对行程的其他操作。',
     es: 'Tras estos puntos está lo demás que puedes hacer con un viaje.',
     fr: 'Ces points ouvrent tout ce que vous pouvez faire d’autre avec un voyage.',
     ja: '旅行に対するほかの操作は、この点の中にあります。',
     de: 'Was du sonst noch mit einer Reise machen kannst, steckt hinter diesen Punkten.',
-    ko: '여행으로 할 수 있는 다른 일은 이 점 안에 있습니다.',
+    ko: '점을 누르면 다른 작업이 나옵니다.',
     ar: 'خلف هذه النقاط تجد ما يمكنك فعله أيضًا بالرحلة.',
   },
 });

@@ -8,7 +8,7 @@ const notTravel = (category?: string) =>
 
 test.each<[string, unknown, RegExp]>([
   ['a recipe', notTravel('recipe'), /^This appears to be a recipe or cooking content/],
-  ['a category that is new', notTravel('poetry'), /^This doesn't look like travel content/],
+  ['a category that is new', notTravel('poetry'), /^This doesn’t look like travel content/],
   ['a code that is new', refused(422, { error_code: 'x', error: 'Server says' }), /^Server says$/],
   ['a code that is new, without words', refused(422, { error_code: 'x' }), /^An unexpected error/],
   ['a refusal without a code', refused(422, { error: 'Not a link' }), /^Not a link$/],
@@ -16,7 +16,7 @@ test.each<[string, unknown, RegExp]>([
   [
     'a plan that failed',
     Object.assign(new Error('Reason'), { error_code: 'planning_failed' }),
-    /^Our AI couldn't finish/,
+    /^Our AI couldn’t finish/,
   ],
   [
     'a plan that failed for a reason that is new',
@@ -24,7 +24,9 @@ test.each<[string, unknown, RegExp]>([
     /^No such town$/,
   ],
   ['a plan that failed without a code', new Error('No such place'), /^No such place$/],
-  ['no answer', new TypeError('Failed to fetch'), /^Could not fetch content/],
+  ['no answer', new TypeError('Failed to fetch'), /^Network connection failed/],
+  ['a broken server', refused(503, { error: 'upstream' }), /^Velmora isn’t working/],
+  ['a refusal without words', refused(422, null), /^Could not fetch content/],
 ])('%s', (_, error, text) => {
   expect(importFailureText(error, 'en', () => 0.99)).toMatch(text);
 });

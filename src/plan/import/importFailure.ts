@@ -1,4 +1,5 @@
-import { asRecord } from '@/core/client/apiError';
+import { failureOf, isPassing } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
 
@@ -24,28 +25,20 @@ export function importFailureText(
   locale: LocaleCode,
   random: () => number = Math.random,
 ): string {
-  const failure = asRecord(error);
-  if (failure.status === 429)
-    return RATE_LIMIT_JOKES[Math.floor(random() * RATE_LIMIT_JOKES.length)];
-  const body = asRecord(failure.data);
-  const code = textOf(body.error_code) || textOf(failure.error_code);
-  const said = textOf(body.error);
-  if (!code) {
-    if (said) return said;
-    // What a lost connection or a broken server says is for developers.
-    if (!failure.status && failure.name === 'Error') return textOf(failure.message);
-    return textIn(locale, 'trip.import_url_fetch_error');
-  }
+  const failure = failureOf(error);
+  const { status, code, data, message: said } = failure;
+  if (status === 429) return RATE_LIMIT_JOKES[Math.floor(random() * RATE_LIMIT_JOKES.length)];
+  if (!code && isPassing(failure)) return getNetworkErrorMessage(error);
+  if (!code) return said || textIn(locale, 'trip.import_url_fetch_error');
   const known = (key: string) => {
     const text = textIn(locale, key);
     return text === key ? '' : text;
   };
   return (
     (code === 'not_travel_content' &&
-      known(`trip.import_error.category.${textOf(body.category)}`)) ||
+      known(`trip.import_error.category.${textOf(data.category)}`)) ||
     known(`trip.import_error.${code}`) ||
     said ||
-    (failure.status ? '' : textOf(failure.message)) ||
     textIn(locale, 'trip.import_error.unknown')
   );
 }

@@ -52,7 +52,7 @@ export const importTexts = defineTexts({
     ar: 'الصق رابط مدونة سفر أو برنامج رحلة أو أي صفحة فيها تفاصيل رحلة.',
   },
   'trip.import_text_description': {
-    en: "Paste text containing your travel itinerary, blog post, or trip details and we'll create a trip from it.",
+    en: 'Paste text containing your travel itinerary, blog post, or trip details and we’ll create a trip from it.',
     zh: '粘贴包含行程安排、博客文章或旅行信息的文字，我们会据此创建行程。',
     es: 'Pega un texto con tu itinerario, un artículo o detalles del viaje y crearemos un viaje con él.',
     fr: 'Collez un texte avec votre programme, un article ou les détails du voyage : nous en ferons un voyage.',
@@ -62,7 +62,7 @@ export const importTexts = defineTexts({
     ar: 'الصق نصًا فيه برنامج رحلتك أو مقال أو تفاصيل سفر، وسننشئ منه رحلة.',
   },
   'trip.import_text_placeholder': {
-    en: 'Paste your trip itinerary, travel blog, or destination details here...',
+    en: 'Paste your trip itinerary, travel blog, or destination details here…',
     zh: '在此粘贴您的行程安排、旅行博客或目的地信息…',
     es: 'Pega aquí tu itinerario, un blog de viajes o detalles del destino…',
     fr: 'Collez ici votre programme, un blog de voyage ou des informations…',
@@ -93,7 +93,7 @@ export const importTexts = defineTexts({
   },
   'trip.import_error.security_threat': {
     en: 'Nice try, cyber ninja! This travel planner only accepts vacation plans, not security tests. Try importing an actual trip itinerary instead.',
-    zh: '想得美，网络忍者！这里只接受度假计划，不接受安全测试。请导入真正的行程安排。',
+    zh: '好身手，网络忍者！这里只接受度假计划，不接受安全测试。请导入真正的行程安排。',
     es: '¡Buen intento, ciberninja! Aquí solo se aceptan planes de vacaciones, no pruebas de seguridad. Prueba con un itinerario de verdad.',
     fr: 'Bien essayé, cyber-ninja ! Ici, on n’accepte que des projets de vacances, pas des tests de sécurité. Essayez avec un vrai programme de voyage.',
     ja: '惜しい、サイバー忍者！ここで受け付けるのは旅行の計画だけで、セキュリティテストではありません。本物の旅程を取り込んでみてください。',
@@ -102,7 +102,7 @@ export const importTexts = defineTexts({
     ar: 'محاولة جيدة يا نينجا الإنترنت! هنا نقبل خطط العطلات فقط، لا اختبارات الأمان. جرّب استيراد برنامج رحلة حقيقي.',
   },
   'trip.import_error.not_travel_content': {
-    en: "This doesn't look like travel content. Please provide a trip itinerary, travel guide, or destination recommendations.",
+    en: 'This doesn’t look like travel content. Please provide a trip itinerary, travel guide, or destination recommendations.',
     zh: '这看起来不是旅行内容。请提供行程安排、旅行指南或目的地推荐。',
     es: 'Esto no parece contenido de viajes. Prueba con un itinerario, una guía o recomendaciones de un destino.',
     fr: 'Cela ne ressemble pas à un contenu de voyage. Essayez avec un programme, un guide ou des conseils sur une destination.',
@@ -122,7 +122,7 @@ export const importTexts = defineTexts({
     ar: 'حدث خطأ غير متوقع. حاول مرة أخرى.',
   },
   'trip.import_error.planning_failed': {
-    en: "Our AI couldn't finish this itinerary. Please try planning your trip again.",
+    en: 'Our AI couldn’t finish this itinerary. Please try planning your trip again.',
     zh: '我们的 AI 未能完成此行程安排。请重新规划。',
     es: 'Nuestra IA no ha podido terminar este itinerario. Vuelve a planificar tu viaje.',
     fr: 'Notre IA n’a pas pu terminer ce programme. Réessayez de planifier votre voyage.',
@@ -132,7 +132,7 @@ export const importTexts = defineTexts({
     ar: 'لم يتمكّن الذكاء الاصطناعي من إكمال هذا البرنامج. حاول تخطيط رحلتك مرة أخرى.',
   },
   'trip.import_error.planning_parse_failed': {
-    en: "Our AI's answer came back unreadable. Please try planning your trip again.",
+    en: 'Our AI’s answer came back unreadable. Please try planning your trip again.',
     zh: '我们的 AI 返回了无法读取的结果。请重新规划。',
     es: 'La respuesta de nuestra IA ha llegado ilegible. Vuelve a planificar tu viaje.',
     fr: 'La réponse de notre IA est illisible. Réessayez de planifier votre voyage.',
@@ -252,7 +252,7 @@ export const importTexts = defineTexts({
     ar: 'يبدو هذا إعلانًا أو محتوى ترويجيًا. استخدم محتوى سفر، مثل برنامج رحلة أو دليل وجهة.',
   },
   'trip.import_error.category.random': {
-    en: "This content doesn't appear to be meaningful text. Please provide travel-related content like a trip itinerary or destination guide.",
+    en: 'This content doesn’t appear to be meaningful text. Please provide travel-related content like a trip itinerary or destination guide.',
     zh: '这些内容似乎不是有意义的文字。请提供旅行相关内容，例如行程安排或目的地指南。',
     es: 'Este contenido no parece un texto con sentido. Prueba con contenido de viajes, como un itinerario o una guía de un destino.',
     fr: 'Ce contenu ne semble pas être un texte compréhensible. Essayez avec un contenu de voyage, comme un programme ou un guide.',

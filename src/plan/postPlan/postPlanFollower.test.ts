@@ -1,3 +1,4 @@
+import { poll } from '@/core/tools/poll';
 import { clock } from '@/platform/clock';
 import type { PostPlanRun, PostPlanStep } from '@/records/trip';
 
@@ -33,7 +34,13 @@ function open(first: PostPlanRun | null, record = first, announced = clock.now()
   };
   const ask = jest.fn(async () => backend.run);
   follower.connect({ ask, reload: () => backend.reload() });
-  opened.push(follower.start());
+  const follow = async () => {
+    if (follower.store.state.running) await follower.takeStatus(await ask());
+  };
+  opened.push(
+    follower.start(),
+    poll(3000, () => ({ pollFn: follow }), jest.fn()),
+  );
   void follower.takeRecord(record);
   return { follower, backend, ask, seen, state: follower.store.getState };
 }

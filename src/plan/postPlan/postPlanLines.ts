@@ -6,7 +6,8 @@ import { monthName } from '@/trips/words/monthName';
 import type { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import { NUVI } from '../nuvi/activity';
-import { formatPlanDates, seasonName } from '@/trips/words/planDates';
+import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
+import { seasonName } from '@/trips/words/seasonName';
 import {
   type ChangeKey,
   currentStep,

@@ -1,5 +1,6 @@
 import type { PostPlanRun, PostPlanStep } from '@/records/trip';
 
+import { isRunning } from '@/trips/facts/planRun';
 import { pickNuviActivity } from '../nuvi/activity';
 import {
   changedDays,
@@ -7,7 +8,6 @@ import {
   improvementCount,
   isFreshlyFinished,
   isNewer,
-  isRunning,
   stepsOf,
   transition,
 } from './postPlanRun';

@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock';
 import type { PostPlanItem, PostPlanRun } from '@/records/trip';
+import { isRun, startOf, timeIn } from '@/trips/facts/planRun';
 
 /**
  * Reads the checks that the backend makes after planning ("plan") and after new dates ("replan").
@@ -26,32 +27,14 @@ export interface Step {
 
 type MaybeRun = PostPlanRun | null | undefined;
 
-/** A run that still says "running" after this long has ended without a word. */
-export const STALE_MS = 600_000;
 const FRESH_MS = 3_600_000;
 const UNCHANGED_PINS = 'Every pin checks out';
 
-export const isRun = (value: MaybeRun): value is PostPlanRun =>
-  !!value && typeof value === 'object' && !!value.run_id && !!value.state;
-
 export const isReplan = (run: MaybeRun): boolean => run?.kind === 'replan';
-
-function time(text: string | null | undefined): number | null {
-  const read = Date.parse(text ?? '');
-  return Number.isNaN(read) ? null : read;
-}
-
-export const startOf = (run: MaybeRun) => time(run?.started_at);
-
-export function isRunning(run: MaybeRun, now = clock.now()): boolean {
-  if (!isRun(run) || run.state !== 'running') return false;
-  const start = startOf(run);
-  return start === null || now - start < STALE_MS;
-}
 
 export function isFreshlyFinished(run: MaybeRun, now = clock.now()): boolean {
   if (!isRun(run) || run.state === 'running') return false;
-  const end = time(run.finished_at);
+  const end = timeIn(run.finished_at);
   return end !== null && now - end < FRESH_MS;
 }
 

@@ -1,14 +1,19 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 
-import { tripApi } from '@/core/client/tripApi';
 import { useAuth } from '@/core/session/useAuth';
-import type { PostPlanRun, Trip } from '@/records/trip';
+import { useStore } from '@/core/tools/useStore';
+import type { PostPlanRun, Trip, TripPlanStatus } from '@/records/trip';
 import { isOwnTrip, plannedTripIdOf } from '@/trips/facts/tripKind';
+import { askTripStatus } from '@/trips/open/tripStatus';
+import { useTripStatus } from '@/trips/open/useTripStatus';
 
-import { createPostPlanFollower, type PostPlanState } from './postPlanFollower';
+import { createPostPlanFollower } from './postPlanFollower';
+import type { PostPlanState } from './postPlanState';
 import { seenRuns } from './seenRuns';
 
-export type { DayUpdate } from './postPlanFollower';
+export type { DayUpdate } from './postPlanState';
+
+const PACE_MS = 3000;
 
 export interface PostPlan extends PostPlanState {
   /** Edits of the trip are to be refused. */
@@ -30,27 +35,30 @@ interface Options {
 const applies = (trip: Trip, userId: number | undefined): boolean =>
   !trip.is_watch_over_me && (trip.type === 'trip' || isOwnTrip(trip, userId));
 
-async function askForRun(trip: Trip, reload: Options['reload']): Promise<PostPlanRun | null> {
-  const tripId = plannedTripIdOf(trip);
-  const userTripPreferenceId = trip.type === 'user_trip' ? trip.id : null;
-  const status = await tripApi.getTripStatus(tripId, { userTripPreferenceId });
-  // The traveller's copy follows another planned trip by now, so the shown record is out of date.
-  if (userTripPreferenceId && status.copy_trip_id && Number(status.copy_trip_id) !== tripId)
-    await reload();
-  return status.post_plan ?? null;
-}
+const questionOf = (trip: Trip) => ({
+  tripId: plannedTripIdOf(trip),
+  copyId: trip.type === 'user_trip' ? trip.id : null,
+});
 
 /** Follows the checks that the assistant makes after planning, for one trip screen. */
 export function usePostPlan({ trip, reload, offline = false }: Options): PostPlan {
   const userId = useAuth().user?.id;
   const [follower] = useState(() => createPostPlanFollower(seenRuns));
-  const state = useSyncExternalStore(follower.store.subscribe, follower.store.getState);
-  const enabled = !!trip && !offline && applies(trip, userId) && plannedTripIdOf(trip) > 0;
+  const state = useStore(follower.store);
+  const question = trip && !offline && applies(trip, userId) ? questionOf(trip) : null;
+  const enabled = !!question && question.tripId > 0;
   const run = trip?.post_plan;
+
+  async function runOf({ copy_trip_id, post_plan }: TripPlanStatus): Promise<PostPlanRun | null> {
+    // The traveller's copy follows another planned trip by now, so the shown record is out of date.
+    if (question?.copyId && copy_trip_id && Number(copy_trip_id) !== question.tripId)
+      await reload().catch(() => undefined);
+    return post_plan ?? null;
+  }
 
   useEffect(() => {
     follower.connect({
-      ask: async () => (trip ? askForRun(trip, reload) : null),
+      ask: async () => (question ? runOf(await askTripStatus(question)) : null),
       reload,
     });
   });
@@ -60,6 +68,11 @@ export function usePostPlan({ trip, reload, offline = false }: Options): PostPla
   useEffect(() => {
     if (enabled) void follower.takeRecord(run);
   }, [follower, enabled, run]);
+
+  useTripStatus(state.running ? question : null, {
+    pace: PACE_MS,
+    onStatus: (status) => void runOf(status).then(follower.takeStatus),
+  });
 
   const { toggleList, expand, dismiss } = follower;
   return { ...state, locked: state.running, toggleList, expand, dismiss };

@@ -8,11 +8,12 @@ import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import { pushOnce } from '@/core/ui/pushOnce';
 
+import type { Profile } from '../profile.types';
 import { cancelDeletion } from './accountDeletion';
 import { deletionTexts } from './deletionTexts';
 
 /** The way to delete the account, or back from it while the backend still keeps it. */
-export function DeletionEntry({ pending }: { pending: boolean }) {
+export function DeletionEntry({ profile }: { profile: Profile }) {
   const t = useTexts(deletionTexts, commonTexts);
   const { refreshUser } = useAuth();
   const [busy, setBusy] = useState(false);
@@ -41,7 +42,7 @@ export function DeletionEntry({ pending }: { pending: boolean }) {
       ],
     });
 
-  if (!pending)
+  if (!profile.user.pending_deletion)
     return (
       <Button
         kind="quiet"

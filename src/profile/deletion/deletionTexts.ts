@@ -82,7 +82,7 @@ export const deletionTexts = defineTexts({
     ar: 'حذف حسابك',
   },
   'delete_account.description': {
-    en: 'We are sorry to see you go.',
+    en: 'We’re sorry to see you go.',
     zh: '很遗憾您要离开。',
     es: 'Sentimos que te vayas.',
     fr: 'Nous regrettons de vous voir partir.',
@@ -152,7 +152,7 @@ export const deletionTexts = defineTexts({
     ar: 'ملفك الشخصي وصورتك',
   },
   'delete_account.logged_in_message': {
-    en: 'You are signed in as {{email}}.',
+    en: 'You’re signed in as {{email}}.',
     zh: '您当前登录的账号是 {{email}}。',
     es: 'Has iniciado sesión como {{email}}.',
     fr: 'Vous êtes connecté en tant que {{email}}.',
@@ -162,7 +162,7 @@ export const deletionTexts = defineTexts({
     ar: 'أنت مسجّل الدخول باسم {{email}}.',
   },
   'delete_account.warning_title': {
-    en: 'This is for good',
+    en: 'This can’t be undone',
     zh: '此操作无法恢复',
     es: 'Es definitivo',
     fr: 'C’est définitif',
@@ -202,7 +202,7 @@ export const deletionTexts = defineTexts({
     ar: 'هل تريد حذف حسابك؟',
   },
   'delete_account.confirm_message': {
-    en: 'You will be signed out, and your trips will be deleted.',
+    en: 'You’ll be signed out, and your trips will be deleted.',
     zh: '您将退出登录，您的行程将被删除。',
     es: 'Se cerrará tu sesión y se eliminarán tus viajes.',
     fr: 'Vous serez déconnecté et vos voyages seront supprimés.',
@@ -222,7 +222,7 @@ export const deletionTexts = defineTexts({
     ar: 'سيُحذف حسابك',
   },
   'delete_account.success_message': {
-    en: 'You are signed out. If you change your mind, sign in again soon.',
+    en: 'You’re signed out. If you change your mind, sign in again soon.',
     zh: '您已退出登录。如果改变主意，请尽快重新登录。',
     es: 'Has cerrado la sesión. Si cambias de idea, vuelve a iniciarla pronto.',
     fr: 'Vous êtes déconnecté. Si vous changez d’avis, reconnectez-vous vite.',
@@ -232,7 +232,7 @@ export const deletionTexts = defineTexts({
     ar: 'تم تسجيل خروجك. إذا غيّرت رأيك فسجّل الدخول مجددًا قريبًا.',
   },
   'delete_account.error_title': {
-    en: "Your account couldn't be deleted",
+    en: 'Your account couldn’t be deleted',
     zh: '无法删除您的账号',
     es: 'No se ha podido eliminar tu cuenta',
     fr: 'Votre compte n’a pas pu être supprimé',
@@ -252,7 +252,7 @@ export const deletionTexts = defineTexts({
     ar: 'لم يتغيّر شيء. تحقّق من اتصالك وحاول مرة أخرى.',
   },
   'delete_account.contact_support': {
-    en: 'Do you need help? Write to us:',
+    en: 'Need help? Write to us:',
     zh: '需要帮助？请写信给我们：',
     es: '¿Necesitas ayuda? Escríbenos:',
     fr: 'Besoin d’aide ? Écrivez-nous :',

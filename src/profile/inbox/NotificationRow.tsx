@@ -6,27 +6,37 @@ import { clock } from '@/platform/clock';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
+import { formatDate } from '@/trips/words/formatDate';
 
 import { inboxTexts } from './inboxTexts';
 import type { InboxNotification } from '@/account/header/notificationsApi';
 
 const WEEK_MS = 7 * 86_400_000;
 
-type Props = { entry: InboxNotification; expanded: boolean; onPress: () => void };
+type Props = {
+  entry: InboxNotification;
+  /** Null for what only tells something. It then stands there in full. */
+  open: (() => void) | null;
+  onRead: () => void;
+};
 
-export function NotificationRow({ entry, expanded, onPress }: Props) {
+export function NotificationRow({ entry, open, onRead }: Props) {
   const t = useTexts(inboxTexts);
   const { colors } = useColors();
   const age = useAge(entry.created_at);
   const { title, body, read } = entry;
+  const isButton = !!open || !read;
   return (
     <Pressable
-      accessibilityRole="button"
+      accessibilityRole={isButton ? 'button' : 'text'}
       accessibilityLabel={[!read && t('notifications.new'), title, body, age]
         .filter(Boolean)
         .join(', ')}
-      onPress={onPress}
+      disabled={!isButton}
+      onPress={() => {
+        onRead();
+        open?.();
+      }}
       style={({ pressed }) => [
         styles.row,
         { backgroundColor: read ? colors.cardBackground : colors.primaryLight },
@@ -35,11 +45,11 @@ export function NotificationRow({ entry, expanded, onPress }: Props) {
     >
       <View style={[styles.dot, !read && { backgroundColor: colors.primary }]} />
       <View style={styles.words}>
-        <Text weight={read ? 'medium' : 'bold'} numberOfLines={expanded ? undefined : 1}>
+        <Text weight={read ? 'medium' : 'bold'} numberOfLines={open ? 1 : undefined}>
           {title}
         </Text>
         {!!body && (
-          <Text size="small" color="textSecondary" numberOfLines={expanded ? undefined : 2}>
+          <Text size="small" color="textSecondary" numberOfLines={open ? 2 : undefined}>
             {body}
           </Text>
         )}
@@ -60,7 +70,7 @@ function useAge(createdAt: string): string {
   const now = clock.now();
   if (Number.isNaN(time.getTime())) return '';
   if (now - time.getTime() < WEEK_MS) return timeAgo(locale, time.getTime(), now);
-  return formatDate(time, {}, getLocaleForDateFormatting(locale));
+  return formatDate(time, {}, () => locale);
 }
 
 const styles = StyleSheet.create({

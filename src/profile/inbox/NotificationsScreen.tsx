@@ -1,12 +1,13 @@
 import { FlashList } from '@shopify/flash-list';
 import { router } from 'expo-router';
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import { openFromInbox } from '@/core/push/openNotification';
+import { openerOf } from '@/core/push/openNotification';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -20,7 +21,6 @@ import { headerTexts } from '@/account/header/headerTexts';
 import { createInbox } from './createInbox';
 import { inboxTexts } from './inboxTexts';
 import { NotificationRow } from './NotificationRow';
-import type { InboxNotification } from '@/account/header/notificationsApi';
 import { useUnreadCount } from '@/account/header/useUnreadCount';
 
 /** What the account was told, newest first. Another account never sees it. */
@@ -33,11 +33,7 @@ export function NotificationsScreen() {
 function Inbox({ userId }: { userId: number | undefined }) {
   const t = useTexts(inboxTexts, headerTexts, commonTexts);
   const [inbox] = useState(createInbox);
-  const { entries, loading, hasMore, failed } = useSyncExternalStore(
-    inbox.store.subscribe,
-    inbox.store.getState,
-  );
-  const [expanded, setExpanded] = useState<readonly InboxNotification['id'][]>([]);
+  const { entries, loading, hasMore, failed } = useStore(inbox.store);
   const unread = useUnreadCount();
   const paddingBottom = useTabClearance();
 
@@ -46,17 +42,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
   }, [inbox, userId]);
 
   async function refresh(): Promise<void> {
-    if (!userId) return;
-    await inbox.load();
-    setExpanded([]);
-  }
-
-  function press(entry: InboxNotification): void {
-    void inbox.markRead(entry);
-    if (entry.data?.screen && openFromInbox(entry.data)) return;
-    setExpanded((ids) =>
-      ids.includes(entry.id) ? ids.filter((id) => id !== entry.id) : [...ids, entry.id],
-    );
+    if (userId) await inbox.load();
   }
 
   return (
@@ -67,13 +53,12 @@ function Inbox({ userId }: { userId: number | undefined }) {
     >
       <FlashList
         data={entries}
-        extraData={expanded}
         keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => (
           <NotificationRow
             entry={item}
-            expanded={expanded.includes(item.id)}
-            onPress={() => press(item)}
+            open={openerOf(item.data)}
+            onRead={() => void inbox.markRead(item)}
           />
         )}
         ListHeaderComponent={

@@ -2,14 +2,14 @@ import { defineTexts } from '@/core/texts/texts';
 
 export const inboxTexts = defineTexts({
   'notifications.empty_title': {
-    en: "You're all caught up",
+    en: 'You’re all caught up',
     zh: '没有新通知',
     es: 'Estás al día',
     fr: 'Vous êtes à jour',
     ja: '新しい通知はありません',
     de: 'Du bist auf dem neuesten Stand',
     ko: '모든 알림을 확인했습니다',
-    ar: 'أنت على اطلاع بكل شيء',
+    ar: 'لا إشعارات جديدة',
   },
   'notifications.empty_body': {
     en: 'New notifications about your trips will appear here.',
@@ -29,10 +29,10 @@ export const inboxTexts = defineTexts({
     ja: 'すべて既読にする',
     de: 'Alle als gelesen markieren',
     ko: '모두 읽음으로 표시',
-    ar: 'وضع علامة "مقروء" على الكل',
+    ar: 'تحديد الكل كمقروء',
   },
   'notifications.error_loading': {
-    en: "Couldn't load notifications. Pull down to retry.",
+    en: 'Couldn’t load notifications. Pull down to retry.',
     zh: '无法加载通知。下拉重试。',
     es: 'No se pudieron cargar las notificaciones. Desliza hacia abajo para reintentar.',
     fr: 'Impossible de charger les notifications. Tirez vers le bas pour réessayer.',

@@ -2,6 +2,7 @@ import { clock } from '@/platform/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
+import type { TripKind } from '@/records/trip';
 
 import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadError';
 
@@ -12,7 +13,7 @@ import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadEr
 export interface DownloadJournalEntry extends SpaceNeeded {
   key: string;
   tripId: number;
-  tripType: string;
+  tripType: TripKind;
   tripName?: string;
   userId?: number | null;
   shareToken?: string | null;
@@ -67,8 +68,6 @@ let entries = new Map<string, DownloadJournalEntry>();
 const gone = new Set<string>();
 let loading: Promise<Map<string, DownloadJournalEntry>> | null = null;
 let loaded = false;
-
-export const journalKey = (tripId: number, tripType: string): string => `${tripType}:${tripId}`;
 
 const publish = (): void =>
   list.replaceState([...entries.values()].sort((a, b) => b.startedAt - a.startedAt));

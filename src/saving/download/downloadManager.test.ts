@@ -40,8 +40,9 @@ const answers = {
   'GET /1.jpg': [200, 'one'] as const,
   'GET /2.jpg': [200, 'two'] as const,
 };
-const save = (more = {}) => downloadManager.downloadTrip(42, 'user_trip', { userId: 7, ...more });
-const savedTrip = () => tripCache.getTrip(42, 'user_trip');
+const mine = { id: 42, type: 'user_trip' } as const;
+const save = (more = {}) => downloadManager.downloadTrip({ ...mine, userId: 7 }, more);
+const savedTrip = () => tripCache.getTrip(mine);
 
 beforeEach(async () => {
   for (const part of Object.keys(tripParts) as (keyof TripParts)[]) delete tripParts[part];
@@ -68,9 +69,7 @@ test('a trip is saved whole, and an update of an unchanged one asks for nothing 
   expect(saved?.trip).toMatchObject({ type: 'user_trip', user_id: 7 });
   const photo = saved?.dayItineraries.get(1)?.destinations?.[0].photos_with_attribution?.[0];
   expect(await files.readText(photo?.localPath ?? '')).toBe('"one"');
-  expect(result.totalSize).toBeGreaterThan(
-    (await tripCache.getTripCacheInfo(42, 'user_trip')).sizeBytes,
-  );
+  expect(result.totalSize).toBeGreaterThan((await tripCache.getTripCacheInfo(mine)).sizeBytes);
 
   const again = scriptBackend(answers);
   expect(await save()).toMatchObject({ success: true, dayCount: 2, destinationCount: 2 });
@@ -85,7 +84,7 @@ test('a day and details that failed are fetched by the next update', async () =>
   });
   expect(await save()).toMatchObject({ success: true, dayCount: 2, destinationCount: 0 });
   expect((await savedTrip())?.dayItineraries.get(1)?.name).toBe('One');
-  expect(await downloadManager.getTripOfflineInfo(42, 'user_trip')).toMatchObject({
+  expect(await downloadManager.getTripOfflineInfo(mine)).toMatchObject({
     isPartial: true,
   });
 
@@ -135,9 +134,10 @@ test('a planned trip that somebody shares is saved from where its link has it', 
     'GET /day_itineraries/1': [200, days[0]],
     'GET /day_itineraries/2': [200, days[1]],
   });
-  const result = await downloadManager.downloadTrip(42, 'public_trip', { shareToken: 'abc' });
+  const shared = { id: 42, type: 'public_trip' } as const;
+  const result = await downloadManager.downloadTrip({ ...shared, shareToken: 'abc' });
   expect(result).toMatchObject({ success: true, destinationCount: 2 });
-  const saved = await tripCache.getTrip(42, 'public_trip');
+  const saved = await tripCache.getTrip(shared);
   expect(saved?.trip).toMatchObject({ share_token: 'abc', public_source: 'trip' });
 });
 
@@ -193,10 +193,10 @@ test('a trip that is removed leaves the pictures that another one shows', async 
   await tripCache.saveTrip({ id: 5, type: 'trip' }, [days[0]], {
     images: await imageCache.getCachedPaths(['https://img.example/1.jpg']),
   });
-  await downloadManager.removeTrip(42, 'user_trip');
+  await downloadManager.removeTrip(mine);
   expect(await imageCache.getTripImageStats(5)).toMatchObject({ imageCount: 1 });
   expect(await imageCache.getStats()).toMatchObject({ imageCount: 1 });
-  await downloadManager.removeTrip(5, 'trip');
+  await downloadManager.removeTrip({ id: 5, type: 'trip' });
   expect(await imageCache.getStats()).toMatchObject({ imageCount: 0, totalSize: 0 });
 });
 
@@ -231,7 +231,7 @@ test('half an answer does not take the place of a whole copy', async () => {
   scriptBackend({ [TRIP]: [200, { ...now, state: 'planning' }] });
   expect(await save()).toMatchObject({
     success: false,
-    error: expect.stringMatching(/planned anew/),
+    error: expect.stringMatching(/replanning/),
   });
   scriptBackend({ [TRIP]: [200, { ...now, day_itineraries: [] }] });
   expect(await save()).toMatchObject({ success: false });
@@ -253,12 +253,13 @@ test('an old copy that is not readable does not stop the save', async () => {
 });
 
 test('a plain trip is asked for at its own address', async () => {
+  const plain = { id: 42, type: 'trip' } as const;
   const { names } = scriptBackend({
     'GET /trips/42': [200, { ...trip, day_itineraries: [] }],
   });
-  const result = await downloadManager.downloadTrip(42, 'trip', { userId: 7 });
+  const result = await downloadManager.downloadTrip({ ...plain, userId: 7 });
   expect([result.success, names()]).toEqual([true, ['GET /trips/42']]);
-  expect(await tripCache.isTripCached(42, 'trip')).toBe(true);
+  expect(await tripCache.isTripCached(plain)).toBe(true);
 });
 
 test('a trip is saved without its map or streets when these fail, and says so', async () => {
@@ -290,11 +291,11 @@ test('a trip is saved without its map or streets when these fail, and says so', 
 test('the map stays for as long as the trip is saved, from its public link or as one of my trips', async () => {
   const remove = jest.fn();
   offerTripParts({ mapPacks: { remove } } as unknown as TripParts);
-  const types = ['user_trip', 'public_trip'];
+  const types = ['user_trip', 'public_trip'] as const;
   for (const type of types) await tripCache.saveTrip({ ...trip, type } as Trip, []);
   const removedWith = [];
   for (const type of types) {
-    await downloadManager.removeTrip(42, type);
+    await downloadManager.removeTrip({ id: 42, type });
     removedWith.push(remove.mock.calls.length);
   }
   expect(removedWith).toEqual([0, 1]);

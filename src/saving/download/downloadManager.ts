@@ -1,19 +1,16 @@
-import {
-  getNetworkErrorMessage,
-  isNetworkError,
-  isTimeoutError,
-} from '@/core/client/networkErrors';
+import { getNetworkErrorMessage, isTimeoutError } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock';
 import type { Trip } from '@/records/trip';
+import { type KnownTrip, tripKey, type TripRef } from '@/records/tripAddress';
 
 import { evictRegenerableCaches } from './storeEviction';
 import { imageCache } from '@/trips/copies/imageCache';
 import { storeTexts } from '@/core/downloads/storeTexts';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
-import { allDaysOf } from '@/trips/facts/tripStructure';
+import { allDaysOf } from '@/trips/facts/tripDays';
 import { classifyDownloadError, DownloadError } from '@/core/downloads/downloadError';
-import { clearDownloadJournal, journalKey, removeJournalEntry } from './downloadJournal';
+import { clearDownloadJournal, removeJournalEntry } from './downloadJournal';
 import { fetchTripImages } from './fetchTripImages';
 import { fetchTripMap } from './fetchTripMap';
 import {
@@ -77,14 +74,14 @@ async function download(
   run: TripDownload,
   copy: OfflineTripBundle | null,
 ): Promise<Partial<TripDownloadResult>> {
-  const { tripId, tripType, options } = run;
+  const { address, options } = run;
   const saved = options.incrementalUpdate === false ? null : copy;
   const trip = await fetchTrip(run);
   assertWorthReplacing(copy, trip);
   await assertFreeSpace(copy ? UPDATE_BYTES : estimateTripDownloadBytes(allDaysOf(trip).length));
   await addRoutePhotos(run, trip);
   const { days, reusedDays } = await fetchDays(run, trip, saved);
-  if (tripType !== 'trip')
+  if (address.type !== 'trip')
     await run.optional('Map pins', async () =>
       tripParts.pins?.downloadForDays(days.map(({ id }) => id)),
     );
@@ -112,9 +109,10 @@ async function download(
   fetchLanguages(trip, options);
   return {
     success: true,
+    isUpdate: !!copy,
     tripName: trip.name ?? '',
     region: trip.region ?? '',
-    totalSize: (await downloadManager.getTripOfflineInfo(tripId, tripType)).sizeBytes,
+    totalSize: (await downloadManager.getTripOfflineInfo(address)).sizeBytes,
     dayCount: days.length,
     destinationCount: details.size,
     imageCount: images.size,
@@ -125,9 +123,9 @@ async function download(
 /** Trips to one city share pictures: for each that is still shown, a trip that shows it. */
 async function picturesOfSavedTrips(): Promise<Map<string, number>> {
   const shownBy = new Map<string, number>();
-  for (const { tripId, tripType } of await tripCache.getAllCachedTripIds()) {
-    const copy = await tripCache.getTrip(tripId, tripType);
-    copy?.imagePathMap.forEach((_path, address) => shownBy.set(address, tripId));
+  for (const trip of await tripCache.getAllCachedTripIds()) {
+    const copy = await tripCache.getTrip(trip);
+    copy?.imagePathMap.forEach((_path, address) => shownBy.set(address, trip.id));
   }
   return shownBy;
 }
@@ -136,9 +134,7 @@ async function describeFailure(error: unknown): Promise<Partial<TripDownloadResu
   const errorKind = await refineOfflineStoreKind(classifyDownloadError(error));
   const message = isTimeoutError(error)
     ? storeTexts.t('common.download_timed_out')
-    : isNetworkError(error)
-      ? getNetworkErrorMessage(error)
-      : (error as Error | null)?.message || storeTexts.t('common.download_failed');
+    : getNetworkErrorMessage(error, storeTexts.t('common.download_failed'));
   const { bytesNeeded, bytesFree } = error instanceof DownloadError ? error : {};
   return { error: message, errorKind, bytesNeeded, bytesFree };
 }
@@ -147,25 +143,23 @@ async function describeFailure(error: unknown): Promise<Partial<TripDownloadResu
 export const downloadManager = {
   /** Resolves whatever happens. Trips are downloaded one at a time, by `startTripDownload`. */
   async downloadTrip(
-    tripId: number,
-    tripType: string,
+    trip: KnownTrip,
     options: TripDownloadOptions = {},
   ): Promise<TripDownloadResult> {
     const downloadedAt = clock.now();
-    const ended = (outcome: Partial<TripDownloadResult>) =>
-      unsavedResult(tripId, tripType, downloadedAt, outcome);
+    const ended = (outcome: Partial<TripDownloadResult>) => unsavedResult(downloadedAt, outcome);
     // A copy that was there before survives a cancelled update.
     let hadCopy = true;
     try {
-      const copy = await tripCache.getTrip(tripId, tripType);
+      const copy = await tripCache.getTrip(trip);
       // One that could not be read just now counts too.
-      hadCopy = !!copy || (await tripCache.getTripSize(tripId, tripType)) > 0;
-      return ended(await download(tripDownload(tripId, tripType, options), copy));
+      hadCopy = !!copy || (await tripCache.getTripSize(trip)) > 0;
+      return ended(await download(tripDownload(trip, options), copy));
     } catch (error) {
       if (options.signal?.aborted) {
         if (!hadCopy)
           await downloadManager
-            .removeTrip(tripId, tripType)
+            .removeTrip(trip)
             .catch((failure) =>
               console.warn('[DownloadManager] Could not clear a cancelled download:', failure),
             );
@@ -176,27 +170,27 @@ export const downloadManager = {
     }
   },
 
-  async removeTrip(tripId: number, tripType: string): Promise<void> {
-    await tripCache.removeTrip(tripId, tripType);
-    await imageCache.removeTripImages(tripId, await picturesOfSavedTrips());
+  async removeTrip(trip: TripRef): Promise<void> {
+    await tripCache.removeTrip(trip);
+    await imageCache.removeTripImages(trip.id, await picturesOfSavedTrips());
     // Whoever has also saved their own trip from its public link has one map for both.
     const saved = await tripCache.getAllCachedTripIds();
-    if (!saved.some((other) => other.tripId === tripId)) await tripParts.mapPacks?.remove(tripId);
+    if (!saved.some(({ id }) => id === trip.id)) await tripParts.mapPacks?.remove(trip);
     await tripParts.streets
-      ?.remove(tripType, tripId)
+      ?.remove(trip)
       .catch((error) => console.warn('[DownloadManager] Could not remove the road file:', error));
-    removeJournalEntry(journalKey(tripId, tripType));
+    removeJournalEntry(tripKey(trip));
   },
 
   /** As the trip cache has it, with the size of everything that was saved for the trip. */
-  async getTripOfflineInfo(tripId: number, tripType: string): Promise<TripCacheInfo> {
-    const info = await tripCache.getTripCacheInfo(tripId, tripType);
+  async getTripOfflineInfo(trip: TripRef): Promise<TripCacheInfo> {
+    const info = await tripCache.getTripCacheInfo(trip);
     if (!info.cached) return info;
     const sizes = await Promise.all(
       [
-        imageCache.getTripImageStats(tripId).then(({ totalSize }) => totalSize),
-        tripParts.mapPacks?.getSize(tripId),
-        tripParts.streets?.getBytes(tripType, tripId),
+        imageCache.getTripImageStats(trip.id).then(({ totalSize }) => totalSize),
+        tripParts.mapPacks?.getSize(trip),
+        tripParts.streets?.getBytes(trip),
       ].map((size) => Promise.resolve(size).catch(() => 0)),
     );
     return {
@@ -209,7 +203,7 @@ export const downloadManager = {
   async getTotalSize(): Promise<number> {
     const trips = await tripCache.getAllCachedTripIds();
     const sizes = await Promise.all([
-      ...trips.map(({ tripId, tripType }) => tripCache.getTripSize(tripId, tripType)),
+      ...trips.map(tripCache.getTripSize),
       imageCache.getStats().then(({ totalSize }) => totalSize),
       tripParts.mapPacks?.getTotalSize(),
       tripParts.streets?.getTotalBytes().catch(() => 0),

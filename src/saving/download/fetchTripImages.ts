@@ -24,7 +24,7 @@ export async function fetchTripImages(
     run.report('images', 0, 40, `Downloading ${missing.length} new images...`);
     const fetched = await imageCache.cacheImages(
       missing,
-      run.tripId,
+      run.address.id,
       (done, total) =>
         run.report(
           'images',
@@ -51,15 +51,14 @@ const pictures = (maps: StyledMap[] | null | undefined): string[] =>
   (maps ?? []).flatMap((map) => (map.status === 'completed' && map.image_url) || []);
 
 export async function collectStyledMapImageUrls(run: TripDownload, trip: Trip): Promise<string[]> {
-  const { tripId, tripType, options } = run;
-  const { userId } = options;
+  const { id, type, userId } = run.address;
   const answer =
-    tripType === 'user_trip' && userId
+    type === 'user_trip' && userId
       ? await run.optional('The list of styled maps', () =>
           run.ask(
             () =>
               apiFetchJSON<{ styled_maps?: StyledMap[] } | null>(
-                apiPath`/api/mobile/users/${userId}/user_trip_preferences/${tripId}/styled_maps`,
+                apiPath`/api/mobile/users/${userId}/user_trip_preferences/${id}/styled_maps`,
               ),
             { retries: 0 },
           ),

@@ -1,4 +1,5 @@
 import type { DayItinerary, Trip } from '@/records/trip';
+import type { TripRef } from '@/records/tripAddress';
 
 import type { Position } from '@/trips/facts/position';
 import { extractDayWaypoints, extractDestinationsWithCoords } from './tripContents';
@@ -8,10 +9,10 @@ import { tripParts } from './tripParts';
 const POINTS_OF_A_PATH = 200;
 
 /** The points around which a map must show a day: its stops and samples of its way. */
-export const extractDayMapPoints = (tripId: number, days: DayItinerary[]): Promise<Position[][]> =>
+export const extractDayMapPoints = (trip: TripRef, days: DayItinerary[]): Promise<Position[][]> =>
   Promise.all(
     days.map(async (day) => {
-      const path = await tripParts.directions?.getPath(tripId, day.id).catch(() => null);
+      const path = await tripParts.directions?.getPath(trip, day.id).catch(() => null);
       const every = Math.max(1, Math.ceil((path?.length ?? 0) / POINTS_OF_A_PATH));
       return [...extractDayWaypoints(day), ...(path ?? []).filter((_, i) => i % every === 0)];
     }),
@@ -23,11 +24,11 @@ export async function fetchTripMap(
   trip: Trip,
   days: DayItinerary[],
 ): Promise<('map' | 'streets')[]> {
-  const { tripId, tripType, options } = run;
+  const { address, options } = run;
   const { streets } = tripParts;
-  const withStreets = options.downloadImages !== false && streets?.supports(tripType);
+  const withStreets = options.downloadImages !== false && streets?.supports(address);
   // The backend builds the file while the tiles come.
-  if (withStreets) streets?.request(tripType, tripId).catch(() => undefined);
+  if (withStreets) streets?.request(address).catch(() => undefined);
 
   const hasTiles = await fetchTiles(run, trip, days, withStreets ? 85 : 95);
   const hasStreets = !withStreets || (await fetchStreets(run));
@@ -41,7 +42,7 @@ async function fetchTiles(
   days: DayItinerary[],
   end: number,
 ): Promise<boolean> {
-  const { tripId, options } = run;
+  const { address, options } = run;
   const { mapPacks } = tripParts;
   const stops = extractDestinationsWithCoords(trip, days);
   run.report('map', 0, 75, 'Preparing map download...');
@@ -50,13 +51,13 @@ async function fetchTiles(
     return true;
   }
   try {
-    const points = { stops, days: await extractDayMapPoints(tripId, days) };
-    if (options.incrementalUpdate !== false && (await mapPacks.covers(tripId, points))) {
+    const points = { stops, days: await extractDayMapPoints(address, days) };
+    if (options.incrementalUpdate !== false && (await mapPacks.covers(address, points))) {
       run.report('map', 100, end, 'Map tiles already cached');
       return true;
     }
     run.checkCancelled();
-    await mapPacks.download(tripId, points, {
+    await mapPacks.download(address, points, {
       signal: options.signal,
       onPercentage: (percentage) =>
         run.report(
@@ -78,23 +79,24 @@ async function fetchTiles(
 }
 
 async function fetchStreets(run: TripDownload): Promise<boolean> {
-  const { tripId, tripType, options } = run;
+  const { address, options } = run;
   const streets = tripParts.streets!;
   const text = 'Downloading streets for offline re-routing...';
   let reported = 85;
   run.checkCancelled();
   run.report('map', 100, reported, text);
-  const { status } = await streets.download(tripType, tripId, {
+  const file = streets.download(address, {
     signal: options.signal,
     onFraction(fraction) {
       const overall = Math.min(99, Math.round(85 + fraction * 15));
-      if (overall <= reported) return;
+      if (overall <= reported || options.signal?.aborted) return;
       reported = overall;
       run.report('map', 100, overall, text);
     },
   });
+  const { status } = await run.ask(() => file, { retries: 0 });
   run.checkCancelled();
   if (status !== 'timeout' && status !== 'failed') return true;
   // The file that was saved before still serves.
-  return (await streets.getBytes(tripType, tripId).catch(() => 0)) > 0;
+  return (await streets.getBytes(address).catch(() => 0)) > 0;
 }

@@ -8,7 +8,7 @@ import { hasDetails } from '@/trips/facts/destinationDetails';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { asOwnTrip, dayKindOf } from '@/trips/facts/tripKind';
-import { allDaysOf } from '@/trips/facts/tripStructure';
+import { allDaysOf } from '@/trips/facts/tripDays';
 import { mapWithConcurrency } from './mapWithConcurrency';
 import { extractDestinationIds } from './tripContents';
 import type { TripDownload } from './tripDownload';
@@ -16,29 +16,24 @@ import type { TripDownload } from './tripDownload';
 type Saved = OfflineTripBundle | null;
 
 export async function fetchTrip(run: TripDownload): Promise<Trip> {
-  const { tripId, tripType, options } = run;
-  const { userId, shareToken } = options;
+  const { id, type, userId } = run.address;
   run.report('trip', 0, 0, 'Fetching trip data...');
-  const answer = await run.ask(
-    () => fetchCurrentTrip({ id: tripId, type: tripType, userId, shareToken }),
-    { retries: 3, delay: 1000 },
-  );
+  const answer = await run.ask(() => fetchCurrentTrip(run.address), { retries: 3, delay: 1000 });
   // A hotel's sign-in page or an empty answer is no trip, whatever its status says.
   if (!answer?.id && !allDaysOf(answer).length) throw new Error();
   run.report('trip', 100, 5, 'Trip data fetched');
   // Not every answer names these, and the copy is found by them.
-  const trip: Trip = { ...answer, id: answer.id ?? tripId, type: answer.type ?? tripType };
-  return tripType === 'user_trip' && userId ? asOwnTrip(trip, userId) : trip;
+  const trip: Trip = { ...answer, id: answer.id ?? id, type: answer.type ?? type };
+  return type === 'user_trip' && userId ? asOwnTrip(trip, userId) : trip;
 }
 
 /** The route of a trip comes without photos. */
 export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<void> {
-  const { tripId, tripType, options } = run;
-  const { userId } = options;
-  const ids = (trip.route ?? []).flatMap(({ id }) => id || []);
-  if (tripType === 'trip' || !userId || !ids.length) return;
+  const { id, type, userId } = run.address;
+  const ids = (trip.route ?? []).flatMap((point) => point.id || []);
+  if (type === 'trip' || !userId || !ids.length) return;
   const places = (await run.optional('Photos of the route', () =>
-    run.ask(() => tripApi.getDestinationDetails({ userId, tripId, tripType: 'user_trip' }, ids), {
+    run.ask(() => tripApi.getDestinationDetails({ id, type: 'user_trip', userId }, ids), {
       retries: 0,
     }),
   )) as { id?: number; photos_with_attribution?: Photo[] }[] | null;
@@ -71,7 +66,7 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
     [...(saved?.dayItineraries.values() ?? [])].map((day) => [day.id, day]),
   );
   const reusable = isUnchanged(run, trip, saved);
-  const dayKind = dayKindOf(run.tripType, trip);
+  const dayKind = dayKindOf(run.address.type, trip);
   const reusedDays = new Set<number>();
   let done = 0;
 
@@ -94,7 +89,7 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
       `Downloading day ${done + 1} of ${n}...`,
     );
     const fetched = await run.optional(`Day ${day.id}`, () =>
-      run.ask(() => tripApi.getDayItinerary(day.id, { tripType: dayKind })),
+      run.ask(() => tripApi.getDayItinerary(day.id, dayKind)),
     );
     done++;
     const isHalf = !fetched?.destinations && !!kept?.destinations;

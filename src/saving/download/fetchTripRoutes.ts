@@ -1,28 +1,29 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 
+import { dayNumberOf } from '@/trips/facts/tripDays';
 import { dayKindOf } from '@/trips/facts/tripKind';
 import { extractDayWaypoints, extractOverviewWaypoints } from './tripContents';
 import type { TripDownload } from './tripDownload';
 import { tripParts, type RouteRequest } from './tripParts';
 
 function routesOf(run: TripDownload, trip: Trip, days: DayItinerary[]) {
-  const { tripId, tripType, options } = run;
-  const { shareToken, signal } = options;
-  const isPlain = dayKindOf(tripType, trip) === 'trip';
+  const { id, type, shareToken } = run.address;
+  const { signal } = run.options;
+  const isPlain = dayKindOf(type, trip) === 'trip';
   const overview: RouteRequest = {
     name: 'Overview',
     dayId: 'overview',
     waypoints: extractOverviewWaypoints(trip),
     isOverview: true,
-    backendResourceId: tripId,
+    backendResourceId: id,
     backendResourceType: isPlain ? 'trip' : 'user_trip',
     shareToken,
     signal,
   };
-  const ofDays = days.map((day, i): RouteRequest => {
+  const ofDays = days.map((day): RouteRequest => {
     const waypoints = extractDayWaypoints(day);
     return {
-      name: `Day ${i + 1}`,
+      name: `Day ${dayNumberOf(day, days)}`,
       dayId: day.id,
       waypoints,
       isOverview: false,
@@ -49,14 +50,14 @@ export async function fetchTripRoutes(
     run.report('map', 0, 70, 'Checking cached route directions...');
     const routes = routesOf(run, trip, days);
     const cached = await Promise.all(
-      routes.map(({ dayId, waypoints }) => directions.isCached(run.tripId, dayId, waypoints)),
+      routes.map(({ dayId, waypoints }) => directions.isCached(run.address, dayId, waypoints)),
     );
     const missing = routes.filter((_, i) => !cached[i]);
     for (const [k, route] of missing.entries()) {
       const part = k / missing.length;
       run.report('map', part * 100, 70 + part * 5, `Fetching ${route.name} directions...`);
       await run.optional(`${route.name} directions`, () =>
-        run.ask(() => directions.fetchAndCache(route, run.tripId), { retries: 0 }),
+        run.ask(() => directions.fetchAndCache(run.address, route), { retries: 0 }),
       );
     }
   }

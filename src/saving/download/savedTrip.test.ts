@@ -24,17 +24,18 @@ test('a planned trip opens whole after the network is gone', async () => {
   const phone = openPhone(server.origin);
   const { user } = await phone.beGuest();
   const { user_trip_preference: trip } = await phone.plan('9 days in Portugal');
+  const mine = { id: trip.id, type: 'user_trip' } as const;
   await saveAuthToken(phone.token());
   // The local backend paints its pictures, which takes it long.
   const ask = globalThis.fetch;
   globalThis.fetch = async (address, init) =>
     String(address).includes('/pictures/') ? new Response('picture') : ask(address, init);
-  const result = await startTripDownload(trip.id, 'user_trip', { userId: user.id });
+  const result = await startTripDownload({ ...mine, userId: user.id });
   expect(result).toMatchObject({ success: true, dayCount: 9, tripName: trip.name });
   expect(result.destinationCount).toBeGreaterThan(9);
 
   globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
-  const saved = await tripCache.getTrip(trip.id, 'user_trip');
+  const saved = await tripCache.getTrip(mine);
   expect(saved?.trip.trip_sections).toHaveLength((trip as Trip).trip_sections?.length ?? 0);
   const stops = [...(saved?.dayItineraries.values() ?? [])].flatMap(
     (day) => day.destinations ?? [],

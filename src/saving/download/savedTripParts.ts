@@ -10,12 +10,13 @@ import {
 } from '@/maps/routes/directionCleanup';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
 import { fetchAndCacheRoute, isRouteCachedNormalized } from '@/maps/routes/fetchAndCacheRoute';
+import { roadGraphStore } from '@/maps/streets/streetFiles';
 
 export const savedRoutes: TripParts['directions'] = {
   isCached: isRouteCachedNormalized,
   fetchAndCache: fetchAndCacheRoute,
-  getPath: async (tripId, dayId) =>
-    (await directionsCacheManager.getOfflineDirections(tripId, dayId))?.directionsPath ?? null,
+  getPath: async (trip, dayId) =>
+    (await directionsCacheManager.getOfflineDirections(trip, dayId))?.directionsPath ?? null,
   findEvictableKeys: async (keys) => [
     ...(await findSupersededNormalizedDirectionKeys(keys)),
     ...findRedundantCachedSegmentKeys(keys),
@@ -24,15 +25,29 @@ export const savedRoutes: TripParts['directions'] = {
 };
 
 export const savedMaps: TripParts['mapPacks'] = {
-  covers: async (tripId, points) =>
-    storedPlanCovers(await mapPackManager.getMapPack(tripId), planMapPackRegions(points)),
-  download: (tripId, points, { signal, onPercentage }) =>
-    mapPackManager.downloadMapPack(tripId, points, {
+  covers: async (trip, points) =>
+    storedPlanCovers(await mapPackManager.getMapPack(trip), planMapPackRegions(points)),
+  download: (trip, points, { signal, onPercentage }) =>
+    mapPackManager.downloadMapPack(trip, points, {
       signal,
       onProgress: ({ percentage }) => onPercentage(percentage),
     }),
-  getSize: async (tripId) => (await mapPackManager.getMapPack(tripId))?.size ?? 0,
+  getSize: async (trip) => (await mapPackManager.getMapPack(trip))?.size ?? 0,
   getTotalSize: mapPackManager.getTotalSize,
   remove: mapPackManager.deleteMapPack,
   clearAll: mapPackManager.clearAll,
+};
+
+export const savedStreets: Omit<TripParts['streets'], 'supports'> = {
+  request: roadGraphStore.requestRoadGraph,
+  download: (trip, { signal, onFraction }) =>
+    roadGraphStore.downloadRoadGraph(trip, { signal, onProgress: onFraction }),
+  getBytes: roadGraphStore.getRoadGraphBytes,
+  getTotalBytes: async () =>
+    [...(await roadGraphStore.getAllRoadGraphBytes()).values()].reduce(
+      (sum, size) => sum + size,
+      0,
+    ),
+  remove: roadGraphStore.deleteRoadGraph,
+  clearAll: roadGraphStore.clearAllRoadGraphs,
 };

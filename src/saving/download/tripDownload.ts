@@ -1,5 +1,6 @@
 import { withRetry } from '@/core/client/networkErrors';
 import { getCurrentLocale } from '@/core/texts/texts';
+import type { KnownTrip } from '@/records/tripAddress';
 
 import type { StaleParts } from '@/trips/copies/tripBundle';
 import type { DownloadStage, TripDownloadOptions } from './tripDownload.types';
@@ -7,7 +8,7 @@ import type { DownloadStage, TripDownloadOptions } from './tripDownload.types';
 const cancellation = () => Object.assign(new Error('Download cancelled'), { name: 'AbortError' });
 
 /** One download under way: what it was asked for, its progress and its cancellation. */
-export function tripDownload(tripId: number, tripType: string, options: TripDownloadOptions) {
+export function tripDownload(address: KnownTrip, options: TripDownloadOptions) {
   const { signal, onProgress } = options;
   const stale: StaleParts = { days: [], details: [] };
 
@@ -26,8 +27,7 @@ export function tripDownload(tripId: number, tripType: string, options: TripDown
   }
 
   return {
-    tripId,
-    tripType,
+    address,
     options,
     /** The texts come in the language of the time when they are asked for. */
     locale: getCurrentLocale(),

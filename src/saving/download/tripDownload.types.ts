@@ -12,9 +12,6 @@ export interface TripDownloadProgress {
 }
 
 export interface TripDownloadOptions {
-  userId?: number | null;
-  /** Of a public trip. */
-  shareToken?: string | null;
   downloadImages?: boolean;
   downloadMap?: boolean;
   downloadDetails?: boolean;
@@ -31,8 +28,8 @@ export interface TripDownloadOptions {
 
 export interface TripDownloadResult {
   success: boolean;
-  tripId: number;
-  tripType: string;
+  /** A copy was there before. */
+  isUpdate?: boolean;
   tripName: string;
   region: string;
   /** Everything that the trip takes on the phone, in bytes. */

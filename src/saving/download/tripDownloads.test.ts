@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock';
+import type { KnownTrip } from '@/records/tripAddress';
 
 import {
   getJournalEntries,
@@ -22,15 +23,16 @@ import { CANCELLED, unsavedResult } from './unsavedResult';
 jest.spyOn(console, 'error').mockImplementation(() => {});
 
 type End = (outcome: Partial<TripDownloadResult>) => void;
-let running: { tripId: number; options: TripDownloadOptions; end: End }[] = [];
+let running: { trip: KnownTrip; options: TripDownloadOptions; end: End }[] = [];
+const plain = (id: number) => ({ id, type: 'trip' }) as const;
 
 /** Each download runs until the test ends it, or until it is cancelled. */
 const downloadTrip = jest
   .spyOn(downloadManager, 'downloadTrip')
-  .mockImplementation((tripId, tripType, options = {}) => {
+  .mockImplementation((trip, options = {}) => {
     return new Promise((resolve) => {
-      const end: End = (outcome) => resolve(unsavedResult(tripId, tripType, 1, outcome));
-      running.push({ tripId, options, end });
+      const end: End = (outcome) => resolve(unsavedResult(1, outcome));
+      running.push({ trip, options, end });
       options.signal?.addEventListener('abort', () => end(CANCELLED));
     });
   });
@@ -43,19 +45,19 @@ beforeEach(async () => {
 });
 
 test('trips download one at a time, in turn, and each only once', async () => {
-  const first = startTripDownload(1, 'user_trip');
-  const second = startTripDownload(2, 'trip', { tripName: 'Rome' });
-  expect(startTripDownload(2, 'trip')).toBe(second);
+  const first = startTripDownload({ id: 1, type: 'user_trip' });
+  const second = startTripDownload(plain(2), { tripName: 'Rome' });
+  expect(startTripDownload(plain(2))).toBe(second);
   await clock.advance(0);
-  expect(running.map(({ tripId }) => tripId)).toEqual([1]);
-  expect(getTripDownload(2, 'trip')).toMatchObject({ queued: true, status: 'downloading' });
+  expect(running.map(({ trip }) => trip.id)).toEqual([1]);
+  expect(getTripDownload(plain(2))).toMatchObject({ queued: true, status: 'downloading' });
 
   running[0].end({ success: true });
   expect(await first).toMatchObject({ success: true });
   await clock.advance(0);
-  expect(running.map(({ tripId }) => tripId)).toEqual([1, 2]);
-  expect(getTripDownload(2, 'trip')).toMatchObject({ queued: false });
-  expect(acknowledgeTripDownload(2, 'trip')).toBeNull();
+  expect(running.map(({ trip }) => trip.id)).toEqual([1, 2]);
+  expect(getTripDownload(plain(2))).toMatchObject({ queued: false });
+  expect(acknowledgeTripDownload(plain(2))).toBeNull();
   running[1].end({ success: true });
   await second;
   expect(getJournalEntries()).toEqual([]);
@@ -63,27 +65,28 @@ test('trips download one at a time, in turn, and each only once', async () => {
   const seen = getAllTripDownloads();
   expect(getAllTripDownloads()).toBe(seen);
   await clock.advance(300_001);
-  expect(getTripDownload(2, 'trip')).toBeNull();
-  expect(acknowledgeTripDownload(2, 'trip')).toMatchObject({ status: 'complete' });
+  expect(getTripDownload(plain(2))).toBeNull();
+  expect(acknowledgeTripDownload(plain(2))).toMatchObject({ status: 'complete' });
 });
 
 test('what is cancelled in the queue ends at once and never begins', async () => {
-  void startTripDownload(1, 'trip');
-  const waiting = startTripDownload(2, 'trip');
-  const next = startTripDownload(3, 'trip');
-  cancelTripDownload(2, 'trip');
+  void startTripDownload(plain(1));
+  const waiting = startTripDownload(plain(2));
+  const next = startTripDownload(plain(3));
+  cancelTripDownload(plain(2));
   expect(await waiting).toMatchObject({ cancelled: true, error: 'Download cancelled' });
   expect(getJournalEntry('trip:2')).toBeNull();
-  cancelTripDownload(1, 'trip');
+  cancelTripDownload(plain(1));
   await clock.advance(0);
-  expect(running.map(({ tripId }) => tripId)).toEqual([1, 3]);
+  expect(running.map(({ trip }) => trip.id)).toEqual([1, 3]);
   running[1].end({ success: true });
   expect(await next).toMatchObject({ success: true });
 });
 
 test('a failed download stays on record and goes on as it was asked for', async () => {
-  const shared = { tripName: 'Rome', shareToken: 'token', userId: 7 };
-  const failing = startTripDownload(4, 'public_trip', shared);
+  const trip = { id: 4, type: 'public_trip' } as const;
+  const asked = { shareToken: 'token', userId: 7 };
+  const failing = startTripDownload({ ...trip, ...asked }, { tripName: 'Rome' });
   await clock.advance(0);
   for (const done of [3, 7, 12, 24, 25]) {
     running[0].options.onProgress?.({ stage: 'days', stageProgress: 0, overallProgress: done });
@@ -98,16 +101,16 @@ test('a failed download stays on record and goes on as it was asked for', async 
     bytesFree: 1,
   });
 
-  const resumed = resumeTripDownload('public_trip:4');
+  const resumed = resumeTripDownload(trip);
   const entry = getJournalEntry('public_trip:4');
-  expect(entry).toMatchObject({ ...shared, status: 'running', progress: 25 });
+  expect(entry).toMatchObject({ ...asked, tripName: 'Rome', status: 'running', progress: 25 });
   expect(entry).not.toHaveProperty('errorKind');
   await clock.advance(0);
-  expect(running[1].options).toMatchObject({ shareToken: 'token', userId: 7 });
+  expect(running[1].trip).toEqual({ ...trip, ...asked });
   downloadTrip.mockRejectedValueOnce(new Error('Broken'));
-  const broken = startTripDownload(5, 'trip');
+  const broken = startTripDownload(plain(5));
   running[1].end({ success: true });
   await resumed;
   expect(await broken).toMatchObject({ success: false, error: 'Broken' });
-  expect(resumeTripDownload('trip:99')).toBeNull();
+  expect(resumeTripDownload(plain(99))).toBeNull();
 });

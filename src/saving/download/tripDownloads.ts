@@ -1,16 +1,17 @@
 import { clock } from '@/platform/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
+import { type KnownTrip, tripKey, type TripRef } from '@/records/tripAddress';
 
 import {
   getJournalEntry,
-  journalKey,
   recordDownloadFailed,
   recordDownloadProgress,
   recordDownloadStarted,
   removeJournalEntry,
   type StartedDownload,
 } from './downloadJournal';
+import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
 import { downloadManager } from './downloadManager';
 import type {
   TripDownloadOptions,
@@ -28,12 +29,15 @@ export interface TripDownloadEntry extends StartedDownload {
   incrementalUpdate: boolean;
   /** Waits behind another trip. */
   queued: boolean;
+  /** The phone has begun it by itself, and nobody waits to hear of its end. */
+  automatic: boolean;
   result?: TripDownloadResult;
   finishedAt?: number;
 }
 
 export type StartOptions = Omit<TripDownloadOptions, 'signal' | 'onProgress' | 'speechPacks'> & {
   tripName?: string;
+  automatic?: boolean;
 };
 
 const FINISHED_ENTRY_TTL_MS = 300_000;
@@ -59,24 +63,42 @@ function change(key: string, fields: Partial<TripDownloadEntry>): void {
   notify();
 }
 
-export const tripDownloadKey = journalKey;
+function forget(key: string): void {
+  entries.delete(key);
+  notify();
+}
 
 const statusOf = ({ success, cancelled }: TripDownloadResult) =>
   success ? 'complete' : cancelled ? 'cancelled' : 'failed';
 
-/** Downloads a trip when its turn comes: one at a time. Never rejects. */
+/** A trip that was not on the phone before opens from its copy from now on. */
+const wishForCopy = (trip: TripRef): Promise<void> =>
+  saveOfflineModePreference(trip, true).catch((error) =>
+    console.warn('[DownloadRegistry] The trip will not open from its copy:', error),
+  );
+
+/**
+ * Downloads a trip when its turn comes: one at a time. Never rejects. All that follows from its end
+ * happens here, whatever screen is open; a screen may tell of it.
+ */
 export function startTripDownload(
-  tripId: number,
-  tripType: string,
+  trip: KnownTrip,
   options: StartOptions = {},
 ): Promise<TripDownloadResult> {
-  const key = tripDownloadKey(tripId, tripType);
+  const key = tripKey(trip);
   const running = flights.get(key);
-  if (running) return running.result;
-
-  const { tripName, ...download } = options;
-  const { userId, shareToken, incrementalUpdate = true } = options;
+  const { tripName, automatic = false, ...download } = options;
+  const { incrementalUpdate = true } = options;
+  const { id: tripId, type: tripType, userId, shareToken } = trip;
   const about = { key, tripId, tripType, tripName, userId, shareToken };
+  if (running) {
+    if (!automatic && entries.get(key)?.automatic) {
+      change(key, { automatic });
+      recordDownloadStarted(about);
+    }
+    return running.result;
+  }
+
   const startedAt = clock.now();
   const abort = new AbortController();
   let begun = false;
@@ -87,7 +109,8 @@ export function startTripDownload(
     if (flights.get(key)?.result !== result) return;
     flights.delete(key);
     const status = statusOf(outcome);
-    change(key, { status, result: outcome, finishedAt: clock.now(), queued: false });
+    if (entries.get(key)?.automatic) forget(key);
+    else change(key, { status, result: outcome, finishedAt: clock.now(), queued: false });
     if (status === 'failed') {
       const { errorKind, error, bytesNeeded, bytesFree } = outcome;
       recordDownloadFailed(key, { errorKind, error, bytesNeeded, bytesFree });
@@ -102,7 +125,7 @@ export function startTripDownload(
       change(key, { status: 'cancelling' });
       abort.abort();
       // What waits for its turn has nothing to clear away.
-      if (!begun) end(unsavedResult(tripId, tripType, startedAt, CANCELLED));
+      if (!begun) end(unsavedResult(startedAt, CANCELLED));
     },
   });
   entries.set(key, {
@@ -112,16 +135,17 @@ export function startTripDownload(
     startedAt,
     incrementalUpdate,
     queued,
+    automatic,
   });
   notify();
-  recordDownloadStarted(about);
+  if (!automatic) recordDownloadStarted(about);
 
   void inTurn(async () => {
     if (abort.signal.aborted) return;
     begun = true;
     if (queued) change(key, { queued: false });
     const outcome = await downloadManager
-      .downloadTrip(tripId, tripType, {
+      .downloadTrip(trip, {
         ...download,
         signal: abort.signal,
         onProgress(progress) {
@@ -131,32 +155,32 @@ export function startTripDownload(
       })
       .catch((error) => {
         console.error('[DownloadRegistry] Download threw:', error);
-        return unsavedResult(tripId, tripType, clock.now(), {
+        return unsavedResult(clock.now(), {
           tripName: tripName ?? '',
           error: (error as Error | null)?.message || 'Download failed',
         });
       });
     if (outcome.success && tripType === 'user_trip')
-      tripParts.agencies?.recordDownloaded(tripId).catch(() => undefined);
+      tripParts.agencies?.recordDownloaded(trip).catch(() => undefined);
+    if (outcome.success && !outcome.isUpdate) await wishForCopy(trip);
     end(outcome);
   });
   return result;
 }
 
-export const cancelTripDownload = (tripId: number, tripType: string): void =>
-  flights.get(tripDownloadKey(tripId, tripType))?.cancel();
+export const cancelTripDownload = (trip: TripRef): void => flights.get(tripKey(trip))?.cancel();
 
 /** Before saved trips are removed: a download that still ran would write its trip again. */
-export async function stopTripDownload(tripId: number, tripType: string): Promise<void> {
-  const flight = flights.get(tripDownloadKey(tripId, tripType));
+export async function stopTripDownload(trip: TripRef): Promise<void> {
+  const flight = flights.get(tripKey(trip));
   flight?.cancel();
   await flight?.result;
 }
 
 /** Takes a saved trip off the phone, with everything that was downloaded for it. */
-export async function removeSavedTrip(tripId: number, tripType: string): Promise<void> {
-  await stopTripDownload(tripId, tripType);
-  await downloadManager.removeTrip(tripId, tripType);
+export async function removeSavedTrip(trip: TripRef): Promise<void> {
+  await stopTripDownload(trip);
+  await downloadManager.removeTrip(trip);
 }
 
 /** Stops every download, waits until nothing writes any more, and forgets all of them. */
@@ -171,35 +195,31 @@ export async function resetDownloadRegistry(): Promise<void> {
 const isRunning = (entry: TripDownloadEntry) =>
   entry.status === 'downloading' || entry.status === 'cancelling';
 
-export const isTripDownloading = (tripId: number, tripType: string): boolean =>
-  flights.has(tripDownloadKey(tripId, tripType));
+export const isTripDownloading = (trip: TripRef): boolean => flights.has(tripKey(trip));
 
 /** The download of a trip while it runs and for five minutes after it. */
-export function getTripDownload(tripId: number, tripType: string): TripDownloadEntry | null {
-  const entry = entries.get(tripDownloadKey(tripId, tripType));
-  const isOld = entry?.finishedAt && clock.now() - entry.finishedAt > FINISHED_ENTRY_TTL_MS;
+export function getTripDownload(trip: TripRef): TripDownloadEntry | null {
+  const entry = entries.get(tripKey(trip));
+  const isOld = entry?.finishedAt && !clock.isWithin(FINISHED_ENTRY_TTL_MS, entry.finishedAt);
   return entry && !isOld ? entry : null;
 }
 
 /** Takes a finished download away, so that only one place tells the traveller about it. */
-export function acknowledgeTripDownload(
-  tripId: number,
-  tripType: string,
-): TripDownloadEntry | null {
-  const key = tripDownloadKey(tripId, tripType);
+export function acknowledgeTripDownload(trip: TripRef): TripDownloadEntry | null {
+  const key = tripKey(trip);
   const entry = entries.get(key);
   if (!entry || isRunning(entry)) return null;
-  entries.delete(key);
-  notify();
+  forget(key);
   return entry;
 }
 
 /** Goes on with a download that failed or that the end of the app interrupted. */
-export function resumeTripDownload(key: string): Promise<TripDownloadResult> | null {
+export function resumeTripDownload(trip: TripRef): Promise<TripDownloadResult> | null {
+  const key = tripKey(trip);
   const known = getJournalEntry(key) ?? entries.get(key);
   if (!known) return null;
-  const { tripId, tripType, tripName, userId, shareToken } = known;
-  return startTripDownload(tripId, tripType, { tripName, userId, shareToken });
+  const { tripName, userId, shareToken } = known;
+  return startTripDownload({ ...trip, userId, shareToken }, { tripName });
 }
 
 /** Newest first, finished ones included; the same list until something changes. */

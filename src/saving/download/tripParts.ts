@@ -1,4 +1,5 @@
 import type { Trip } from '@/records/trip';
+import type { TripRef } from '@/records/tripAddress';
 
 import type { Position } from '@/trips/facts/position';
 
@@ -8,38 +9,37 @@ import type { Position } from '@/trips/facts/position';
  */
 export interface TripParts {
   directions: {
-    isCached(tripId: number, dayId: number | 'overview', waypoints: Position[]): Promise<boolean>;
-    fetchAndCache(route: RouteRequest, tripId: number): Promise<unknown>;
+    isCached(trip: TripRef, dayId: number | 'overview', waypoints: Position[]): Promise<boolean>;
+    fetchAndCache(trip: TripRef, route: RouteRequest): Promise<unknown>;
     /** The line of a day's saved directions. */
-    getPath(tripId: number, dayId: number): Promise<Position[] | null>;
+    getPath(trip: TripRef, dayId: number): Promise<Position[] | null>;
     /** Those of the stored keys that the room can do without. */
     findEvictableKeys(keys: string[]): Promise<string[]>;
   };
   mapPacks: {
-    covers(tripId: number, points: MapPoints): Promise<boolean>;
+    covers(trip: TripRef, points: MapPoints): Promise<boolean>;
     download(
-      tripId: number,
+      trip: TripRef,
       points: MapPoints,
       options: { signal?: AbortSignal; onPercentage: (percentage: number) => void },
     ): Promise<unknown>;
-    getSize(tripId: number): Promise<number>;
+    getSize(trip: TripRef): Promise<number>;
     getTotalSize(): Promise<number>;
-    remove(tripId: number): Promise<unknown>;
+    remove(trip: TripRef): Promise<unknown>;
     clearAll(): Promise<unknown>;
   };
   /** Files with the streets around a trip, for new routes without a network. */
   streets: {
-    supports(tripType: string): boolean;
+    supports(trip: TripRef): boolean;
     /** Lets the backend begin to build the file. */
-    request(tripType: string, tripId: number): Promise<unknown>;
+    request(trip: TripRef): Promise<unknown>;
     download(
-      tripType: string,
-      tripId: number,
+      trip: TripRef,
       options: { signal?: AbortSignal; onFraction: (fraction: number) => void },
     ): Promise<{ status: string }>;
-    getBytes(tripType: string, tripId: number): Promise<number>;
+    getBytes(trip: TripRef): Promise<number>;
     getTotalBytes(): Promise<number>;
-    remove(tripType: string, tripId: number): Promise<unknown>;
+    remove(trip: TripRef): Promise<unknown>;
     clearAll(): Promise<unknown>;
   };
   pins: { downloadForDays(dayIds: number[]): Promise<number> };
@@ -48,7 +48,7 @@ export interface TripParts {
     ensurePacks(trip: Trip, options: Record<string, unknown>): Promise<unknown>;
     downloadLanguages(trip: Trip, parts: string[], userLanguage?: string): Promise<unknown>;
   };
-  agencies: { recordDownloaded(tripId: number): Promise<unknown> };
+  agencies: { recordDownloaded(trip: TripRef): Promise<unknown> };
 }
 
 export interface MapPoints {

@@ -2,14 +2,10 @@ import type { TripDownloadResult } from './tripDownload.types';
 
 /** The outcome of a download that saved nothing. */
 export const unsavedResult = (
-  tripId: number,
-  tripType: string,
   downloadedAt: number,
   outcome: Partial<TripDownloadResult>,
 ): TripDownloadResult => ({
   success: false,
-  tripId,
-  tripType,
   tripName: '',
   region: '',
   totalSize: 0,

@@ -1,3 +1,5 @@
+import { hasScreen } from '@/core/ui/hasScreen';
+
 /** A screen that a link names, with the values for the bracketed parts of its route. */
 export interface DeepLinkTarget {
   screen: string;
@@ -56,6 +58,27 @@ const dayQuery = (url: URL): Record<string, string> =>
     }),
   );
 
+/** Leads to the screen that says there is none. */
+const NOWHERE = '/nowhere';
+
+/**
+ * The router breaks down on an address that can't be decoded, and on one that holds an emoji: it
+ * takes such signs apart.
+ */
+export function safePath(path: string): string {
+  try {
+    return /[\ud800-\udfff]/.test(decodeURIComponent(path)) ? NOWHERE : path;
+  } catch {
+    return NOWHERE;
+  }
+}
+
+/** A page about a trip opens the trip itself until there is a screen for it. */
+function withScreen(path: string): string {
+  const whole = path.replace(/(\/.+)\/[^/]+$/, '$1');
+  return hasScreen(path) || !hasScreen(whole) ? path : whole;
+}
+
 export function getRouterPath({ screen, params, query }: DeepLinkTarget): string {
   const path = Object.entries(params).reduce(
     // A function, since a text would give "$&" in a token a meaning.
@@ -63,5 +86,5 @@ export function getRouterPath({ screen, params, query }: DeepLinkTarget): string
     `/${screen}`,
   );
   const search = new URLSearchParams(query).toString();
-  return search ? `${path}?${search}` : path;
+  return safePath(search ? `${path}?${search}` : withScreen(path));
 }

@@ -2,12 +2,19 @@ import { getRouterPath, parseDeepLink } from './deepLink';
 import { shouldSkipNavigation } from './navigationGuard';
 import { isRootLaunchPath, redirectSystemPath } from './systemPath';
 
+jest.mock('expo-router/_ctx', () => ({
+  ctx: { keys: () => ['./_layout.tsx', './public-trip/[shareToken]/index.tsx'] },
+}));
+
 test.each([
   ['mobile://trips/5', '/trip/5'],
   ['https://any.example/trips/5', '/trip/5'],
   ['https://any.example/trips/abc', null],
   ['https://any.example/trips/abc/public', '/public-trip/abc'],
-  ['mobile://public_trips/a%2Fb/social_share', '/public-trip/a%2Fb/social-share'],
+  ['mobile://public_trips/a%2Fb/social_share', '/public-trip/a%2Fb'],
+  // The router would break down on them.
+  ['mobile://share/abc123%F0%9F%8E%89', '/nowhere'],
+  ['mobile://share/abc%F0', '/nowhere'],
   ['mobile://share/$&x', '/public-trip/$&x'],
   ['mobile://departures/AB12cd', '/departure/AB12cd'],
   ['mobile://departures/AB12c', null],
@@ -53,7 +60,7 @@ test.each([
   ['https://velmora.example/?from=mail', true, '/plan'],
   ['mobile://expo-development-client/?url=http%3A%2F%2F10.0.0.2%3A8081', true, '/plan'],
   ['https://velmora.example/trips/5', true, '/trip/5'],
-  ['mobile://public_trips/abc/social_share', true, '/public-trip/abc/social-share'],
+  ['mobile://public_trips/abc/social_share', true, '/public-trip/abc'],
   ['mobile://public_trips/abc', false, ''],
   ['https://velmora.example/about-us', false, 'https://velmora.example/about-us'],
   ['mobile://huawei-auth?code=1', false, ''],
@@ -62,7 +69,8 @@ test.each([
   ['/trips/5', false, '/trips/5'],
   ['/departures/AB12cd', false, '/departure/AB12cd'],
   ['/AB12cd/social_share', false, '/short-url/AB12cd'],
-  ['/public_trips/abc/social_share', false, '/public-trip/abc/social-share'],
+  ['/public_trips/abc/social_share', false, '/public-trip/abc'],
+  ['/share/abc123%F0%9F%8E%89', false, '/nowhere'],
 ])('the system path %s (at the start: %s) becomes %s', (path, initial, opened) => {
   expect(redirectSystemPath({ path, initial })).toBe(opened);
 });

@@ -1,7 +1,7 @@
 import { build } from '@/platform/build';
 
 import { FIRST_TAB } from '../firstTab';
-import { getRouterPath, parseDeepLink } from './deepLink';
+import { getRouterPath, parseDeepLink, safePath } from './deepLink';
 
 const SCHEME_AND_HOST = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)/i;
 
@@ -50,10 +50,14 @@ export function redirectSystemPath({ path, initial }: { path: string; initial: b
   // Later links are followed by `followLinks`, which knows what is shown.
   if (target) return initial ? getRouterPath(target) : '';
   const shared = SOCIAL_SHARE.exec(path);
-  if (shared) return `/public-trip/${shared[1]}/social-share`;
+  if (shared)
+    return getRouterPath({
+      screen: 'public-trip/[shareToken]/social-share',
+      params: { shareToken: shared[1] },
+    });
   for (const [pattern, to] of REWRITES) {
     const value = pattern.exec(path)?.[1];
-    if (value) return to + value;
+    if (value) return safePath(to + value);
   }
-  return path;
+  return safePath(path);
 }

@@ -3,16 +3,18 @@ import { type Href, router } from 'expo-router';
 import type { TourStep } from '@/core/tours/tourState';
 import { clock } from '@/platform/clock';
 
+import { FIRST_TAB } from '../firstTab';
 import { featuredTripToken } from './featuredTrip';
 
 /** How long a screen takes to come in, and a trip to be loaded. */
 const SCREEN_MS = 400;
 const TRIP_MS = 900;
 
-const open = (tab: Href) => async () => {
-  router.navigate(tab);
+/** Where the tour begins and ends: the traveller can write at once. */
+export async function openFirstTab(): Promise<void> {
+  router.dismissTo(FIRST_TAB);
   await clock.wait(SCREEN_MS);
-};
+}
 
 async function openFeaturedTrip(): Promise<void> {
   const token = await featuredTripToken();
@@ -24,6 +26,12 @@ async function openFeaturedTrip(): Promise<void> {
 /** In the order in which a traveller gets to know the app. */
 export const APP_TOUR_STEPS: readonly TourStep[] = [
   {
+    target: 'planInput',
+    title: 'tutorial.step.input_title',
+    description: 'tutorial.step.input_desc',
+    before: openFirstTab,
+  },
+  {
     target: 'tripClone',
     title: 'tutorial.step.clone_title',
     description: 'tutorial.step.clone_desc',
@@ -31,16 +39,11 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     before: openFeaturedTrip,
   },
   {
-    target: 'planInput',
-    title: 'tutorial.step.input_title',
-    description: 'tutorial.step.input_desc',
-    before: open('/plan'),
-  },
-  {
     target: 'tabs',
     title: 'tutorial.step.mytrips_title',
     description: 'tutorial.step.mytrips_desc',
     shape: 'circle',
-    before: open('/my-trips'),
+    // Without an account "My Trips" itself has nothing to show yet.
+    before: openFirstTab,
   },
 ];

@@ -4,15 +4,17 @@ import { seenTours } from '@/core/tours/seenTours';
 import { tourState } from '@/core/tours/tourState';
 import { dialog } from '@/core/ui/dialog';
 
-import { APP_TOUR_STEPS } from './appTourSteps';
+import { APP_TOUR_STEPS, openFirstTab } from './appTourSteps';
 import { appTourTexts } from './appTourTexts';
 import { featuredTripToken } from './featuredTrip';
 
 async function introduce(): Promise<void> {
   const wanted = await new Promise<boolean>((answer) => tourState.replaceState({ answer }));
   if (!wanted) return tourState.replaceState(null);
-  await runTour(APP_TOUR_STEPS);
+  const { isLast } = await runTour(APP_TOUR_STEPS);
   void seenTours.add(APP_TOUR);
+  // Who leaves it earlier may stand on a stranger's trip.
+  if (!isLast) await openFirstTab();
 }
 
 /** Once on each phone, and not before there is a trip to show. */

@@ -19,7 +19,7 @@ function every(ms: number, name: string, work: () => Promise<void>) {
   let last = -Infinity;
   return {
     async run(): Promise<void> {
-      if (running || clock.now() - last < ms) return;
+      if (running || clock.isWithin(ms, last)) return;
       running = true;
       last = clock.now();
       await work().catch((error) => console.warn(`[${name}] check failed:`, error));

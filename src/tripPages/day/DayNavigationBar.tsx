@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -8,7 +8,10 @@ import { radius, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
+import type { DayItinerary } from '@/records/trip';
 
+import type { BlockProps } from '../frame/tripPage.types';
+import type { DayPage } from './day.types';
 import { type DayDot, dayDots } from './dayDots';
 import { dayTexts } from './dayTexts';
 
@@ -16,18 +19,8 @@ const SHOW_MS = 200;
 const HIDE_MS = 300;
 const SLIDE = 100;
 const SIZES = { small: 4, normal: 6, current: 8 };
-
-type Props = {
-  /** From 0. */
-  currentDayIndex: number;
-  totalDays: number;
-  onPrevious: () => void;
-  onNext: () => void;
-  onBackToTop?: () => void;
-  canPrevious?: boolean;
-  canNext?: boolean;
-  shown?: boolean;
-};
+/** Beside larger letters, the steps leave the room to the words between them. */
+const LARGEST_WITH_TITLES = 1.25;
 
 function Dot({ day, size }: DayDot) {
   const { colors } = useColors();
@@ -43,17 +36,13 @@ function Dot({ day, size }: DayDot) {
   );
 }
 
-function Step({
-  isNext,
-  enabled,
-  onPress,
-}: {
-  isNext: boolean;
-  enabled: boolean;
-  onPress: () => void;
-}) {
+type StepProps = { isNext?: boolean; day: DayItinerary | null; onOpen: DayPage['openDay'] };
+
+function Step({ isNext = false, day, onOpen }: StepProps) {
   const t = useTexts(dayTexts);
   const { colors } = useColors();
+  const isTitled = useWindowDimensions().fontScale <= LARGEST_WITH_TITLES;
+  const enabled = !!day;
   const ink = enabled ? 'buttonText' : 'textSecondary';
   const title = t(isNext ? 'navigation.next' : 'navigation.previous');
   return (
@@ -62,38 +51,32 @@ function Step({
       accessibilityLabel={title}
       aria-disabled={!enabled}
       disabled={!enabled}
-      onPress={onPress}
+      onPress={() => day && onOpen(day)}
       style={({ pressed }) => [
         styles.step,
         { backgroundColor: enabled ? colors.buttonPrimary : colors.inputBackground },
         pressed && { backgroundColor: colors.buttonPrimaryPressed },
       ]}
     >
-      {!isNext && <Icon name="chevron-back" size={16} color={ink} />}
-      <Text size="small" weight="medium" color={ink}>
-        {title}
-      </Text>
-      {isNext && <Icon name="chevron-forward" size={16} color={ink} />}
+      {!isNext && <Icon name="chevron-back" size={isTitled ? 16 : 24} color={ink} />}
+      {isTitled && (
+        <Text tinted={!enabled} size="small" weight="medium" color={ink}>
+          {title}
+        </Text>
+      )}
+      {isNext && <Icon name="chevron-forward" size={isTitled ? 16 : 24} color={ink} />}
     </Pressable>
   );
 }
 
-/** Steps from day to day, and says where in the trip one is. */
-export function DayNavigationBar({
-  currentDayIndex,
-  totalDays,
-  onPrevious,
-  onNext,
-  onBackToTop,
-  canPrevious = true,
-  canNext = true,
-  shown: wanted = true,
-}: Props) {
+/** Steps from day to day, and says where in the trip one is. Makes way for who reads on quietly. */
+export function DayNavigationBar({ page, awake = true }: BlockProps<DayPage>) {
+  const { index, total, previous, next } = page.place;
   const t = useTexts(dayTexts);
   const { colors } = useColors();
   const still = useReduceMotion();
   // Where nothing moves, nothing comes and goes either.
-  const shown = wanted || still;
+  const shown = awake || still;
   const presence = useSharedValue(1);
   useEffect(() => {
     const goal = shown ? 1 : 0;
@@ -103,7 +86,6 @@ export function DayNavigationBar({
     opacity: presence.get(),
     transform: [{ translateY: SLIDE * (1 - presence.get()) }],
   }));
-  const place = t('navigation.day_count', { current: currentDayIndex + 1, total: totalDays });
   return (
     <Animated.View
       aria-hidden={!shown}
@@ -114,34 +96,32 @@ export function DayNavigationBar({
         fade,
       ]}
     >
-      <Step isNext={false} enabled={canPrevious} onPress={onPrevious} />
+      <Step day={previous} onOpen={page.openDay} />
       <View style={styles.middle}>
         <View style={styles.dots}>
-          {dayDots(currentDayIndex, totalDays).map((dot, i) => (
+          {dayDots(index, total).map((dot, i) => (
             <Dot key={i} {...dot} />
           ))}
         </View>
         <View style={styles.words}>
           <Text size="caption" color="textSecondary" numberOfLines={1}>
-            {place}
+            {t('navigation.day_count', { current: index + 1, total })}
           </Text>
-          {onBackToTop && (
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel={t('navigation.back_to_top')}
-              hitSlop={12}
-              onPress={onBackToTop}
-              style={styles.top}
-            >
-              <Icon name="arrow-up" size={12} color="link" />
-              <Text size="caption" weight="medium" color="link">
-                {t('navigation.back_to_top')}
-              </Text>
-            </Pressable>
-          )}
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={t('navigation.back_to_top')}
+            hitSlop={12}
+            onPress={page.toTop}
+            style={styles.top}
+          >
+            <Icon name="arrow-up" size={12} color="link" />
+            <Text size="caption" weight="medium" color="link">
+              {t('navigation.back_to_top')}
+            </Text>
+          </Pressable>
         </View>
       </View>
-      <Step isNext enabled={canNext} onPress={onNext} />
+      <Step isNext day={next} onOpen={page.openDay} />
     </Animated.View>
   );
 }

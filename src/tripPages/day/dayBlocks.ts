@@ -10,17 +10,21 @@ import { FreeDay } from './blocks/FreeDay';
 import { NeighbourDays } from './blocks/NeighbourDays';
 import { SleepPlace } from './blocks/SleepPlace';
 import { StopsBlock } from './blocks/StopsBlock';
-import type { DayBlock, DayPage } from './day.types';
+import type { Block } from '../frame/tripPage.types';
+import type { DayPage } from './day.types';
+import { DayMenu } from './DayMenu';
+import { DayNavigationBar } from './DayNavigationBar';
 
 const always = () => true;
 const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
 
 /**
- * The page of a day, from top to bottom. A new card is a new line here: when it shows, and its
- * view.
+ * The page of a day, from top to bottom. A new card is a new line here: its place, when it shows,
+ * and its view.
  */
-export const dayBlocks: DayBlock[] = [
-  { key: 'header', place: 'page', when: always, View: DayHeader },
+export const dayBlocks: Block<DayPage>[] = [
+  { key: 'menu', place: 'actions', when: always, View: DayMenu },
+  { key: 'header', place: 'page', bleeds: true, when: always, View: DayHeader },
   { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
   { key: 'map', place: 'map', when: hasStops, View: DayMapBlock },
   { key: 'route', place: 'page', when: hasStops, View: DayRoute },
@@ -44,5 +48,11 @@ export const dayBlocks: DayBlock[] = [
     place: 'page',
     when: ({ place }) => !!(place.previous || place.next),
     View: NeighbourDays,
+  },
+  {
+    key: 'steps',
+    place: 'floating',
+    when: ({ place }) => place.index >= 0,
+    View: DayNavigationBar,
   },
 ];

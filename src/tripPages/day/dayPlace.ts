@@ -5,12 +5,13 @@ import {
   getNextDay,
   getPreviousDay,
 } from '@/trips/facts/dayNavigation';
-import { allDaysOf, dayIndexBase, getDateForDayIndex } from '@/trips/facts/tripStructure';
+import { allDaysOf, dateOfDay, dayNumberOf } from '@/trips/facts/tripDays';
 
 /** Where a day stands in its trip. */
 export interface DayPlace {
-  /** From 0, or -1 when the trip no longer lists the day. */
+  /** Its number, from 0, or -1 when the trip no longer lists the day. */
   index: number;
+  /** The number of the last day: those before it that are still to be written count, too. */
   total: number;
   previous: DayItinerary | null;
   next: DayItinerary | null;
@@ -19,25 +20,24 @@ export interface DayPlace {
   date: string | null;
 }
 
-const NOWHERE = { index: -1, total: 0, previous: null, next: null, chapter: null };
-
 export function dayPlaceOf(day: DayItinerary, trip: Trip | null): DayPlace {
-  if (!trip) return { ...NOWHERE, date: day.date ?? null };
-  const sections = trip.trip_sections ?? [];
+  const sections = trip?.trip_sections ?? [];
   const context: DayNavigationContext = {
-    trip,
+    trip: trip ?? {},
     tripSections: sections,
     isLongTrip: sections.length > 0,
   };
-  const base = dayIndexBase(allDaysOf(trip));
   const steps = getNavigationProps(day.id, context);
+  const isListed = !!steps && steps.currentDayIndex >= 0;
+  const days = allDaysOf(trip);
+  const numbers = days.map((other) => dayNumberOf(other, days) ?? 0);
   return {
-    index: steps?.currentDayIndex ?? -1,
-    total: steps?.totalDays ?? 0,
+    index: isListed ? (dayNumberOf(day, days) ?? 0) - 1 : -1,
+    total: Math.max(steps?.totalDays ?? 0, ...numbers),
     previous: getPreviousDay(day.id, context),
     next: getNextDay(day.id, context),
     chapter:
       sections.find((section) => section.day_itineraries?.some(({ id }) => id === day.id)) ?? null,
-    date: day.date ?? getDateForDayIndex(trip.from_date, day.day_index, base),
+    date: dateOfDay(day, trip),
   };
 }

@@ -1,6 +1,6 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { allDaysOf, dayNumberOf } from '@/trips/facts/tripStructure';
+import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 /** Nights in a row at one place, counted from 1. */
 export interface SleepNights {
@@ -15,11 +15,12 @@ const sleepKeyOf = ({ location_for_sleep: place }: DayItinerary): string | null 
 /** The nights that a change of tonight's place may be meant for. */
 export function sleepNightsOf(trip: Trip | null, day: DayItinerary): SleepNights | null {
   const key = sleepKeyOf(day);
-  const currentNight = dayNumberOf(day);
+  const days = allDaysOf(trip);
+  const currentNight = dayNumberOf(day, days);
   if (!key || !currentNight || !Number.isInteger(currentNight)) return null;
   const keys = new Map<number | null, string | null>();
-  for (const other of allDaysOf(trip)) {
-    const night = dayNumberOf(other);
+  for (const other of days) {
+    const night = dayNumberOf(other, days);
     if (!keys.has(night)) keys.set(night, sleepKeyOf(other));
   }
   let [nightFrom, nightTo] = [currentNight, currentNight];

@@ -1,11 +1,10 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
-import { useLocale } from '@/core/texts/useTexts';
 import { usePolling } from '@/core/tools/usePolling';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
-import { useTripChanges } from '@/trips/open/useTripChanges';
+import { useOpenTrip } from '@/trips/open/useOpenTrip';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 
 import { dayLoader } from '@/trips/open/dayLoader';
@@ -18,22 +17,11 @@ const isRewritten = (day: DayItinerary | null) => day?.description_status === 'r
 
 /** The day of a screen for as long as the screen lives. Another day needs another screen. */
 export function useDay(dayId: number | null, address: TripAddress) {
-  const [loader] = useState(() => dayLoader(dayId, address));
-  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const { loader, state } = useOpenTrip(address, () => dayLoader(dayId, address), {
+    looksAgain: true,
+  });
   const { day, trip, offline } = state;
   const reload = () => loader.load({ again: true });
-
-  const locale = useLocale();
-  useEffect(() => {
-    void loader.load();
-    return loader.stop;
-  }, [loader, locale]);
-  useTripChanges(address, {
-    onSourceChange: () => void loader.load(),
-    onReturn() {
-      if (!offline) void reload();
-    },
-  });
 
   const place = day && dayPlaceOf(day, trip);
   const loadNext = useEffectEvent(() => {
@@ -52,12 +40,14 @@ export function useDay(dayId: number | null, address: TripAddress) {
     pollFn: loader.fetchDay,
     shouldStop(answer) {
       if (isRewritten(answer)) return false;
-      loader.applyDay(answer);
+      loader.patchDay(answer);
       return true;
     },
     onError: (error) => console.warn('[useDay] The new text could not be asked for:', error),
   });
   const postPlan = usePostPlan({ trip, reload, offline });
 
-  return { ...state, place, postPlan, reload, isUpdating: isRewritten(day) && !offline && !gaveUp };
+  const { patch, patchDay } = loader;
+  const isUpdating = isRewritten(day) && !offline && !gaveUp;
+  return { ...state, place, postPlan, reload, patch, patchDay, isUpdating };
 }

@@ -1,15 +1,11 @@
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
-import type { DayItinerary } from '@/records/trip';
-import { dayNumberOf } from '@/trips/facts/tripStructure';
+import { useLocale } from '@/core/texts/useTexts';
+import type { DayItinerary, Trip } from '@/records/trip';
+import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import { formatDay } from '@/trips/words/formatDay';
 
-import type { DayPlace } from './dayPlace';
-
-/** "Day 2", and the name of the day where it has one. Nothing while there is no day. */
-export function useDayTitle(day: DayItinerary | null | undefined, place?: DayPlace | null) {
-  const t = useTexts(commonTexts);
-  if (!day) return { count: '', title: '' };
-  const current = place && place.index >= 0 ? place.index + 1 : (dayNumberOf(day) ?? 1);
-  const count = t('trip.day_count', { current });
-  return { count, title: day.name || count };
+/** The name of a day, and "Day 2" for one without. Nothing while there is no day. */
+export function useDayTitle(day: DayItinerary | null | undefined, trip: Trip | null) {
+  const locale = useLocale();
+  const number = (day && dayNumberOf(day, allDaysOf(trip))) ?? 1;
+  return { number, title: day ? day.name || formatDay(locale, number) : '' };
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type RefObject, useState } from 'react';
 import type { ScrollView, View } from 'react-native';
 
 import { clock } from '@/platform/clock';
@@ -8,13 +8,11 @@ import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
 const HOLD_MS = 3000;
 const MARGIN = 20;
 
-function stopScroll() {
+function stopScroll(scroll: RefObject<ScrollView | null>) {
   const stops = new Map<number, View>();
-  let scroll: ScrollView | null = null;
   let held: { index: number; until: number } | null = null;
-  const show = (index: number) => scrollAnchorIntoView(stops.get(index), scroll, MARGIN);
+  const show = (index: number) => scrollAnchorIntoView(stops.get(index), scroll.current, MARGIN);
   return {
-    setPage: (view: ScrollView | null) => void (scroll = view),
     placeStop: (index: number) => (view: unknown) => {
       if (view) stops.set(index, view as View);
       else stops.delete(index);
@@ -28,9 +26,10 @@ function stopScroll() {
       if (held && clock.now() < held.until) show(held.index);
     },
     release: () => void (held = null),
-    toTop: () => scroll?.scrollTo({ y: 0, animated: true }),
+    toTop: () => scroll.current?.scrollTo({ y: 0, animated: true }),
   };
 }
 
 /** Lets a page scroll to its stops. */
-export const useStopScroll = () => useState(stopScroll)[0];
+export const useStopScroll = (scroll: RefObject<ScrollView | null>) =>
+  useState(() => stopScroll(scroll))[0];

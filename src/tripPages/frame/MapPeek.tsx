@@ -6,6 +6,7 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { AtFoot } from '@/maps/view/layerParts';
 import { Picture } from '@/platform/pictures';
 
 import type { StopPhoto } from '@/trips/facts/dayPhotos';
@@ -26,51 +27,50 @@ const MOST = 2.4 * ROW;
 type Props = {
   peeks: Peek[];
   icon: IconName;
-  /** What lies over the lower edge of the map. */
-  lift?: number;
 };
 
 /** At the foot of a map: what a marker stands for, and the way there. */
-export function MapPeek({ peeks, icon, lift = 0 }: Props) {
+export function MapPeek({ peeks, icon }: Props) {
   const t = useTexts(commonTexts);
   const { colors } = useColors();
+  if (!peeks.length) return null;
   return (
-    <View style={[styles.card, { bottom: space.m + lift, backgroundColor: colors.cardBackground }]}>
-      <ScrollView style={styles.rows} showsVerticalScrollIndicator={false}>
-        {peeks.map(({ key, lead, name, photo, onOpen }) => (
-          <Pressable
-            key={key}
-            accessibilityRole="button"
-            accessibilityLabel={t('common.labelled', { label: lead, text: name })}
-            onPress={onOpen}
-            style={({ pressed }) => [
-              styles.row,
-              pressed && { backgroundColor: colors.backgroundTertiary },
-            ]}
-          >
-            {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
-            <View style={styles.words}>
-              <Text size="caption" weight="bold" color="primary" numberOfLines={1}>
-                {lead}
-              </Text>
-              <Text size="small" weight="bold" numberOfLines={2}>
-                {name}
-              </Text>
-            </View>
-            <Icon name={icon} size={18} color="textSecondary" />
-          </Pressable>
-        ))}
-      </ScrollView>
-    </View>
+    <AtFoot>
+      <View style={[styles.card, { backgroundColor: colors.cardBackground }]}>
+        <ScrollView style={styles.rows} showsVerticalScrollIndicator={false}>
+          {peeks.map(({ key, lead, name, photo, onOpen }) => (
+            <Pressable
+              key={key}
+              accessibilityRole="button"
+              accessibilityLabel={t('common.labelled', { label: lead, text: name })}
+              onPress={onOpen}
+              style={({ pressed }) => [
+                styles.row,
+                pressed && { backgroundColor: colors.backgroundTertiary },
+              ]}
+            >
+              {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
+              <View style={styles.words}>
+                <Text size="caption" weight="bold" color="primary" numberOfLines={1}>
+                  {lead}
+                </Text>
+                <Text size="small" weight="bold" numberOfLines={2}>
+                  {name}
+                </Text>
+              </View>
+              <Icon name={icon} size={18} color="textSecondary" />
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
+    </AtFoot>
   );
 }
 
 const styles = StyleSheet.create({
   card: {
-    position: 'absolute',
-    start: space.m,
     // The map's own buttons stand beside it.
-    end: 72,
+    marginEnd: 72 - space.m,
     maxWidth: 360,
     padding: 6,
     borderRadius: radius.m,

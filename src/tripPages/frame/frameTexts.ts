@@ -42,4 +42,14 @@ export const frameTexts = defineTexts({
     ko: '내 여행',
     ar: 'رحلاتي',
   },
+  'sharing.more_actions': {
+    en: 'More actions',
+    zh: '更多操作',
+    es: 'Más acciones',
+    fr: 'Plus d’actions',
+    ja: 'その他の操作',
+    de: 'Weitere Aktionen',
+    ko: '더 보기',
+    ar: 'إجراءات أخرى',
+  },
 });

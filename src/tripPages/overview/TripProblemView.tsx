@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { TripKind } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -48,8 +49,7 @@ export function TripProblemView({ problem, type, onRetry }: Props) {
         />
       );
     case 'refused': {
-      const { status, message } = problem;
-      if (status === 404)
+      if (problem.status === 404)
         return (
           <EmptyState
             icon="map"
@@ -58,12 +58,11 @@ export function TripProblemView({ problem, type, onRetry }: Props) {
             action={goHome}
           />
         );
-      const failed = t('common.failed_to_load_trip');
       return (
         <EmptyState
           icon="error"
           title={t('trip.oops')}
-          text={type !== 'trip' && status ? `${failed} (${status})` : message || failed}
+          text={getNetworkErrorMessage(problem.error, t('common.failed_to_load_trip'))}
           action={retry}
           secondAction={goHome}
         />

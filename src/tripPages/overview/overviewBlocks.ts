@@ -2,6 +2,7 @@ import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
 import { ChaptersBlock } from './blocks/ChaptersBlock';
 import { FailedPanel } from './blocks/FailedPanel';
+import { GuideBlock } from './blocks/GuideBlock';
 import { MapBlock } from './blocks/MapBlock';
 import { RegeneratingBanner } from './blocks/RegeneratingBanner';
 import { RouteBlock } from './blocks/RouteBlock';
@@ -11,24 +12,23 @@ import { TripHeader } from './blocks/TripHeader';
 import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
 import { WritingBlock } from './blocks/WritingBlock';
 import { TripMenu } from './menu/TripMenu';
-import type { Overview, OverviewBlock } from './overview.types';
+import type { Block } from '../frame/tripPage.types';
+import type { Overview } from './overview.types';
 
 const always = () => true;
 const isPlanned = ({ trip }: Overview) => trip.state === 'planned';
-const hasWay = (overview: Overview) =>
-  isPlanned(overview) && !!getMapRouteForTrip(overview.trip).length;
-const isUnvisited = (overview: Overview) =>
-  isPlanned(overview) && overview.isWatching && !hasWay(overview);
+const hasWay = (page: Overview) => isPlanned(page) && !!getMapRouteForTrip(page.trip).length;
+const isUnvisited = (page: Overview) => isPlanned(page) && page.isWatching && !hasWay(page);
 
 /**
  * The page of a trip, from top to bottom. A new card is a new line here: its place, when it shows,
  * and its view.
  */
-export const overviewBlocks: OverviewBlock[] = [
+export const overviewBlocks: Block<Overview>[] = [
   {
     key: 'menu',
     place: 'actions',
-    when: (overview) => isPlanned(overview) && !overview.isWatching,
+    when: (page) => isPlanned(page) && !page.isWatching,
     View: TripMenu,
   },
   { key: 'header', place: 'page', bleeds: true, when: always, View: TripHeader },
@@ -38,6 +38,12 @@ export const overviewBlocks: OverviewBlock[] = [
     place: 'page',
     when: ({ trip }) => !!trip.translation_pending,
     View: TranslationBanner,
+  },
+  {
+    key: 'withoutGuide',
+    place: 'page',
+    when: ({ trip }) => !!trip.places_without_guide?.length,
+    View: GuideBlock,
   },
   {
     key: 'regenerating',
@@ -50,7 +56,7 @@ export const overviewBlocks: OverviewBlock[] = [
   {
     key: 'watchNotice',
     place: 'page',
-    when: (overview) => overview.isWatching && hasWay(overview),
+    when: (page) => page.isWatching && hasWay(page),
     View: WatchNotice,
   },
   { key: 'map', place: 'map', when: hasWay, View: MapBlock },

@@ -34,7 +34,7 @@ export const overviewTexts = defineTexts({
   'trip.trip_not_found': {
     en: 'This trip is gone',
     zh: '此行程已不存在',
-    es: 'Este viaje ya no está',
+    es: 'Este viaje ya no existe',
     fr: 'Ce voyage n’existe plus',
     ja: 'この旅行は見つかりません',
     de: 'Diese Reise gibt es nicht mehr',
@@ -42,7 +42,7 @@ export const overviewTexts = defineTexts({
     ar: 'لم تعد هذه الرحلة موجودة',
   },
   'trip.couldnt_find_trip': {
-    en: 'It may have been deleted, or the link belongs to somebody else’s trip.',
+    en: 'It may have been deleted, or the link is for someone else’s trip.',
     zh: '它可能已被删除，或者链接属于他人的行程。',
     es: 'Quizá se haya eliminado, o el enlace es del viaje de otra persona.',
     fr: 'Il a peut-être été supprimé, ou le lien mène au voyage de quelqu’un d’autre.',
@@ -52,7 +52,7 @@ export const overviewTexts = defineTexts({
     ar: 'ربما حُذفت، أو أن الرابط يخص رحلة شخص آخر.',
   },
   'trip.public_trip_gone': {
-    en: 'Its owner has deleted it or keeps it private now.',
+    en: 'The owner deleted it or made it private.',
     zh: '行程主人已将其删除，或设为私密。',
     es: 'Su autor lo ha eliminado o ahora lo mantiene en privado.',
     fr: 'Son auteur l’a supprimé ou ne le partage plus.',
@@ -86,7 +86,7 @@ export const overviewTexts = defineTexts({
     zh: '由 Velmora 规划',
     es: 'Planificado por Velmora',
     fr: 'Conçu par Velmora',
-    ja: 'Velmoraが計画',
+    ja: 'プラン作成：Velmora',
     de: 'Geplant von Velmora',
     ko: 'Velmora가 계획',
     ar: 'من تخطيط Velmora',
@@ -143,8 +143,8 @@ export const overviewTexts = defineTexts({
   },
   'trip.updating_days_description': {
     en: {
-      one: 'Day description is being refreshed...',
-      other: '{{count}} day descriptions are being refreshed...',
+      one: 'Day description is being refreshed…',
+      other: '{{count}} day descriptions are being refreshed…',
     },
     zh: '正在刷新 {{count}} 天的说明…',
     es: {
@@ -170,7 +170,7 @@ export const overviewTexts = defineTexts({
     },
   },
   'trip.watch_not_started': {
-    en: 'No places visited yet. They appear here once the trip is under way.',
+    en: 'No places visited yet. They’ll show up here once the trip starts.',
     zh: '尚未到访任何地点。旅行开始后会显示在这里。',
     es: 'Aún no hay lugares visitados. Aparecerán aquí cuando empiece el viaje.',
     fr: 'Aucun lieu visité pour l’instant. Ils apparaîtront ici une fois le voyage commencé.',
@@ -197,7 +197,7 @@ export const overviewTexts = defineTexts({
     ja: '地図にはこれまでに訪れた場所が表示されます。',
     de: 'Die Karte zeigt die bisher besuchten Orte.',
     ko: '지도에 지금까지 방문한 장소가 표시됩니다.',
-    ar: 'تعرض الخريطة الأماكن التي زيرت حتى الآن.',
+    ar: 'تعرض الخريطة الأماكن التي تمت زيارتها حتى الآن.',
   },
   'trip.planning_failed_title': {
     en: 'This plan didn’t work out',
@@ -240,17 +240,17 @@ export const overviewTexts = defineTexts({
     ar: 'فصول الرحلة',
   },
   'trip.planning_chapter': {
-    en: 'Planning Chapter',
-    zh: '正在规划章节',
-    es: 'Planificando el capítulo',
-    fr: 'Préparation du chapitre',
-    ja: '計画中のチャプター',
-    de: 'In Planung: Kapitel',
-    ko: '계획 중인 챕터',
-    ar: 'جارٍ تخطيط الفصل',
+    en: 'Planning Chapter {{number}}',
+    zh: '正在规划第 {{number}} 章',
+    es: 'Planificando el capítulo {{number}}',
+    fr: 'Préparation du chapitre {{number}}',
+    ja: 'チャプター{{number}}を計画中',
+    de: 'Kapitel {{number}} wird geplant',
+    ko: '챕터 {{number}} 계획 중',
+    ar: 'جارٍ تخطيط الفصل {{number}}',
   },
   'trip.section_translating': {
-    en: 'Preparing...',
+    en: 'Preparing…',
     zh: '准备中…',
     es: 'Preparando…',
     fr: 'En préparation…',

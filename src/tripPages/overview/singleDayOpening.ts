@@ -23,15 +23,15 @@ const isOneDay = ({ trip, isLong, isWatching, postPlan }: Overview): boolean =>
   trip.post_plan?.state !== 'running';
 
 /** A trip of one day opens that day, once: who comes back from it wants to see the trip. */
-export function useSingleDayOpening(overview: Overview | null, inColumn: boolean): void {
+export function useSingleDayOpening(page: Overview | null, inColumn: boolean): void {
   const handled = useRef<string | null>(null);
   useEffect(() => {
-    if (!overview) return;
-    const key = keyOf(overview.trip);
+    if (!page) return;
+    const key = keyOf(page.trip);
     if (key === handled.current) return;
     handled.current = key;
-    if (!isOneDay(overview) || (inColumn && openedInColumn === key)) return;
+    if (!isOneDay(page) || (inColumn && openedInColumn === key)) return;
     if (inColumn) openedInColumn = key;
-    overview.openDay(overview.trip.day_itineraries![0]);
+    page.openDay(page.trip.day_itineraries![0]);
   });
 }

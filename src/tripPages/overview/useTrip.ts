@@ -1,54 +1,43 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import type { Trip } from '@/records/trip';
-import { tripApi } from '@/core/client/tripApi';
-import { useLocale } from '@/core/texts/useTexts';
+import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { usePolling } from '@/core/tools/usePolling';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import { isLongTrip, shouldPollTrip } from '@/trips/facts/tripStructure';
 
-import { keepAtHand } from '@/trips/open/tripAtHand';
+import { recentTrips } from '@/trips/open/recentTrips';
 import { tripLoader } from '@/trips/open/tripLoader';
 import type { TripAddress } from '@/records/tripAddress';
-import { useTripChanges } from '@/trips/open/useTripChanges';
+import { useOpenTrip } from '@/trips/open/useOpenTrip';
+import { useTripStatus } from '@/trips/open/useTripStatus';
 
 const WRITING_MS = 5000;
 const REGENERATING_MS = 3000;
 
 /** The trip of a screen for as long as the screen lives. Another address needs another screen. */
 export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => void) {
-  const [loader] = useState(() => tripLoader(address));
-  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
-  const { trip, offline } = state;
-
-  const locale = useLocale();
-  useEffect(() => {
-    void loader.load();
-    return loader.stop;
-  }, [loader, locale]);
-  useTripChanges(address, {
-    onSourceChange: () => void loader.load(),
-    onReturn() {
-      if (address.type === 'user_trip' && !offline) void loader.load();
-    },
+  const { loader, state } = useOpenTrip(address, () => tripLoader(address), {
+    looksAgain: address.type === 'user_trip',
   });
+  const { trip, offline } = state;
 
   const report = useEffectEvent((loaded: Trip) => onTripLoaded?.(loaded));
   useEffect(() => {
     if (trip?.state === 'planned') report(trip);
   }, [trip]);
 
-  usePolling({
-    interval: WRITING_MS,
-    enabled: shouldPollTrip(trip, isLongTrip(trip), trip?.trip_sections ?? []),
-    pollFn: () => tripApi.getTripStatus(trip!.id),
-    shouldStop(status) {
+  const end = useSingleFlight();
+  const isWritten = shouldPollTrip(trip, isLongTrip(trip), trip?.trip_sections ?? []);
+  useTripStatus(isWritten ? { tripId: trip!.id } : null, {
+    pace: WRITING_MS,
+    onStatus(status) {
       const ended = status.state === 'planned' || status.state === 'plan_failed';
       // The screen of the traveller's own copy is about to take over.
-      if (status.user_trip_preference) keepAtHand(status.user_trip_preference);
-      if (ended) void loader.load();
+      if (status.user_trip_preference) recentTrips.keep(status.user_trip_preference);
+      // It is told again until the whole trip is there: the one request for it may get lost.
+      if (ended) void end.run(loader.load);
       else loader.showProgress(status);
-      return ended;
     },
     onError: (error) => console.warn('[useTrip] The status could not be asked:', error),
   });
@@ -60,5 +49,5 @@ export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => voi
   });
   const postPlan = usePostPlan({ trip, reload: loader.load, offline });
 
-  return { ...state, postPlan, reload: loader.load };
+  return { ...state, postPlan, reload: loader.load, patch: loader.patch };
 }

@@ -39,7 +39,9 @@ export function CopyTripBar({ trip, shareToken }: { trip: Trip; shareToken: stri
           icon="add"
           title={t('sharing.clone_trip')}
           busy={loading}
-          onPress={() => clone({ tripType: 'public_trip', shareToken, photo: coverPhotoOf(trip) })}
+          onPress={() =>
+            clone({ id: trip.id, type: 'public_trip', shareToken }, coverPhotoOf(trip))
+          }
         />
       </TourTarget>
     </View>

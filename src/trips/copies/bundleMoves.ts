@@ -1,4 +1,6 @@
-import { copyName, listCopies, readBundleFile, readCopyText, removeCopy } from './bundleStorage';
+import { tripKey, type TripRef } from '@/records/tripAddress';
+
+import { listCopies, readBundleFile, readCopyText, removeCopy } from './bundleStorage';
 import { offlineTripStore } from './offlineTripStore';
 import { parseBundle } from './tripBundle';
 
@@ -8,25 +10,25 @@ export function bundleMoves(step: <T>(change: () => Promise<T>) => Promise<T>) {
   const failed = new Set<string>();
   let pass: Promise<void> | null = null;
 
-  async function toFile(tripType: string, tripId: number, name: string): Promise<boolean> {
-    const text = await readCopyText(name);
+  async function toFile(trip: TripRef): Promise<boolean> {
+    const text = await readCopyText(trip);
     if (text === null) return true;
     const copy = parseBundle(text);
-    const file = (await readBundleFile(tripType, tripId))?.bundle;
+    const file = (await readBundleFile(trip))?.bundle;
     if (!copy && !file) return false;
     if (copy && (!file || (file.version ?? 0) < (copy.version ?? 0)))
-      await offlineTripStore.write(tripType, tripId, text);
-    await removeCopy(name);
+      await offlineTripStore.write(trip, text);
+    await removeCopy(trip);
     return true;
   }
 
   /** Answers whether the key is gone. */
-  function move(tripType: string, tripId: number): Promise<boolean> {
-    const name = copyName(tripType, tripId);
+  function move(trip: TripRef): Promise<boolean> {
+    const name = tripKey(trip);
     const running = underWay.get(name);
     if (running) return running;
     if (!offlineTripStore.isAvailable() || failed.has(name)) return Promise.resolve(false);
-    const run = step(() => toFile(tripType, tripId, name))
+    const run = step(() => toFile(trip))
       .catch((error) => {
         console.warn(`[TripCache] ${name} stays in the key-value store:`, error);
         return false;
@@ -44,7 +46,7 @@ export function bundleMoves(step: <T>(change: () => Promise<T>) => Promise<T>) {
     try {
       const copies = await listCopies();
       let moved = 0;
-      for (const { tripType, tripId } of copies) if (await move(tripType, tripId)) moved++;
+      for (const trip of copies) if (await move(trip)) moved++;
       if (copies.length)
         console.log(`[TripCache] Moved ${moved} of ${copies.length} offline trips into files`);
     } catch (error) {

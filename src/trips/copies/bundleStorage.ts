@@ -1,7 +1,9 @@
 import { storedFamily } from '@/core/tools/stored';
 import { kv } from '@/platform/kv';
+import type { TripKind } from '@/records/trip';
+import { tripKey, type TripRef } from '@/records/tripAddress';
 
-import { offlineTripStore, type TripReference } from './offlineTripStore';
+import { offlineTripStore } from './offlineTripStore';
 import { BEGINS_WITHOUT_ORDER, bundleText, parseBundle, type StoredBundle } from './tripBundle';
 
 /**
@@ -16,58 +18,45 @@ export interface FoundBundle {
   sizeBytes: number;
 }
 
-export const copyName = (tripType: string, tripId: number): string => `${tripType}:${tripId}`;
-
-export const readCopyText = (name: string): Promise<string | null> => kv.get(PREFIX + name);
-export const removeCopy = (name: string): Promise<void> => copies.remove(name);
+export const readCopyText = (trip: TripRef): Promise<string | null> =>
+  kv.get(PREFIX + tripKey(trip));
+export const removeCopy = (trip: TripRef): Promise<void> => copies.remove(tripKey(trip));
 export const removeAllCopies = (): Promise<void> => copies.clear();
 
-export async function listCopies(): Promise<TripReference[]> {
+export async function listCopies(): Promise<TripRef[]> {
   return (await copies.names()).flatMap((name) => {
-    const [tripType, tripId] = name.split(':');
-    return /^\d+$/.test(tripId) ? [{ tripType, tripId: Number(tripId) }] : [];
+    const [type, id] = name.split(':');
+    return /^\d+$/.test(id) ? [{ id: Number(id), type: type as TripKind }] : [];
   });
 }
 
-export async function readBundleFile(
-  tripType: string,
-  tripId: number,
-): Promise<FoundBundle | null> {
-  const file = await offlineTripStore.read(tripType, tripId);
+export async function readBundleFile(trip: TripRef): Promise<FoundBundle | null> {
+  const file = await offlineTripStore.read(trip);
   if (!file) return null;
   const bundle = parseBundle(file.json);
   if (bundle) return { bundle, sizeBytes: file.sizeBytes };
   console.warn(
-    `[TripCache] The file of ${tripType} ${tripId} cannot be read: trying its key-value copy`,
+    `[TripCache] The file of ${tripKey(trip)} cannot be read: trying its key-value copy`,
   );
   return null;
 }
 
-export async function readBundleCopy(
-  tripType: string,
-  tripId: number,
-): Promise<FoundBundle | null> {
-  const text = await readCopyText(copyName(tripType, tripId));
+export async function readBundleCopy(trip: TripRef): Promise<FoundBundle | null> {
+  const text = await readCopyText(trip);
   const bundle = text === null ? null : parseBundle(text);
   return bundle && { bundle, sizeBytes: new TextEncoder().encode(text as string).length };
 }
 
 /** Whether the copy holds an order of stops that must outlive it. Reads only how its text begins. */
-export const mayHoldOwnOrder = async (tripType: string, tripId: number): Promise<boolean> =>
-  (await offlineTripStore.readStart(tripType, tripId, BEGINS_WITHOUT_ORDER.length)) !==
-  BEGINS_WITHOUT_ORDER;
+export const mayHoldOwnOrder = async (trip: TripRef): Promise<boolean> =>
+  (await offlineTripStore.readStart(trip, BEGINS_WITHOUT_ORDER.length)) !== BEGINS_WITHOUT_ORDER;
 
 /** Only inside a step of the trip cache, which lets no other write run beside it. */
-export async function writeBundle(
-  tripType: string,
-  tripId: number,
-  bundle: StoredBundle,
-): Promise<void> {
-  const name = copyName(tripType, tripId);
-  if (!offlineTripStore.isAvailable()) return copies.set(name, bundle);
-  await offlineTripStore.write(tripType, tripId, bundleText(bundle));
+export async function writeBundle(trip: TripRef, bundle: StoredBundle): Promise<void> {
+  if (!offlineTripStore.isAvailable()) return copies.set(tripKey(trip), bundle);
+  await offlineTripStore.write(trip, bundleText(bundle));
   // Readers prefer the file, so that a copy that stays does no harm.
-  await removeCopy(name).catch((error) =>
-    console.warn(`[TripCache] Could not remove ${PREFIX}${name}:`, error),
+  await removeCopy(trip).catch((error) =>
+    console.warn(`[TripCache] Could not remove the key of ${tripKey(trip)}:`, error),
   );
 }

@@ -1,11 +1,7 @@
-export interface DeletedTrip {
-  /** Nobody, when the trip was saved without an account. */
-  userId?: number | null;
-  tripId: number;
-  tripType: string;
-}
+import type { KnownTrip } from '@/records/tripAddress';
 
-type Step = (trip: DeletedTrip) => unknown;
+/** The trip has no `userId` when it was saved without an account. */
+type Step = (trip: KnownTrip) => unknown;
 export const clearingSteps = new Map<string, Step>();
 
 /** At start: has what a room keeps for a trip go with it. `what` names that in the log. */

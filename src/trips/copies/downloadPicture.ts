@@ -1,3 +1,4 @@
+import { requested } from '@/core/client/failure';
 import { clock } from '@/platform/clock';
 import { files } from '@/platform/files';
 
@@ -15,7 +16,7 @@ async function fetchInto(path: string, url: string, signal?: AbortSignal): Promi
   signal?.addEventListener('abort', stop);
   if (signal?.aborted) stop();
   try {
-    const answer = await transfer.done;
+    const answer = await requested(transfer.done);
     if (!answer) throw new Error(`Image download ${signal?.aborted ? 'cancelled' : 'timed out'}`);
     if (answer.status < 200 || answer.status > 299)
       throw new Error(`Download failed with status ${answer.status}`);

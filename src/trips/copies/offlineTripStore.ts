@@ -1,4 +1,6 @@
 import { files } from '@/platform/files';
+import type { TripKind } from '@/records/trip';
+import { tripKey, type TripRef } from '@/records/tripAddress';
 
 import { settleAll } from './settleAll';
 
@@ -11,11 +13,6 @@ export interface TripFile {
   sizeBytes: number;
 }
 
-export interface TripReference {
-  tripType: string;
-  tripId: number;
-}
-
 const directory = () => `${files.documents}offline_trips/`;
 const isAvailable = (): boolean => !!files.documents;
 
@@ -24,19 +21,18 @@ const isAvailable = (): boolean => !!files.documents;
  * a file onto another first deletes the other on Android, so the new text waits under ".new", which
  * holds whole texts only, while that happens.
  */
-function pathsOf(tripType: string, tripId: number) {
-  if (!isAvailable() || !/^[\w-]+$/.test(tripType) || !/^\d+$/.test(String(tripId))) return null;
-  const bundle = `${directory()}${tripType}_${tripId}.json`;
+function pathsOf({ id, type }: TripRef) {
+  if (!isAvailable() || !/^[\w-]+$/.test(type) || !/^\d+$/.test(String(id))) return null;
+  const bundle = `${directory()}${type}_${id}.json`;
   return { bundle, written: `${bundle}.new`, temporary: `${bundle}.tmp` };
 }
 
 /** Looks at the file's own name last too: a write beside may have finished between the looks. */
 async function find<T>(
-  tripType: string,
-  tripId: number,
+  trip: TripRef,
   take: (path: string, size: number) => Promise<T>,
 ): Promise<T | null> {
-  const paths = pathsOf(tripType, tripId);
+  const paths = pathsOf(trip);
   let failure: unknown;
   for (const path of paths ? [paths.bundle, paths.written, paths.bundle] : []) {
     try {
@@ -46,33 +42,32 @@ async function find<T>(
       failure = error;
     }
   }
-  if (failure) console.warn(`[OfflineTripStore] Could not read ${tripType}_${tripId}:`, failure);
+  if (failure) console.warn(`[OfflineTripStore] Could not read ${tripKey(trip)}:`, failure);
   return null;
 }
 
 export const offlineTripStore = {
   isAvailable,
 
-  read: (tripType: string, tripId: number): Promise<TripFile | null> =>
-    find(tripType, tripId, async (path, size) => ({
+  read: (trip: TripRef): Promise<TripFile | null> =>
+    find(trip, async (path, size) => ({
       json: await files.readText(path),
       sizeBytes: size,
     })),
 
   /** The first characters of a text that begins with plain letters and signs. */
-  readStart: (tripType: string, tripId: number, length: number): Promise<string | null> =>
-    find(tripType, tripId, async (path) => {
+  readStart: (trip: TripRef, length: number): Promise<string | null> =>
+    find(trip, async (path) => {
       for await (const bytes of files.chunks(path, length)) return String.fromCharCode(...bytes);
       return '';
     }),
 
-  size: (tripType: string, tripId: number): Promise<number | null> =>
-    find(tripType, tripId, async (_path, size) => size),
+  size: (trip: TripRef): Promise<number | null> => find(trip, async (_path, size) => size),
 
   /** Runs alone: its caller lets no other write or removal run beside it. */
-  async write(tripType: string, tripId: number, text: string): Promise<void> {
+  async write(trip: TripRef, text: string): Promise<void> {
     if (!isAvailable()) throw new Error('Offline trip files need a document directory');
-    const paths = pathsOf(tripType, tripId);
+    const paths = pathsOf(trip);
     if (!paths) throw new Error('A trip of this type or id cannot be saved');
     const { bundle, written, temporary } = paths;
 
@@ -82,7 +77,7 @@ export const offlineTripStore = {
     try {
       await files.write(temporary, text);
       if ((await files.readText(temporary)) !== text)
-        throw new Error(`Offline trip file ${tripType}_${tripId} did not verify after writing`);
+        throw new Error(`Offline trip file ${tripKey(trip)} did not verify after writing`);
       await files.move(temporary, written);
     } catch (error) {
       await files.remove(temporary).catch(() => undefined);
@@ -91,22 +86,22 @@ export const offlineTripStore = {
     await files.move(written, bundle);
   },
 
-  async remove(tripType: string, tripId: number): Promise<void> {
-    const paths = pathsOf(tripType, tripId);
+  async remove(trip: TripRef): Promise<void> {
+    const paths = pathsOf(trip);
     if (!paths) return;
     const { written, temporary, bundle } = paths;
     await settleAll([written, temporary, bundle].map((path) => files.remove(path)));
   },
 
-  async list(): Promise<TripReference[]> {
+  async list(): Promise<TripRef[]> {
     try {
       if (!isAvailable() || !(await files.info(directory())).exists) return [];
-      const found = new Map<string, TripReference>();
+      const found = new Map<string, TripRef>();
       for (const name of await files.list(directory())) {
         const parts = /^([\w-]+)_(\d+)\.json(\.new)?$/.exec(name);
         if (!parts) continue;
-        const trip = { tripType: parts[1], tripId: Number(parts[2]) };
-        found.set(`${trip.tripType}:${trip.tripId}`, trip);
+        const trip = { id: Number(parts[2]), type: parts[1] as TripKind };
+        found.set(tripKey(trip), trip);
       }
       return [...found.values()];
     } catch (error) {

@@ -1,6 +1,6 @@
 import { files } from '@/platform/files';
 import { kv } from '@/platform/kv';
-import type { DayItinerary, Trip } from '@/records/trip';
+import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 
 import { tripCache } from './tripCache';
 
@@ -19,7 +19,8 @@ const day = (id: number, rows: number[], more = {}): DayItinerary => ({
   destinations: rows.map((row) => stop(row)),
   ...more,
 });
-const trip = (more: Partial<Trip> = {}): Trip => ({ id: 42, type: 'user_trip', ...more });
+const mine = { id: 42, type: 'user_trip' } as const;
+const trip = (more: Partial<Trip> = {}): Trip => ({ ...mine, ...more });
 const rowsOf = (saved?: DayItinerary | null) =>
   saved?.destinations?.map((place) => place.trip_day_destination_id);
 
@@ -55,18 +56,18 @@ test('a save that is killed at any step leaves the old or the new copy whole', a
     died = hasDied();
     Object.assign(files, phone);
 
-    const saved = await tripCache.getTrip(42, 'user_trip');
+    const saved = await tripCache.getTrip(mine);
     expect([n, saved?.trip.name, rowsOf(saved?.dayItineraries.get(1))]).toEqual(
       saved?.trip.name === 'old' ? [n, 'old', [1]] : [n, 'new', [2]],
     );
-    expect(await tripCache.getAllCachedTripIds()).toEqual([{ tripType: 'user_trip', tripId: 42 }]);
+    expect(await tripCache.getAllCachedTripIds()).toEqual([mine]);
     found.add(String(saved?.trip.name));
 
     // Killed again in the next start's first save, it still has one of them.
     dieInCall(n);
-    await tripCache.patchDay(42, 'user_trip', 1, { summary: 'seen' }).catch(() => undefined);
+    await tripCache.patchDay(mine, 1, { summary: 'seen' }).catch(() => undefined);
     Object.assign(files, phone);
-    expect((await tripCache.getTripData(42, 'user_trip'))?.name).toBe(saved?.trip.name);
+    expect((await tripCache.getTripData(mine))?.name).toBe(saved?.trip.name);
   }
   expect(found).toEqual(new Set(['old', 'new']));
 });
@@ -77,7 +78,7 @@ test('a full phone fails the save and keeps the copy', async () => {
     throw new Error('ENOSPC: no space left on device');
   };
   await expect(tripCache.saveTrip(trip({ name: 'new' }), [])).rejects.toThrow('ENOSPC');
-  expect((await tripCache.getTripData(42, 'user_trip'))?.name).toBe('old');
+  expect((await tripCache.getTripData(mine))?.name).toBe('old');
   expect(await files.list(`${files.documents}offline_trips/`)).toEqual(['user_trip_42.json']);
 });
 
@@ -97,7 +98,7 @@ test('a trip comes back whole, with its pictures, under its own type alone', asy
     details: new Map([[7, { history: 'Old' }]]),
   });
 
-  const saved = await tripCache.getTrip(42, 'user_trip');
+  const saved = await tripCache.getTrip(mine);
   expect(saved?.trip).toEqual({
     ...given,
     unknown_field: [1, null],
@@ -110,19 +111,20 @@ test('a trip comes back whole, with its pictures, under its own type alone', asy
   ]);
   expect(photo).toEqual({ url: 'https://img/a.jpg' });
   expect((saved?.expiresAt ?? 0) - (saved?.downloadedAt ?? 0)).toBe(2_592_000_000);
-  expect(await tripCache.getDestinationDetails(42, 'user_trip', 7)).toEqual({ history: 'Old' });
-  expect(await tripCache.getTripCacheInfo(42, 'user_trip')).toMatchObject({
+  expect(await tripCache.getDestinationDetails(mine, 7)).toEqual({ history: 'Old' });
+  expect(await tripCache.getTripCacheInfo(mine)).toMatchObject({
     cached: true,
     tripUpdatedAt: 'u1',
     localChangesPending: true,
   });
-  expect(await tripCache.getTrip(42, 'trip')).toBeNull();
+  expect(await tripCache.getTrip({ id: 42, type: 'trip' })).toBeNull();
 });
 
 test('a type from a link never leaves the folder of saved trips', async () => {
+  const elsewhere = { id: 1, type: '../secret' as TripKind };
   await files.write(`${files.documents}secret_1.json`, JSON.stringify({ trip: { id: 1 } }));
-  expect(await tripCache.getTrip(1, '../secret')).toBeNull();
-  await tripCache.removeTrip(1, '../secret');
+  expect(await tripCache.getTrip(elsewhere)).toBeNull();
+  await tripCache.removeTrip(elsewhere);
   expect((await files.info(`${files.documents}secret_1.json`)).exists).toBe(true);
   await expect(tripCache.saveTrip({ id: 1, type: '../secret' }, [])).rejects.toThrow();
   await expect(tripCache.saveTrip({ id: 1 }, [])).rejects.toThrow();
@@ -138,7 +140,7 @@ describe('an order of stops that was chosen on the phone', () => {
       [day(1, rows, { route_segments: [1] })],
     );
   const orders = async () => {
-    const saved = await tripCache.getTrip(42, 'user_trip');
+    const saved = await tripCache.getTrip(mine);
     const copies = [
       saved?.dayItineraries.get(1),
       saved?.trip.day_itineraries?.[0],
@@ -149,7 +151,7 @@ describe('an order of stops that was chosen on the phone', () => {
 
   test('reaches all copies of the day, and survives a new download of the same stops', async () => {
     await save([1, 2, 3]);
-    const changed = await tripCache.updateDayOrder(42, 'user_trip', 1, [3, 1, 2], {
+    const changed = await tripCache.updateDayOrder(mine, 1, [3, 1, 2], {
       pendingSync: true,
     });
     expect(changed).toMatchObject({ optimizedFor: null, pendingSync: true });
@@ -159,14 +161,14 @@ describe('an order of stops that was chosen on the phone', () => {
     expect(await orders()).toEqual(['3,1,2', '3,1,2', '3,1,2']);
     await save([1, 2, 4]);
     expect(await orders()).toEqual(['1,2,4', '1,2,4', '1,2,4']);
-    expect((await tripCache.getTripCacheInfo(42, 'user_trip')).localChangesPending).toBe(false);
+    expect((await tripCache.getTripCacheInfo(mine)).localChangesPending).toBe(false);
   });
 
   test.each([[[1, 1, 2]], [[1, 2]], [[1, 2, 3, 4]], [[1, 2, 9]]])(
     'is refused when it is %j',
     async (ids) => {
       await save([1, 2, 3]);
-      expect(await tripCache.updateDayOrder(42, 'user_trip', 1, ids)).toBeNull();
+      expect(await tripCache.updateDayOrder(mine, 1, ids)).toBeNull();
       expect(await orders()).toEqual(['1,2,3', '1,2,3', '1,2,3']);
     },
   );
@@ -189,7 +191,7 @@ test('a day of the backend takes its order and keeps what only the phone has', a
       { ...stop(9), id: 20 },
     ],
   };
-  const saved = await tripCache.applyServerDay(42, 'user_trip', 1, renumbered);
+  const saved = await tripCache.applyServerDay(mine, 1, renumbered);
   expect(saved?.destinations?.[0]).toEqual({
     ...stop(8),
     id: 10,
@@ -199,7 +201,7 @@ test('a day of the backend takes its order and keeps what only the phone has', a
   expect(saved).toMatchObject({ optimizedFor: '8,9|walking' });
   expect(saved).not.toHaveProperty('route_segments');
   const turned = { id: 1, destinations: [...renumbered.destinations].reverse() };
-  expect(await tripCache.applyServerDay(42, 'user_trip', 1, turned)).toMatchObject({
+  expect(await tripCache.applyServerDay(mine, 1, turned)).toMatchObject({
     optimizedFor: null,
   });
 });
@@ -210,9 +212,9 @@ test('a changed day reaches the trip and its route; an unknown one changes nothi
     [day(1, [1])],
   );
   const next = { ...day(1, [1, 5]), name: 'Longer' };
-  expect(await tripCache.replaceDay(42, 'user_trip', 9, next)).toBeNull();
-  expect(await tripCache.replaceDay(42, 'user_trip', 1, next)).toEqual(next);
-  const saved = await tripCache.getTripData(42, 'user_trip');
+  expect(await tripCache.replaceDay(mine, 9, next)).toBeNull();
+  expect(await tripCache.replaceDay(mine, 1, next)).toEqual(next);
+  const saved = await tripCache.getTripData(mine);
   expect(saved?.day_itineraries?.[0]).toMatchObject({
     name: 'Longer',
     destinations: next.destinations,
@@ -222,10 +224,10 @@ test('a changed day reaches the trip and its route; an unknown one changes nothi
 
 test('a day changed during a download is saved as it is by then', async () => {
   await tripCache.saveTrip(trip(), [day(1, [1])]);
-  const stale = (await tripCache.getDayItinerary(42, 'user_trip', 1)) as DayItinerary;
-  await tripCache.replaceDay(42, 'user_trip', 1, day(1, [1, 2]));
+  const stale = (await tripCache.getDayItinerary(mine, 1)) as DayItinerary;
+  await tripCache.replaceDay(mine, 1, day(1, [1, 2]));
   await tripCache.saveTrip(trip(), [stale], { reusedDays: new Set([1]) });
-  expect(rowsOf(await tripCache.getDayItinerary(42, 'user_trip', 1))).toEqual([1, 2]);
+  expect(rowsOf(await tripCache.getDayItinerary(mine, 1))).toEqual([1, 2]);
 });
 
 describe('copies that an older version left under keys', () => {
@@ -240,24 +242,24 @@ describe('copies that an older version left under keys', () => {
     await tripCache.saveTrip(trip({ name: 'file' }), []);
     await kv.set(key, copy(version, 'copy'));
     await tripCache.migrateLegacyBundles();
-    expect((await tripCache.getTripData(42, 'user_trip'))?.name).toBe(name);
+    expect((await tripCache.getTripData(mine))?.name).toBe(name);
     expect(await kv.get(key)).toBeNull();
     expect(await tripCache.getAllCachedTripIds()).toHaveLength(1);
   });
 
   test('a read answers from the key and moves it', async () => {
     await kv.set(key, copy(1, 'copy'));
-    expect((await tripCache.getTripData(42, 'user_trip'))?.name).toBe('copy');
+    expect((await tripCache.getTripData(mine))?.name).toBe('copy');
     await tripCache.whenIdle();
     expect(await kv.get(key)).toBeNull();
-    expect((await tripCache.getTripData(42, 'user_trip'))?.name).toBe('copy');
+    expect((await tripCache.getTripData(mine))?.name).toBe('copy');
   });
 
   test('one that is broken counts as not saved, and the next save replaces it', async () => {
     await kv.set(key, '{"trip":');
-    expect(await tripCache.getTrip(42, 'user_trip')).toBeNull();
+    expect(await tripCache.getTrip(mine)).toBeNull();
     await tripCache.saveTrip(trip({ name: 'new' }), []);
-    expect((await tripCache.getTripData(42, 'user_trip'))?.name).toBe('new');
+    expect((await tripCache.getTripData(mine))?.name).toBe('new');
     expect(await kv.get(key)).toBeNull();
   });
 });

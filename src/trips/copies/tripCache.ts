@@ -1,11 +1,11 @@
 import { clock } from '@/platform/clock';
 import { series } from '@/core/tools/series';
 import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Trip, TripStop } from '@/records/trip';
+import type { DayItinerary, Trip, TripKind, TripStop } from '@/records/trip';
+import { tripKey, type TripRef } from '@/records/tripAddress';
 
 import { bundleMoves } from './bundleMoves';
 import {
-  copyName,
   listCopies,
   mayHoldOwnOrder,
   readBundleCopy,
@@ -15,7 +15,7 @@ import {
   writeBundle,
   type FoundBundle,
 } from './bundleStorage';
-import { offlineTripStore, type TripReference } from './offlineTripStore';
+import { offlineTripStore } from './offlineTripStore';
 import {
   carryOrderForward,
   orderDay,
@@ -51,45 +51,39 @@ export interface TripCacheInfo {
 const step = series();
 const moves = bundleMoves(step);
 
-const listeners = new Set<(trip: TripReference | null) => void>();
-const told = (trip: TripReference | null) => [...listeners].forEach((listener) => listener(trip));
+const listeners = new Set<(trip: TripRef | null) => void>();
+const told = (trip: TripRef | null) => [...listeners].forEach((listener) => listener(trip));
 
-async function load(tripId: number, tripType: string): Promise<FoundBundle | null> {
-  const file = await readBundleFile(tripType, tripId);
+async function load(trip: TripRef): Promise<FoundBundle | null> {
+  const file = await readBundleFile(trip);
   if (file) return file;
-  const copy = await readBundleCopy(tripType, tripId);
+  const copy = await readBundleCopy(trip);
   // A move may have ended between the two looks.
-  if (!copy) return readBundleFile(tripType, tripId);
-  void moves.move(tripType, tripId);
+  if (!copy) return readBundleFile(trip);
+  void moves.move(trip);
   return copy;
 }
 
-const readForChange = async (tripId: number, tripType: string): Promise<StoredBundle | null> =>
-  ((await readBundleFile(tripType, tripId)) ?? (await readBundleCopy(tripType, tripId)))?.bundle ??
-  null;
+const readForChange = async (trip: TripRef): Promise<StoredBundle | null> =>
+  ((await readBundleFile(trip)) ?? (await readBundleCopy(trip)))?.bundle ?? null;
 
 /** Changes the saved copy of a trip. A change that answers null has found nothing to do. */
-const change = <T>(
-  tripId: number,
-  tripType: string,
-  edit: (bundle: StoredBundle) => T | null,
-): Promise<T | null> =>
+const change = <T>(trip: TripRef, edit: (bundle: StoredBundle) => T | null): Promise<T | null> =>
   step(async () => {
-    const bundle = await readForChange(tripId, tripType);
+    const bundle = await readForChange(trip);
     const result = bundle && edit(bundle);
     if (bundle && result !== null) {
-      await writeBundle(tripType, tripId, bundle);
-      told({ tripType, tripId });
+      await writeBundle(trip, bundle);
+      told(trip);
     }
     return result;
   });
 
 async function read<T>(
-  tripId: number,
-  tripType: string,
+  trip: TripRef,
   take: (bundle: OfflineTripBundle) => T | undefined,
 ): Promise<T | null> {
-  const found = await load(tripId, tripType);
+  const found = await load(trip);
   return (found && take(openBundle(found.bundle))) ?? null;
 }
 
@@ -100,10 +94,10 @@ export const tripCache = {
     const now = clock.now();
     // What is saved is what was given now, whatever becomes of the caller's records.
     const given = plainCopy({ trip, days });
-    const { id, type = '' } = given.trip;
+    const ref = { id: given.trip.id, type: (given.trip.type ?? '') as TripKind };
     return step(async () => {
-      const needsPrevious = !!extras.reusedDays?.size || (await mayHoldOwnOrder(type, id));
-      const previous = needsPrevious ? await readForChange(id, type).catch(() => null) : null;
+      const needsPrevious = !!extras.reusedDays?.size || (await mayHoldOwnOrder(ref));
+      const previous = needsPrevious ? await readForChange(ref).catch(() => null) : null;
       const saved = new Map(previous?.dayItineraries.map(([, day]) => [day.id, day]));
       const current = given.days.map((day) => {
         const asSaved = extras.reusedDays?.has(day.id) && saved.get(day.id);
@@ -112,55 +106,49 @@ export const tripCache = {
       });
       const bundle = makeBundle(given.trip, current, extras, now);
       carryOrderForward(bundle, previous);
-      await writeBundle(type, id, bundle);
-      told({ tripType: type, tripId: id });
+      await writeBundle(ref, bundle);
+      told(ref);
     });
   },
 
-  getTrip: (tripId: number, tripType: string): Promise<OfflineTripBundle | null> =>
-    read(tripId, tripType, (bundle) => bundle),
+  getTrip: (trip: TripRef): Promise<OfflineTripBundle | null> => read(trip, (bundle) => bundle),
 
   updateDayOrder: (
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     dayIndex: number,
     ids: readonly (string | number)[],
     state?: DayOrderState,
   ): Promise<DayItinerary | null> =>
-    change(tripId, tripType, (bundle) => orderDay(bundle, dayIndex, ids, state)),
+    change(trip, (bundle) => orderDay(bundle, dayIndex, ids, state)),
 
   applyServerDay: (
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     dayIndex: number,
     server: DayItinerary,
     state?: DayOrderState,
   ): Promise<DayItinerary | null> =>
-    change(tripId, tripType, (bundle) => takeServerDay(bundle, dayIndex, server, state)),
+    change(trip, (bundle) => takeServerDay(bundle, dayIndex, server, state)),
 
   setDayRouteState: (
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     dayIndex: number,
     state: DayOrderState,
   ): Promise<DayItinerary | null> =>
-    change(tripId, tripType, (bundle) => setOrderState(bundle, dayIndex, state)),
+    change(trip, (bundle) => setOrderState(bundle, dayIndex, state)),
 
   patchDay: (
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     dayIndex: number,
     fields: Partial<DayItinerary>,
   ): Promise<DayItinerary | null> =>
-    change(tripId, tripType, (bundle) => patchSavedDay(bundle, dayIndex, fields)),
+    change(trip, (bundle) => patchSavedDay(bundle, dayIndex, fields)),
 
   /** `edit` answers the days to put in the place of those with the same `day_index`. */
   async updateDays(
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     edit: (days: DayItinerary[]) => DayItinerary[] | null | undefined,
   ): Promise<DayItinerary[]> {
-    const put = await change(tripId, tripType, (bundle) => {
+    const put = await change(trip, (bundle) => {
       const days = putSavedDays(bundle, edit(bundle.dayItineraries.map(([, day]) => day)) ?? []);
       return days.length ? days : null;
     });
@@ -168,52 +156,38 @@ export const tripCache = {
   },
 
   async replaceDay(
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     dayIndex: number,
     day: DayItinerary,
   ): Promise<DayItinerary | null> {
     const put = { ...day, day_index: dayIndex };
-    return (await tripCache.updateDays(tripId, tripType, () => [put]))[0] ?? null;
+    return (await tripCache.updateDays(trip, () => [put]))[0] ?? null;
   },
 
   getDestinationDetails: (
-    tripId: number,
-    tripType: string,
+    trip: TripRef,
     destinationId: number,
   ): Promise<DestinationDetails | null> =>
-    read(tripId, tripType, (bundle) => bundle.destinationDetails.get(destinationId)),
+    read(trip, (bundle) => bundle.destinationDetails.get(destinationId)),
 
-  getImageLocalPath: (tripId: number, tripType: string, address: string): Promise<string | null> =>
-    read(tripId, tripType, (bundle) => bundle.imagePathMap.get(address)),
+  getImageLocalPath: (trip: TripRef, address: string): Promise<string | null> =>
+    read(trip, (bundle) => bundle.imagePathMap.get(address)),
 
-  getTripData: (tripId: number, tripType: string): Promise<Trip | null> =>
-    read(tripId, tripType, (bundle) => bundle.trip),
+  getTripData: (trip: TripRef): Promise<Trip | null> => read(trip, (bundle) => bundle.trip),
 
-  getDayItinerary: (
-    tripId: number,
-    tripType: string,
-    dayIndex: number,
-  ): Promise<DayItinerary | null> =>
-    read(tripId, tripType, (bundle) => bundle.dayItineraries.get(dayIndex)),
+  getDayItinerary: (trip: TripRef, dayIndex: number): Promise<DayItinerary | null> =>
+    read(trip, (bundle) => bundle.dayItineraries.get(dayIndex)),
 
-  getDestination: (
-    tripId: number,
-    tripType: string,
-    destinationId: number,
-  ): Promise<TripStop | null> =>
-    read(tripId, tripType, (bundle) => bundle.destinations.get(destinationId)),
+  getDestination: (trip: TripRef, destinationId: number): Promise<TripStop | null> =>
+    read(trip, (bundle) => bundle.destinations.get(destinationId)),
 
-  removeTrip: (tripId: number, tripType: string): Promise<void> =>
+  removeTrip: (trip: TripRef): Promise<void> =>
     step(() =>
-      settleAll([
-        offlineTripStore.remove(tripType, tripId),
-        removeCopy(copyName(tripType, tripId)),
-      ]).finally(() => told({ tripType, tripId })),
+      settleAll([offlineTripStore.remove(trip), removeCopy(trip)]).finally(() => told(trip)),
     ),
 
-  async getTripCacheInfo(tripId: number, tripType: string): Promise<TripCacheInfo> {
-    const found = await load(tripId, tripType);
+  async getTripCacheInfo(trip: TripRef): Promise<TripCacheInfo> {
+    const found = await load(trip);
     return {
       cached: !!found,
       sizeBytes: found?.sizeBytes ?? 0,
@@ -224,20 +198,20 @@ export const tripCache = {
     };
   },
 
-  isTripCached: async (tripId: number, tripType: string): Promise<boolean> =>
-    (await tripCache.getTripCacheInfo(tripId, tripType)).cached,
+  isTripCached: async (trip: TripRef): Promise<boolean> =>
+    (await tripCache.getTripCacheInfo(trip)).cached,
 
-  getTripSize: async (tripId: number, tripType: string): Promise<number> =>
-    (await offlineTripStore.size(tripType, tripId)) ??
-    (await readBundleCopy(tripType, tripId))?.sizeBytes ??
-    (await offlineTripStore.size(tripType, tripId)) ??
+  getTripSize: async (trip: TripRef): Promise<number> =>
+    (await offlineTripStore.size(trip)) ??
+    (await readBundleCopy(trip))?.sizeBytes ??
+    (await offlineTripStore.size(trip)) ??
     0,
 
-  async getAllCachedTripIds(): Promise<TripReference[]> {
+  async getAllCachedTripIds(): Promise<TripRef[]> {
     // In this order a copy that is being moved into its file is seen at least once.
     const copies = await listCopies();
     const all = [...(await offlineTripStore.list()), ...copies];
-    return [...new Map(all.map((trip) => [copyName(trip.tripType, trip.tripId), trip])).values()];
+    return [...new Map(all.map((trip) => [tripKey(trip), trip])).values()];
   },
 
   clearAll: (): Promise<void> =>
@@ -252,7 +226,7 @@ export const tripCache = {
   },
 
   /** Hears of each copy that was written or removed; null stands for all of them. */
-  onChange(listener: (trip: TripReference | null) => void): () => void {
+  onChange(listener: (trip: TripRef | null) => void): () => void {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },

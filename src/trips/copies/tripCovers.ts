@@ -1,6 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
+import type { TripRef } from '@/records/tripAddress';
 
 /** Addresses of pictures, by the id of their trip. */
 export type TripCovers = Readonly<Record<number, string>>;
@@ -29,8 +30,8 @@ export const addCovers = (seen: TripCovers): Promise<TripCovers> =>
     return all;
   });
 
-export const forgetCover = (tripId: number): Promise<void> =>
+export const forgetCover = ({ id }: TripRef): Promise<void> =>
   inOrder(async () => {
-    const { [tripId]: gone, ...others } = (await stored.get()) ?? {};
+    const { [id]: gone, ...others } = (await stored.get()) ?? {};
     if (gone) await stored.set(others);
   });

@@ -10,17 +10,17 @@ export function chapterStateOf(chapter: TripSection): ChapterState {
 
 /**
  * The chapters that a long trip shows, with a placeholder for each that is not begun.
- * `planningTitle` is the translated "Planning Chapter".
+ * `planningTitle` names it by its number.
  */
 export function chapterList(
   trip: Pick<Trip, 'trip_sections' | 'total_sections'>,
-  planningTitle: string,
+  planningTitle: (number: number) => string,
 ): TripSection[] {
   const written = trip.trip_sections ?? [];
   if (!trip.total_sections) return written;
   return Array.from({ length: trip.total_sections }, (_, i) => {
     const number = i + 1;
-    const title = `${planningTitle} ${number}`;
+    const title = planningTitle(number);
     return (
       written.find((chapter) => chapter.section_number === number) ?? {
         id: `placeholder-${number}`,

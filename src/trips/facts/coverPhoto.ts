@@ -1,6 +1,6 @@
 import type { Trip } from '@/records/trip';
 import { photoOf, photosOfDay } from './dayPhotos';
-import { allDaysOf } from './tripStructure';
+import { allDaysOf } from './tripDays';
 
 /** The picture that stands for the whole trip: the best of its way, as far as there is one. */
 export function coverPhotoOf(trip: Trip): string | null {

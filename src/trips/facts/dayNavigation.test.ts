@@ -39,13 +39,17 @@ test('a short trip keeps the order of its list, and an unknown day leads nowhere
 });
 
 test.each([
-  [{}, '/day/17'],
   [
-    { tripId: 42, tripType: 'user_trip', userId: 7, stopIndex: 2 },
+    { id: 42, type: 'user_trip', userId: 7 },
+    2,
     '/day/17?tripId=42&tripType=user_trip&userId=7&stop=2',
   ],
-  [{ tripId: 0, shareToken: 'a b+c', stopIndex: 0 }, '/day/17?shareToken=a+b%2Bc&stop=0'],
-  [{ stopIndex: 1.5 }, '/day/17'],
-])('the link for %j', (link, path) => {
-  expect(buildDayNavigationUrl(17, link)).toBe(path);
+  [
+    { id: null, type: 'public_trip', shareToken: 'a b+c' },
+    0,
+    '/day/17?tripType=public_trip&shareToken=a+b%2Bc&stop=0',
+  ],
+  [{ id: 42, type: 'trip' }, 1.5, '/day/17?tripId=42&tripType=trip'],
+] as const)('the link to a day of %j, at stop %p', (trip, stopIndex, path) => {
+  expect(buildDayNavigationUrl(trip, 17, stopIndex)).toBe(path);
 });

@@ -1,4 +1,5 @@
 import type { DayItinerary, Trip, TripSection } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 
 export interface DayNavigationContext {
   trip: Pick<Trip, 'day_itineraries'>;
@@ -68,23 +69,19 @@ export function getNavigationProps(dayId: DayId, context: DayNavigationContext) 
   };
 }
 
-export interface DayLink {
-  tripId?: number | null;
-  tripType?: string | null;
-  userId?: number | null;
-  shareToken?: string | null;
-  stopIndex?: number | null;
-}
-
 /** The path that opens a day, at one of its stops when wished. */
-export function buildDayNavigationUrl(dayId: number, link: DayLink = {}): string {
+export function buildDayNavigationUrl(
+  { id, type, userId, shareToken }: TripAddress,
+  dayId: number,
+  stopIndex?: number | null,
+): string {
   const query = new URLSearchParams();
-  if (link.tripId) query.append('tripId', String(link.tripId));
-  if (link.tripType) query.append('tripType', link.tripType);
-  if (link.userId) query.append('userId', String(link.userId));
-  if (link.shareToken) query.append('shareToken', link.shareToken);
-  if (Number.isInteger(link.stopIndex) && (link.stopIndex as number) >= 0)
-    query.append('stop', String(link.stopIndex));
+  if (id) query.append('tripId', String(id));
+  query.append('tripType', type);
+  if (userId) query.append('userId', String(userId));
+  if (shareToken) query.append('shareToken', shareToken);
+  if (Number.isInteger(stopIndex) && (stopIndex as number) >= 0)
+    query.append('stop', String(stopIndex));
   const text = query.toString();
   return `/day/${encodeURIComponent(dayId)}${text && `?${text}`}`;
 }

@@ -19,13 +19,6 @@ export function placeOfStop(stop: TripStop): Place {
   return place;
 }
 
-/** Finds a stop by any of its rows: several rows of a day may be merged into one stop. */
-export const stopOfRow = (day: Stops, rowId: number): TripStop | null =>
-  day.destinations?.find(
-    (stop) =>
-      stop.trip_day_destination_id === rowId || stop.trip_day_destination_ids?.includes(rowId),
-  ) ?? null;
-
 /** The rows of a day's stops in visit order, as texts. */
 export const dayStopIds = (day: Stops): string[] =>
   (day.destinations ?? []).flatMap((stop) =>

@@ -1,6 +1,6 @@
 import type { RoutePoint } from '@/records/trip';
 
-export type RouteRow =
+type RouteRow =
   | (RoutePoint & { originalIndex: number; isExpandButton: false })
   | {
       id: 'expand-button' | 'collapse-button';

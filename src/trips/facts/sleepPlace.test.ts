@@ -1,4 +1,4 @@
-import { isLodging, isValidSleepPlace, sleepPlaceNameOf, sleepStopOf } from './sleepPlace';
+import { isLodging, isValidSleepPlace, sleepPlaceNameOf } from './sleepPlace';
 
 const own = { stop_key: 'c:4', latitude: '46.1', longitude: 7 };
 
@@ -17,16 +17,6 @@ test.each([
   expect(isLodging(place)).toBe(lodging);
 });
 
-test('the sleep stop is the marked one, else the last at the sleep place', () => {
-  const destinations = [
-    { id: 1, trip_day_destination_id: 10 },
-    { id: 2, trip_day_destination_id: 11 },
-    { id: 1, trip_day_destination_id: 12 },
-  ];
-  const day = { id: 1, destinations, location_for_sleep: { id: 1 } };
-  expect(sleepStopOf(day)?.trip_day_destination_id).toBe(12);
-  const marked = [{ ...destinations[0], sleep: true }, ...destinations.slice(1)];
-  expect(sleepStopOf({ ...day, destinations: marked })?.trip_day_destination_id).toBe(10);
-  expect(sleepStopOf({ ...day, location_for_sleep: 'Hotel Sole' })).toBeNull();
+test('older records hold the name alone', () => {
   expect(sleepPlaceNameOf('Hotel Sole')).toBe('Hotel Sole');
 });

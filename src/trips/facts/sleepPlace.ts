@@ -1,7 +1,7 @@
-import type { DayItinerary, Place, TripStop } from '@/records/trip';
+import type { Place } from '@/records/trip';
 
 import { positionOf } from './position';
-import { isOwnPlace, stopKeyOf } from './stopKey';
+import { isOwnPlace } from './stopKey';
 
 const LODGING_ICONS = ['camping', 'campsite', 'hut', 'house', 'cabin', 'campervan', 'hotel'];
 const LODGING_TYPES = [
@@ -57,20 +57,3 @@ export function isLodging(place: SleepPlace): boolean {
 
 export const sleepPlaceNameOf = (place: SleepPlace): string | null =>
   (typeof place === 'string' ? place : place?.name) || null;
-
-/** The stop where the day ends. */
-export function sleepStopOf(day: DayItinerary): TripStop | null {
-  const stops = day.destinations ?? [];
-  const place = day.location_for_sleep;
-  const key = typeof place === 'string' ? null : stopKeyOf(place);
-  const isThere = (stop: TripStop) => key !== null && stopKeyOf(stop) === key;
-  return stops.find((stop) => stop.sleep) ?? stops.findLast(isThere) ?? null;
-}
-
-/** The stop where the day begins. */
-export function startStopOf(day: DayItinerary): TripStop | null {
-  const stops = day.destinations ?? [];
-  const key = stopKeyOf(day.location_to_start);
-  const isThere = (stop: TripStop) => key !== null && stopKeyOf(stop) === key;
-  return stops.find((stop) => stop.start) ?? stops.find(isThere) ?? null;
-}

@@ -48,14 +48,17 @@ export function getDateStringInTimeZone(date: Date | null | undefined, zone: Dat
   return toLocalDateString(date);
 }
 
+/** Today on the phone. Where a trip is, it may be another day: `getDateStringInTimeZone`. */
+export const localToday = (now: Date = clock.today()): string => toLocalDateString(now);
+
 /** Days are added on the calendar, since a day of a clock change is not 24 hours long. */
-export function addDays(date: Date, days: number): Date {
-  const moved = new Date(date);
-  moved.setDate(moved.getDate() + days);
-  return moved;
+export function dateAfter(date: DateText, days: number): string | null {
+  const moved = parseLocalDate(date);
+  moved?.setDate(moved.getDate() + days);
+  return toLocalDateString(moved) || null;
 }
 
-export const startOfDay = (date: Date): Date => {
+const startOfDay = (date: Date): Date => {
   const midnight = new Date(date);
   midnight.setHours(0, 0, 0, 0);
   return midnight;
@@ -66,10 +69,10 @@ export const daysBetween = (from: Date, to: Date): number =>
   Math.round((to.getTime() - from.getTime()) / DAY);
 
 /** The last day of a trip of so many days. */
-export function calculateEndDate(start: DateText, days: number | null | undefined): string | null {
-  const from = parseLocalDate(start);
-  return from && days && days >= 1 ? toLocalDateString(addDays(from, days - 1)) : null;
-}
+export const calculateEndDate = (
+  start: DateText,
+  days: number | null | undefined,
+): string | null => (days && days >= 1 ? dateAfter(start, days - 1) : null);
 
 /** The days of a trip, the first and the last counted. */
 export function calculateDuration(start: DateText, end: DateText): number | null {

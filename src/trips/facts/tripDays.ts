@@ -1,45 +1,52 @@
-import type { TripListItem } from '@/records/trip';
+import type { DayItinerary, Trip } from '@/records/trip';
 
-type Dated = Pick<TripListItem, 'from_date' | 'to_date'>;
+import { calculateDuration, dateAfter } from './tripDates';
 
-const DAY = 86_400_000;
+type Days = Pick<Trip, 'day_itineraries' | 'trip_sections'>;
+type Dated = Pick<Trip, 'from_date'> & Days;
+type Numbered = Pick<DayItinerary, 'id'> & Partial<Pick<DayItinerary, 'day_index' | 'day_number'>>;
 
-/** Dates may come with a time. Days are compared as texts. */
-const dayOf = (value: string | null | undefined): string => (value ?? '').slice(0, 10);
+/** Every day of a trip, wherever the record keeps them. */
+export const allDaysOf = (trip: Days | null | undefined): DayItinerary[] =>
+  trip?.day_itineraries?.length
+    ? trip.day_itineraries
+    : (trip?.trip_sections ?? []).flatMap((section) => section.day_itineraries ?? []);
 
-export const firstDayOf = (trip: Dated): string => dayOf(trip.from_date) || dayOf(trip.to_date);
-export const lastDayOf = (trip: Dated): string => dayOf(trip.to_date) || dayOf(trip.from_date);
+/** Some trips count their days from 0, others from 1. */
+export const dayIndexBase = (days: readonly Numbered[]): 0 | 1 =>
+  days.some((day) => day.day_index === 0) ? 0 : 1;
 
-/** Midnight of a day in UTC, so that a day never moves with the phone's time zone. */
-export function utcDay(value: string | null | undefined): number | null {
-  const parts = /^(\d{4})-(\d\d)-(\d\d)$/.exec(dayOf(value));
-  return parts && Date.UTC(Number(parts[1]), Number(parts[2]) - 1, Number(parts[3]));
+/**
+ * The number of a day as people count, from 1. `days` are those of its trip. A day that says nothing
+ * of itself counts by its place among them.
+ */
+export function dayNumberOf(day: Numbered, days: readonly Numbered[]): number | null {
+  const { id, day_index, day_number } = day;
+  const said = [day_number, day_index == null ? null : day_index - dayIndexBase(days) + 1];
+  const number = said.find((one) => one != null && one >= 1);
+  return number ?? (days.findIndex((other) => other.id === id) + 1 || null);
 }
 
-export type TripTimeStatus =
-  | { kind: 'upcoming'; daysUntil: number }
-  /** `day` counts from 1. */
-  | { kind: 'active'; day: number; total: number };
+/** `base` is the `dayIndexBase` of the trip. */
+export const getDateForDayIndex = (
+  start: string | null | undefined,
+  index: number | null | undefined,
+  base = 0,
+): string | null => (typeof index === 'number' ? dateAfter(start, index - base) : null);
 
-/** How far off a trip is, or which of its days today is. Nothing for one that is over or undated. */
-export function tripTimeStatus(trip: Dated, today: string): TripTimeStatus | null {
-  const [start, end, now] = [trip.from_date, trip.to_date, today].map(utcDay);
-  if (start === null || now === null) return null;
-  if (start > now) return { kind: 'upcoming', daysUntil: (start - now) / DAY };
-  if (end === null || end < now) return null;
-  return { kind: 'active', day: (now - start) / DAY + 1, total: (end - start) / DAY + 1 };
-}
+/** The dates of the trip decide, since they may have moved after the day was saved. */
+export const dateOfDay = (day: DayItinerary, trip: Dated | null | undefined): string | null =>
+  getDateForDayIndex(trip?.from_date, day.day_index, dayIndexBase(allDaysOf(trip))) ??
+  day.date ??
+  null;
 
-/** The trip that the traveller is on, or else the one that begins next. */
-export function pickNextUpTripId(trips: readonly TripListItem[], today: string): number | null {
-  const own = trips
-    .filter((trip) => !trip.is_watched)
-    .map((trip) => ({ trip, kind: tripTimeStatus(trip, today)?.kind }));
-  const first = (kind: TripTimeStatus['kind']) =>
-    own
-      .filter((one) => one.kind === kind)
-      .sort((a, b) => compareTexts(firstDayOf(a.trip), firstDayOf(b.trip)))[0]?.trip.id;
-  return first('active') ?? first('upcoming') ?? null;
-}
-
-export const compareTexts = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
+/** How many days a trip has, also when its record lists none of them. */
+export const dayCountOf = (
+  trip: Pick<Trip, 'no_of_days' | 'from_date' | 'to_date' | 'trip'> & Days,
+): number | null =>
+  [
+    trip.no_of_days,
+    calculateDuration(trip.from_date, trip.to_date),
+    trip.trip?.no_of_days,
+    allDaysOf(trip).length,
+  ].find((count) => count && count > 0) || null;

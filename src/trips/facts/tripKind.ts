@@ -1,4 +1,4 @@
-import type { Trip } from '@/records/trip';
+import type { Trip, TripKind } from '@/records/trip';
 
 /** The planned trip behind any record: a user trip is a traveller's copy of one. */
 export const plannedTripIdOf = (trip: Pick<Trip, 'id' | 'trip_id'>): number =>
@@ -8,8 +8,10 @@ export const plannedTripIdOf = (trip: Pick<Trip, 'id' | 'trip_id'>): number =>
  * Where the backend keeps the days of a trip. A link may share a planned trip that nobody keeps: the
  * ids of its days mean others among those of travellers' trips.
  */
-export const dayKindOf = (tripType: string, trip?: Pick<Trip, 'public_source'> | null): string =>
-  trip?.public_source === 'trip' ? 'trip' : tripType;
+export const dayKindOf = (
+  tripType: TripKind,
+  trip?: Pick<Trip, 'public_source'> | null,
+): TripKind => (trip?.public_source === 'trip' ? 'trip' : tripType);
 
 /** Whether the trip is the signed-in traveller's own, which opens the owner's part of its screens. */
 export const isOwnTrip = (

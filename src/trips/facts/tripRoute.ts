@@ -4,7 +4,7 @@ import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
 export const MAX_WATCH_OVER_ME_WAYPOINTS = 35;
 
 /** A place where a watched traveller checked in. */
-export interface CheckInPoint extends RoutePoint {
+interface CheckInPoint extends RoutePoint {
   day_index?: number | null;
 }
 
@@ -29,13 +29,26 @@ export function getWatchOverMeRoutePoints(trip: Trip | null | undefined): CheckI
 export const getMapRouteForTrip = (trip: Trip | null | undefined): RoutePoint[] =>
   trip?.is_watch_over_me ? getWatchOverMeRoutePoints(trip) : (trip?.route ?? []);
 
+/** The day that a point stands for: its own, or without one the day at its place of the way. */
+export const dayOfPoint = <Day extends Pick<DayItinerary, 'id'>>(
+  { day_itinerary_id: id }: RoutePoint,
+  index: number,
+  days: readonly Day[],
+): Day | undefined => (id != null && days.find((day) => day.id === id)) || days[index];
+
+/** A day with several points in a row keeps the last, where it ends. */
+export const onePointADay = (route: readonly RoutePoint[]): RoutePoint[] =>
+  route.filter(
+    ({ day_itinerary_id: id }, i) => id == null || id !== route[i + 1]?.day_itinerary_id,
+  );
+
 /** A day spent at sea, or one that a night aboard carries on. */
 export function isStoplessDayAtSea(days: readonly DayItinerary[], position: number): boolean {
   const day = days[position];
   return !!day && !!(day.at_sea || day.overnight_aboard || days[position - 1]?.overnight_aboard);
 }
 
-export interface RouteByDay {
+interface RouteByDay {
   points: RoutePoint[];
   days: DayItinerary[];
   /** `points` holds exactly one point a day, in the order of the days. */

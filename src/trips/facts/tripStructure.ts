@@ -2,43 +2,20 @@ import { clock } from '@/platform/clock';
 import type { DayItinerary, Trip, TripSection } from '@/records/trip';
 
 import {
-  addDays,
+  dateAfter,
   daysBetween,
   getDateStringInTimeZone,
+  localToday,
   parseLocalDate,
   toLocalDateString,
 } from './tripDates';
+import { dayIndexBase, getDateForDayIndex } from './tripDays';
 
 type MaybeTrip = Trip | null | undefined;
 
 /** A trip that is written and shown chapter by chapter. */
 export const isLongTrip = (trip: MaybeTrip): boolean =>
   !!trip?.trip_sections?.length || (trip?.no_of_days ?? 0) > 7;
-
-/** Every day of a trip, wherever the record keeps them. */
-export const allDaysOf = (trip: MaybeTrip): DayItinerary[] =>
-  trip?.day_itineraries?.length
-    ? trip.day_itineraries
-    : (trip?.trip_sections ?? []).flatMap((section) => section.day_itineraries ?? []);
-
-/** Some trips count their days from 0, others from 1. */
-export const dayIndexBase = (days: readonly DayItinerary[]): 0 | 1 =>
-  days.some((day) => day.day_index === 0) ? 0 : 1;
-
-/** The number of a day as people count, from 1. */
-export const dayNumberOf = (day: DayItinerary): number | null => {
-  const number = day.day_number ?? day.day_index ?? 0;
-  return number >= 1 ? number : null;
-};
-
-export function getDateForDayIndex(
-  start: string | null | undefined,
-  index: number | null | undefined,
-  base = 0,
-): string | null {
-  const from = parseLocalDate(start);
-  return from && typeof index === 'number' ? toLocalDateString(addDays(from, index - base)) : null;
-}
 
 /** The chapter that opens first: today's, else tomorrow's, else the first that is written. */
 export function selectInitialSection(
@@ -51,24 +28,20 @@ export function selectInitialSection(
     .filter((section) => section.completed_at)
     .sort((a, b) => a.section_number - b.section_number);
   const base = dayIndexBase(sections.flatMap((section) => section.day_itineraries ?? []));
-  const on = (date: string) =>
+  const on = (date: string | null) =>
     written.find((section) =>
       section.day_itineraries?.some(
         (day) => getDateForDayIndex(start, day.day_index, base) === date,
       ),
     );
-  return (
-    on(toLocalDateString(now)) ??
-    on(toLocalDateString(addDays(now, 1))) ??
-    written[0] ??
-    sections[0]
-  );
+  const today = localToday(now);
+  return on(today) ?? on(dateAfter(today, 1)) ?? written[0] ?? sections[0];
 }
 
-export type DatedDay = DayItinerary & { date: string };
-export type UpcomingDay = DatedDay & { daysUntilStart: number };
+type DatedDay = DayItinerary & { date: string };
+type UpcomingDay = DatedDay & { daysUntilStart: number };
 
-export interface TodayRecord {
+interface TodayRecord {
   today: DatedDay | null;
   tomorrow: DatedDay | null;
   /** The first day of a trip that starts in up to three days. */
@@ -84,11 +57,11 @@ export function findTodayAndTomorrowDays(trip: MaybeTrip, now: Date = clock.toda
   const end = toLocalDateString(parseLocalDate(trip.to_date));
   const today = getDateStringInTimeZone(now, trip.timezone);
   const midnight = parseLocalDate(today) as Date;
-  const tomorrow = toLocalDateString(addDays(midnight, 1));
+  const tomorrow = dateAfter(today, 1);
   const base = dayIndexBase(days);
   for (const day of days) {
-    const date = toLocalDateString(addDays(start, (day.day_index ?? 0) - base));
-    if (end && date > end) continue;
+    const date = getDateForDayIndex(trip.from_date, day.day_index ?? 0, base);
+    if (!date || (end && date > end)) continue;
     if (date === today) found.today = { ...day, date };
     if (date === tomorrow) found.tomorrow = { ...day, date };
     if (found.today && found.tomorrow) break;

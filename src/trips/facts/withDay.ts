@@ -1,11 +1,9 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 
-/** The trip after one of its days changed: where one sleeps shows in its other days, too. */
-export function withDay(trip: Trip, day: DayItinerary): Trip {
-  const { location_for_sleep, stay } = day;
-  const changed = { location_for_sleep, ...('stay' in day && { stay }) };
+/** The trip after some fields of one of its days have changed. */
+export function withDay(trip: Trip, changed: DayItinerary): Trip {
   const put = (days: DayItinerary[] | null | undefined) =>
-    days?.map((other) => (other.id === day.id ? { ...other, ...changed } : other));
+    days?.map((day) => (day.id === changed.id ? { ...day, ...changed } : day));
   return {
     ...trip,
     day_itineraries: put(trip.day_itineraries),

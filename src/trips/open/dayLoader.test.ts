@@ -1,9 +1,11 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock';
 import { setNetwork } from '@/platform/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { saveOfflineModePreference } from '../copies/offlineMode';
 import type { TripAddress } from '@/records/tripAddress';
+import type { User } from '@/records/user';
 import { tellTripChanged } from './changedTrips';
 import { tripCache } from '../copies/tripCache';
 
@@ -22,6 +24,7 @@ beforeEach(() => {
   mine = { id, type: 'user_trip', userId: 1 };
   tripPath = `GET /users/1/user_trip_preferences/${id}`;
   setNetwork({ connected: true });
+  session.store.setState({ user: { id: 1 } as User });
 });
 
 const day = (dayId: number, name: string, more: Partial<DayItinerary> = {}): DayItinerary => ({
@@ -82,7 +85,7 @@ test('stepping on asks for the trip once in a while, and shows a day that was lo
   await clock.advance(TRIP_MEMORY_MS + 1);
   await second.load();
   expect(names().filter((name) => name === tripPath)).toHaveLength(2);
-  recentTrips.forget(id);
+  recentTrips.forget({ id, type: 'user_trip' });
   await second.load();
   expect(names().filter((name) => name === tripPath)).toHaveLength(3);
   // New dates may mean other days.
@@ -91,15 +94,16 @@ test('stepping on asks for the trip once in a while, and shows a day that was lo
   expect(names().filter((name) => name === tripPath)).toHaveLength(4);
 });
 
-test.each<[string, () => unknown, number]>([
-  ['the phone is offline', () => setNetwork({ connected: false }), 0],
+test.each<[string, () => unknown, number, boolean]>([
+  ['the phone is offline', () => setNetwork({ connected: false }), 0, true],
   [
     'the traveller wants the copy',
-    () => saveOfflineModePreference({ tripId: id, tripType: 'user_trip', enabled: true }),
+    () => saveOfflineModePreference({ id, type: 'user_trip' }, true),
     0,
+    false,
   ],
-  ['the answers are lost', () => undefined, 2],
-])('the saved day serves when %s', async (_, happen, asked) => {
+  ['the answers are lost', () => undefined, 2, true],
+])('the saved day serves when %s', async (_, happen, asked, offline) => {
   await tripCache.saveTrip(trip(), [day(1, 'saved one'), day(2, 'saved two')]);
   await happen();
   const { names } = scriptBackend({ [dayPath(2)]: 'lost', [tripPath]: 'lost' });
@@ -108,12 +112,38 @@ test.each<[string, () => unknown, number]>([
   expect(loader.store.state).toMatchObject({
     day: { name: 'saved two' },
     trip: { id },
-    offline: true,
+    offline,
     problem: null,
   });
   expect(names()).toHaveLength(asked);
   // The next day shows at once, too.
   expect(nameIn(open(1))).toBe('saved one');
+});
+
+test('after a change made here the backend has the day, whatever the wish for the copy', async () => {
+  const saved = { updated_at: '2026-05-01T08:00:00Z' };
+  await tripCache.saveTrip({ ...trip(), ...saved }, [day(1, 'saved one')]);
+  await saveOfflineModePreference({ id, type: 'user_trip' }, true);
+  scriptBackend({ [dayPath(1)]: [200, day(1, 'new')], [tripPath]: [200, trip()] });
+  const loader = open(1);
+  await loader.load();
+  expect(nameIn(loader)).toBe('saved one');
+  tellTripChanged(id);
+  await loader.load();
+  expect(nameIn(loader)).toBe('new');
+});
+
+test('no link opens the saved day of another traveller', async () => {
+  await tripCache.saveTrip({ ...trip(), user_id: 1 }, [day(1, 'saved one')]);
+  setNetwork({ connected: false });
+  session.store.setState({ user: { id: 2 } as User });
+  const loader = open(1);
+  await loader.load();
+  expect(loader.store.state).toMatchObject({
+    trip: null,
+    day: null,
+    problem: { reason: 'notSaved' },
+  });
 });
 
 test('without a copy the traveller learns why there is nothing', async () => {
@@ -136,8 +166,8 @@ test('a changed day brings its night into the trip', async () => {
   const loader = open(1);
   await loader.load();
   const stay = { name: 'Hotel Sol' };
-  loader.applyDay({ id: 1, name: 'changed', stay });
-  loader.applyDay({ id: 2, name: 'another' });
+  loader.patchDay({ id: 1, name: 'changed', stay });
+  loader.patchDay({ id: 2, name: 'another' });
   expect(loader.store.state).toMatchObject({
     day: { name: 'changed', summary: 'kept' },
     trip: {

@@ -1,18 +1,14 @@
 import { tripApi } from '@/core/client/tripApi';
 import type { Trip } from '@/records/trip';
+import type { KnownTrip } from '@/records/tripAddress';
 
 import { fetchPublicTripData } from './fetchPublicTripData';
-
-interface TripToFetch {
-  id: number;
-  type: string;
-  userId?: number | null;
-  shareToken?: string | null;
-}
+import { tripNews } from './tripNews';
 
 /** A trip of any kind, as the backend has it now. */
-export function fetchCurrentTrip({ id, type, userId, shareToken }: TripToFetch): Promise<Trip> {
-  if (type === 'public_trip' && shareToken) return fetchPublicTripData(shareToken);
-  // A plain trip is asked for at its own address: at a user's its id means another trip.
-  return tripApi.getTrip(id, { tripType: type, userId: type === 'trip' ? null : userId });
+export async function fetchCurrentTrip(trip: KnownTrip): Promise<Trip> {
+  const isShared = trip.type === 'public_trip' && !!trip.shareToken;
+  const found = await (isShared ? fetchPublicTripData(trip.shareToken!) : tripApi.getTrip(trip));
+  if (found) tripNews.hear(trip, found);
+  return found;
 }

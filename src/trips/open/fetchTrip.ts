@@ -1,4 +1,5 @@
 import type { Trip } from '@/records/trip';
+import { ApiError } from '@/core/client/apiError';
 import { apiFetch } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
@@ -10,9 +11,9 @@ import type { TripSource } from './tripSource';
 
 async function fetchWatchedTrip(token: string): Promise<Trip> {
   const answer = await apiFetch(apiPath`/watch/${token}.json`);
-  if (!answer.ok) throw new Error('Failed to load watched trip');
+  if (!answer.ok) throw new ApiError('Failed to load watched trip', answer.status);
   const body = (await answer.json().catch(() => null)) as { trip?: Trip } | null;
-  if (!body?.trip) throw new Error('Invalid watched trip data');
+  if (!body?.trip) throw new TypeError('Invalid watched trip data');
   return { ...body.trip, is_watch_over_me: true };
 }
 
@@ -21,7 +22,7 @@ async function fetchPlannedTrip(id: number): Promise<Trip> {
   const status = await tripApi.getTripStatus(id);
   if (status.state !== 'planned')
     return { type: 'trip', ...status, id, route: [], day_itineraries: [] };
-  const trip = await tripApi.getTrip(id);
+  const trip = await tripApi.getTrip({ id, type: 'trip' });
   if (!status.save_requires_upgrade) return trip;
   const { save_requires_upgrade, upgrade_message } = status;
   return { ...trip, save_requires_upgrade, upgrade_message };
@@ -30,7 +31,7 @@ async function fetchPlannedTrip(id: number): Promise<Trip> {
 /** Asks the backend for a trip. */
 export async function fetchTrip(
   { id, userId, shareToken, publicSource }: TripAddress,
-  source: Extract<TripSource, 'watch' | 'public' | 'user' | 'planned'>,
+  source: TripSource,
 ): Promise<Trip> {
   switch (source) {
     case 'watch':
@@ -38,8 +39,10 @@ export async function fetchTrip(
     case 'public':
       return fetchPublicTripData(shareToken!, publicSource);
     case 'user':
-      return asOwnTrip(await tripApi.getTrip(id!, { userId, tripType: 'user_trip' }), userId!);
+      return asOwnTrip(await tripApi.getTrip({ id, type: 'user_trip', userId }), userId!);
     case 'planned':
       return fetchPlannedTrip(id!);
+    default:
+      throw new Error(`No trip to ask for: ${source}`);
   }
 }

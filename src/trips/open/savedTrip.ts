@@ -1,4 +1,6 @@
+import { session } from '@/core/session/session';
 import type { Trip } from '@/records/trip';
+import { copiesOf } from '../copies/copiesOwner';
 import { tripCache } from '../copies/tripCache';
 import { asOwnTrip } from '../facts/tripKind';
 
@@ -7,30 +9,33 @@ import type { TripAddress } from '@/records/tripAddress';
 
 /** A link names a shared trip by its token alone; the copy is filed under its id. */
 async function idOfShared(shareToken: string): Promise<number | null> {
-  for (const { tripId, tripType } of await tripCache.getAllCachedTripIds())
-    if (tripType === 'public_trip') {
-      const trip = await tripCache.getTripData(tripId, tripType);
-      if (trip?.share_token === shareToken) return tripId;
+  for (const saved of await tripCache.getAllCachedTripIds())
+    if (saved.type === 'public_trip') {
+      const trip = await tripCache.getTripData(saved);
+      if (trip?.share_token === shareToken) return saved.id;
     }
   return null;
 }
 
 /**
- * The trip as it was saved on the phone. Without a network its pictures are read from there too;
+ * The trip as it was saved on the phone; a traveller's own opens for nobody else. Without a network its pictures are read from there too;
  * looking for them takes a moment.
  */
 export async function savedTrip(
-  { id: known, type, userId, shareToken }: TripAddress,
+  { id: known, type, shareToken }: TripAddress,
   { pictures }: { pictures: boolean },
 ): Promise<Trip | null> {
   const id = known ?? (type === 'public_trip' && shareToken ? await idOfShared(shareToken) : null);
-  const bundle = id === null ? null : await tripCache.getTrip(id, type);
+  const bundle = id === null ? null : await tripCache.getTrip({ id, type });
   if (!bundle) return null;
+  // Not by the address: it may come from a link.
+  const userId = type === 'user_trip' ? session.store.getState().user?.id : null;
+  if (type === 'user_trip' && !(userId && (await copiesOf(userId))(bundle.trip))) return null;
   const days = [...bundle.dayItineraries.values()];
   const byId = new Map(days.map((day) => [day.id, day]));
   const trip: Trip = {
     // It may have been saved by the guest who has an account now.
-    ...(type === 'user_trip' && userId ? asOwnTrip(bundle.trip, userId) : bundle.trip),
+    ...(userId ? asOwnTrip(bundle.trip, userId) : bundle.trip),
     day_itineraries: days,
     route: bundle.trip.route ?? [],
     // The saved days are newer than those that the chapters came with.

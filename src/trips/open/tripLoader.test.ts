@@ -1,5 +1,6 @@
 import type { Trip } from '@/records/trip';
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock';
 import { setNetwork } from '@/platform/network.node';
 import { photosOfDay } from '../facts/dayPhotos';
@@ -9,6 +10,7 @@ import { tripCache } from '../copies/tripCache';
 import { saveOfflineModePreference } from '../copies/offlineMode';
 import { tripLoader } from './tripLoader';
 import type { TripAddress } from '@/records/tripAddress';
+import type { User } from '@/records/user';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 jest.spyOn(console, 'log').mockImplementation(() => {});
@@ -21,6 +23,7 @@ beforeEach(() => {
   mine = { id, type: 'user_trip', userId: 1 };
   path = `GET /users/1/user_trip_preferences/${id}`;
   setNetwork({ connected: true });
+  session.store.setState({ user: { id: 1 } as User });
 });
 
 const trip = (name: string, more: Partial<Trip> = {}): Trip => ({
@@ -69,14 +72,14 @@ test('a saved trip shows while the backend is asked, and then gives way to the n
 });
 
 test.each([
-  ['the phone is offline', () => setNetwork({ connected: false }), []],
+  ['the phone is offline', () => setNetwork({ connected: false }), { asked: 0, offline: true }],
   [
     'the traveller wants the copy',
-    () => saveOfflineModePreference({ tripId: id, tripType: 'user_trip', enabled: true }),
-    [],
+    () => saveOfflineModePreference({ id, type: 'user_trip' }, true),
+    { asked: 1, offline: false },
   ],
-  ['the answer is lost', () => undefined, ['asked']],
-])('the copy serves when %s', async (_, happen, asked) => {
+  ['the answer is lost', () => undefined, { asked: 1, offline: true }],
+])('the copy serves when %s', async (_, happen, { asked, offline }) => {
   await save();
   await happen();
   const { names } = scriptBackend({ [path]: 'lost' });
@@ -84,10 +87,39 @@ test.each([
   await loader.load();
   expect(loader.store.state).toMatchObject({
     trip: { name: 'saved', id },
-    offline: true,
+    offline,
     problem: null,
   });
-  expect(names()).toHaveLength(asked.length);
+  expect(names()).toHaveLength(asked);
+});
+
+test('the wish for the copy holds as long as the phone knows of nothing newer', async () => {
+  const [old, newer] = ['2026-05-01T08:00:00Z', '2026-05-02T08:00:00Z'];
+  await tripCache.saveTrip(trip('saved', { type: 'user_trip', updated_at: old }), []);
+  await saveOfflineModePreference({ id, type: 'user_trip' }, true);
+  const run = { run_id: 1, state: 'running' };
+  const { names } = scriptBackend({
+    [path]: [
+      [200, trip('same', { updated_at: old })],
+      [200, trip('in work', { updated_at: old, post_plan: run })],
+      [200, trip('newer', { updated_at: newer })],
+      [200, trip('newer', { updated_at: newer })],
+    ],
+  });
+  const shown: (string | null | undefined)[] = [];
+  const open = async () => {
+    const loader = tripLoader(mine);
+    await loader.load();
+    shown.push(nameIn(loader));
+    loader.stop();
+  };
+  await open();
+  await open();
+  await open();
+  await tripCache.saveTrip(trip('saved anew', { type: 'user_trip', updated_at: newer }), []);
+  await open();
+  expect(shown).toEqual(['saved', 'in work', 'newer', 'saved anew']);
+  expect(names()).toHaveLength(4);
 });
 
 test('the copy shows its pictures from where they are now', async () => {
@@ -136,7 +168,7 @@ test('without a copy the traveller learns why there is nothing', async () => {
   expect(reasons).toMatchObject([
     { reason: 'notSaved' },
     { reason: 'noNetwork' },
-    { reason: 'refused', status: 403, message: 'Not yours' },
+    { reason: 'refused', status: 403, error: { data: { error: 'Not yours' } } },
   ]);
   expect(loader.store.state.loading).toBe(false);
 });

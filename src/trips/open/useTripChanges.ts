@@ -27,8 +27,8 @@ export function useTripChanges({ id, type }: TripAddress, reactions: Reactions):
       if (connected !== null && connected !== now.connected) onSourceChange();
       connected = now.connected;
     });
-    const stopMode = subscribeToOfflineModeChanges((change) => {
-      if (change.tripId === id && change.tripType === type) onSourceChange();
+    const stopMode = subscribeToOfflineModeChanges((trip) => {
+      if (trip.id === id && trip.type === type) onSourceChange();
     });
     const stopChanges = onTripChanged((tripId) => {
       if (tripId === id && type === 'user_trip') onSourceChange();

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -6,17 +7,23 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
+import { CategoryStrip } from './CategoryStrip';
+import { FOCUS_TAGS, type FocusTagCategory, toggleTag } from './focusTags';
 import { focusTagTexts } from './focusTagTexts';
-import { TagPicker } from './TagPicker';
+import { TagChip } from './TagChip';
 
 type Props = {
-  visible: boolean;
-  onClose: () => void;
   selected: readonly string[];
   onChange: (tags: string[]) => void;
+  disabled: boolean;
+  category: FocusTagCategory;
+  onCategory: (category: FocusTagCategory) => void;
 };
 
-export function TagSheet({ visible, onClose, selected, onChange }: Props) {
+type SheetProps = Props & { visible: boolean; onClose: () => void };
+
+/** All tags, category by category, and what has been chosen of them. */
+export function TagSheet({ visible, onClose, ...tags }: SheetProps) {
   const t = useTexts(focusTagTexts);
   const { height } = useWindowDimensions();
   return (
@@ -26,28 +33,82 @@ export function TagSheet({ visible, onClose, selected, onChange }: Props) {
       title={t('focus_tags.customize_trip')}
       scroll={false}
       padded={false}
+      maxHeight={height * 0.8}
+      footer={<Button wide title={t('focus_tags.done')} onPress={onClose} />}
     >
-      <ScrollView style={{ maxHeight: height * 0.6 }} contentContainerStyle={styles.content}>
-        <TagPicker selected={selected} onChange={onChange} />
-      </ScrollView>
-      <View style={styles.foot}>
-        <View style={styles.count}>
-          <Text size="small" color="textSecondary" style={styles.words} aria-live="polite">
-            {selected.length > 0 && t('focus_tags.tags_selected', { count: selected.length })}
-          </Text>
-          {selected.length > 0 && (
-            <Button kind="quiet" small title={t('focus_tags.clear')} onPress={() => onChange([])} />
-          )}
-        </View>
-        <Button wide title={t('focus_tags.done')} onPress={onClose} />
+      {/* As high with few tags as with many: the categories stay where the thumb is. */}
+      <View style={[styles.content, { height: height * 0.8 }]}>
+        <TagList {...tags} />
       </View>
     </BottomSheet>
   );
 }
 
+function TagList({ selected, onChange, disabled, category, onCategory }: Props) {
+  const t = useTexts(focusTagTexts);
+  const [reviews, setReviews] = useState(false);
+  const isReview = reviews && selected.length > 0;
+  const values = isReview ? selected : Object.keys(FOCUS_TAGS[category]);
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.page}>
+        <Text heading weight="bold">
+          {t(isReview ? 'focus_tags.selected_tags' : `focus_tags.categories.${category}`)}
+        </Text>
+        <View style={styles.tags}>
+          {values.map((tag) => (
+            <TagChip
+              key={tag}
+              value={tag}
+              icon={isReview ? 'close' : undefined}
+              selected={selected.includes(tag)}
+              disabled={disabled}
+              onPress={() => onChange(toggleTag(selected, tag))}
+            />
+          ))}
+        </View>
+      </ScrollView>
+      <CategoryStrip
+        chosen={isReview ? undefined : category}
+        tags={selected}
+        disabled={disabled}
+        onChoose={(next) => {
+          setReviews(false);
+          onCategory(next);
+        }}
+      />
+      <View style={styles.count}>
+        {selected.length > 0 && (
+          <>
+            <Button
+              kind="quiet"
+              small
+              title={t('focus_tags.tags_selected', { count: selected.length })}
+              onPress={() => setReviews(true)}
+            />
+            <Button
+              kind="quiet"
+              small
+              title={t('focus_tags.clear')}
+              disabled={disabled}
+              onPress={() => onChange([])}
+            />
+          </>
+        )}
+      </View>
+    </>
+  );
+}
+
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: space.xl, paddingVertical: space.m },
-  foot: { paddingHorizontal: space.xl, paddingTop: space.s, gap: space.s },
-  count: { flexDirection: 'row', alignItems: 'center', minHeight: 40 },
-  words: { flex: 1 },
+  content: { flexShrink: 1 },
+  page: { paddingHorizontal: space.xl, paddingVertical: space.m, gap: space.m },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s, columnGap: space.xs },
+  count: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    minHeight: 44,
+    paddingHorizontal: space.m,
+  },
 });

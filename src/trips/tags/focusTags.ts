@@ -51,7 +51,30 @@ export const FOCUS_TAGS = {
 
 export type FocusTagCategory = keyof typeof FOCUS_TAGS;
 
+export const CATEGORY_ICONS: Record<FocusTagCategory, string> = {
+  activities: '🎯',
+  travel_style: '✈️',
+  interests: '🎨',
+  travel_group: '👥',
+  budget: '💰',
+};
+
 const icons: Record<string, string> = Object.assign({}, ...Object.values(FOCUS_TAGS));
+
+const POPULAR_TAGS = [
+  'family_friendly',
+  'iconic_sites',
+  'photography_spots',
+  'road_trip',
+  'budget',
+  'relaxed_pace',
+];
+
+/** The order in which tags are offered where there is no room for all: what most people choose first. */
+export const OFFERED_TAGS = [...new Set([...POPULAR_TAGS, ...Object.keys(icons)])];
+
+export const getTagIcon = (value: string): string =>
+  Object.hasOwn(icons, value) ? icons[value] : '🏷️';
 
 /** The words of a tag's chip. Trips may also carry tags that the app does not know. */
 export function getTagDisplay(value: string, locale: LocaleCode): string {

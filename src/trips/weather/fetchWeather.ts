@@ -1,9 +1,10 @@
 import { apiFetch } from '@/core/client/apiFetch';
+import { readJSON } from '@/core/client/networkErrors';
 import type { WeatherForecast } from '@/records/weather';
 
 import { mapPositionOf } from '../facts/position';
 
-export interface WeatherPlace {
+interface WeatherPlace {
   latitude?: number | string | null;
   longitude?: number | string | null;
   name?: string | null;
@@ -38,7 +39,8 @@ export async function fetchWeatherForDay({
   ]);
   try {
     const answer = await apiFetch(`/weather/forecast?${query}`);
-    return answer.ok ? ((await answer.json()).weather ?? null) : null;
+    if (!answer.ok) return null;
+    return (await readJSON<{ weather?: WeatherForecast }>(answer)).weather ?? null;
   } catch {
     return null;
   }

@@ -21,7 +21,7 @@ interface HourItem extends Item {
 export type HourlyForecastItem = HourItem | (Item & { type: 'sunrise' | 'sunset' });
 
 /** An item of a travel day, with the place whose weather it tells. */
-export type PlacedForecastItem = HourlyForecastItem & {
+type PlacedForecastItem = HourlyForecastItem & {
   location: 'departure' | 'arrival';
   locationName: string;
 };

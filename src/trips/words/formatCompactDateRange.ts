@@ -1,36 +1,18 @@
-import { DEFAULT_LOCALE } from '@/core/texts/locales';
+import { type DateFields, dateFormat } from '@/core/texts/format';
+import { DEFAULT_LOCALE, type LocaleCode } from '@/core/texts/locales';
 import { clock } from '@/platform/clock';
-import { getLocaleForDateFormatting } from './formatDate';
+import type { DateText } from '@/records/trip';
 
-import { utcDay } from '../facts/tripDays';
+import { parseLocalDate } from '../facts/tripDates';
+import { formatDate, getLocaleForDateFormatting, utcDay } from './formatDate';
 
-type Field = 'year' | 'month' | 'day';
+type MaybeDate = DateText | null | undefined;
 
-const options = { year: 'numeric', month: 'short', day: 'numeric' } as const;
-const formatters = new Map<string, Intl.DateTimeFormat>();
+const DAY: DateFields = { day: 'numeric' };
+const SHORT: DateFields = { month: 'short', ...DAY };
+const WHOLE: DateFields = { year: 'numeric', ...SHORT };
 
-/** Formatters are slow to make, and a list needs the same few again and again. */
-function formatter(locale: string, ...fields: Field[]): Intl.DateTimeFormat {
-  const key = `${locale} ${fields.join()}`;
-  const known = formatters.get(key);
-  if (known) return known;
-  const wanted = {
-    ...Object.fromEntries(fields.map((field) => [field, options[field]])),
-    timeZone: 'UTC',
-  };
-  const tag = getLocaleForDateFormatting(locale);
-  let made: Intl.DateTimeFormat;
-  try {
-    made = new Intl.DateTimeFormat(tag === 'ar' ? 'ar-u-nu-latn' : tag, wanted);
-  } catch {
-    made = new Intl.DateTimeFormat(DEFAULT_LOCALE, wanted);
-  }
-  formatters.set(key, made);
-  return made;
-}
-
-function fieldOrder(locale: string, date: number): string[] {
-  const format = formatter(locale, 'year', 'month', 'day');
+function fieldOrder(format: Intl.DateTimeFormat, date: number): string[] {
   if (typeof format.formatToParts !== 'function') return [];
   return format.formatToParts(date).map((part) => part.type);
 }
@@ -48,33 +30,54 @@ function platformRange(format: Intl.DateTimeFormat, start: number, end: number):
 
 /** "Mar 5 – 10". The year is named only when it is not the present one. */
 export function formatCompactDateRange(
-  from: string | null | undefined,
-  to: string | null | undefined,
+  from: MaybeDate,
+  to: MaybeDate,
   locale: string = DEFAULT_LOCALE,
   currentYear: number = clock.today().getFullYear(),
 ): string {
-  const [start, end] = [utcDay(from), utcDay(to)];
-  const whole = formatter(locale, 'year', 'month', 'day');
-  const short = formatter(locale, 'month', 'day');
-  if (start === null || end === null) {
-    const only = start ?? end;
-    return only === null ? '' : whole.format(only);
+  const [whole, short, day] = [WHOLE, SHORT, DAY].map((fields) =>
+    dateFormat(getLocaleForDateFormatting(locale), fields),
+  );
+  const dates = [from, to].map(parseLocalDate);
+  const [first, last] = dates;
+  if (!first || !last) {
+    const only = first ?? last;
+    return only ? whole.format(utcDay(only)) : '';
   }
 
-  const [startYear, endYear] = [start, end].map((day) => new Date(day).getUTCFullYear());
+  const [start, end] = [first, last].map(utcDay);
+  const [startYear, endYear] = [first, last].map((date) => date.getFullYear());
   const showsYear = startYear !== currentYear || endYear !== currentYear;
   const main = showsYear ? whole : short;
   const range = platformRange(main, start, end);
   if (range) return range;
   if (start === end) return main.format(start);
 
-  const order = fieldOrder(locale, start);
+  const order = fieldOrder(whole, start);
   const yearOnce = showsYear && startYear === endYear && order.length > 0;
   const yearFirst = order.indexOf('year') < order.indexOf('month');
   const startFormat = yearOnce && !yearFirst ? short : main;
   let endFormat = yearOnce && yearFirst ? short : main;
-  const sameMonth = startYear === endYear && from!.slice(5, 7) === to!.slice(5, 7);
+  const sameMonth = startYear === endYear && first.getMonth() === last.getMonth();
   if (endFormat === short && sameMonth && order.indexOf('month') < order.indexOf('day'))
-    endFormat = formatter(locale, 'day');
+    endFormat = day;
   return `${startFormat.format(start)} – ${endFormat.format(end)}`;
 }
+
+const written = (locale: LocaleCode, ...dates: MaybeDate[]): string[] =>
+  dates.map((date) => formatDate(date, {}, () => locale)).filter(Boolean);
+
+/** "Mar 5 - Mar 12", or nothing while one of the dates is open. */
+export function formatTripDates(locale: LocaleCode, from: MaybeDate, to: MaybeDate): string | null {
+  const dates = written(locale, from, to);
+  return dates.length === 2 ? dates.join(' - ') : null;
+}
+
+export interface PlanDates {
+  from_date?: DateText | null;
+  to_date?: DateText | null;
+}
+
+/** "Jul 1 – Jul 5", or the one date that is known. */
+export const formatPlanDates = ({ from_date, to_date }: PlanDates, locale: LocaleCode): string =>
+  written(locale, from_date, to_date).join(' – ');

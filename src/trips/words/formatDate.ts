@@ -1,3 +1,4 @@
+import { type DateFields, dateFormat } from '@/core/texts/format';
 import { clock } from '@/platform/clock';
 
 import { parseLocalDate, toLocalDateString } from '../facts/tripDates';
@@ -34,7 +35,9 @@ export function intlLocalizes(): boolean {
   return localizes;
 }
 
-export type DateFormat = Pick<Intl.DateTimeFormatOptions, 'weekday' | 'year' | 'month' | 'day'>;
+/** The local day of a date as `dateFormat` takes it. */
+export const utcDay = (date: Date): number =>
+  new Date(0).setUTCFullYear(date.getFullYear(), date.getMonth(), date.getDate());
 
 /**
  * A date for people, such as "May 1". `locale` is a locale tag, or a function that answers the
@@ -42,22 +45,17 @@ export type DateFormat = Pick<Intl.DateTimeFormatOptions, 'weekday' | 'year' | '
  */
 export function formatDate(
   value: Date | string | null | undefined,
-  options: DateFormat = {},
+  options: DateFields = {},
   locale?: string | (() => string),
 ): string {
   const date = typeof value === 'string' ? parseLocalDate(value) : value;
   if (!date || Number.isNaN(date.getTime())) return '';
   if (!intlLocalizes()) return toLocalDateString(date);
   const otherYear = date.getFullYear() !== clock.today().getFullYear();
-  return date.toLocaleDateString(
-    typeof locale === 'function' ? getLocaleForDateFormatting(locale()) : locale,
-    {
-      month: 'short',
-      day: 'numeric',
-      ...(otherYear && { year: 'numeric' }),
-      // As in all texts. Some phones have Arabic digits here.
-      numberingSystem: 'latn',
-      ...options,
-    },
-  );
+  return dateFormat(typeof locale === 'function' ? getLocaleForDateFormatting(locale()) : locale, {
+    month: 'short',
+    day: 'numeric',
+    ...(otherYear && { year: 'numeric' }),
+    ...options,
+  }).format(utcDay(date));
 }

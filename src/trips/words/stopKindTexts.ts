@@ -65,7 +65,7 @@ export const stopKindTexts = defineTexts({
     en: 'Art gallery',
     zh: '美术馆',
     es: 'Galería de arte',
-    fr: "Galerie d'art",
+    fr: 'Galerie d’art',
     ja: '美術館',
     de: 'Kunstgalerie',
     ko: '미술관',

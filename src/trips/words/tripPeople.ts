@@ -1,23 +1,11 @@
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
-import { formatDate, getLocaleForDateFormatting } from './formatDate';
 
 import './peopleTexts';
 
 export const SUBTITLE_SEPARATOR = ' · ';
 
 type Maybe<T> = T | null | undefined;
-
-/** "Mar 5 - Mar 12", or nothing while one of the dates is open. */
-export function formatTripDates(
-  locale: LocaleCode,
-  from: Maybe<string>,
-  to: Maybe<string>,
-): string | null {
-  const tag = getLocaleForDateFormatting(locale);
-  const [first, last] = [from, to].map((date) => formatDate(date, {}, tag));
-  return first && last ? `${first} - ${last}` : null;
-}
 
 /** "2 adults, 1 kid". */
 export function formatTripPeople(

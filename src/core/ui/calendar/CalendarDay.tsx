@@ -51,6 +51,7 @@ export function CalendarDay({ day, isToday, range, onPress }: Props) {
       )}
       <View style={[styles.mark, isEdge && { backgroundColor: colors.primary }]}>
         <Text
+          tinted={isMarked}
           weight={isEdge || isToday ? 'bold' : 'regular'}
           color={isEdge ? 'buttonText' : isToday ? 'primary' : 'text'}
           align="center"

@@ -1,12 +1,10 @@
+import { type DateFields, dateFormat } from '@/core/texts/format';
 import type { LocaleCode } from '@/core/texts/locales';
 
 import type { Month } from './monthGrid';
 
-const written = (locale: LocaleCode, date: number, fields: Intl.DateTimeFormatOptions): string =>
-  new Intl.DateTimeFormat(locale === 'ar' ? 'ar-u-nu-latn' : locale, {
-    ...fields,
-    timeZone: 'UTC',
-  }).format(date);
+const written = (locale: LocaleCode, date: number, fields: DateFields): string =>
+  dateFormat(locale, fields).format(date);
 
 /** "July 2025" */
 export const monthTitle = (locale: LocaleCode, { year, month }: Month): string =>

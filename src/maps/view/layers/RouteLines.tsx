@@ -5,7 +5,7 @@ import type { Position } from '@/trips/facts/position';
 import type { RouteSegment } from '@/maps/routes/route.types';
 import { segmentLine, type SegmentLine } from '@/maps/routes/segmentLine';
 import { lineAlong, type ToPoint } from '../mapPoints';
-import { useSurface } from '../surface';
+import { Line } from '../surface';
 
 interface Props {
   stops: Position[];
@@ -29,7 +29,6 @@ function byLook(segments: RouteSegment[], scheme: 'light' | 'dark', toPoint: ToP
 
 /** The ways between the stops: along their roads, or straight while nobody knows better. */
 export function RouteLines({ stops, segments, toPoint }: Props) {
-  const { Line } = useSurface();
   const { colorScheme } = useColors();
   const isDark = colorScheme === 'dark';
   if (stops.length < 2) return null;
@@ -41,14 +40,14 @@ export function RouteLines({ stops, segments, toPoint }: Props) {
     <>
       {/* An edge keeps the line apart from the streets under it. */}
       <Line
-        id="route-edge"
+        id="edge"
         lines={groups.flatMap(({ look, lines }) => (look.dash ? [] : lines))}
         color={isDark ? '#18181b' : '#ffffff'}
         width={6}
         opacity={0.85}
       />
       {groups.map(({ look, lines }, i) => (
-        <Line key={i} id={`route-${i}`} lines={lines} {...look} />
+        <Line key={i} id={`${i}`} lines={lines} {...look} />
       ))}
     </>
   );

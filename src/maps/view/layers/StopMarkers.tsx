@@ -12,7 +12,7 @@ import { MarkerButton } from '../markers/MarkerButton';
 import { TonightStayMarker } from '../markers/TonightStayMarker';
 import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
 import { NAME_AWAY, sideForName, spreadMarkers } from '../spreadMarkers';
-import { useSurface } from '../surface';
+import { Covered, Marker } from '../surface';
 import { mapTexts } from '../mapTexts';
 
 interface Props {
@@ -46,7 +46,6 @@ export function StopMarkers({
   selected,
   onSelect,
 }: Props) {
-  const { Marker, Covered } = useSurface();
   const { isDarkMode } = useColors();
   const t = useTexts(mapTexts);
   const offsets = spreadMarkers(points, zoom);
@@ -63,9 +62,7 @@ export function StopMarkers({
     : [];
   return (
     <>
-      {Covered && (
-        <Covered spots={[...spots, ...ofName.map((offset) => ({ at: points[stay], offset }))]} />
-      )}
+      <Covered spots={[...spots, ...ofName.map((offset) => ({ at: points[stay], offset }))]} />
       {offsets.map(
         ([right, down], i) =>
           Math.hypot(right, down) > 8 && (

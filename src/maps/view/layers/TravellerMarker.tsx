@@ -4,14 +4,13 @@ import { useTexts } from '@/core/texts/useTexts';
 import type { Point } from '@/platform/map.types';
 
 import { CurrentLocationMarker } from '../markers/CurrentLocationMarker';
-import { useSurface } from '../surface';
 import { mapTexts } from '../mapTexts';
+import { Marker } from '../surface';
 
 export function TravellerMarker({ at, heading }: { at: Point; heading: number | null }) {
-  const { Marker } = useSurface();
   const t = useTexts(mapTexts);
   return (
-    <Marker at={at} level={4}>
+    <Marker at={at}>
       <View
         accessible
         accessibilityRole="image"

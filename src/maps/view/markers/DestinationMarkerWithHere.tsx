@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, Text, View } from 'react-native';
 
+import { MARKER_NUMBER_COLOR } from '../getMarkerColor';
 import { HERE_BLUE } from './CurrentLocationMarker';
 import { useMapRenderProvider } from './mapRenderProvider';
 
@@ -86,12 +87,9 @@ const styles = StyleSheet.create({
   },
   selected: { transform: [{ scale: 1.3 }], boxShadow: '0px 3px 10px rgba(0, 0, 0, 0.45)' },
   number: {
-    color: '#FFFFFF',
+    color: MARKER_NUMBER_COLOR,
     fontSize: 13,
     fontWeight: '700',
-    // White alone is too faint on the green.
-    textShadowColor: 'rgba(0, 0, 0, 0.5)',
-    textShadowRadius: 3,
   },
   ring: { position: 'absolute' },
   glow: { ...around(48), backgroundColor: 'rgba(66, 133, 244, 0.3)' },

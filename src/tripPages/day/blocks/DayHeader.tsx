@@ -4,7 +4,8 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
-import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
+import { formatDate } from '@/trips/words/formatDate';
+import { formatDay } from '@/trips/words/formatDay';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
@@ -13,16 +14,16 @@ import { useDayTitle } from '../useDayTitle';
 /** When the day is, and what it is about. */
 export function DayHeader({ page: { day, trip, place, postPlan } }: { page: DayPage }) {
   const t = useTexts(dayTexts);
-  const locale = getLocaleForDateFormatting(useLocale());
-  const { title, count } = useDayTitle(day, place);
-  const date = formatDate(place.date, { weekday: 'long', month: 'long', day: 'numeric' }, locale);
+  const locale = useLocale();
+  const { title, number } = useDayTitle(day, trip);
+  const date = formatDate(place.date, { weekday: 'long', month: 'long' }, () => locale);
   const { chapter } = place;
   return (
-    <View>
+    <View style={styles.head}>
       <PostPlanFloating state={postPlan} trip={trip} />
       <View style={styles.words}>
         <Text size="small" weight="bold" color="primary">
-          {date ? `${count} · ${date}` : count}
+          {formatDay(locale, number, date)}
         </Text>
         <Text heading size="large" weight="bold">
           {title}
@@ -40,4 +41,7 @@ export function DayHeader({ page: { day, trip, place, postPlan } }: { page: DayP
   );
 }
 
-const styles = StyleSheet.create({ words: { gap: space.xs } });
+const styles = StyleSheet.create({
+  head: { paddingHorizontal: space.l, paddingTop: space.m },
+  words: { gap: space.xs },
+});

@@ -7,18 +7,18 @@ import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { Picture } from '@/platform/pictures';
-import type { DayItinerary } from '@/records/trip';
+import type { DayItinerary, Trip } from '@/records/trip';
 import { photosOfDay } from '@/trips/facts/dayPhotos';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
 import { useDayTitle } from '../useDayTitle';
 
-type Props = { day: DayItinerary; isNext: boolean; onPress: () => void };
+type Props = { day: DayItinerary; trip: Trip | null; isNext: boolean; onPress: () => void };
 
-function NeighbourDay({ day, isNext, onPress }: Props) {
+function NeighbourDay({ day, trip, isNext, onPress }: Props) {
   const t = useTexts(dayTexts, commonTexts);
-  const { title } = useDayTitle(day);
+  const { title } = useDayTitle(day, trip);
   const lead = t(isNext ? 'day.next_day' : 'day.previous_day');
   const [photo] = isNext ? photosOfDay(day, 1) : [];
   return (
@@ -48,9 +48,16 @@ export function NeighbourDays({ page }: { page: DayPage }) {
   const { previous, next } = page.place;
   return (
     <View style={styles.block}>
-      {next && <NeighbourDay day={next} isNext onPress={() => page.openDay(next)} />}
+      {next && (
+        <NeighbourDay day={next} trip={page.trip} isNext onPress={() => page.openDay(next)} />
+      )}
       {previous && (
-        <NeighbourDay day={previous} isNext={false} onPress={() => page.openDay(previous)} />
+        <NeighbourDay
+          day={previous}
+          trip={page.trip}
+          isNext={false}
+          onPress={() => page.openDay(previous)}
+        />
       )}
     </View>
   );

@@ -12,7 +12,7 @@ import type { DayItinerary, TripStop } from '@/records/trip';
 import { photoOf } from '@/trips/facts/dayPhotos';
 import { stayOf } from '@/trips/facts/dayStay';
 import { RouteBadge, TonightBadge } from '@/itinerary/RouteBadge';
-import { positionColor } from '@/itinerary/routeColors';
+import { getMarkerColor } from '@/maps/view/getMarkerColor';
 import { stayTexts } from '@/itinerary/stayTexts';
 import { stayChip } from '@/itinerary/stayView';
 import { TonightChip } from '@/itinerary/TonightChip';
@@ -48,7 +48,7 @@ function Fact({ icon, text }: { icon: IconName; text: string }) {
 /** A stop as something to look forward to, and where it is. */
 export function StopCard({ stop, index, count, number, tonight, selected, onShowOnMap }: Props) {
   const t = useTexts(dayTexts, stopKindTexts, stayTexts, commonTexts);
-  const { colors, isDarkMode } = useColors();
+  const { colors } = useColors();
   const photo = photoOf(stop);
   const kind = stopKindOf(stop);
   const opening = openingTimeOf(stop);
@@ -70,7 +70,7 @@ export function StopCard({ stop, index, count, number, tonight, selected, onShow
           {tonight ? (
             <TonightBadge />
           ) : (
-            <RouteBadge fill={positionColor(index, count, isDarkMode)} number={number} />
+            <RouteBadge fill={getMarkerColor(index, count)} number={number} />
           )}
           <Text weight="bold" style={styles.name}>
             {stop.name}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { DayItinerary, TripSection } from '@/records/trip';
+import type { DayItinerary, Trip, TripSection } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
@@ -24,8 +24,7 @@ type Props = {
   hasStopped: boolean;
   isOpen: boolean;
   onToggle: () => void;
-  fromDate?: string | null;
-  dayBase: number;
+  trip: Trip;
   isOwner: boolean;
   onDayPress: (day: DayItinerary) => void;
 };
@@ -37,7 +36,7 @@ export function ChapterCard({
   isOpen,
   onToggle,
   onDayPress,
-  ...dates
+  ...shared
 }: Props) {
   const t = useTexts(overviewTexts, commonTexts);
   const { colors } = useColors();
@@ -100,7 +99,7 @@ export function ChapterCard({
             </Text>
           )}
           {days.map((day) => (
-            <ChapterDay key={day.id} day={day} {...dates} onPress={() => onDayPress(day)} />
+            <ChapterDay key={day.id} day={day} {...shared} onPress={() => onDayPress(day)} />
           ))}
         </View>
       )}

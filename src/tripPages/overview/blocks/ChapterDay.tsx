@@ -1,37 +1,34 @@
 import { Pressable, StyleSheet } from 'react-native';
 
-import type { DayItinerary } from '@/records/trip';
+import type { DayItinerary, Trip } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
 import { whenOf, WhenBadge } from '@/itinerary/WhenBadge';
-import { parseLocalDate } from '@/trips/facts/tripDates';
-import { dayNumberOf, getDateForDayIndex } from '@/trips/facts/tripStructure';
+import { allDaysOf, dateOfDay, dayNumberOf } from '@/trips/facts/tripDays';
+import { formatDay } from '@/trips/words/formatDay';
 
 import { overviewTexts } from '../overviewTexts';
 
 type Props = {
   day: DayItinerary;
-  fromDate?: string | null;
-  dayBase: number;
+  trip: Trip;
   isOwner: boolean;
   onPress: () => void;
 };
 
 /** A day of a chapter. The traveller's own says when it is today's. */
-export function ChapterDay({ day, fromDate, dayBase, isOwner, onPress }: Props) {
+export function ChapterDay({ day, trip, isOwner, onPress }: Props) {
   const t = useTexts(overviewTexts, commonTexts);
   const { colors } = useColors();
-  const date = parseLocalDate(
-    isOwner ? getDateForDayIndex(fromDate, day.day_index, dayBase) : null,
-  );
+  const date = isOwner ? dateOfDay(day, trip) : null;
   const when = whenOf(date);
-  const number = dayNumberOf(day) ?? (day.day_index ?? 0) - dayBase + 1;
+  const number = dayNumberOf(day, allDaysOf(trip)) ?? 1;
   const title = day.translation_pending ? t('trip.section_translating') : day.name;
-  const count = t('trip.day_count', { current: number });
+  const count = formatDay(useLocale(), number);
   return (
     <Pressable
       accessibilityRole="button"

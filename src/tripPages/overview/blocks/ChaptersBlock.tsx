@@ -7,20 +7,19 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { chapterList, chapterStateOf } from '@/trips/facts/chapters';
-import { allDaysOf, dayIndexBase } from '@/trips/facts/tripStructure';
 
 import type { Overview } from '../overview.types';
 import { overviewTexts } from '../overviewTexts';
 import { ChapterCard } from './ChapterCard';
 
 /** A long trip, city by city. Chapters open to their days as soon as they are written. */
-export function ChaptersBlock({ overview }: { overview: Overview }) {
-  const { trip, section, isOwner, isWriting, openDay } = overview;
+export function ChaptersBlock({ page }: { page: Overview }) {
+  const { trip, section, isOwner, isWriting, openDay } = page;
   const t = useTexts(overviewTexts);
   const { colors } = useColors();
   // Until the traveller chooses, the first chapter that is written is open.
   const [chosen, setChosen] = useState<ReadonlySet<string | number> | null>(null);
-  const chapters = chapterList(trip, t('trip.planning_chapter'));
+  const chapters = chapterList(trip, (number) => t('trip.planning_chapter', { number }));
   const first = section?.completed_at
     ? section
     : chapters.find((chapter) => chapterStateOf(chapter) === 'done');
@@ -54,8 +53,7 @@ export function ChaptersBlock({ overview }: { overview: Overview }) {
           hasStopped={failed}
           isOpen={open.has(chapter.id)}
           onToggle={() => toggle(chapter.id)}
-          fromDate={trip.from_date}
-          dayBase={dayIndexBase(allDaysOf(trip))}
+          trip={trip}
           isOwner={isOwner}
           onDayPress={openDay}
         />

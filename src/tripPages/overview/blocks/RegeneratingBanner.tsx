@@ -4,9 +4,9 @@ import { Banner } from '@/core/ui/Banner';
 import type { Overview } from '../overview.types';
 import { overviewTexts } from '../overviewTexts';
 
-export function RegeneratingBanner({ overview }: { overview: Overview }) {
+export function RegeneratingBanner({ page }: { page: Overview }) {
   const t = useTexts(overviewTexts);
-  const days = overview.trip.day_itineraries ?? [];
+  const days = page.trip.day_itineraries ?? [];
   const count = days.filter((day) => day.description_status === 'regenerating').length;
   return (
     <Banner

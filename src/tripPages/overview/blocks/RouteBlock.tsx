@@ -5,8 +5,8 @@ import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import type { Overview } from '../overview.types';
 
 /** The way in words. The days of a long trip show their pictures in its chapters. */
-export function RouteBlock({ overview }: { overview: Overview }) {
-  const { trip, tripType, isOwner, isLong, openDay } = overview;
+export function RouteBlock({ page }: { page: Overview }) {
+  const { trip, tripType, isOwner, isLong, openDay } = page;
   const days = trip.day_itineraries ?? [];
   return (
     <RouteLegend

@@ -7,12 +7,12 @@ import { Button } from '@/core/ui/Button';
 import type { Overview } from '../overview.types';
 import { overviewTexts } from '../overviewTexts';
 
-export function TranslationBanner({ overview }: { overview: Overview }) {
+export function TranslationBanner({ page }: { page: Overview }) {
   const t = useTexts(overviewTexts);
   const [busy, setBusy] = useState(false);
   const refresh = () => {
     setBusy(true);
-    void overview.reload().finally(() => setBusy(false));
+    void page.reload().finally(() => setBusy(false));
   };
   return (
     <Banner icon="translate" text={t('trip.translation_in_progress')}>

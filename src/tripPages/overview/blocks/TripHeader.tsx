@@ -21,8 +21,8 @@ export function useCoverHeight(isUnderBar: boolean): number {
 }
 
 /** What the trip is, over a picture of the place. */
-export function TripHeader({ overview }: { overview: Overview }) {
-  const { trip, isUnderBar, postPlan } = overview;
+export function TripHeader({ page }: { page: Overview }) {
+  const { trip, isUnderBar, postPlan } = page;
   const insets = useSafeAreaInsets();
   const minHeight = useCoverHeight(isUnderBar);
   const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
@@ -49,7 +49,7 @@ export function TripHeader({ overview }: { overview: Overview }) {
           <TripSubtitle trip={trip} style={styles.ink} />
         </View>
       </View>
-      <TripTimingLine overview={overview} />
+      <TripTimingLine page={page} />
       <InterestTags tags={trip.focus_tags ?? []} />
     </View>
   );

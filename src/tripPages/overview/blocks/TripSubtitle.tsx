@@ -8,7 +8,8 @@ import { Text } from '@/core/ui/Text';
 import { creatorNameOf } from '@/trips/facts/tripKind';
 
 import { overviewTexts } from '../overviewTexts';
-import { formatTripDates, formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
+import { formatTripDates } from '@/trips/words/formatCompactDateRange';
+import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
 /** "Planned by Velmora · Mar 5 - Mar 12 · 2 adults, 1 kid". */
 export function TripSubtitle({ trip, style }: { trip: Trip; style?: StyleProp<TextStyle> }) {

@@ -13,8 +13,8 @@ import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 import type { Overview } from '../overview.types';
 
 /** When a plan without dates is meant for, and why. Its owner can give it dates here. */
-export function TripTimingLine({ overview }: { overview: Overview }) {
-  const { trip, isOwner, offline, postPlan, reload } = overview;
+export function TripTimingLine({ page }: { page: Overview }) {
+  const { trip, isOwner, offline, postPlan, reload } = page;
   const t = useTexts(tripTimingTexts);
   const month = monthName(plannedMonthOf(trip), useLocale());
   if (trip.type !== 'user_trip' || !isUndatedPlan(trip) || !month) return null;

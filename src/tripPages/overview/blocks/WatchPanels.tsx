@@ -6,13 +6,13 @@ import type { Overview } from '../overview.types';
 import { overviewTexts } from '../overviewTexts';
 
 /** The watched traveller has not been anywhere yet. */
-export function WatchNotStarted({ overview }: { overview: Overview }) {
+export function WatchNotStarted({ page }: { page: Overview }) {
   const t = useTexts(overviewTexts);
   return (
     <EmptyState
       icon="navigate"
       title={t('trip.watch_not_started')}
-      action={{ title: t('trip.view_planned_route'), onPress: overview.showPlannedRoute }}
+      action={{ title: t('trip.view_planned_route'), onPress: page.showPlannedRoute }}
     />
   );
 }

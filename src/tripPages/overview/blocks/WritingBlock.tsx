@@ -5,8 +5,8 @@ import { TripWritingCard } from '@/plan/nuvi/TripWritingCard';
 
 import type { Overview } from '../overview.types';
 
-export const WritingBlock = ({ overview }: { overview: Overview }) => (
-  <View style={overview.isWide && { padding: space.l }}>
-    <TripWritingCard trip={overview.trip} />
+export const WritingBlock = ({ page }: { page: Overview }) => (
+  <View style={page.isWide && { padding: space.l }}>
+    <TripWritingCard trip={page.trip} />
   </View>
 );

@@ -1,54 +1,32 @@
 import { StyleSheet, View } from 'react-native';
 
-import { offlineLabel } from '@/saving/offlineLabel';
-import { offlineTexts } from '@/saving/offlineTexts';
-import { useOfflineMode } from '@/saving/useOfflineMode';
-import { useTexts } from '@/core/texts/useTexts';
-import type { MenuItem } from '@/core/ui/Menu';
-import { MenuButton } from '@/core/ui/MenuButton';
 import { space } from '@/core/ui/scale';
+import { useOfflineMode } from '@/saving/useOfflineMode';
 
+import { ActionMenu } from '../../frame/ActionMenu';
+import type { BlockProps } from '../../frame/tripPage.types';
 import type { Overview } from '../overview.types';
-import { menuTexts } from './menuTexts';
 import { OfflinePill } from './OfflinePill';
-import { useServerUpdate } from './useServerUpdate';
+import { tripActions } from './tripActions';
 
-/** What can be done with the trip as a whole, behind a button in its title row. */
-export function TripMenu({ overview }: { overview: Overview }) {
-  const { trip, tripType } = overview;
-  const t = useTexts(menuTexts, offlineTexts);
-  const serverUpdatedAt = useServerUpdate(overview);
-  const offline = useOfflineMode(
-    {
-      id: trip.id,
-      type: tripType,
-      name: trip.name || trip.region,
-      userId: trip.user_id,
-      shareToken: trip.share_token,
-    },
-    { serverUpdatedAt },
+/** What can be done with the trip as a whole, and how far it is saved. */
+export function TripMenu({ page, buttonKind }: BlockProps<Overview>) {
+  const { trip, tripType } = page;
+  const { id, user_id: userId, share_token: shareToken } = trip;
+  const saving = useOfflineMode(
+    { id, type: tripType, userId, shareToken },
+    { name: trip.name || trip.region, serverUpdatedAt: trip.updated_at },
   );
-
-  const actions: MenuItem[] = [
-    {
-      key: 'offline',
-      label: offlineLabel(t, offline.status, offline.percent),
-      icon: offline.isOfflineMode ? 'cloud-check' : 'cloud-download',
-      color: offline.isOfflineMode ? 'priceLowest' : undefined,
-      disabled: offline.status === 'checking',
-      onPress: offline.toggle,
-    },
-  ];
   return (
     <View style={styles.row}>
-      <OfflinePill status={offline.status} percent={offline.percent} onPress={offline.toggle} />
-      <MenuButton
-        kind={overview.isUnderBar ? 'floating' : 'plain'}
-        label={t('sharing.more_actions')}
-        items={actions}
-        onOpen={offline.refresh}
+      <OfflinePill status={saving.status} percent={saving.percent} onPress={saving.toggle} />
+      <ActionMenu
+        page={{ ...page, saving }}
+        buttonKind={buttonKind}
+        actions={tripActions}
+        onOpen={saving.refresh}
       />
-      {offline.sheet}
+      {saving.sheet}
     </View>
   );
 }

@@ -37,7 +37,7 @@ export async function getCachedFeaturedTrips(
     const entry = await stored.get();
     if (!entry || entry.locale !== locale) return null;
     if (currency && (entry.currency ?? null) !== currency) return null;
-    if (clock.now() - entry.cachedAt < HALF_AN_HOUR) return entry.trips;
+    if (clock.isWithin(HALF_AN_HOUR, entry.cachedAt)) return entry.trips;
     await stored.remove();
   } catch (error) {
     console.warn('[FeaturedTripsCache] Error reading cache:', error);

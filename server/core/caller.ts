@@ -1,0 +1,61 @@
+import { tripWords } from '../planner/words/tripWords';
+import type { Account, Call } from './backend';
+import { Refusal } from './refusal';
+
+export const bearerToken = (call: Call) =>
+  /^Bearer (.+)$/i.exec(call.req.header('Authorization') ?? '')?.[1] ?? null;
+
+/** What a call's answer says to the traveller is said in the traveller's language. */
+export const wordsFor = (call: Call) =>
+  tripWords(call.req.query('locale') ?? call.get('account')?.user.preferred_language ?? undefined);
+
+/** Today's date where the traveller is. */
+export function todayOf(call: Call): string {
+  const timeZone = call.get('account')?.timeZone ?? undefined;
+  return new Date(call.get('backend').now()).toLocaleDateString('sv-SE', { timeZone });
+}
+
+/** The signed-in account, guests included. */
+export function signedIn(call: Call): Account {
+  const account = call.get('account');
+  if (!account) throw new Refusal(401, 'Please sign in to continue');
+  return account;
+}
+
+export function fullAccount(call: Call): Account {
+  const account = signedIn(call);
+  if (account.user.anonymous) {
+    throw new Refusal(403, 'Please create an account to do this', { requires_account: true });
+  }
+  return account;
+}
+
+/** The signed-in account of an address under /users/{userId}. Others' addresses don't exist for it. */
+export function namedUser(call: Call): Account {
+  const account = signedIn(call);
+  if (String(account.id) !== call.req.param('userId')) throw new Refusal(404, 'User not found');
+  return account;
+}
+
+export const idParam = (call: Call, name: string) => {
+  const text = call.req.param(name) ?? '';
+  return /^\d{1,15}$/.test(text) ? Number(text) : 0;
+};
+
+/** The body as an object. A missing body is an empty one. */
+export async function jsonBody(call: Call): Promise<Record<string, unknown>> {
+  const text = await call.req.text();
+  if (!text.trim()) return {};
+  try {
+    const body: unknown = JSON.parse(text);
+    if (body && typeof body === 'object' && !Array.isArray(body)) {
+      return body as Record<string, unknown>;
+    }
+  } catch {
+    // Answered below, like a body of another shape.
+  }
+  throw new Refusal(400, 'The request body must be a JSON object');
+}
+
+export const textField = (body: Record<string, unknown>, name: string) =>
+  typeof body[name] === 'string' ? body[name] : '';

@@ -1,0 +1,66 @@
+import { Hono } from 'hono';
+import { accountsOf } from '../accounts/accounts';
+import { qrLoginsOf } from '../accounts/qrLogins';
+import { standInPerson } from '../accounts/standInPerson';
+import { userAnswer } from '../accounts/userAnswer';
+import type { ServerEnv } from '../core/backend';
+import { jsonBody, textField, todayOf } from '../core/caller';
+import { notFound, Refusal } from '../core/refusal';
+import { misbehavioursOf, type Misbehaviour } from './misbehaviour';
+import { isSample, sampleAccount } from './sampleAccount';
+
+/** What tests and developers steer the server with. */
+export const devRoutes = new Hono<ServerEnv>();
+
+devRoutes.post('/dev/misbehave', async (call) => {
+  const rule = (await jsonBody(call)) as unknown as Misbehaviour;
+  if (typeof rule.match !== 'string') throw new Refusal(400, 'Say which paths in "match"');
+  try {
+    new RegExp(rule.match);
+  } catch {
+    throw new Refusal(400, `This is no regular expression: ${rule.match}`);
+  }
+  misbehavioursOf(call.get('backend')).add(rule);
+  return call.json({ success: true });
+});
+
+devRoutes.delete('/dev/misbehave', (call) => {
+  misbehavioursOf(call.get('backend')).clear();
+  return call.json({ success: true });
+});
+
+devRoutes.post('/dev/clock', async (call) => {
+  const backend = call.get('backend');
+  const { now, addMs } = await jsonBody(call);
+  const time =
+    typeof addMs === 'number' ? backend.now() + addMs : new Date(now as string).getTime();
+  if (!Number.isFinite(time)) throw new Refusal(400, 'Give "now" or "addMs"');
+  backend.moveClock(time);
+  return call.json({ now: new Date(backend.now()).toISOString() });
+});
+
+/** The other phone of a QR sign-in: "authenticated" or "expired". */
+devRoutes.post('/dev/qr', async (call) => {
+  const backend = call.get('backend');
+  const qrLogins = qrLoginsOf(backend);
+  const accounts = accountsOf(backend);
+  const body = await jsonBody(call);
+  const login = textField(body, 'session_token');
+  if (!qrLogins.has(login)) throw notFound('QR login');
+  if (body.outcome !== 'authenticated') {
+    qrLogins.set(login, { status: 'expired' });
+    return call.json({ success: true });
+  }
+  const person = standInPerson('wechat', textField(body, 'person') || 'anyone')!;
+  qrLogins.set(login, { status: 'authenticated', account: accounts.signIn('wechat', person) });
+  return call.json({ success: true });
+});
+
+devRoutes.post('/dev/sample', async (call) => {
+  const backend = call.get('backend');
+  const { name = 'maya' } = await jsonBody(call);
+  if (!isSample(name)) throw notFound('Sample account');
+  const account = sampleAccount(backend, name, todayOf(call));
+  const token = accountsOf(backend).newToken(account.id);
+  return call.json({ success: true, token, user: userAnswer(backend, account) });
+});

@@ -1,0 +1,71 @@
+import type { FeaturedTrip } from '../../src/records/trip';
+import { accountsOf } from '../accounts/accounts';
+import type { Backend } from '../core/backend';
+import { deskOf } from '../trips/tripDesk';
+import { tripsOf, type StoredTrip } from '../trips/trips';
+import { featuredPlans, type FeaturedPlan } from './featuredPlans';
+import { tripCost } from './tripCost';
+
+const PHOTOS = 5;
+const A_DAY = 86_400_000;
+
+/** The public trip of a featured plan. It is planned when it is first asked for. */
+function tripOf(
+  backend: Backend,
+  { query, creator }: FeaturedPlan,
+  locale: string,
+): StoredTrip | null {
+  const { now } = backend;
+  const accounts = accountsOf(backend);
+  const trips = tripsOf(backend);
+  const desk = deskOf(backend);
+  const account = accounts.signIn('featured', {
+    subject: `${query} (${locale})`,
+    email: null,
+    name: creator,
+  });
+  const known = trips.ofOwner(account.id, 'user_trip')[0];
+  if (known) return known;
+
+  const today = new Date(now()).toISOString().slice(0, 10);
+  // The app meets trips that count their days from 0 as well, and these are never edited.
+  const options = { begun: now() - A_DAY, firstDay: 0 as const };
+  desk.start({ query, focusTags: [], today, locale }, account.id, options);
+  desk.finishDue();
+  const planned = trips.ofOwner(account.id, 'user_trip')[0];
+  return planned ? desk.share(planned) : null;
+}
+
+export function featuredTrips(backend: Backend, currency: string, locale: string): FeaturedTrip[] {
+  return featuredPlans().flatMap((plan) => {
+    const trip = tripOf(backend, plan, locale);
+    if (!trip?.shareToken) return [];
+    const { name, region, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
+    const days = tripsOf(backend)
+      .days(trip.id)
+      .map(({ record }) => record);
+    const photos = days
+      .flatMap(({ destinations }) => destinations ?? [])
+      .flatMap((stop) => stop.photos_with_attribution?.[0]?.url ?? []);
+    return {
+      id: trip.id,
+      trip: {
+        name: name ?? '',
+        region: region ?? '',
+        no_of_days: no_of_days ?? 0,
+        focus_tags: focus_tags ?? [],
+      },
+      preference: {
+        name: name ?? '',
+        share_token: trip.shareToken,
+        no_of_adults: no_of_adults ?? 1,
+        no_of_kids: no_of_kids ?? 0,
+        views_count: 0,
+        likes_count: 0,
+      },
+      cost_estimation: tripCost(days, currency),
+      user: { full_name: plan.creator, avatar_url: null, avatar_thumbnail_url: null },
+      photos: [...new Set(photos)].slice(0, PHOTOS),
+    };
+  });
+}

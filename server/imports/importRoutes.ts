@@ -1,0 +1,64 @@
+import { Hono } from 'hono';
+import type { Trip } from '../../src/records/trip';
+import type { Call, ServerEnv } from '../core/backend';
+import { jsonBody, textField, todayOf, wordsFor } from '../core/caller';
+import { Refusal } from '../core/refusal';
+import { longestRequest } from '../planner/planTrip';
+import { deskOf } from '../trips/tripDesk';
+import { refuseOverLimit } from '../trips/tripLimit';
+
+export const importRoutes = new Hono<ServerEnv>();
+
+function planFrom(call: Call, text: string, more: Partial<Trip> = {}) {
+  refuseOverLimit(call);
+  const query = text.trim();
+  // Half of a plan would look like a whole one.
+  if (query.length > longestRequest) {
+    const error = wordsFor(call).say('too_much_text', { count: longestRequest });
+    throw new Refusal(422, error, { error_code: 'text_too_long' });
+  }
+  if (!query) throw new Refusal(422, 'There is nothing to read in it', { error_code: 'unknown' });
+  const locale = call.req.query('locale');
+  const request = { query, focusTags: [], today: todayOf(call), locale };
+  const trip = deskOf(call.get('backend')).start(request, call.get('account')?.id ?? null, {
+    more,
+  });
+  return call.json({ trip_id: trip.id, state: 'created' }, 201);
+}
+
+function readable(path: string): string {
+  try {
+    return decodeURI(path);
+  } catch {
+    return path;
+  }
+}
+
+const wordsOf = (name: string) => name.replace(/\.\w{1,5}$/, '').replace(/[-_+./]+/g, ' ');
+
+importRoutes.post('/trips/import_text', async (call) =>
+  planFrom(call, textField(await jsonBody(call), 'text')),
+);
+
+/** Plans from what the phone has read of the page, or from the words of the link. Fetches nothing. */
+importRoutes.post('/trips/import_url', async (call) => {
+  const body = await jsonBody(call);
+  const address = textField(body, 'url');
+  const url = URL.canParse(address) ? new URL(address) : null;
+  if (!url || !/^https?:$/.test(url.protocol)) throw new Refusal(422, 'This is no web address');
+  const read = `${textField(body, 'fallback_title')}\n${textField(body, 'fallback_text')}`;
+  // Below a page stand its comments.
+  const words = read.trim() || wordsOf(readable(url.pathname));
+  return planFrom(call, words.slice(0, longestRequest), {
+    post_url: url.href,
+    created_by: textField(body, 'fallback_author') || null,
+  });
+});
+
+importRoutes.post('/trips/import', async (call) => {
+  const body = await jsonBody(call);
+  const name = wordsOf(textField(body, 'file_name'));
+  if (!textField(body, 'file_type').startsWith('text/')) return planFrom(call, name);
+  const content = Buffer.from(textField(body, 'file_data'), 'base64').toString('utf8');
+  return planFrom(call, content.trim() ? content : name);
+});

@@ -1,0 +1,38 @@
+import type { DayFrame } from '../guide/openHours';
+import type { Area, CityRecord, DayTrip, Restaurant, Sight } from '../guide/places.types';
+import type { Taste } from '../reading/wish.types';
+import type { DayBounds } from './orderDay';
+
+export type Meal = 'lunch' | 'dinner';
+
+export type DayPlace =
+  | { type: 'sight'; place: Sight }
+  | { type: 'day_trip'; place: DayTrip }
+  | { type: 'area'; place: Area }
+  | { type: 'restaurant'; place: Restaurant; meal: Meal }
+  | { type: 'break'; meal: Meal }
+  /** Somewhere that only the traveller knows. */
+  | { type: 'own'; name: string };
+
+export interface DayTask {
+  city: CityRecord;
+  day: DayFrame;
+  taste: Taste;
+  bounds: DayBounds;
+  /** What earlier days have not used. */
+  sights: Sight[];
+  restaurants: Restaurant[];
+  areas: Area[];
+  /** Most sights for the day: time may be short, and later days keep some. */
+  most: number;
+  /** The only day in the city: nobody wants to spend it in one palace. */
+  isOnly: boolean;
+  /** Days in the city that are still to be planned after this one. */
+  daysAfter: number;
+  meals: Meal[];
+  /** How many of the meals may take a restaurant; the others are free. */
+  tables: number;
+  least?: number;
+  /** Longest visit, for days that have something big already. */
+  longest?: number;
+}

@@ -1,0 +1,96 @@
+import { kilometres } from '../guide/distance';
+import type { Restaurant, Sight } from '../guide/places.types';
+import { mealAt, mealItem, seatMeal } from './chooseMeals';
+import type { DayPlace, DayTask } from './dayTask.types';
+import { stopsIn, withAfternoon, withWalk } from './fillDay';
+import { orderDay, type DayFit, type TimedItem } from './orderDay';
+import { rankSights } from './rankSights';
+import { sightItem } from './sightItem';
+import { sightWorth, suits } from './sightWorth';
+
+const sightsOfPace = { relaxed: 2, normal: 3, full: 4 };
+const minutesOfPace = { relaxed: 180, normal: 300, full: 390 };
+
+/** One day inside a city: sights that lie together, in a good order, with tables near the way. */
+export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
+  const { city, day, taste, bounds } = task;
+  const worth = new Map(
+    city.sights.map((sight, rank) => [sight.id, sightWorth(sight, rank, taste, city, day)]),
+  );
+  const open = task.sights.filter(
+    (sight) => suits(sight, taste, day) && sight.minutes <= (task.longest ?? Infinity),
+  );
+  const enough = sightsOfPace[taste.pace];
+  const most = Math.min(enough + 1, task.most);
+  const minutes = minutesOfPace[taste.pace] - (taste.kids > 0 ? 45 : 0);
+  const minutesLeft = () => chosen.reduce((left, sight) => left - sight.minutes, minutes);
+  const together = (sights: Sight[]) => {
+    const eaten = sights.map(mealAt);
+    const free = task.meals.filter((meal) => !eaten.includes(meal));
+    const breaks = free.map((meal) => mealItem(meal, null, day, city.country_code, taste));
+    return orderDay([...sights.map((sight) => sightItem(sight, task)), ...breaks], bounds);
+  };
+
+  let chosen: Sight[] = [];
+  let fit = together([]);
+  while (chosen.length < most && (chosen.length < (task.least ?? 0) || minutesLeft() > 20)) {
+    // Few sights are longer than two hours: a day of short ones gets more of them.
+    const share = Math.min(
+      120,
+      minutesLeft() / Math.max(1, Math.min(most, enough) - chosen.length),
+    );
+    const longest = chosen.length > 0 ? Math.max(60, minutesLeft() + 75) : Infinity;
+    const next = rankSights(task, open, chosen, worth, share)
+      .filter((sight) => sight.minutes <= longest)
+      .slice(0, 12);
+    let added = false;
+    for (const sight of next) {
+      const wider = together([...chosen, sight]);
+      if (!wider) continue;
+      chosen = [...chosen, sight];
+      fit = wider;
+      added = true;
+      break;
+    }
+    if (!added) break;
+  }
+  // A famous corner round the corner is seen in passing.
+  const passing = open
+    .filter((sight) => isShortAndFamous(sight) && !chosen.includes(sight))
+    .filter((sight) => chosen.some((each) => kilometres(each, sight) < 0.9));
+  for (const sight of passing) {
+    if (taste.pace === 'relaxed' || chosen.length + task.tables >= 6) break;
+    const wider = together([...chosen, sight]);
+    if (!wider || !fit || wider.cost > fit.cost + 16) continue;
+    chosen = [...chosen, sight];
+    fit = wider;
+  }
+  if (!fit) return [];
+  const seated = seatMeals(fit, task);
+  const isSpare = chosen.length < most && open.length - chosen.length > task.daysAfter * 3;
+  const spare = isSpare ? rankSights(task, open, chosen, worth, 75) : [];
+  const filled = withAfternoon(seated, spare, task);
+  return (stopsIn(filled.items) < 3 ? withWalk(filled, task) : filled).items;
+}
+
+const isShortAndFamous = ({ minutes, tags }: Sight) =>
+  minutes <= 45 && tags.includes('iconic_sites');
+
+/** Restaurants for as many meals as the day may have, the best placed first. */
+function seatMeals(fit: DayFit<DayPlace>, task: DayTask): DayFit<DayPlace> {
+  const { city, day, taste, bounds } = task;
+  let seated = fit;
+  for (let left = task.tables; left > 0; left -= 1) {
+    const free = task.restaurants.filter((each) => !isSeated(seated, each));
+    const next = task.meals
+      .map((meal) => seatMeal(seated, meal, free, day, city.country_code, taste, bounds))
+      .filter((each) => each !== null)
+      .sort((a, b) => a.cost - b.cost)[0];
+    if (!next) break;
+    seated = next;
+  }
+  return seated;
+}
+
+const isSeated = (fit: DayFit<DayPlace>, restaurant: Restaurant) =>
+  fit.items.some((item) => item.what.type === 'restaurant' && item.what.place.id === restaurant.id);

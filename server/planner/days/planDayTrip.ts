@@ -1,0 +1,48 @@
+import { windowsOn, type DayFrame } from '../guide/openHours';
+import type { CityRecord, DayTrip } from '../guide/places.types';
+import type { Taste } from '../reading/wish.types';
+import type { DayPlace } from './dayTask.types';
+import type { TimedItem } from './orderDay';
+import { sightWorth, suits } from './sightWorth';
+
+/** People who leave town for the day leave at eight. */
+const leaving = 480;
+
+/** Nobody rides an hour for one statue: they see the town round it as well. */
+const shortestVisit = 180;
+
+/** The visit of a day trip with its hours there, or null where the day has no room for it. */
+export function timedDayTrip(trip: DayTrip, day: DayFrame): TimedItem<DayPlace> | null {
+  for (const [open, close] of windowsOn(trip, day)) {
+    const from = Math.ceil(Math.max(open, leaving + trip.travel_minutes) / 5) * 5;
+    if (from > 750 || from + trip.minutes > close) continue;
+    const minutes = Math.min(Math.max(trip.minutes, shortestVisit), close - from);
+    const item = {
+      at: trip,
+      minutes,
+      windows: windowsOn(trip, day),
+      best: trip.best,
+    };
+    return { ...item, what: { type: 'day_trip', place: trip }, from, to: from + minutes };
+  }
+  return null;
+}
+
+/** Which trip out of town suits the day best. */
+export function chooseDayTrip(
+  trips: DayTrip[],
+  city: CityRecord,
+  day: DayFrame,
+  taste: Taste,
+): DayTrip | null {
+  const value = (trip: DayTrip, rank: number) =>
+    sightWorth(trip, rank, taste, city, day) +
+    // Nobody comes home from Lisbon without Sintra for the food of another town.
+    (trip.tags.includes('iconic_sites') ? 30 : 0) -
+    trip.travel_minutes / (taste.kids > 0 || taste.pace === 'relaxed' ? 3 : 6);
+  const fitting = trips
+    .map((trip, rank) => ({ trip, value: value(trip, rank) }))
+    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day) !== null)
+    .sort((a, b) => b.value - a.value);
+  return fitting[0]?.trip ?? null;
+}

@@ -1,0 +1,158 @@
+import type { DayFrame } from '../guide/openHours';
+import { placeRecord, withCountry } from '../guide/placeRecord';
+import type { CityRecord } from '../guide/places.types';
+import { seasonNote } from '../guide/season';
+import { townsAround } from '../guide/towns';
+import { emptyDay } from '../reading/ownPlan/ownDay';
+import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
+import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
+import type { TripWords } from '../words/tripWords';
+import { escapeHtml } from './dayTexts';
+import { journeyBetween } from './journey';
+import type { PlannedChapter, PlannedDay } from './plan.types';
+import { plannedDay, type Arrival } from './plannedDay';
+import { planStay } from './planStay';
+import { townDay } from './townDay';
+import { townOf } from './townOf';
+import { isFromNearby } from './tripFacts';
+
+const inHours = (minutes: number) => {
+  const half = Math.round(minutes / 30) / 2;
+  return half === 1
+    ? 'an hour'
+    : half < 1
+      ? 'half an hour'
+      : `${String(half).replace('.5', '½')} hours`;
+};
+
+/** Where the way to or from another town passes through a city. */
+const hub = (city: CityRecord, other: { lat: number }, isPlane: boolean) => {
+  const airport = city.airports[0];
+  if (isPlane && airport) return placeRecord({ type: 'airport', place: airport }, city);
+  const place = (other.lat < city.lat && city.southern_station) || city.station;
+  return placeRecord({ type: 'station', place }, city);
+};
+
+function arrivalBetween(from: Leg, to: Leg): Arrival {
+  const towns = [townOf(from), townOf(to)] as const;
+  const journey = journeyBetween(...towns);
+  const ends = [from, to].flatMap(({ place }, at) =>
+    place.type === 'city' ? [hub(place.city, towns[1 - at]!, journey.mode === 'plane')] : [],
+  );
+  const title = `From ${townOf(from).name} to ${townOf(to).name}`;
+  const about = journey.guessed ? 'roughly' : 'about';
+  const text = `${title} by ${journey.mode}: ${about} ${inHours(journey.minutes)} from door to door. Leave after breakfast.`;
+  return { journey, hubs: ends, title, text };
+}
+
+/** What the traveller has on one day is no suggestion for another. */
+const idsOf = ({ stops }: OwnDay) =>
+  stops.flatMap(({ place }) => (place.type === 'own' ? [] : [place.place.id]));
+
+/** What the traveller has planned for the days of a stay, with the hotel that the request names. */
+function ownDaysOf({ own, hotel, places }: Wish, leg: Leg, first: number): OwnDay[] | undefined {
+  const days = own?.slice(first, first + leg.days);
+  const [place] = places;
+  const isThere =
+    place?.type === 'city' && leg.place.type === 'city' && place.city === leg.place.city;
+  if (!hotel || !isThere) return days;
+  return Array.from({ length: leg.days }, (_, at) => ({ ...(days?.[at] ?? emptyDay()), hotel }));
+}
+
+/** All days of the trip, a chapter for each stay; a long stay is told in two. */
+export function planLegs(
+  legs: Leg[],
+  frames: DayFrame[],
+  wish: Wish,
+  near: PlanRequest['near'],
+  note: string | null,
+  words: TripWords,
+): PlannedChapter[] {
+  const used = new Set(wish.own?.flatMap(idsOf));
+  const names = new Set<string>();
+  const flies = frames.length > 1 && !isFromNearby(legs[0]!, near);
+  let next = 0;
+  const chapters = legs.flatMap((leg, at) => {
+    const first = next;
+    const days = frames.slice(first, first + leg.days);
+    next += leg.days;
+    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg) : null;
+    const arrivalOn = (index: number) => (index === 0 ? arrival : null);
+    const { place } = leg;
+    const own = ownDaysOf(wish, leg, first);
+    if (place.type === 'town') {
+      const outings = townsAround(place.town, leg.days - 1);
+      const planned = days.map((day, index) => {
+        const more = { outing: outings[index - 1], own: own?.[index] };
+        return townDay(
+          { place, day, index: first + index, arrival: arrivalOn(index), ...more },
+          words,
+        );
+      });
+      return chaptersOf(leg, planned, words);
+    }
+    const stay = planStay({
+      city: place.city,
+      days,
+      taste: wish.taste,
+      arrivesAt: arrival
+        ? 570 + Math.ceil(arrival.journey.minutes / 5) * 5
+        : (wish.begins ?? (flies ? 660 : null)),
+      leavesAt: at === legs.length - 1 ? (wish.ends ?? (flies ? 1020 : null)) : null,
+      hubs: arrival?.hubs.length ?? 0,
+      used,
+      own,
+    });
+    const planned = stay.map((day, index) =>
+      plannedDay(day, first + index, arrivalOn(index), names, words),
+    );
+    // The day after a trip out of town begins with the way back from there.
+    for (const [index, day] of stay.slice(0, -1).entries()) {
+      if (day.kind !== 'day_trip') continue;
+      const { leg_transportation_mode: mode } = planned[index]!.route_point;
+      planned[index + 1]!.route_point.leg_transportation_mode = mode;
+    }
+    return chaptersOf(leg, planned, words);
+  });
+  const start = legs[0]!.place;
+  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!) : null;
+  return withJourney(
+    chapters,
+    flies,
+    [note, wish.taste.gentle ? gentleNote : null, season].filter((each) => each !== null),
+  );
+}
+
+const gentleNote =
+  'The days are short, and so are the ways between the stops. Ask each place about entrances without steps before you go.';
+
+function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
+  const { name, country } = townOf(leg);
+  const region = withCountry(name, country);
+  const title = words.place(name);
+  const length = words.say('days', { place: title, count: days.length });
+  const description =
+    leg.place.type === 'city' ? leg.place.city.summary : words.say('sentence', { text: length });
+  const chapter = { title, region, map_query_name: region, description, days };
+  if (days.length <= 7) return [chapter];
+  const half = Math.ceil(days.length / 2);
+  return [
+    { ...chapter, days: days.slice(0, half) },
+    {
+      ...chapter,
+      title: words.say('more', { place: title }),
+      description: `The second half of the stay: quieter quarters of ${name} and trips out of town.`,
+      days: days.slice(half),
+    },
+  ];
+}
+
+/** Marks the days of the flights there and back, and says at the start what the traveller should know. */
+function withJourney(chapters: PlannedChapter[], flies: boolean, notes: string[]) {
+  const first = chapters[0]!.days[0]!;
+  const last = chapters.at(-1)!.days.at(-1)!;
+  first.needs_arrival_flight = flies;
+  last.needs_departure_flight = flies;
+  first.details = notes.map((note) => `<p>${escapeHtml(note)}</p>`).join('') + first.details;
+  return chapters;
+}

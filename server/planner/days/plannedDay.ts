@@ -1,0 +1,102 @@
+import { kilometres } from '../guide/distance';
+import { firstOpening } from '../guide/openHours';
+import { iconOf, placeRecord, withCountry, type GuidePlace } from '../guide/placeRecord';
+import { english, type TripWords } from '../words/tripWords';
+import { dayDetails, dayName, daySummary, escapeHtml } from './dayTexts';
+import type { Journey } from './journey';
+import { nightRecord } from './nightRecord';
+import { ownPlace } from './ownPlace';
+import type { PlannedDay, PlannedStop } from './plan.types';
+import type { StayDay } from './planStay';
+
+export const modeIcons = {
+  walking: '🚶',
+  bike: '🚲',
+  bus: '🚌',
+  train: '🚆',
+  car: '🚗',
+  plane: '✈️',
+  boat: '⛴️',
+};
+
+/** The way that leads to a new town on the first day there. */
+export interface Arrival {
+  journey: Journey;
+  hubs: PlannedStop[];
+  /** "From Rome to Florence" */
+  title: string;
+  text: string;
+}
+
+function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons {
+  if (arrival) return arrival.journey.mode;
+  const trip = stay.items.find(({ what }) => what.type === 'day_trip')?.what;
+  if (trip?.type === 'day_trip') return trip.place.travel;
+  const spots = stay.items.flatMap((item) => (item.at ? [item.at] : []));
+  const legs = spots.slice(1).map((spot, index) => kilometres(spots[index]!, spot));
+  return Math.max(0, ...legs) > 2.2 ? (stay.city.transit ?? 'bus') : 'walking';
+}
+
+/** What the day is about: the trip out of town, or the best known of its sights. */
+function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefined {
+  const out = places.find(({ type }) => type === 'day_trip');
+  const best = city.sights.find(({ id }) => places.some(({ place }) => place.id === id));
+  return out ?? (best ? { type: 'sight', place: best } : places[0]);
+}
+
+function nameOf(stay: StayDay, arrival: Arrival | null, taken: Set<string>) {
+  if (stay.kind === 'home') return (words: TripWords) => words.say('way_home', {});
+  if (stay.kind !== 'journey') return dayName(stay, taken);
+  return (words: TripWords) =>
+    arrival?.title ?? words.say('arrival', { place: words.place(stay.city.city) });
+}
+
+export function plannedDay(
+  stay: StayDay,
+  index: number,
+  arrival: Arrival | null,
+  namesTaken: Set<string>,
+  words: TripWords,
+): PlannedDay {
+  const { city, day, own } = stay;
+  const places = stay.items.flatMap(({ what }): GuidePlace[] => ('place' in what ? [what] : []));
+  const stops = [
+    ...(arrival?.hubs ?? []),
+    ...stay.items.flatMap(({ what }): PlannedStop[] => {
+      if (what.type === 'break') return [];
+      if (what.type === 'own') return [ownPlace(what.name, { type: 'city', city })];
+      const first_opening_time = firstOpening(what.place, day);
+      return [{ ...placeRecord(what, city), first_opening_time }];
+    }),
+  ];
+  const { sleep, stay: night } = nightRecord(stay);
+  const main = headline(stay, places);
+  const mode = modeOf(stay, arrival);
+  const name = nameOf(stay, arrival, namesTaken);
+  const way = arrival ? `<p>${escapeHtml(arrival.text)}</p>` : '';
+  return {
+    day_index: index + 1,
+    day_number: index + 1,
+    date: day.date,
+    name: own?.title || name(words),
+    en_name: own?.title || name(english),
+    summary: daySummary(stay, words),
+    en_description: daySummary(stay, english),
+    details: way + dayDetails(stay),
+    trip_region: withCountry(city.city, city.country),
+    destinations: sleep ? [...stops, sleep] : stops,
+    stops_count: stops.length,
+    transportation_mode: mode,
+    transportation_mode_icon: modeIcons[mode],
+    location_to_start: arrival?.hubs[0] ?? sleep,
+    location_for_sleep: sleep,
+    stay: night,
+    route_point: {
+      ...(main
+        ? placeRecord(main, city)
+        : (sleep ?? placeRecord({ type: 'city', place: city }, city))),
+      icon_name: main ? iconOf(main) : 'bed',
+      leg_transportation_mode: mode,
+    },
+  };
+}

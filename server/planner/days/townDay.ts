@@ -1,0 +1,96 @@
+import { kilometres } from '../guide/distance';
+import { clockOf, type DayFrame } from '../guide/openHours';
+import { townRecord, withCountry } from '../guide/placeRecord';
+import type { PlainTown } from '../guide/places.types';
+import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
+import { english, type TripWords } from '../words/tripWords';
+import { escapeHtml, inOrder } from './dayTexts';
+import { ownNight } from './nightRecord';
+import { ownPlace } from './ownPlace';
+import type { PlannedDay } from './plan.types';
+import { modeIcons, type Arrival } from './plannedDay';
+import { byHour } from './timeOwnDay';
+import { townOf } from './townOf';
+
+interface TownDay {
+  place: { type: 'town'; town: PlainTown };
+  day: DayFrame;
+  /** From 0, in the whole trip. */
+  index: number;
+  arrival: Arrival | null;
+  /** Another town nearby, for a day that would be like the one before. */
+  outing: PlainTown | undefined;
+  own: OwnDay | undefined;
+}
+
+const byBus = 40;
+
+const ownEntries = (own: OwnDay | undefined) =>
+  byHour(own?.stops ?? []).flatMap(({ place, from }) =>
+    place.type === 'own' ? [{ name: place.name, from }] : [],
+  );
+
+/** A day in a town that the guide has no places for: it names other towns, and invents nothing. */
+export function townDay(task: TownDay, words: TripWords): PlannedDay {
+  const { place, day, index, arrival, own } = task;
+  const { town } = place;
+  const { country } = townOf({ place });
+  const centre = townRecord(town, country);
+  const isFirst = index === 0 || arrival !== null;
+  const entries = ownEntries(own);
+  const outing = entries.length > 0 || isFirst ? undefined : task.outing;
+  const km = outing ? Math.round(kilometres(town, outing)) : 0;
+  const out =
+    outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
+  const ownStops = entries.map(({ name }) => ownPlace(name, place));
+  const stops = [...(arrival?.hubs ?? []), ...ownStops, ...(out ? [out] : []), centre];
+  const mode = arrival?.journey.mode ?? (outing ? (km < byBus ? 'bus' : 'train') : 'walking');
+  const name = (inWords: TripWords) => {
+    if (isFirst) return inWords.say('arrival', { place: town.name });
+    return outing
+      ? inWords.say('days', { place: outing.name, count: 1 })
+      : inWords.say('day_number', { place: town.name, number: index + 1 });
+  };
+  const summary = (inWords: TripWords) => {
+    if (entries.length > 0) {
+      return inWords.say('sentence', { text: inWords.list(entries.map((each) => each.name)) });
+    }
+    if (isFirst) return inWords.say('first_walk', {});
+    return outing
+      ? inWords.say('nearby', { place: outing.name, km, town: town.name })
+      : inWords.say('free', { place: town.name });
+  };
+  const text = isFirst
+    ? 'Start in the centre and walk: it shows you where the streets are busy, and where you would like to eat.'
+    : outing
+      ? `Ask at the station how to get to ${outing.name}, and when the last ${mode} comes back.`
+      : 'Add places that you find on the map, and the day is arranged around them.';
+  const notes = [...(arrival ? [arrival.text] : []), ...(entries.length > 0 ? [] : [text])];
+  const hours = entries.flatMap(({ name: place, from }) =>
+    from === null
+      ? []
+      : [{ from, html: `<p><strong>${escapeHtml(`${clockOf(from)} ${place}`)}</strong></p>` }],
+  );
+  return {
+    day_index: index + 1,
+    day_number: index + 1,
+    date: day.date,
+    name: own?.title || name(words),
+    en_name: own?.title || name(english),
+    summary: summary(words),
+    en_description: summary(english),
+    details:
+      inOrder(own?.notes ?? [], hours) + notes.map((each) => `<p>${escapeHtml(each)}</p>`).join(''),
+    trip_region: withCountry(town.name, country),
+    destinations: stops,
+    stops_count: stops.length,
+    transportation_mode: mode,
+    transportation_mode_icon: modeIcons[mode],
+    location_to_start: arrival?.hubs[0] ?? centre,
+    location_for_sleep: centre,
+    stay: own?.hotel
+      ? ownNight(own.hotel)
+      : { kind: 'area', name: town.name, located: true, place_key: centre.stop_key },
+    route_point: { ...(out ?? centre), icon_name: 'city', leg_transportation_mode: mode },
+  };
+}

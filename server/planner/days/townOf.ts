@@ -1,0 +1,12 @@
+import type { Leg } from '../reading/wish.types';
+import { countryName } from '../words/countryNames';
+
+/** The town of a stay, whether the guide knows it or not. */
+export function townOf({ place }: Pick<Leg, 'place'>) {
+  if (place.type === 'city') {
+    const { city: name, lat, lng, country, country_code } = place.city;
+    return { name, lat, lng, country, country_code };
+  }
+  const { name, lat, lng, country_code } = place.town;
+  return { name, lat, lng, country: countryName(country_code), country_code };
+}

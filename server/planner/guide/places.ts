@@ -1,0 +1,53 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { AnyPlace, CityRecord } from './places.types';
+import { townById } from './towns';
+
+const folder = join(__dirname, 'cities');
+
+interface Known {
+  cities: CityRecord[];
+  places: Map<number, { city: CityRecord; found: AnyPlace }>;
+}
+
+let known: Known | null = null;
+
+function load(): Known {
+  if (known) return known;
+  const cities = readdirSync(folder)
+    .filter((name) => name.endsWith('.json'))
+    .sort()
+    .map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as CityRecord);
+  const places: Known['places'] = new Map();
+  for (const city of cities) {
+    for (const found of placesOf(city)) places.set(found.place.id, { city, found });
+  }
+  known = { cities, places };
+  return known;
+}
+
+function placesOf(city: CityRecord): AnyPlace[] {
+  return [
+    { type: 'city', place: city },
+    { type: 'station', place: city.station },
+    ...(city.southern_station ? [{ type: 'station' as const, place: city.southern_station }] : []),
+    ...city.sights.map((place) => ({ type: 'sight' as const, place })),
+    ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
+    ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),
+    ...city.stays.map((place) => ({ type: 'hotel' as const, place })),
+    ...city.areas.map((place) => ({ type: 'area' as const, place })),
+    ...city.airports.map((place) => ({ type: 'airport' as const, place })),
+  ];
+}
+
+export const allCities = (): CityRecord[] => load().cities;
+
+export function placeById(id: number): AnyPlace | null {
+  const found = load().places.get(id)?.found;
+  if (found) return found;
+  const town = townById(id);
+  return town && { type: 'town', place: town };
+}
+
+/** The city that a place belongs to; a day trip belongs to the city that it starts from. */
+export const cityOf = (id: number): CityRecord | null => load().places.get(id)?.city ?? null;

@@ -1,0 +1,71 @@
+import { allCities } from '../guide/places';
+import type { CityRecord } from '../guide/places.types';
+import { anyOf, plainText } from '../words/plainText';
+import type { FoundPlace } from './ownPlan/ownPlan.types';
+
+interface Named {
+  pattern: RegExp;
+  places: Map<string, FoundPlace>;
+}
+
+/** "Uffizi" is enough for the Uffizi Gallery, and "Jerónimos" for the monastery. */
+const kinds =
+  /^(?:the )?(\S{5,}) (?:abbey|basilica|castle|cathedral|convent|fountain|gallery|monastery|museum|palace)$/;
+
+/** "Victoria" is not the Victoria and Albert Museum. */
+const isVague = /^(?:museum|ferry|victoria|walls)$/i;
+
+/** Names that people write for a place: its own, the local one, and the parts of a double one. */
+function namesOf({ type, place }: FoundPlace): string[] {
+  const local = 'local_name' in place && place.local_name ? [place.local_name] : [];
+  const isWide = type === 'area' || type === 'day_trip';
+  const parts = [place.name, ...local].flatMap((name) =>
+    name
+      .split(/: |, | and (?:the )?| e /)
+      .filter((part) => isWide || part === name || (part.length > 4 && !isVague.test(part))),
+  );
+  const short = parts.flatMap((name) => kinds.exec(plainText(name))?.[1] ?? []);
+  return [place.name, ...local, ...parts, ...short].map((name) => loose(name).replace(/^the /, ''));
+}
+
+/** "St. Peters Basilica" is St Peter's. */
+const loose = (text: string) => plainText(text).replace(/['.]/g, '');
+
+const guidePlaces = (city: CityRecord): FoundPlace[] => [
+  ...city.sights.map((place) => ({ type: 'sight' as const, place })),
+  ...city.stays.map((place) => ({ type: 'hotel' as const, place })),
+  ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),
+  ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
+  ...city.areas.map((place) => ({ type: 'area' as const, place })),
+];
+
+const kept = new Map<CityRecord, Named>();
+
+function load(city: CityRecord): Named {
+  const known = kept.get(city);
+  if (known) return known;
+  const places = new Map<string, FoundPlace>();
+  for (const found of guidePlaces(city)) {
+    for (const name of namesOf(found)) {
+      if (name !== loose(city.city) && !places.has(name)) places.set(name, found);
+    }
+  }
+  const named = { places, pattern: new RegExp(anyOf([...places.keys()]), 'gu') };
+  kept.set(city, named);
+  return named;
+}
+
+/** The places of the city's guide that a text names, in its order, and the words around them. */
+export function findPlaces(text: string, city: CityRecord): { found: FoundPlace[]; rest: string } {
+  const { pattern, places } = load(city);
+  const plain = loose(text);
+  const found = [...plain.matchAll(pattern)].map(([name]) => places.get(name)!);
+  return { found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
+}
+
+/** The city of which a text names the most places, and at least so many. */
+export function cityOfPlaces(text: string, among = allCities(), least = 1): CityRecord | null {
+  const counts = among.map((city) => findPlaces(text, city).found.length);
+  const most = Math.max(0, ...counts);
+  return most >= least ? among[counts.indexOf(most)]! : null;
+}

@@ -1,0 +1,45 @@
+import type { PlainTown } from '../guide/places.types';
+import { townNamed, type Whereabouts } from '../guide/towns';
+import { isKnownWord, wordsOf } from '../words/lexicon';
+import { plainText } from '../words/plainText';
+import { isMonthName } from './readDates';
+
+const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
+
+/** Another place follows; it was read already and left a blank. */
+const joint = /^ ?(?:,|&|and|y|et|und) {3,}/;
+
+/**
+ * A town by its own name. Nearly every word is the name of some hamlet, so a name counts when it is
+ * written as one or stands after "in" or "to", and a small town only with both.
+ */
+export function findTown(query: string, plain: string, where: Whereabouts) {
+  const words = [...plain.matchAll(/[\p{L}'.-]+/gu)];
+  const capitals = new Set(
+    [...query.matchAll(/\p{Lu}[\p{L}'’.-]*/gu)].map((match) => plainText(match[0])),
+  );
+  const names = words.filter(({ 0: word }) => capitals.has(word) && !isKnownWord(word));
+  let best: { town: PlainTown; text: string; sure: number } | null = null;
+  for (let length = 3; length >= 1; length -= 1) {
+    for (let at = 0; at + length <= words.length; at += 1) {
+      const start = words[at]!.index;
+      const last = words[at + length - 1]!;
+      const text = plain.slice(start, last.index + last[0].length);
+      if (text.length < 3 || isMonthName(text)) continue;
+      const isNamed = capitals.has(words[at]![0]) && capitals.has(last[0]);
+      const isAfter = before.test(plain.slice(0, start));
+      const run = words.slice(at, at + length);
+      const isOnlyName = names.length > 0 && names.every((word) => run.includes(word));
+      const isAll = run.length === words.length || isOnlyName;
+      const isJoined = joint.test(plain.slice(last.index + last[0].length));
+      const sure = Number(isNamed && (start > 0 || isJoined)) + Number(isAfter) + Number(isAll) * 2;
+      if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
+      const town = townNamed(text, where, sure > 1 ? undefined : 50_000);
+      if (!town) continue;
+      if (!best || sure > best.sure) best = { town, text, sure };
+    }
+    if (best) break;
+  }
+  if (!best) return null;
+  return { name: best.text, place: { type: 'town' as const, town: best.town } };
+}

@@ -1,0 +1,84 @@
+import { languageCodes, numberOf, numberSource, ordinalWords } from '../../words/lexicon';
+import { anyOf, plainText } from '../../words/plainText';
+import { readDates } from '../readDates';
+import { afterPlain } from './rawText';
+
+/** The beginning of a day in a written plan: "Day 2: Belém", "Mon 3 May", "第一天", "Samstag". */
+export interface DayHeading {
+  /** Which day of the trip it is, from 1. */
+  number: number | null;
+  date: string | null;
+  /** From 0, Sunday. */
+  weekday: number | null;
+  /** "Day 1-3" and "3 to 5 May" tell of several. */
+  days: number;
+  title: string;
+}
+
+const ordinals = anyOf([...ordinalWords.keys()]);
+const day = '(?:day|tag|jour|dia|اليوم|يوم)';
+const joint = '(?: ?(?:-|&|\\+|/) ?|,? (?:and|to|bis|und|a|au|et|y) )';
+
+const numbered = [
+  `${day} ?(${numberSource}|${ordinals})(?:${joint}(?:${day} ?)?(\\d{1,2}))?`,
+  `(?:the |le |el |der )?(${ordinals}) ${day}`,
+  `(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) ${day}`,
+  `第 ?(${numberSource}) ?[天日]`,
+  `(\\d{1,2}) ?(?:일차|日目)`,
+  `d ?(\\d{1,2})(?:-d?(\\d{1,2}))?`,
+].map((source) => new RegExp(`^(?:${source})(?![\\d\\p{Script=Latin}])`, 'u'));
+
+/** The names of a day of the week. In Chinese, Japanese and Korean the short ones are also other words. */
+const weekdays = Array.from({ length: 7 }, (_, index) => {
+  const date = new Date(Date.UTC(2024, 8, 1 + index));
+  const nameIn = (code: string, weekday: 'long' | 'short') =>
+    date.toLocaleDateString(code, { weekday, timeZone: 'UTC' });
+  return languageCodes.flatMap((code) => [
+    nameIn(code, 'long'),
+    ...(['ja', 'ko'].includes(code) ? [] : [nameIn(code, 'short').replace('.', '')]),
+  ]);
+});
+const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|\\((?:\\p{L}|\\p{L}曜)\\)`, 'gu');
+const onlyWeekday = weekdays.map((names) => new RegExp(`^${anyOf(names)}\\.?(?= ?[:-]| ?$)`, 'u'));
+
+/** "(Monday):" between the number of a day and what it is about. */
+const leadingWeekday = new RegExp(`^\\(?(?:${anyWeekday.source})\\)? ?(?=[:,)–-]|$)`, 'iu');
+
+const withoutLead = (text: string) => text.replace(/^[\s:,.|()[\]–—-]+/, '').trim();
+
+/** The longest beginning of a text that is nothing but a date, or two. */
+function leadingDates(text: string, today: string) {
+  const words = [...text.matchAll(/(?:[^\s:)]|:(?=\d))+[\s:)]*/g)].slice(0, 9);
+  for (const last of words.toReversed()) {
+    const length = last.index + last[0].length;
+    const head = plainText(text.slice(0, length)).replace(anyWeekday, ' ');
+    if (!/\d/.test(head)) return null;
+    const { fromDate, days, rest } = readDates(head.replace(/\s+/g, ' ').trim(), today);
+    if (fromDate && !/[\p{L}\d]/u.test(rest)) {
+      return { date: fromDate, days: days ?? 1, title: withoutLead(text.slice(length)) };
+    }
+  }
+  return null;
+}
+
+export function dayHeading(line: string, today: string): DayHeading | null {
+  const plain = plainText(line);
+  for (const pattern of numbered) {
+    const found = pattern.exec(plain);
+    if (!found) continue;
+    const word = found[1]!;
+    const number = ordinalWords.get(word) ?? numberOf(word);
+    const said = afterPlain(line, found[0]).trim();
+    const title = withoutLead(said.replace(leadingWeekday, ''));
+    const dated = leadingDates(title, today);
+    const days = Math.max(1, Number(found[2] ?? number) - number + 1);
+    return { number, weekday: null, days, date: dated?.date ?? null, title: dated?.title ?? title };
+  }
+  const dated = leadingDates(line, today);
+  if (dated) return { ...dated, number: null, weekday: null };
+  const weekday = onlyWeekday.findIndex((pattern) => pattern.test(plain));
+  if (weekday < 0) return null;
+  const name = onlyWeekday[weekday]!.exec(plain)![0];
+  const title = withoutLead(afterPlain(line, name));
+  return { number: null, date: null, weekday, days: 1, title };
+}

@@ -1,0 +1,157 @@
+import { planTrip } from '../../planTrip';
+
+function plan(query: string) {
+  const result = planTrip({ query, focusTags: [], today: '2027-03-10' });
+  if ('refused' in result) throw new Error(result.refused.failure_reason);
+  const { facts, chapters } = result.planned;
+  const days = chapters.flatMap((chapter) => chapter.days);
+  const stopsOf = (number: number) => {
+    const { destinations, stay } = days[number - 1]!;
+    return destinations
+      .filter((stop) => !stop.transit_hub_type && stop.stop_key !== (stay?.stop_key ?? ''))
+      .map(({ name }) => name);
+  };
+  return { facts, days, stopsOf };
+}
+
+test('a written plan keeps its days, their order, its times and its hotel', () => {
+  const { facts, days, stopsOf } = plan(`Lisbon with Ana, 3 to 7 May
+    Hotel: Casa do Bairro, Rua da Rosa 12
+    Day 1: Arrival and Alfama
+    - 15:00 check in
+    - 17:30 Miradouro de Santa Luzia
+    - Dinner at Taberna do Calhau 8pm
+    Day 2 – Belém
+    • 10:00 Jerónimos (tickets booked, ref 8812)
+    • Pastéis de Belém
+    • Belém Tower
+    Day 4: Sintra
+    Day 5: Fly home, booking reference XK4R2P`);
+  expect(facts).toMatchObject({ from_date: '2027-05-03', to_date: '2027-05-07', no_of_days: 5 });
+  expect(days[0]!.name).toBe('Arrival and Alfama');
+  expect(stopsOf(1)).toEqual(['Miradouro de Santa Luzia', 'Dinner at Taberna do Calhau']);
+  expect(days[0]!.destinations[1]).toMatchObject({ stop_kind: 'custom', latitude: null });
+  expect(days[0]!.details).toMatch(/15:00 check in.*17:30–.*20:00–/);
+  expect(stopsOf(2)).toEqual(['Jerónimos Monastery', 'Pastéis de Belém', 'Belém Tower']);
+  expect(days[1]!.details).toContain('tickets booked, ref 8812');
+  expect(stopsOf(4)).toEqual(['Sintra: Pena Palace']);
+  // The day that the text leaves out is planned, with nothing that stands on another one.
+  expect(stopsOf(3).length).toBeGreaterThan(1);
+  expect(stopsOf(3)).not.toContain('Sintra: Pena Palace');
+  expect(days[4]!.details).toMatch(/Fly home, booking reference …</);
+  for (const { stay } of days.slice(0, 4)) {
+    expect(stay).toMatchObject({ name: 'Casa do Bairro', located: false, source: 'document' });
+  }
+});
+
+test.each([
+  [
+    'Lisbon\nDay 1\nLand 14:20\nCheck in Hotel Mundial\nDay 2\n16:00 LX Factory\n10:00 MAAT\nDay 3: fly home 12:55',
+    ['Land 14:20', 'fly home 12:55', 'Hotel Mundial'],
+    ['MAAT', 'LX Factory'],
+  ],
+  [
+    'Rom\nTag 1: Landung 14:20, Hotel Artemide einchecken\nTag 2: 15 Uhr Pantheon, 10 Uhr Monti\nTag 3: Rückflug 12:55',
+    ['Landung 14:20', 'Rückflug 12:55', 'Hotel Artemide'],
+    ['Monti', 'Pantheon'],
+  ],
+  [
+    'Madrid\nDía 1: aterrizamos a las 14:20, hotel Ritz\nDía 2: 17:00 Matadero, 10:00 Prado\nDía 3: vuelo a casa 12:55',
+    ['aterrizamos a las 14:20', 'vuelo a casa 12:55', 'Hotel Ritz'],
+    ['Prado Museum', 'Matadero and Madrid Río'],
+  ],
+  [
+    '东京3天\n第1天：14:20 落地，入住新宿王子酒店\n第2天：15:00 上野，9:00 浅草寺\n第3天：12:55 飞回家',
+    ['14:20 落地', '12:55 飞回家', '新宿王子酒店'],
+    ['Senso-ji', '上野'],
+  ],
+])('hours of arrival, of the way home and of each entry hold: %s', (text, told, order) => {
+  const { days, stopsOf } = plan(text);
+  const [landing, home, hotel] = told;
+  expect(days[0]!.details).toContain(landing);
+  const [first] = /\d\d:\d\d(?=–)/.exec(days[0]!.details!) ?? ['24:00'];
+  expect(first >= '15:30').toBe(true);
+  expect(stopsOf(2)).toEqual(order);
+  expect([days[0]!.stay!.name, days[1]!.stay!.name]).toEqual([hotel, hotel]);
+  expect(stopsOf(3)).toEqual([]);
+  expect(days[2]!.details).toContain(home);
+});
+
+test('a dinner without a time is in the evening', () => {
+  const { days } = plan('Rome\nDay 1 - arrival\nPantheon\ndinner at Luigi');
+  expect(days[0]!.name).toBe('Arrival');
+  expect(days[0]!.details).toMatch(/19:00–20:00 Dinner at Luigi/);
+});
+
+test('a plan goes from city to city where its places are', () => {
+  const { facts, days, stopsOf } = plan(`Mon 3 May
+    Colosseum, Roman Forum
+    Tue 4 May: St. Peter's Basilica
+    Wed 5 May: Train to Florence
+    Uffizi
+    Thu 6 May: Fly home to London`);
+  expect(facts.name).toBe('4 days in Rome and Florence');
+  expect(stopsOf(1)).toEqual(['Colosseum', 'Roman Forum and Palatine Hill']);
+  expect(stopsOf(3)).toEqual(['Uffizi Gallery']);
+  expect(days.map((day) => day.trip_region)).toEqual([
+    'Rome, Italy',
+    'Rome, Italy',
+    'Florence, Italy',
+    'Florence, Italy',
+  ]);
+});
+
+test('a town that the guide has no places for keeps the names', () => {
+  const { stopsOf, facts } = plan('Gmunden\nDay 1: Schloss Ort, Café Baumgartner\nDay 2: Grünberg');
+  expect(facts.region).toBe('Gmunden, Austria');
+  expect(stopsOf(1)).toEqual(['Schloss Ort', 'Café Baumgartner', 'Gmunden']);
+  expect(stopsOf(2)).toEqual(['Grünberg', 'Gmunden']);
+});
+
+test('a list without days still brings every place', () => {
+  const { days } = plan('4 days in Lisbon: LX Factory, Évora, National Museum of Ancient Art');
+  const names = days.flatMap((day) => day.destinations.map(({ name }) => name));
+  const named = ['LX Factory', 'Évora', 'National Museum of Ancient Art'];
+  expect(names).toEqual(expect.arrayContaining(named));
+});
+
+const hotelMail = `Your booking is confirmed!
+York House
+Rua das Janelas Verdes 32, Lisbon
+Confirmation number: 4711.0815
+Check-in: Monday, 3 May 2027 (from 15:00)
+Check-out: Friday, 7 May 2027 (until 11:00)
+2 adults, 1 child`;
+
+const guestHouseMail = `Thank you for your reservation at Casa do Bairro Guesthouse in Lisbon.
+Booking reference: ABC123
+Check-in
+Mon, May 3, 2027
+Check-out
+Fri, May 7, 2027`;
+
+const flightMail = `Booked on 1 February 2027
+Outbound flight TP1351
+Mon 3 May 2027 08:15 London (LHR) - 11:00 Lisbon (LIS)
+Return flight TP1350
+Fri 7 May 2027 19:00 Lisbon (LIS) - 21:40 London (LHR)`;
+
+test.each([
+  ['hotel', hotelMail, { name: 'York House', source: 'booking', confirmation_number: '4711.0815' }],
+  ['guest house', guestHouseMail, { name: 'Casa do Bairro Guesthouse', located: false }],
+  ['flight', flightMail, { source: 'suggested' }],
+])('the confirmation of a %s becomes a trip on its dates', (_, mail, stay) => {
+  const { facts, days } = plan(mail);
+  const dates = { from_date: '2027-05-03', to_date: '2027-05-07', region: 'Lisbon, Portugal' };
+  expect(facts).toMatchObject(dates);
+  expect(days[1]!.stay).toMatchObject(stay);
+  expect(days[1]!.destinations.length).toBeGreaterThan(2);
+});
+
+test.each([
+  'Pancakes: 200 g flour, 2 eggs, 300 ml milk. Mix all of it, let it rest for 1 hour and bake in a hot pan.',
+  'Quarterly report: revenue grew by 12% in March. The board will meet on 3 May to discuss the forecast in detail.',
+])('what is no trip is told apart from a place that nobody knows: %s', (query) => {
+  const result = planTrip({ query, focusTags: [], today: '2027-03-10' });
+  expect(result).toMatchObject({ refused: { error_code: 'not_travel_content' } });
+});

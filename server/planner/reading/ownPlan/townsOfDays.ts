@@ -1,0 +1,63 @@
+import type { CityRecord } from '../../guide/places.types';
+import { plainText } from '../../words/plainText';
+import { cityOfPlaces, findPlaces } from '../findPlaces';
+import { readPlaces, townsNamedIn } from '../readPlaces';
+import type { Leg } from '../wish.types';
+import type { Itinerary, WrittenDay } from './ownPlan.types';
+
+export type Town = Leg['place'];
+
+export const cityOf = (town: Town): CityRecord | null => (town.type === 'city' ? town.city : null);
+
+export const isSameTown = (a: Town, b: Town) =>
+  a.type === 'city'
+    ? b.type === 'city' && a.city === b.city
+    : b.type === 'town' && a.town.id === b.town.id;
+
+const cityTown = (city: CityRecord | null): Town | null => city && { type: 'city', city };
+
+/** The town that a text is about: the first that it names, or the one where its places are. */
+export function townOfText(text: string): Town | null {
+  const known = townsNamedIn(text)[0] ?? cityTown(cityOfPlaces(text));
+  if (known) return known;
+  const [other] = readPlaces(text, plainText(text), undefined).places;
+  return other?.type === 'town' ? other : null;
+}
+
+const textOf = ({ title, lines }: WrittenDay) => [title, ...lines].join('\n');
+
+function townOfDay(day: WrittenDay, current: Town, named: Town[], goesHome: boolean): Town {
+  const here = cityOf(current);
+  const isOuting =
+    !!here && findPlaces(day.title, here).found.some(({ type }) => type === 'day_trip');
+  const next = isOuting || goesHome ? undefined : townsNamedIn(day.title).at(-1);
+  if (next) return next;
+  const cities = [current, ...named].flatMap((town) => cityOf(town) ?? []);
+  return (
+    cityTown(cityOfPlaces(textOf(day), cities)) ??
+    // A single "Chinatown" is no reason to leave for another continent.
+    cityTown(cityOfPlaces(textOf(day), undefined, 2)) ??
+    current
+  );
+}
+
+/** Where each written day is spent, by its place in the trip. */
+export function townsOfDays({ intro, days }: Itinerary): (Town | undefined)[] {
+  const [first] = days;
+  if (!first) return [];
+  const start = [...intro, textOf(first)].join('\n');
+  const all = [...intro, ...days.map(textOf)].join('\n');
+  let current =
+    townsNamedIn(start)[0] ??
+    cityTown(cityOfPlaces(textOf(first))) ??
+    townOfText(intro.join('\n')) ??
+    townOfText(all);
+  if (!current) return [];
+  const named = townsNamedIn(all);
+  const towns: Town[] = [];
+  for (const day of days) {
+    current = townOfDay(day, current, named, day !== first && day === days.at(-1));
+    for (let at = 0; at < day.days; at += 1) towns[day.index + at] = current;
+  }
+  return towns;
+}

@@ -1,0 +1,168 @@
+import { planTexts } from '../../../src/plan/planTexts';
+import { readRequest } from './readRequest';
+import type { WishedPlace } from './wish.types';
+
+const today = '2027-03-10';
+
+const nameOf = (place: WishedPlace) => {
+  if (place.type === 'city') return place.city.city;
+  return place.type === 'town'
+    ? place.town.name
+    : place.type === 'country'
+      ? place.code
+      : place.name;
+};
+
+function read(query: string): string {
+  const result = readRequest({ query, focusTags: [], today });
+  if ('refused' in result) return result.refused;
+  const { places, days, stays, fromDate, month, taste } = result.wish;
+  const marks = [
+    fromDate,
+    month && `month ${month}`,
+    taste.kids && `${taste.kids} kids`,
+    taste.budget !== 2 && `budget ${taste.budget}`,
+    taste.pace !== 'normal' && taste.pace,
+    taste.gentle && 'gentle',
+    ...taste.interests,
+    ...taste.avoided.map((tag) => `no ${tag}`),
+  ];
+  const each = stays ? ` (${stays.join('+')})` : '';
+  return [`${places.map(nameOf).join('+')} ${days}${each}`, ...marks.filter(Boolean)].join(', ');
+}
+
+test.each([
+  // The same wish in eight languages.
+  ['5 days in Lisbon with two kids', 'Lisbon 5, 2 kids'],
+  ['去里斯本玩五天，带两个孩子', 'Lisbon 5, 2 kids'],
+  ['Cinco días en Lisboa con dos niños', 'Lisbon 5, 2 kids'],
+  ['Cinq jours à Lisbonne avec deux enfants', 'Lisbon 5, 2 kids'],
+  ['子供2人とリスボン5日間', 'Lisbon 5, 2 kids'],
+  ['5 Tage Lissabon mit zwei Kindern', 'Lisbon 5, 2 kids'],
+  ['리스본 5일, 아이 2명', 'Lisbon 5, 2 kids'],
+  ['خمسة أيام في لشبونة مع 2 أطفال', 'Lisbon 5, 2 kids'],
+  // Dates, lengths and months.
+  ['Rome from 3 to 8 June', 'Rome 6, 2027-06-03'],
+  ['Paris, Dec 30 to Jan 2', 'Paris 4, 2027-12-30'],
+  ['Eine Woche Wien vom 3. bis 8. Juni', 'Vienna 6, 2027-06-03'],
+  ['6月3日から8日まで東京', 'Tokyo 6, 2027-06-03'],
+  ['من 3 إلى 8 يونيو في القاهرة', 'Cairo 6, 2027-06-03'],
+  ['Rome in February, 3 days', 'Rome 3, month 2'],
+  ['Paris 12/06 - 18/06', 'Paris 7, 2027-06-12'],
+  ['Paris 6/12 to 6/18/2028', 'Paris 7, 2028-06-12'],
+  ['Paris from 6/12, 3 days', 'Paris 3'],
+  ['We may visit Rome for 3 days', 'Rome 3'],
+  ['서울 3박 4일', 'Seoul 4'],
+  ['Lisbon', 'Lisbon 3'],
+  ['a week in Portugal next month', 'PT 7, month 4'],
+  // Places.
+  ['a weekend in Rome and Florence in May', 'Rome+Florence 2, month 5'],
+  ['رحلة إلى إيطاليا لمدة أسبوعين', 'IT 14'],
+  ['Ljubljana and Vienna in 5 days', 'Ljubljana+Vienna 5'],
+  ['I want to fly from London to Rome for 5 days', 'Rome 5'],
+  ['from Lisbon to Porto in 6 days', 'Lisbon+Porto 6'],
+  ['A nice weekend in Paris', 'Paris 2'],
+  ['スタイリッシュなパリ3日間', 'Paris 3'],
+  ['رحلة رومانسية إلى لشبونة 4 أيام', 'Lisbon 4'],
+  // As people type.
+  ['5days in pariss 2kids', 'Paris 5, 2 kids'],
+  ['one week in Portugual', 'PT 7'],
+  ['4 days in New Yrok', 'New York 4'],
+  ['3 días en Barclona', 'Barcelona 3'],
+  ['Un week-end à Londres', 'London 2'],
+  ['48 hours in Hong Kong', 'Hong Kong 2'],
+  ['SF and LA, a week', 'San Francisco+Los Angeles 7'],
+  ['Orlando with kids, 5 days', 'Orlando 5, 2 kids'],
+  ['Paris oder Rom, 4 Tage', 'Paris 4'],
+  ['3 days Rome, 2 days Florence, 2 days Venice', 'Rome+Florence+Venice 7 (3+2+2)'],
+  ['3 días en Roma y 2 en Florencia', 'Rome+Florence 5 (3+2)'],
+  ['3 nights in Paris, then 4 nights in London', 'Paris+London 8 (3+5)'],
+  ['Weekend hiking in Yosemite', 'Yosemite 2, hiking_trails'],
+  // Tastes.
+  ['we hate museums, 4 days in Madrid', 'Madrid 4, no art_galleries'],
+  ['美術館なしでパリ3日間', 'Paris 3, no art_galleries'],
+  ['Rom mit Oma im Rollstuhl, 4 Tage', 'Rome 4, relaxed, gentle'],
+  ['10 days in Japan for two people, 1.500 €', 'JP 10, budget 1'],
+  ['Rome on 400 dollars a day, 3 days', 'Rome 3, budget 3'],
+  ['Zwei Wochen in Japan, entspannt, mit kleinem Budget', 'JP 14, budget 1, relaxed'],
+  ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],
+  ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],
+  // No trips.
+  ['Write me a poem about love', 'no_trip'],
+  ['Colosseum, Trevi Fountain, Pantheon', 'Rome 3'],
+  ['What is older, the Colosseum or the Pantheon?', 'no_trip'],
+  ['What is the capital of France?', 'no_trip'],
+  ['A trip to the moon', 'unknown_place'],
+  ['Hallstatt 2 days', 'unknown_place'],
+])('%s', (query, wish) => expect(read(query)).toBe(wish));
+
+const wishOf = (query: string, near?: { latitude: number; longitude: number }) => {
+  const result = readRequest({ query, focusTags: [], near, today });
+  if ('refused' in result) throw new Error(`${query}: ${result.refused}`);
+  return result.wish;
+};
+
+const atHome = { latitude: 41.9, longitude: 12.5 };
+
+test('a trip without a place goes where the traveller is', () => {
+  expect(wishOf('a relaxed weekend', atHome).places.map(nameOf)).toEqual(['Rome']);
+});
+
+test.each([
+  'Surprise me',
+  'somewhere warm',
+  'Überrasch mich',
+  'Quelque part au chaud',
+  'どこか暖かいところ',
+])('%s leads out of the town that one lives in', (query) =>
+  expect(wishOf(query, atHome).places.map(nameOf)).not.toEqual(['Rome']),
+);
+
+test.each([
+  ['Rome with my sister', 2],
+  ['Rom mit meiner Schwester', 2],
+  ['妹と京都3日間', 2],
+  ['3 أيام في القاهرة مع أختي', 2],
+  ['Rome with two friends', 3],
+  ['two friends in Rome', 2],
+  ['Rome with my parents and my brother', 4],
+])('%s: %i travel', (query, adults) => expect(wishOf(query).taste.adults).toBe(adults));
+
+const clock = (minutes: number | null) =>
+  minutes === null ? '' : `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
+
+test.each([
+  // An hour and a half after the landing, two and a half before the flight.
+  ['Layover in Istanbul 9 to 20', '1: 10:30-17:30'],
+  ['伊斯坦布尔转机，9点到20点', '1: 10:30-17:30'],
+  ['Escala en Madrid de 9:00 a 20:00', '1: 10:30-17:30'],
+  ['Lisbon tomorrow from 10 am to 4 pm', '1: 10:00-16:00'],
+  ['We land in Lisbon at 14:20 on 3 May and fly home on 6 May at 12:55', '4: 15:50-10:25'],
+  ['Lissabon, 3 Tage, Landung 14:20', '3: 15:50-'],
+  ['3 days in Lisbon', '3: -'],
+])('hours of "%s" hold', (query, hours) => {
+  const { days, begins, ends } = wishOf(query);
+  expect(`${days}: ${clock(begins)}-${clock(ends)}`).toBe(hours);
+});
+
+test.each([
+  ['Córdoba in Argentina', 'AR'],
+  ['Granada, Nicaragua', 'NI'],
+  ['Valencia, 3 days', 'ES'],
+  ['Cambridge, 2 days', 'GB'],
+  ['Cambridge, 2 days', 'US', { latitude: 42.36, longitude: -71.06 }],
+])('%s lies in %s', (query, country, near?: typeof atHome) => {
+  const [place] = wishOf(query, near).places;
+  expect(place?.type === 'town' && place.town.country_code).toBe(country);
+});
+
+test.each([
+  ['trip.example_paris', 'Paris 5'],
+  ['trip.example_japan', 'JP 7'],
+  ['trip.example_weekend', 'Yosemite 2, hiking_trails'],
+  ['trip.example_family', expect.stringMatching(/^IT 10, \d kids$/)],
+] as const)('what the app offers as %s is understood in every language', (key, wish) => {
+  for (const query of Object.values(planTexts.rows[key])) {
+    expect([query, read(query as string)]).toEqual([query, wish]);
+  }
+});

@@ -1,0 +1,115 @@
+import { daysFromTo } from '../guide/calendar';
+import { has, isKnownWord } from '../words/lexicon';
+import { plainText } from '../words/plainText';
+import { choosePlace } from './choosePlace';
+import { findPlaces } from './findPlaces';
+import { knownHotel } from './ownPlan/ownDay';
+import type { OwnHotel } from './ownPlan/ownPlan.types';
+import { houseIn } from './ownPlan/readBookings';
+import { readOwnPlan } from './ownPlan/readOwnPlan';
+import { readBudget } from './readBudget';
+import { readDates, type ReadDates } from './readDates';
+import { readHeading } from './readHeading';
+import { readHours } from './readHours';
+import { readLength, readStays } from './readLength';
+import { capitalsOf, readPlaces } from './readPlaces';
+import { readTaste } from './readTaste';
+import type { PlanRequest, Wish, WishedPlace } from './wish.types';
+
+export type ReadRequest = { wish: Wish } | { refused: 'no_trip' | 'unknown_place' };
+
+/** In words, without the places. */
+const longestWish = 15;
+const sightsADay = 4;
+const lengths = ['day', 'night', 'weekend', 'week'] as const;
+
+/** What the traveller asks for. */
+export function readRequest(request: PlanRequest): ReadRequest {
+  const own = readOwnPlan(request);
+  if (own) return { wish: own };
+  const { query, focusTags, near, today } = request;
+  const plain = plainText(query);
+  const { places, rest: withoutPlaces } = readPlaces(query, plain, near);
+  const dates = readDates(withoutPlaces, today);
+  // "5days", "2kids"
+  const hours = readHours(dates.rest);
+  const said = hours.rest.replace(/(\d)(?=[a-z])/g, '$1 ');
+  // "100 euros a day" is no length.
+  const { rest: withoutMoney } = readBudget(said);
+  const each = readStays(withoutMoney, places.length);
+  const length = each?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
+  const asked = dates.days ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates, today));
+  const stays = length === asked ? each : null;
+  const isDated = dates.fromDate !== null || dates.month !== null;
+  const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;
+  // Recipes and reports have hours and dates as well.
+  const isPasted = otherWords > longestWish && places.length === 0;
+  const hasLength = length !== null && (!isPasted || lengths.some((unit) => has(said, unit)));
+  const named = has(withoutPlaces, 'without') ? [] : namedSights(query, places);
+  // Who writes down what to see has a trip in mind, unless it is a question.
+  const isList = named.length > 1 && (otherWords > longestWish || !has(withoutPlaces, 'otherTalk'));
+  const isTravel = has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList;
+  // A place with few words is a wish; "What is the capital of France?" is none.
+  const hasGoal = places.length > 0 || has(withoutPlaces, 'away');
+  const isAsked = hasGoal && otherWords <= 8 && !has(withoutPlaces, 'otherTalk');
+  if (!isTravel && !isAsked) return { refused: 'no_trip' };
+  if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
+
+  const usual = Math.max(usualDays(places), Math.ceil(named.length / sightsADay));
+  const taste = { ...readTaste(said, focusTags, asked ?? usual), named };
+  const chosen = places.length > 0 ? null : choosePlace(withoutPlaces, taste, dates, request);
+  const all = chosen ? [chosen.place] : places;
+  const wish = {
+    places: all,
+    days: asked ?? (chosen ? usualDays(all) : usual),
+    stays,
+    daysNamed: asked !== null,
+    weekend: dates.fromDate === null && has(said, 'weekend'),
+    fromDate: dates.fromDate,
+    month: dates.month ?? chosen?.month ?? null,
+    taste,
+    heading: readHeading(said),
+    begins: hours.begins,
+    ends: hours.ends,
+    hotel: hotelNamed(query, all),
+    ...(chosen ? { placeReason: chosen.reason } : {}),
+  };
+  return { wish };
+}
+
+/** "We land on 3 May and fly home on 6 May" */
+function daysUntilReturn({ fromDate, rest }: ReadDates, today: string): number | null {
+  if (!fromDate || !has(rest, 'goingHome')) return null;
+  const back = readDates(rest, fromDate > today ? fromDate : today).fromDate;
+  return back ? daysFromTo(fromDate, back) + 1 : null;
+}
+
+/** "3 days in Lisbon, we stay at Hotel Mundial" */
+function hotelNamed(query: string, [place]: WishedPlace[]): OwnHotel | null {
+  if (place?.type !== 'city') return null;
+  const known = knownHotel(query, place.city);
+  const name = known?.name ?? houseIn(query);
+  return name ? { name, known, bookingNumber: null } : null;
+}
+
+/** The places of the guide that somebody wants to see, or has written about. */
+const namedSights = (query: string, places: WishedPlace[]) =>
+  places
+    .flatMap((place) => (place.type === 'city' ? findPlaces(query, place.city).found : []))
+    .flatMap(({ type, place }) => (type === 'sight' || type === 'day_trip' ? [place.id] : []));
+
+/** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */
+function namesUnknownPlace(text: string, query: string): boolean {
+  const strange = (text.match(/\p{Script=Latin}{3,}/gu) ?? []).filter((word) => !isKnownWord(word));
+  const names = strange.filter(capitalsOf(query));
+  // A sentence begins with a capital, whatever it is about.
+  const isSentence = strange.length > 3 && plainText(query).startsWith(names[0] ?? ' ');
+  if (names.length > Number(isSentence)) return true;
+  const goals = text.matchAll(
+    /(?<!\p{L})(?:in|to|nach|a|en|au|في|الي) (?:the |my |la |el |le |l')?(\p{L}{3,})/gu,
+  );
+  return [...goals].some((goal) => !isKnownWord(goal[1]!));
+}
+
+const usualDays = (places: WishedPlace[]) =>
+  places.reduce((sum, { type }) => sum + (type === 'city' ? 3 : type === 'town' ? 2 : 7), 0);

@@ -1,0 +1,72 @@
+import type { CityRecord, PlainTown } from '../guide/places.types';
+import type { OwnDay, OwnHotel } from './ownPlan/ownPlan.types';
+
+export interface PlanRequest {
+  /** The traveller's words, in any of the eight languages. */
+  query: string;
+  focusTags: string[];
+  /** Where the phone is, when it says so. */
+  near?: { latitude: number; longitude: number };
+  /** Today's date where the traveller is, "YYYY-MM-DD". */
+  today: string;
+  /** The language of the trip's own texts; places are described in English. */
+  locale?: string;
+}
+
+/** What a traveller likes, whatever the place. */
+export interface Taste {
+  /** Focus tags, from the words and from the chosen ones. */
+  interests: string[];
+  /** Focus tags that the traveller would rather do without. */
+  avoided: string[];
+  /** 1 thrifty, 2 in between, 3 generous. */
+  budget: 1 | 2 | 3;
+  pace: 'relaxed' | 'normal' | 'full';
+  /** Somebody can't walk far or climb. */
+  gentle: boolean;
+  /** Ids of sights and trips out of town that the request names. */
+  named: number[];
+  adults: number;
+  kids: number;
+}
+
+export type WishedPlace =
+  | { type: 'city'; city: CityRecord }
+  | { type: 'town'; town: PlainTown }
+  | { type: 'country'; code: string }
+  | { type: 'region'; cities: CityRecord[]; name: string };
+
+export type Heading = 'north' | 'south' | 'east' | 'west';
+
+/** A request as it was understood. */
+export interface Wish {
+  places: WishedPlace[];
+  days: number;
+  /** The days of each place, where the traveller named them. */
+  stays: number[] | null;
+  /** The traveller named the number of days, or dates that give it. */
+  daysNamed: boolean;
+  /** A weekend of which the date is open. */
+  weekend: boolean;
+  fromDate: string | null;
+  /** 1 to 12; null when neither dates nor a month were named. */
+  month: number | null;
+  taste: Taste;
+  /** Where the trip leads, as in "from north to south". */
+  heading: Heading | null;
+  /** When the first day can begin and the last must end, in minutes after midnight. */
+  begins: number | null;
+  ends: number | null;
+  /** The hotel that a request names; it stands in the first of the places. */
+  hotel: OwnHotel | null;
+  /** Set when the planner chose the place itself. */
+  placeReason?: 'near_you' | 'fits_wish';
+  /** What the traveller has planned already, for each day of the trip. */
+  own?: OwnDay[];
+}
+
+/** One stay of a trip. */
+export interface Leg {
+  place: { type: 'city'; city: CityRecord } | { type: 'town'; town: PlainTown };
+  days: number;
+}

@@ -1,0 +1,53 @@
+import cityNames from './cityNames.json';
+import { languageCodes } from './lexicon';
+import regions from './regions.json';
+import words from './tripWords.json';
+
+/** The few words that the planner writes itself, in the traveller's language. */
+export interface TripWords {
+  say: (key: keyof typeof words, parameters: Record<string, string | number>) => string;
+  /** "Rome, Florence and Venice" */
+  list: (names: string[]) => string;
+  /** The name of a city or a region, or the same name where the language has none of its own. */
+  place: (name: string) => string;
+  country: (code: string) => string | undefined;
+  /** The name of a month from 1 to 12. */
+  month: (number: number) => string;
+}
+
+type Names = Record<string, Record<string, string | string[]> | undefined>;
+const placeNames: Names = {
+  ...cityNames,
+  ...Object.fromEntries(regions.map(({ name, names }) => [name, names])),
+};
+
+/** `locale` may be any language tag; one that the app doesn't speak reads English. */
+export function tripWords(locale = 'en'): TripWords {
+  const asked = locale.split(/[-_]/)[0]!.toLowerCase();
+  const language = languageCodes.includes(asked) ? asked : 'en';
+  // British English writes lists without a comma before "and".
+  const list = new Intl.ListFormat(language === 'en' ? 'en-GB' : language);
+  const plural = new Intl.PluralRules(language);
+  const countries = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
+  return {
+    say(key, parameters) {
+      const text = (words[key] as Record<string, string | Record<string, string>>)[language]!;
+      const form =
+        typeof text === 'string'
+          ? text
+          : (text[plural.select(Number(parameters.count))] ?? text.other!);
+      return form.replace(/{{(\w+)}}/g, (_, name: string) => String(parameters[name]));
+    },
+    // Koreans write no "and" between places.
+    list: (names) => (language === 'ko' ? names.join(', ') : list.format(names)),
+    place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
+    country: (code) => countries.of(code),
+    month: (number) =>
+      new Date(2000, number - 1).toLocaleDateString(language, {
+        // The app writes 4月 in Chinese as well, and not 四月.
+        month: language === 'zh' ? 'short' : 'long',
+      }),
+  };
+}
+
+export const english = tripWords('en');

@@ -1,0 +1,149 @@
+import type { DayItinerary, RoutePoint, Trip } from '../../src/records/trip';
+import type { Database } from '../core/database';
+import { stateOf } from '../core/stateOf';
+import type { PlanRequest } from '../planner/reading/wish.types';
+import type { Making } from './making';
+import type { PostPlan } from './postPlanRun';
+
+/** A planned trip, or the copy of one that a traveller keeps. Its days stand in rows of their own. */
+export interface StoredTrip {
+  id: number;
+  kind: 'trip' | 'user_trip';
+  /** None: planned by someone without an account, or open to all. */
+  owner: number | null;
+  /** Of a user trip: the planned trip behind it. */
+  plannedTrip: number | null;
+  /** While it is being planned, and for good when that failed. */
+  making: Making | null;
+  postPlan: PostPlan | null;
+  shareToken: string | null;
+  /** What it was planned from, to plan it anew for another season. */
+  request: PlanRequest;
+  /** Its days are those that the traveller had planned already. */
+  asWritten?: boolean;
+  /** The month that its days were chosen for, 1 to 12. */
+  plannedFor: number | null;
+  pinned?: boolean;
+  record: Trip;
+}
+
+export interface StoredDay {
+  id: number;
+  tripId: number;
+  record: DayItinerary;
+  /** Where the day stands on the road of the whole trip. */
+  routePoint: RoutePoint;
+}
+
+interface TripRow {
+  id: number;
+  kind: StoredTrip['kind'];
+  owner: number | null;
+  planned_trip: number | null;
+  share_token: string | null;
+  doc: string;
+}
+
+interface DayRow {
+  id: number;
+  trip_id: number;
+  doc: string;
+}
+
+const TABLES = [
+  `CREATE TABLE IF NOT EXISTS trips (
+    id INTEGER PRIMARY KEY, kind TEXT NOT NULL, owner INTEGER, planned_trip INTEGER,
+    share_token TEXT UNIQUE, due INTEGER, doc TEXT NOT NULL)`,
+  'CREATE INDEX IF NOT EXISTS trips_by_owner ON trips (owner, kind)',
+  'CREATE INDEX IF NOT EXISTS trips_by_planned_trip ON trips (planned_trip)',
+  'CREATE INDEX IF NOT EXISTS trips_by_due ON trips (due) WHERE due IS NOT NULL',
+  `CREATE TABLE IF NOT EXISTS days (
+    id INTEGER PRIMARY KEY, trip_id INTEGER NOT NULL, position INTEGER NOT NULL, doc TEXT NOT NULL)`,
+  'CREATE INDEX IF NOT EXISTS days_by_trip ON days (trip_id, position)',
+];
+
+/** The fields with columns of their own; the others stand together in one document. */
+type Columns = 'id' | 'kind' | 'owner' | 'plannedTrip' | 'shareToken';
+
+const tripOf = (row: TripRow): StoredTrip => ({
+  ...(JSON.parse(row.doc) as Omit<StoredTrip, Columns>),
+  id: row.id,
+  kind: row.kind,
+  owner: row.owner,
+  plannedTrip: row.planned_trip,
+  shareToken: row.share_token,
+});
+
+const dayOf = (row: DayRow): StoredDay => ({
+  ...(JSON.parse(row.doc) as Pick<StoredDay, 'record' | 'routePoint'>),
+  id: row.id,
+  tripId: row.trip_id,
+});
+
+export const tripsOf = stateOf(({ database }) => openTrips(database));
+
+function openTrips(database: Database) {
+  for (const table of TABLES) database.run(table);
+
+  const rows = (where: string, ...values: (string | number)[]) =>
+    database.all<TripRow>(`SELECT * FROM trips WHERE ${where}`, ...values).map(tripOf);
+
+  return {
+    get: (id: number): StoredTrip | null => rows('id = ?', id)[0] ?? null,
+    byShareToken: (token: string): StoredTrip | null => rows('share_token = ?', token)[0] ?? null,
+    ofOwner: (owner: number, kind: StoredTrip['kind']) =>
+      rows('owner = ? AND kind = ?', owner, kind),
+    copiesOf: (plannedTrip: number) => rows('planned_trip = ?', plannedTrip),
+    /** Trips whose planning has come to its end and is not closed yet. */
+    due: (now: number) => rows('due <= ? ORDER BY due', now),
+
+    /** Stores the trip whole. Every change of a trip goes through here, so its time moves on. */
+    put(trip: StoredTrip): StoredTrip {
+      const stamped = { ...trip, record: { ...trip.record, updated_at: database.stamp() } };
+      const { id, kind, owner, plannedTrip, shareToken, ...doc } = stamped;
+      const due = doc.making && !doc.making.closed ? doc.making.until : null;
+      database.run(
+        'INSERT OR REPLACE INTO trips VALUES (?, ?, ?, ?, ?, ?, ?)',
+        id,
+        kind,
+        owner,
+        plannedTrip,
+        shareToken,
+        due,
+        JSON.stringify(doc),
+      );
+      return stamped;
+    },
+
+    remove: (id: number) =>
+      database.together(() => {
+        database.run('DELETE FROM days WHERE trip_id = ?', id);
+        database.run('DELETE FROM trips WHERE id = ?', id);
+      }),
+
+    day(id: number): StoredDay | null {
+      const row = database.get<DayRow>('SELECT * FROM days WHERE id = ?', id);
+      return row ? dayOf(row) : null;
+    },
+
+    days: (tripId: number) =>
+      database
+        .all<DayRow>('SELECT * FROM days WHERE trip_id = ? ORDER BY position', tripId)
+        .map(dayOf),
+
+    /** The trip of the day must be put as well: its time covers that of its days. */
+    putDay(day: StoredDay): StoredDay {
+      const record = { ...day.record, updated_at: database.stamp() };
+      const { id, tripId, routePoint } = day;
+      const doc = JSON.stringify({ record, routePoint });
+      database.run(
+        'INSERT OR REPLACE INTO days VALUES (?, ?, ?, ?)',
+        id,
+        tripId,
+        record.day_index ?? 0,
+        doc,
+      );
+      return { ...day, record };
+    },
+  };
+}

@@ -1,0 +1,64 @@
+import { Hono } from 'hono';
+import type { ServerEnv } from '../core/backend';
+import { jsonBody, namedUser, todayOf } from '../core/caller';
+import { changeBasics } from './changeBasics';
+import { sharingOf } from './sharing';
+import { ownTrip } from './tripAccess';
+import { deskOf } from './tripDesk';
+import { tripList } from './tripList';
+import { tripsOf } from './trips';
+
+const PAGE_SIZE = 20;
+const LIST = '/users/:userId/user_trip_preferences';
+const ONE = `${LIST}/:preferenceId{\\d+}`;
+
+export const userTripRoutes = new Hono<ServerEnv>();
+
+userTripRoutes.get(LIST, (call) => {
+  const account = namedUser(call);
+  const page = Math.max(1, Number(call.req.query('page')) || 1);
+  const all = tripList(
+    tripsOf(call.get('backend')).ofOwner(account.id, 'user_trip'),
+    todayOf(call),
+  );
+  const trips = all.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  return call.json({ trips, pagination: { page, total: all.length } });
+});
+
+userTripRoutes.get(ONE, (call) => call.json(deskOf(call.get('backend')).answer(ownTrip(call))));
+
+userTripRoutes.patch(ONE, async (call) => {
+  const backend = call.get('backend');
+  const body = await jsonBody(call);
+  const { trip, replan } = backend.database.together(() =>
+    changeBasics(backend, ownTrip(call), body),
+  );
+  return call.json({ ...deskOf(backend).answer(trip), ...(replan && { replan }) });
+});
+
+userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {
+  const trip = ownTrip(call);
+  const pinned = !trip.pinned;
+  tripsOf(call.get('backend')).put({ ...trip, pinned });
+  return call.json({ pinned });
+});
+
+/** The drawn maps of a trip; none are drawn here. */
+userTripRoutes.get(`/api/mobile${ONE}/styled_maps`, (call) =>
+  call.json({ styled_maps: ownTrip(call).record.styled_map_variants ?? [] }),
+);
+
+userTripRoutes.delete(ONE, (call) => {
+  tripsOf(call.get('backend')).remove(ownTrip(call).id);
+  return call.json({ success: true });
+});
+
+userTripRoutes.patch(`${ONE}/make_public`, (call) => {
+  const shared = deskOf(call.get('backend')).share(ownTrip(call));
+  return call.json({ success: true, ...sharingOf(shared) });
+});
+
+userTripRoutes.patch(`${ONE}/make_private`, (call) => {
+  tripsOf(call.get('backend')).put({ ...ownTrip(call), shareToken: null });
+  return call.json({ success: true, is_public: false });
+});

@@ -1,0 +1,84 @@
+import { ENV } from '../client/env';
+import { clock } from '@/platform/clock';
+import * as networkAdapter from '@/platform/network';
+import { setNetwork } from '@/platform/network.node';
+
+/** Numbers from 0 to 1, the same for the same seed. */
+export function dice(seed: number): () => number {
+  let state = seed * 7919 + 1;
+  return () => (state = (state * 48271) % 2147483647) / 2147483647;
+}
+
+const never = new Promise<never>(() => undefined);
+const turn = () => new Promise<void>((done) => setImmediate(done));
+
+/** Storage that does nothing any more, and answers nobody, once its app is dead. */
+function mortal<T extends object>(storage: T, life: { over: boolean }): T {
+  const calls = Object.entries(storage).map(([name, value]) => [
+    name,
+    typeof value !== 'function'
+      ? value
+      : async (...given: unknown[]) => {
+          if (life.over) return never;
+          const answer = await value(...given);
+          return life.over ? never : answer;
+        },
+  ]);
+  return Object.fromEntries(calls) as T;
+}
+
+/**
+ * A phone whose app can be killed at any moment: what was stored stays, and what was under way never
+ * ends. The app runs against a real backend, over a network that comes and goes.
+ */
+export function mortalPhone<App>(
+  origin: string,
+  storage: Record<'kv' | 'secrets' | 'files', object>,
+  /** Requires the app's modules anew. */
+  load: () => App,
+) {
+  let life = { over: false };
+  let online = true;
+  const send = globalThis.fetch;
+  globalThis.fetch = async (address, init) => {
+    if (!online) throw new TypeError('Network request failed');
+    const answer = await send(String(address).replace(ENV.API_URL, origin), init);
+    if (!online) throw new TypeError('Network request failed');
+    return answer;
+  };
+
+  function start(): App {
+    life.over = true;
+    life = { over: false };
+    jest.resetModules();
+    for (const [name, adapter] of Object.entries(storage))
+      jest.doMock(`@/platform/${name}`, () => ({ [name]: mortal(adapter, life) }));
+    jest.doMock('@/platform/clock', () => ({ clock }));
+    jest.doMock('@/platform/network', () => networkAdapter);
+    return load();
+  }
+
+  return {
+    start,
+    connect(on: boolean): void {
+      online = on;
+      setNetwork({ connected: on, reachable: on });
+    },
+    /** Lets time pass until the work has ended. Answers null when the app is killed on the way. */
+    async until<T>(work: Promise<T>, killAfter = Infinity): Promise<T | null> {
+      let ended = false;
+      const mark = () => void (ended = true);
+      work.then(mark, mark);
+      for (let turns = 0; !ended; turns++) {
+        if (turns >= killAfter) return null;
+        await turn();
+        // Requests take real time, and those that are lost are given up by the clock.
+        if (turns % 400 === 399) await clock.advance(1000);
+      }
+      return work;
+    },
+    rest: async (turns: number): Promise<void> => {
+      for (let i = 0; i < turns; i++) await turn();
+    },
+  };
+}

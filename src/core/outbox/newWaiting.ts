@@ -1,0 +1,12 @@
+import { presentUser } from './mayItSend';
+import type { Waiting } from './outbox';
+import { clock } from '@/platform/clock';
+
+/** The marks of an entry that the present user adds now. */
+export const newWaiting = (client_key: string): Waiting => ({
+  client_key,
+  userId: presentUser() ?? undefined,
+  createdAt: clock.now(),
+  attempts: 0,
+  nextAttemptAt: 0,
+});

@@ -1,0 +1,286 @@
+import { series } from '../tools/series';
+import type { StoredValue } from '../tools/stored';
+import { clock } from '@/platform/clock';
+
+import { isOnline, presentUser } from './mayItSend';
+import { asksForPause, backoffMs, isRefusal, stopsAll } from './sendingRules';
+
+/** What every entry of an outbox holds beside the thing itself. */
+export interface Waiting {
+  /** Sent along with the entry, so that the backend never does the same thing twice. */
+  client_key: string;
+  /** Only this user's session sends it. Older versions of the app have stored entries without. */
+  userId?: number;
+  /** The guest who made it, until the account that took the guest's trips over has sent it. */
+  guestId?: number;
+  createdAt: number;
+  /** Tries that were begun. The backend may have acted on any of them. */
+  attempts: number;
+  nextAttemptAt: number;
+  /** Taken back after a try: what the backend may have made of it is to be undone. */
+  removeAfterSync?: boolean;
+}
+
+export interface OutboxSettings<E extends Waiting, A> {
+  /** Stands in the log. */
+  name: string;
+  stored: StoredValue<E[]>;
+  /** What has to reach the backend in order: an entry that waits holds back the later ones of its lane. */
+  lane: (entry: E) => string | number;
+  /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */
+  send: (entry: E) => Promise<A>;
+  /**
+   * Writes down what the backend has made of the entry, as it is stored now, before it goes: an app
+   * that is closed in between sends it again. What this answers takes the entry's place.
+   */
+  sent?: (entry: E, answer: A) => Promise<E[] | void>;
+  /** The backend will never take it. */
+  refused?: (entry: E, error: unknown) => Promise<E[] | void>;
+  /** Undoes at the backend what an entry has done there that was taken back. */
+  undo?: (entry: E) => Promise<unknown>;
+  /** What belongs to an entry that has gone for whatever reason but being sent. */
+  dropped?: (entry: E) => Promise<unknown>;
+
+  /** Something else has to be sent first, as an older change of the same day in another outbox. */
+  mustWait?: (entry: E) => Promise<boolean>;
+  /** For failures that mean something else here than everywhere. */
+  isRefusal?: (error: unknown, entry: E) => boolean;
+  /** How long until the next try; by default 5 seconds, twice as long each time, up to 15 minutes. */
+  wait?: (attempts: number, error: unknown) => number;
+  /** Changes an entry that will be tried again. */
+  retried?: (entry: E, error: unknown) => Partial<E>;
+  /** Whether a forced run sends it before its time; by default it does. */
+  mayHurry?: (entry: E) => boolean;
+}
+
+export interface SendOptions {
+  /** Sends also what still waits after a failure: the network is back. */
+  force?: boolean;
+  /** The last chance before the entries are discarded. */
+  last?: boolean;
+}
+
+export type Delivery<A> =
+  { kind: 'sent'; answer: A } | { kind: 'refused'; error: unknown } | { kind: 'waiting' };
+
+const withoutMark = <E extends Waiting>(entry: E) => !entry.removeAfterSync;
+
+/**
+ * Changes that wait on the phone until the backend has them. An entry is stored before it is sent,
+ * and goes only when the backend has answered; whatever happens in between, it is sent again.
+ */
+export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<E, A>) {
+  const { name, stored, lane } = settings;
+  const inTurn = series();
+  const oneRun = series();
+  const awaited = new Map<string, (delivery: Delivery<A>) => void>();
+  let pausedUntil = 0;
+
+  const read = async (): Promise<E[]> => (await stored.get()) ?? [];
+  const write = (entries: E[]) => (entries.length ? stored.set(entries) : stored.remove());
+
+  /** Each change reads what the one before has written; a read that fails changes nothing. */
+  const change = <T>(rule: (entries: E[]) => readonly [E[], T] | Promise<readonly [E[], T]>) =>
+    inTurn(async () => {
+      const before = await read();
+      const [after, result] = await rule(before);
+      if (after !== before) await write(after);
+      return result;
+    });
+
+  const edit = (key: string, rule: (entry: E) => E): Promise<E | null> =>
+    change((entries) => {
+      const before = entries.find(({ client_key }) => client_key === key);
+      if (!before) return [entries, null];
+      const next = rule(before);
+      return [entries.map((entry) => (entry === before ? next : entry)), next];
+    });
+
+  /** Takes the entry out once `follow` has written down what became of it. */
+  const settle = (key: string, follow?: (entry: E) => Promise<E[] | void>): Promise<void> =>
+    change(async (entries) => {
+      const settled = entries.find(({ client_key }) => client_key === key);
+      // It was replaced or discarded meanwhile.
+      if (!settled) return [entries, undefined];
+      const next = await Promise.resolve(follow?.(settled)).catch((error) => {
+        console.warn(`[${name}] What became of an entry could not be written down:`, error);
+      });
+      return [entries.flatMap((entry) => (entry === settled ? (next ?? []) : [entry])), undefined];
+    });
+
+  const clean = async (entries: E[]): Promise<void> => {
+    for (const entry of entries)
+      await Promise.resolve(settings.dropped?.(entry)).catch((error) =>
+        console.warn(`[${name}] Something of a dropped entry is left:`, error),
+      );
+  };
+
+  function refuses(error: unknown, entry: E): boolean {
+    return (settings.isRefusal ?? isRefusal)(error, entry);
+  }
+
+  async function tryLater(entry: E, error: unknown): Promise<void> {
+    const { wait = (attempts) => backoffMs(attempts) } = settings;
+    const nextAttemptAt = clock.now() + wait(entry.attempts, error);
+    if (asksForPause(error)) pausedUntil = nextAttemptAt;
+    await edit(entry.client_key, (now) => ({
+      ...now,
+      nextAttemptAt,
+      ...settings.retried?.(now, error),
+    }));
+  }
+
+  /** Answers whether the entry has left, and otherwise whether the others may go on. */
+  async function sendOne(key: string, userId: number): Promise<'done' | 'later' | 'stop'> {
+    const entry = await edit(key, (now) => ({ ...now, attempts: now.attempts + 1 }));
+    if (!entry) return 'done';
+    const tell = (delivery: Delivery<A>) => awaited.get(key)?.(delivery);
+    try {
+      if (entry.removeAfterSync) {
+        await settings.undo?.(entry);
+        await settle(key);
+        return 'done';
+      }
+      const answer = await settings.send(entry);
+      await settle(key, async (now) =>
+        // Taken back while it was on its way.
+        withoutMark(now) ? settings.sent?.(now, answer) : [now],
+      );
+      tell({ kind: 'sent', answer });
+      return 'done';
+    } catch (error) {
+      // The refusal may be meant for somebody else.
+      const isStillTheirs = presentUser() === userId;
+      if (isStillTheirs && refuses(error, entry)) {
+        // The account had no room for the guest's trips: they wait until the guest returns.
+        if (entry.guestId !== undefined) {
+          await edit(key, (now) => ({ ...now, userId: now.guestId, guestId: undefined }));
+          return 'later';
+        }
+        console.warn(`[${name}] The backend has refused an entry:`, error);
+        const gone: E[] = [];
+        await settle(key, async (now) => {
+          gone.push(now);
+          return withoutMark(now) ? settings.refused?.(now, error) : [];
+        });
+        await clean(gone);
+        tell({ kind: 'refused', error });
+        return 'done';
+      }
+      await tryLater(entry, error);
+      return stopsAll(error) ? 'stop' : 'later';
+    }
+  }
+
+  /** Sends what is due, one entry at a time. Answers how many have left. */
+  async function run({ force = false, last = false }: SendOptions): Promise<number> {
+    const userId = presentUser();
+    if (userId === null || !(await isOnline())) return 0;
+    const tried = new Set<string>();
+    const held = new Set<string | number>();
+    let done = 0;
+    const isDue = (entry: E): boolean =>
+      last || entry.nextAttemptAt <= clock.now() || (force && (settings.mayHurry?.(entry) ?? true));
+
+    while (presentUser() === userId && (last || pausedUntil <= clock.now())) {
+      // Read anew each time: entries come and change while others are on their way.
+      const entry = (await read()).find(
+        (one) =>
+          (one.userId ?? userId) === userId && !tried.has(one.client_key) && !held.has(lane(one)),
+      );
+      if (!entry) break;
+      if (!isDue(entry) || (await settings.mustWait?.(entry))) {
+        held.add(lane(entry));
+        continue;
+      }
+      tried.add(entry.client_key);
+      const outcome = await sendOne(entry.client_key, userId);
+      if (outcome === 'stop') break;
+      if (outcome === 'later') held.add(lane(entry));
+      else {
+        done++;
+        // What was taken back on its way is still there, and is undone at once.
+        tried.delete(entry.client_key);
+      }
+    }
+    return done;
+  }
+
+  const send = (options: SendOptions = {}): Promise<number> => oneRun(() => run(options));
+
+  return {
+    name,
+    read,
+    change,
+    edit,
+    send,
+
+    /** Appends; an entry with the same key is replaced. */
+    put: (...added: E[]): Promise<void> =>
+      change((entries) => {
+        const keys = added.map(({ client_key }) => client_key);
+        return [
+          [...entries.filter(({ client_key }) => !keys.includes(client_key)), ...added],
+          undefined,
+        ];
+      }),
+
+    /** Stores the entry and sends it while the traveller waits. */
+    async deliver(entry: E): Promise<Delivery<A>> {
+      const { client_key: key } = entry;
+      const outcome = new Promise<Delivery<A>>((done) => awaited.set(key, done));
+      try {
+        await this.put(entry);
+        const run = send({ force: true }).then((): Delivery<A> => ({ kind: 'waiting' }));
+        return await Promise.race([outcome, run]);
+      } finally {
+        awaited.delete(key);
+      }
+    },
+
+    /**
+     * Takes entries back. What was tried before stays, hidden, until the backend has undone it.
+     * Answers those that were there.
+     */
+    async takeBack(isMeant: (entry: E) => boolean): Promise<E[]> {
+      const found = await change((entries) => {
+        const meant = entries.filter((entry) => withoutMark(entry) && isMeant(entry));
+        const left = entries.flatMap((entry) => {
+          if (!meant.includes(entry)) return [entry];
+          return entry.attempts && settings.undo ? [{ ...entry, removeAfterSync: true }] : [];
+        });
+        return [meant.length ? left : entries, meant] as const;
+      });
+      await clean(found);
+      return found;
+    },
+
+    /** At sign-out, after the last try. */
+    async discard(userId: number): Promise<void> {
+      const gone = await change((entries) => {
+        const theirs = entries.filter((entry) => entry.userId === userId);
+        return [entries.filter((entry) => !theirs.includes(entry)), theirs] as const;
+      });
+      await clean(gone);
+    },
+
+    /** A guest's entries become those of the account that takes the guest's trips over. */
+    handOver: (from: number, to: number): Promise<void> =>
+      change((entries) => [
+        entries.map((entry) =>
+          entry.userId === from ? { ...entry, userId: to, guestId: from } : entry,
+        ),
+        undefined,
+      ]),
+
+    /** When the present user's next entry is due, or null when none waits. */
+    async nextAttemptAt(): Promise<number | null> {
+      const userId = presentUser();
+      const mine = (await read()).filter((entry) => (entry.userId ?? userId) === userId);
+      if (!mine.length || userId === null) return null;
+      return Math.max(pausedUntil, Math.min(...mine.map((entry) => entry.nextAttemptAt)));
+    },
+  };
+}
+
+export type Outbox<E extends Waiting, A = unknown> = ReturnType<typeof outbox<E, A>>;

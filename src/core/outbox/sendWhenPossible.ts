@@ -1,0 +1,51 @@
+import { appState } from '@/platform/appState';
+import { kv } from '@/platform/kv';
+import { network } from '@/platform/network';
+
+import { session } from '../session/session';
+import { isOnline, presentUser } from './mayItSend';
+import type { SendOptions } from './outbox';
+import type { Sender } from './sender';
+
+/**
+ * At start: a room's outboxes are sent when a user is shown, when the network returns and when the
+ * app comes to the front. Their code loads only when something waits under one of the keys.
+ */
+export function sendWhenPossible(keys: string[], load: () => Promise<Sender>): void {
+  const waiting = async (): Promise<Sender | null> =>
+    (await kv.getMany(keys)).some((list) => list !== null) ? load() : null;
+
+  const flush = (options?: SendOptions): void =>
+    void waiting()
+      .then((sender) => sender?.flush(options))
+      .catch((error) => console.warn(`[outbox] ${keys[0]} could not be sent:`, error));
+
+  let user: number | null = null;
+  session.onChanged(() => {
+    const now = presentUser();
+    if (now !== user && now !== null) flush({ force: true });
+    user = now;
+  });
+  let wasOnline = true;
+  network.onChange(({ connected, reachable }) => {
+    const online = connected && reachable !== false;
+    if (online && !wasOnline) flush({ force: true });
+    wasOnline = online;
+  });
+  appState.onChange((active) => {
+    if (active) flush();
+  });
+
+  session.onEntering(async (next) => {
+    const { user: former } = session.store.getState();
+    // The guest's trips move into the account.
+    if (former?.anonymous && !next.anonymous && former.id !== next.id)
+      await (await waiting())?.handOver(former.id, next.id);
+  });
+  session.onEnding({
+    send: async () => (await isOnline()) && (await waiting())?.flush({ last: true }),
+    async clear({ reason, user: leaving }) {
+      if (reason === 'signedOut' && leaving) await (await waiting())?.discard(leaving.id);
+    },
+  });
+}

@@ -1,0 +1,81 @@
+import { clock } from '@/platform/clock';
+
+import { isOnline } from './mayItSend';
+import type { Outbox, SendOptions } from './outbox';
+
+type AnyOutbox = Pick<Outbox<any, any>, 'name' | 'send' | 'discard' | 'handOver' | 'nextAttemptAt'>;
+
+const SOONEST_MS = 5000;
+
+/**
+ * Sends what waits in outboxes that belong together, in the given order, one run at a time, and
+ * comes back when the next entry is due. Where one waits for another, it goes round again.
+ */
+export function createSender(
+  outboxes: readonly AnyOutbox[],
+  /** After each run, with what it has sent. */
+  onRun: (nextAttemptAt: number | null) => unknown = () => undefined,
+) {
+  let running: Promise<number | null> | null = null;
+  let again: SendOptions | null = null;
+  let cancelTimer = () => {};
+
+  async function nextAttemptAt(): Promise<number | null> {
+    const times = await Promise.all(outboxes.map((outbox) => outbox.nextAttemptAt()));
+    const known = times.filter((time) => time !== null);
+    return known.length ? Math.min(...known) : null;
+  }
+
+  async function round(options: SendOptions): Promise<number> {
+    let done = 0;
+    for (const outbox of outboxes)
+      done += await outbox.send(options).catch((error: unknown) => {
+        console.warn(`[${outbox.name}] Sending failed:`, error);
+        return 0;
+      });
+    return done;
+  }
+
+  async function run(): Promise<number | null> {
+    let next: number | null;
+    do {
+      cancelTimer();
+      for (let sent = 1; sent || again;) {
+        const options = again ?? {};
+        again = null;
+        sent = await round(options);
+      }
+      next = await nextAttemptAt();
+      // The network's return starts a run by itself.
+      if (next !== null && (await isOnline()))
+        cancelTimer = clock.after(Math.max(SOONEST_MS, next - clock.now()), () => void flush());
+      await onRun(next);
+    } while (again);
+    running = null;
+    return next;
+  }
+
+  /** Answers when the next entry is due. A call during a run adds a round to it. */
+  function flush(options: SendOptions = {}): Promise<number | null> {
+    again = {
+      force: again?.force || options.force,
+      last: again?.last || options.last,
+    };
+    return (running ??= run().catch((error: unknown) => {
+      running = null;
+      throw error;
+    }));
+  }
+
+  return {
+    flush,
+    async discard(userId: number): Promise<void> {
+      for (const outbox of outboxes) await outbox.discard(userId);
+    },
+    async handOver(from: number, to: number): Promise<void> {
+      for (const outbox of outboxes) await outbox.handOver(from, to);
+    },
+  };
+}
+
+export type Sender = ReturnType<typeof createSender>;

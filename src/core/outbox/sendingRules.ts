@@ -1,0 +1,31 @@
+import { type Failure, failureOf } from '../client/failure';
+
+const BACKOFF_BASE_MS = 5000;
+const BACKOFF_MAX_MS = 15 * 60_000;
+
+/** How long to wait after the given number of failed tries. */
+export const backoffMs = (attempts: number, baseMs = BACKOFF_BASE_MS): number =>
+  Math.min(BACKOFF_MAX_MS, baseMs * 2 ** Math.max(0, attempts - 1));
+
+/** These speak of who asks, or how often, and not of what is sent. */
+const ABOUT_THE_MOMENT = [401, 429];
+
+/**
+ * Whether the backend will never take what it was sent. Everything else is tried again: no answer,
+ * 401, 408, 429, 5xx, and what our own code did wrong.
+ */
+export function isRefusal(error: unknown): boolean {
+  const { kind, status } = failureOf(error);
+  return kind === 'refused' && !ABOUT_THE_MOMENT.includes(status ?? 0);
+}
+
+const isUnanswered = ({ kind, status }: Failure): boolean =>
+  status === null && (kind === 'network' || kind === 'timeout');
+
+/** Whether there is no point in sending the rest now: nobody answers, or everybody is to wait. */
+export function stopsAll(error: unknown): boolean {
+  return isUnanswered(failureOf(error)) || asksForPause(error);
+}
+
+export const asksForPause = (error: unknown): boolean =>
+  [429, 503].includes(failureOf(error).status ?? 0);

@@ -1,0 +1,12 @@
+import { inReadingOrder } from './readingOrder';
+
+test.each([
+  ['Park Güell وSagrada Família', '\u200fPark Güell وSagrada Família'],
+  ['غداء في 7 Portes', 'غداء في \u200e7 Portes'],
+  ['7 Portes ثم Born', '\u200f\u200e7 Portes ثم Born'],
+  ['5 أيام في Paris', '5 أيام في Paris'],
+  ['Hotel Colón, Barcelona.', 'Hotel Colón, Barcelona.'],
+])('in an Arabic app "%s" is read in its order', (text, ordered) => {
+  expect(inReadingOrder(text, true)).toBe(ordered);
+  expect(inReadingOrder(text, false)).toBe(text);
+});

@@ -1,0 +1,16 @@
+import { clock } from '@/platform/clock';
+
+/** Half a frame: the other half is the screen's. */
+const SLICE_MS = 8;
+
+/** Long work that may rest wherever it yields. The screen moves and answers meanwhile. */
+export async function inSlices<T>(work: Generator<void, T>): Promise<T> {
+  for (;;) {
+    const end = clock.running() + SLICE_MS;
+    do {
+      const step = work.next();
+      if (step.done) return step.value;
+    } while (clock.running() < end);
+    await clock.wait(0);
+  }
+}

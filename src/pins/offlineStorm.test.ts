@@ -1,0 +1,120 @@
+import type Database from 'libsql';
+
+import { dice, mortalPhone } from '@/core/outbox/mortalPhone.testkit';
+import { clock } from '@/platform/clock';
+import { files } from '@/platform/files';
+import { secrets } from '@/platform/secrets';
+import type { User } from '@/records/user';
+
+import { openPhone, startTestServer } from '../../server/testing/phone';
+import { pinDeeds } from './pinDeeds.testkit';
+
+// The phone's own store, on a real SQLite in place of the phone's.
+jest.mock('expo-sqlite', () => ({
+  async openDatabaseAsync() {
+    const Sqlite = jest.requireActual<typeof Database>('libsql');
+    const database = new Sqlite(':memory:');
+    return {
+      execAsync: async (sql: string) => void database.exec(sql),
+      runAsync: async (sql: string, ...values: string[]) => database.prepare(sql).run(...values),
+      getAllAsync: async (sql: string, ...values: string[]) => database.prepare(sql).all(...values),
+    };
+  },
+}));
+const { kv } = jest.requireActual<typeof import('@/platform/kv')>('../platform/kv.ts');
+
+/** What travellers do without a network. Each says in the end whether the backend has all of it. */
+const FEATURES = [pinDeeds];
+const SEEDS = Number(process.env.STORMS ?? 6);
+const STEPS = 40;
+
+function loadApp() {
+  const { session } = require('@/core/session/session') as typeof import('@/core/session/session');
+  const { startPins } = require('./start') as typeof import('./start');
+  startPins();
+  return { session };
+}
+
+test.each(Array.from({ length: SEEDS }, (_, i) => i + 1))(
+  'whatever happens to phone and backend, each thing arrives once and in order: storm %i',
+  async (seed) => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    const roll = dice(seed);
+    const server = await startTestServer();
+    const backend = openPhone(server.origin);
+    const sample = async (name: string) =>
+      (await backend.post('/dev/sample', { name })) as { token: string; user: User };
+    const people = [await sample('maya'), await sample('layla')];
+    const fetchBefore = globalThis.fetch;
+    const phone = mortalPhone(server.origin, { kv, secrets, files }, loadApp);
+    const story: string[] = [`seed ${seed}`];
+
+    let app = phone.start();
+    await phone.until(app.session.start());
+    let who = people[0];
+    await phone.until(app.session.signIn(who.token, who.user));
+    const features = await Promise.all(
+      FEATURES.map((feature) => feature({ roll, story, people, origin: server.origin, kv })),
+    );
+
+    const restart = async () => {
+      app = phone.start();
+      await phone.until(app.session.start());
+    };
+    const misbehave = (rule: object) =>
+      backend.post('/dev/misbehave', { match: '^/(user_day|custom_places)', times: 1, ...rule });
+    const events: Record<string, () => Promise<unknown>> = {
+      offline: async () => phone.connect(false),
+      online: async () => phone.connect(true),
+      lose: () => misbehave({ loseAnswer: true }),
+      refuse: () => misbehave({ refuse: true }),
+      fail: () => misbehave({ status: [500, 502, 503, 429, 408, 401][Math.floor(roll() * 6)] }),
+      wait: () => clock.advance(roll() * 15 * 60_000),
+      kill: restart,
+      async changeUser() {
+        for (const feature of features) await feature.leave(who);
+        await phone.until(app.session.signOut());
+        who = people.find((one) => one !== who)!;
+        who.token = (await sample(who === people[0] ? 'maya' : 'layla')).token;
+        await phone.until(app.session.signIn(who.token, who.user));
+      },
+    };
+
+    for (let step = 0; step < STEPS; step++) {
+      if (roll() < 0.35) {
+        const names = Object.keys(events);
+        const name = names[Math.floor(roll() * names.length)];
+        story.push(name);
+        await events[name]();
+      } else {
+        const feature = features[Math.floor(roll() * features.length)];
+        const killAfter = roll() < 0.15 ? Math.floor(roll() * 60) : Infinity;
+        const deed = feature.act(who).then(() => true);
+        if ((await phone.until(deed, killAfter)) === null) {
+          story.push('killed meanwhile');
+          await restart();
+        }
+      }
+      await phone.rest(Math.floor(roll() * 30));
+    }
+
+    await backend.call('DELETE', '/dev/misbehave');
+    phone.connect(true);
+    story.push('calm');
+    for (const person of [who, people.find((one) => one !== who)!]) {
+      if (person !== who) {
+        await phone.until(app.session.signOut());
+        person.token = (await sample(person === people[0] ? 'maya' : 'layla')).token;
+        await phone.until(app.session.signIn(person.token, person.user));
+      }
+      for (let i = 0; i < 60; i++) {
+        await clock.advance(60_000);
+        await phone.rest(60);
+      }
+      for (const feature of features) await feature.check(person);
+    }
+    if (process.env.TELL) process.stderr.write(story.join(', ') + '\n');
+    globalThis.fetch = fetchBefore;
+    await server.close();
+  },
+);

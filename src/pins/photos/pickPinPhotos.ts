@@ -1,0 +1,57 @@
+import { dialog } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock';
+import { photos } from '@/platform/photos';
+import type { PhonePhoto } from '@/platform/photos.types';
+
+import type { PickedPinPhoto, PinPhotoSource } from '../pin.types';
+import { exifTakenAt } from './exifTakenAt';
+import {
+  compressPinPhoto,
+  discardPickedPhoto,
+  generatePhotoClientKey,
+  pinPhotoPath,
+} from './photoFiles';
+import { pinPhotoTexts } from './pinPhotoTexts';
+
+async function ensureCameraPermission(): Promise<boolean> {
+  try {
+    if (await photos.mayUseCamera()) return true;
+  } catch (error) {
+    console.warn('[pinPhotoPicker] Camera permission request failed:', error);
+  }
+  dialog.notice(pinPhotoTexts.t('pin_photos.camera_permission'));
+  return false;
+}
+
+async function prepare(photo: PhonePhoto, takenAt: string | null): Promise<PickedPinPhoto | null> {
+  const client_key = generatePhotoClientKey();
+  const picked = { client_key, local_uri: pinPhotoPath(client_key), taken_at: takenAt };
+  try {
+    return { ...picked, ...(await compressPinPhoto(photo.uri, picked.local_uri, photo)) };
+  } catch (error) {
+    console.warn('[pinPhotoPicker] Could not prepare a photo, skipping:', error);
+    await discardPickedPhoto({ ...picked, width: 0, height: 0 });
+    return null;
+  }
+}
+
+/** Lets the traveller take a photo or choose some, and makes them ready to be sent. */
+export async function pickPinPhotos(
+  source: PinPhotoSource,
+  limit: number,
+): Promise<PickedPinPhoto[]> {
+  const most = Math.floor(limit);
+  if (!(most > 0)) return [];
+  const isCamera = source === 'camera';
+  if (isCamera && !(await ensureCameraPermission())) return [];
+  const chosen = isCamera ? await photos.take() : await photos.choose(most);
+  const picked: PickedPinPhoto[] = [];
+  // One at a time: a phone holds each of them in memory whole.
+  for (const photo of chosen.slice(0, most)) {
+    const takenAt =
+      exifTakenAt(photo.exif) ?? (isCamera ? new Date(clock.now()).toISOString() : null);
+    const ready = await prepare(photo, takenAt);
+    if (ready) picked.push(ready);
+  }
+  return picked;
+}

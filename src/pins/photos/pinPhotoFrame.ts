@@ -1,0 +1,36 @@
+const MIN_ASPECT = 0.8;
+const MAX_ASPECT = 16 / 9;
+const MAX_HEIGHT_RATIO = 0.45;
+const USUAL_ASPECT = 4 / 3;
+/** Photos that differ less from their frame fill it. */
+const TOLERANCE = 0.02;
+
+interface Sized {
+  width?: number | string | null;
+  height?: number | string | null;
+}
+
+/** Width by height, or null when the record does not say it. */
+export function photoAspect({ width, height }: Sized): number | null {
+  const [across, down] = [Number(width), Number(height)];
+  return across > 0 && down > 0 && Number.isFinite(across + down) ? across / down : null;
+}
+
+/** One frame for all photos of a pin, shaped after the first. */
+export function pinPhotoFrame(photos: Sized[], availableWidth: number, screenHeight = 0) {
+  const first = photos.map(photoAspect).find((aspect) => aspect !== null) ?? USUAL_ASPECT;
+  const aspect = Math.min(MAX_ASPECT, Math.max(MIN_ASPECT, first));
+  const width = Math.max(0, availableWidth);
+  const highest = Math.max(0, MAX_HEIGHT_RATIO * screenHeight) || Infinity;
+  return { width, height: Math.round(Math.min(width / aspect, highest)), aspect };
+}
+
+export function pinPhotoFit(
+  photo: Sized,
+  frame: { width: number; height: number },
+): 'cover' | 'contain' {
+  const aspect = photoAspect(photo);
+  if (!aspect || !frame.height) return 'cover';
+  const shape = frame.width / frame.height;
+  return Math.abs(aspect - shape) / shape <= TOLERANCE ? 'cover' : 'contain';
+}

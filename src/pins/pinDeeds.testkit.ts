@@ -1,0 +1,217 @@
+import { files } from '@/platform/files';
+import type { KeyValueStore } from '@/platform/kv.types';
+import type { SentPin } from '@/records/pin';
+import type { User } from '@/records/user';
+
+import { openPhone } from '../../server/testing/phone';
+import type { DayMapPin } from './pin.types';
+
+export interface Person {
+  token: string;
+  user: User;
+}
+
+interface Setting {
+  roll: () => number;
+  /** What has happened, for the message of a failure. */
+  story: string[];
+  people: Person[];
+  origin: string;
+  kv: KeyValueStore;
+}
+
+/** Killed apps and discarded queues leave open whether a thing is there: it may be, once. */
+type Certainty = 'there' | 'gone' | 'open';
+
+interface Thing {
+  number: number;
+  state: Certainty;
+  key?: string | null;
+}
+
+interface EnteredPin extends Thing {
+  owner: number;
+  dayId: number;
+  notes: (string | null)[];
+  photos: Thing[];
+}
+
+type Row = { user_id?: number; client_key: string; icon_key?: string };
+
+/** The app as it runs now: a restarted one has modules of its own. */
+const app = () => ({
+  ...(require('./store/dayPins') as typeof import('./store/dayPins')),
+  ...(require('./store/pinPhotos') as typeof import('./store/pinPhotos')),
+  ...(require('./store/pinSync') as typeof import('./store/pinSync')),
+  ...(require('./photos/pickPinPhotos') as typeof import('./photos/pickPinPhotos')),
+  ...(require('@/platform/photos.node') as typeof import('@/platform/photos.node')),
+});
+
+/** Pins and photos that travellers add, change and remove, and what must have become of them. */
+export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
+  const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length)];
+  const entered: EnteredPin[] = [];
+  let last = 0;
+  const days = new Map<number, number[]>();
+  for (const { token, user } of people) {
+    const phone = openPhone(origin, token);
+    const list = await phone.get(`/users/${user.id}/user_trip_preferences`);
+    const [{ id }] = list.user_trip_preferences ?? list.trips ?? list;
+    const trip = await phone.get(`/users/${user.id}/user_trip_preferences/${id}`);
+    days.set(
+      user.id,
+      trip.day_itineraries.slice(0, 2).map((day: { id: number }) => day.id),
+    );
+  }
+
+  const pinOf = ({ icon_key }: Pick<DayMapPin, 'icon_key'>): EnteredPin =>
+    entered.find(({ number }) => icon_key === `icon ${number}`)!;
+
+  /** While it is under way its end is open; a refusal that the traveller hears of changes nothing. */
+  async function risk(thing: Thing, state: Certainty, deed: () => Promise<unknown>) {
+    const before = thing.state;
+    thing.state = 'open';
+    try {
+      await deed();
+      thing.state = state;
+    } catch (error) {
+      const { code } = error as { code?: string };
+      story.push(`told: ${code ?? (error as Error).message}`);
+      if (code) thing.state = before;
+    }
+  }
+
+  async function shownPin(dayId: number, offlineFirst: boolean) {
+    const { loadDayMapPins, mergeQueuedPhotos, queuedPhotosForDay } = app();
+    const pins = await loadDayMapPins(dayId, { offlineFirst });
+    const shown = pick(mergeQueuedPhotos(pins, await queuedPhotosForDay(dayId)));
+    if (shown) pinOf(shown).key = shown.client_key;
+    return shown;
+  }
+
+  async function add(owner: number, dayId: number, offlineFirst: boolean) {
+    const number = ++last;
+    const note = roll() < 0.5 ? `note ${number}` : null;
+    const pin: EnteredPin = { number, owner, dayId, state: 'gone', notes: [note], photos: [] };
+    entered.push(pin);
+    const point = { latitude: 38 + roll(), longitude: -9 };
+    await risk(pin, 'there', async () => {
+      const made = await app().addDayMapPin(dayId, `icon ${number}`, point, { note, offlineFirst });
+      pin.key = made.client_key;
+    });
+  }
+
+  async function changeNote(dayId: number, offlineFirst: boolean) {
+    const shown = await shownPin(dayId, offlineFirst);
+    if (!shown) return;
+    const pin = pinOf(shown);
+    const note = `note ${++last}`;
+    const before = pin.notes;
+    pin.notes = [...before, note];
+    try {
+      await app().updateDayMapPinNote(dayId, shown, note);
+      pin.notes = [note];
+    } catch (error) {
+      if ((error as { code?: string }).code === 'offline') pin.notes = before;
+    }
+  }
+
+  async function remove(dayId: number, offlineFirst: boolean) {
+    const shown = await shownPin(dayId, offlineFirst);
+    if (shown)
+      await risk(pinOf(shown), 'gone', () => app().removeDayMapPin(dayId, shown, { offlineFirst }));
+  }
+
+  async function addPhoto(dayId: number, offlineFirst: boolean) {
+    const shown = await shownPin(dayId, offlineFirst);
+    if (!shown) return;
+    const { pickPinPhotos, queuePinPhotos, setAlbum, syncDayMapPins } = app();
+    const uri = `${files.cache}album-${++last}`;
+    await files.write(uri, '4000x3000');
+    setAlbum([{ uri, width: 4000, height: 3000 }]);
+    const photo: Thing = { number: last, state: 'gone' };
+    pinOf(shown).photos.push(photo);
+    await risk(photo, 'there', async () => {
+      const picked = await pickPinPhotos('library', 1);
+      photo.key = picked[0].client_key;
+      await queuePinPhotos(dayId, shown, picked);
+    });
+    void syncDayMapPins();
+  }
+
+  async function removePhoto(dayId: number, offlineFirst: boolean) {
+    const shown = await shownPin(dayId, offlineFirst);
+    const photo = shown?.photos?.length ? pick(shown.photos) : null;
+    if (!photo) return;
+    const thing = pinOf(shown).photos.find(({ key }) => key === photo.client_key)!;
+    await risk(thing, 'gone', () => app().removePinPhoto(dayId, shown, photo));
+  }
+
+  const rows = async (): Promise<Row[]> => {
+    const names = (await kv.keys()).filter((key) => key.startsWith('@day_map_pin'));
+    const lists = await kv.getMany(names);
+    return lists.flatMap((list) => JSON.parse(list ?? '[]') as Row[]);
+  };
+
+  return {
+    act({ user }: Person): Promise<void> {
+      const dayId = pick(days.get(user.id)!);
+      const offlineFirst = roll() < 0.2;
+      const deeds = {
+        add: () => add(user.id, dayId, offlineFirst),
+        addPhoto: () => addPhoto(dayId, offlineFirst),
+        changeNote: () => changeNote(dayId, offlineFirst),
+        remove: () => remove(dayId, offlineFirst),
+        removePhoto: () => removePhoto(dayId, offlineFirst),
+      };
+      const name = pick(['add', 'add', 'addPhoto', 'addPhoto', ...Object.keys(deeds)] as const);
+      story.push(`${name} on ${dayId}${offlineFirst ? ' in offline mode' : ''}`);
+      return deeds[name as keyof typeof deeds]();
+    },
+
+    /** At a sign-out, what still waits is sent once and then discarded. */
+    async leave({ user }: Person): Promise<void> {
+      const waiting = (await rows()).filter((row) => row.user_id === user.id);
+      for (const { client_key, icon_key } of waiting)
+        for (const pin of entered) {
+          if (pin.key === client_key || icon_key === `icon ${pin.number}`) pin.state = 'open';
+          for (const photo of pin.photos) if (photo.key === client_key) photo.state = 'open';
+        }
+    },
+
+    async check({ token, user }: Person): Promise<void> {
+      const { loadDayMapPins } = app();
+      for (const dayId of days.get(user.id)!) {
+        const { pins } = (await openPhone(origin, token).get(
+          `/user_day_itineraries/${dayId}/map_pins.json`,
+        )) as { pins: SentPin[] };
+        const mine = entered.filter((pin) => pin.dayId === dayId);
+        const expected = mine.filter(
+          (pin) =>
+            pin.state === 'there' ||
+            (pin.state === 'open' && pins.some((one) => pinOf(one) === pin)),
+        );
+        expect([story, pins.map((pin) => pin.icon_key)]).toEqual([
+          story,
+          expected.map(({ number }) => `icon ${number}`),
+        ]);
+        for (const pin of pins) {
+          const { notes, photos } = pinOf(pin);
+          expect([story, notes]).toEqual([story, expect.arrayContaining([pin.note])]);
+          const keys = pin.photos.map(({ client_key }) => client_key);
+          const wanted = photos.filter(
+            ({ state, key }) => state === 'there' || (state === 'open' && keys.includes(key!)),
+          );
+          expect([story, pin.icon_key, keys]).toEqual([
+            story,
+            pin.icon_key,
+            wanted.map(({ key }) => key),
+          ]);
+        }
+        const seen = await loadDayMapPins(dayId);
+        expect([story, seen.map(({ id }) => id)]).toEqual([story, pins.map(({ id }) => id)]);
+      }
+      expect([story, (await rows()).filter((row) => row.user_id === user.id)]).toEqual([story, []]);
+    },
+  };
+}

@@ -1,0 +1,128 @@
+import { ApiError } from '@/core/client/apiError';
+import { failureOf } from '@/core/client/failure';
+import { outbox, type Waiting } from '@/core/outbox/outbox';
+import { asksForPause, backoffMs, isRefusal } from '@/core/outbox/sendingRules';
+import { clock } from '@/platform/clock';
+import { files } from '@/platform/files';
+
+import { compressPinPhoto } from '../photos/photoFiles';
+import type { DayMapPin, PinPhoto } from '../pin.types';
+import { dayPinCache, isSamePhoto, isSamePin } from './dayPinCache';
+import { pinApi } from './pinApi';
+import { isNews, pinCreates } from './pinOutboxes';
+import { retryAfterMs } from './retryAfter';
+import { PIN_QUEUES, storedQueue } from './storedQueue';
+import { noteRefusal, countSynced } from './syncCounts';
+
+const THROTTLE_BASE_MS = 30_000;
+const RECOMPRESS_LONG_EDGE = 1280;
+const MAX_SERVER_FAILURES = 10;
+
+export interface PinPhotoQueueEntry extends Waiting {
+  day_id: number;
+  pin_client_key: string | null;
+  /** As far as it was known when the photo was added. */
+  pin_id: number | null;
+  local_uri: string;
+  width: number;
+  height: number;
+  taken_at: string | null;
+  queued_offline: boolean;
+  retry_reason: null | 'network' | 'throttled' | 'server';
+  server_failures?: number;
+  recompressed?: boolean;
+}
+
+export const pinOf = ({ pin_id, pin_client_key }: PinPhotoQueueEntry): DayMapPin =>
+  ({ id: pin_id, client_key: pin_client_key }) as DayMapPin;
+
+async function pinRefOf(entry: PinPhotoQueueEntry): Promise<string | number> {
+  if (entry.pin_id) return entry.pin_id;
+  const cached = await dayPinCache.read(entry.day_id);
+  const ref = cached.find((pin) => isSamePin(pin, pinOf(entry)))?.id ?? entry.pin_client_key;
+  if (!ref) throw new ApiError('The photo belongs to no pin', 404);
+  return ref;
+}
+
+/** The backend has found the photo too large: once, a smaller one takes its place. */
+async function makeSmaller(entry: PinPhotoQueueEntry): Promise<PinPhotoQueueEntry | null> {
+  const { client_key, local_uri, width, height } = entry;
+  const size = await compressPinPhoto(local_uri, local_uri, {
+    longEdge: RECOMPRESS_LONG_EDGE,
+    width,
+    height,
+  });
+  return photoOutbox.edit(client_key, (now) => ({ ...now, ...size, recompressed: true }));
+}
+
+async function upload(entry: PinPhotoQueueEntry): Promise<PinPhoto | null> {
+  if (!(await files.info(entry.local_uri)).exists)
+    throw new ApiError('The photo’s file is gone', 422);
+  const ref = await pinRefOf(entry);
+  try {
+    return await pinApi.uploadPhoto(entry.day_id, ref, entry);
+  } catch (error) {
+    if (failureOf(error).status !== 413 || entry.recompressed) throw error;
+    const smaller = await makeSmaller(entry).catch((reason) => {
+      console.warn('[DayMapPinPhotos] Re-compress after 413 failed:', reason);
+      return null;
+    });
+    if (!smaller) throw error;
+    return pinApi.uploadPhoto(entry.day_id, ref, smaller);
+  }
+}
+
+/** The answer may have been lost, so the day tells whether the backend has the photo. */
+async function removeSent(entry: PinPhotoQueueEntry): Promise<void> {
+  for (const pin of await pinApi.list(entry.day_id)) {
+    const sent = pin.photos?.find(({ client_key }) => client_key === entry.client_key);
+    if (sent?.id) await pinApi.removePhoto(entry.day_id, pin.id!, sent.id);
+  }
+}
+
+const isServerFailure = (error: unknown): boolean =>
+  (failureOf(error).status ?? 0) >= 500 && !asksForPause(error);
+
+/** Photos of pins, each with its file on the phone until the backend has it. */
+export const photoOutbox = outbox<PinPhotoQueueEntry, PinPhoto | null>({
+  name: 'DayMapPinPhotos',
+  stored: storedQueue(PIN_QUEUES.photos),
+  lane: ({ day_id, pin_client_key, pin_id }) => `${day_id} ${pin_client_key ?? pin_id}`,
+  // The pin goes first.
+  mustWait: async ({ pin_client_key }) =>
+    !!pin_client_key &&
+    (await pinCreates.read()).some(({ client_key }) => client_key === pin_client_key),
+  send: upload,
+  async sent(entry, answer) {
+    const { client_key, day_id, local_uri, width, height, taken_at, queued_offline } = entry;
+    const said = answer ?? { status: 'pending', width, height, taken_at };
+    const photo: PinPhoto = { ...said, client_key: said.client_key ?? client_key, local_uri };
+    await dayPinCache.changePin(day_id, pinOf(entry), (pin) => ({
+      ...pin,
+      photos: [...(pin.photos ?? []).filter((known) => !isSamePhoto(known, photo)), photo],
+    }));
+    countSynced(day_id, { photos: queued_offline ? 1 : 0, uploaded: 1 });
+  },
+  async refused(_entry, error) {
+    if (isNews(error)) noteRefusal();
+  },
+  dropped: ({ local_uri }) => files.remove(local_uri),
+  undo: removeSent,
+
+  // A photo that the backend fails over again and again would be tried for ever.
+  isRefusal: (error, { server_failures = 0 }) =>
+    isRefusal(error) || (isServerFailure(error) && server_failures + 1 >= MAX_SERVER_FAILURES),
+  wait(attempts, error) {
+    if (!asksForPause(error)) return Math.round(backoffMs(attempts) * (0.8 + 0.4 * Math.random()));
+    const asked = retryAfterMs(error, clock.now()) ?? 0;
+    const wait = Math.max(asked, backoffMs(attempts, THROTTLE_BASE_MS));
+    return Math.round(wait + Math.random() * Math.max(1000, 0.2 * wait));
+  },
+  retried({ server_failures = 0, queued_offline }, error) {
+    if (asksForPause(error)) return { retry_reason: 'throttled' };
+    if (failureOf(error).status === null) return { retry_reason: 'network', queued_offline: true };
+    const failures = server_failures + (isServerFailure(error) ? 1 : 0);
+    return { retry_reason: 'server', server_failures: failures, queued_offline };
+  },
+  mayHurry: ({ retry_reason }) => retry_reason === 'network',
+});

@@ -1,0 +1,54 @@
+import { formatNumber } from '@/core/texts/format';
+
+import { AccountCard } from './AccountCard';
+import { AppFooter } from './AppFooter';
+import { CurrencyRow } from './CurrencyRow';
+import { DeletionEntry } from './deletion/DeletionEntry';
+import { LanguageRow } from './LanguageRow';
+import type { Profile, ProfileSection } from './profile.types';
+import { profileTexts } from './profileTexts';
+import { SignOutButton } from './SignOutButton';
+
+const hasAccount = ({ user }: Profile) => !user.anonymous;
+const isLimited = ({ user }: Profile) => typeof user.max_trips === 'number' && user.max_trips >= 0;
+
+/**
+ * The profile from top to bottom. What a feature adds to it is a new row here: when it shows, and
+ * its icon, title and press, or a view of its own.
+ */
+export const profileSections: readonly ProfileSection[] = [
+  { key: 'account', View: AccountCard },
+  {
+    key: 'trips',
+    title: 'profile.account_info',
+    rows: [
+      {
+        key: 'trips-created',
+        icon: 'map',
+        title: 'profile.trips_created',
+        value: ({ user, locale }) => formatNumber(locale, user.current_trip_count ?? 0),
+      },
+      {
+        key: 'trips-remaining',
+        when: (profile) => isLimited(profile) || !hasAccount(profile),
+        icon: 'luggage',
+        title: 'profile.trips_remaining',
+        value: (profile) =>
+          isLimited(profile)
+            ? formatNumber(profile.locale, profile.user.trips_remaining ?? 0)
+            : profileTexts.t('profile.infinite'),
+      },
+    ],
+  },
+  {
+    key: 'preferences',
+    title: 'profile.preferences',
+    rows: [
+      { key: 'language', View: LanguageRow },
+      { key: 'currency', View: CurrencyRow },
+    ],
+  },
+  { key: 'sign-out', when: hasAccount, View: SignOutButton },
+  { key: 'deletion', when: hasAccount, View: DeletionEntry },
+  { key: 'footer', View: AppFooter },
+];

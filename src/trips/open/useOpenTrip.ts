@@ -1,0 +1,38 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+
+import { useLocale } from '@/core/texts/useTexts';
+import type { TripAddress } from '@/records/tripAddress';
+
+import type { OpenTripLoader } from './openTripLoader';
+import { useTripChanges } from './useTripChanges';
+
+interface Options {
+  /** Whether the trip may have changed while the traveller was on another screen. */
+  looksAgain: boolean;
+}
+
+/**
+ * What a page shows of a trip, followed for as long as the page lives. Another trip or another day
+ * needs another page.
+ */
+export function useOpenTrip<Problem, More>(
+  address: TripAddress,
+  createLoader: () => OpenTripLoader<Problem> & More,
+  { looksAgain }: Options,
+) {
+  const [loader] = useState(createLoader);
+  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+
+  const locale = useLocale();
+  useEffect(() => {
+    void loader.load();
+    return loader.stop;
+  }, [loader, locale]);
+  useTripChanges(address, {
+    onSourceChange: () => void loader.load(),
+    onReturn() {
+      if (looksAgain && !state.offline) void loader.load({ again: true });
+    },
+  });
+  return { loader, state };
+}
