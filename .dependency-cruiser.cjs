@@ -8,13 +8,15 @@ const rooms = {
   modify: ['basics', 'notes'],
   plan: ['import', 'postPlan', 'nuvi'],
   explore: [],
+  companion: ['alarms', 'schedule'],
+  place: [],
   pins: ['views', 'store', 'photos'],
   sharing: [],
   saving: ['download'],
   account: ['consent', 'header', 'signIn'],
   itinerary: [],
-  maps: ['view', 'packs', 'streets', 'routes'],
-  trips: ['open', 'copies', 'weather', 'tags', 'words', 'facts'],
+  maps: ['view', 'handOff', 'packs', 'places', 'streets', 'routes'],
+  trips: ['open', 'order', 'timing', 'copies', 'weather', 'tags', 'words', 'facts'],
   core: [
     'tours',
     'push',
@@ -34,9 +36,11 @@ const rooms = {
 const topics = {
   testing: [],
   dev: [],
+  related: [],
   featured: [],
   sharing: [],
   imports: [],
+  documents: [],
   accounts: [],
   destinations: [],
   streetFiles: [],
@@ -53,7 +57,7 @@ const topics = {
   core: [],
   planner: ['days', 'reading', 'guide', 'words'],
 };
-const test = '\\.test\\.tsx?$';
+const test = '\\.(test|testkit)\\.tsx?$';
 const down = (names, at) =>
   names.slice(1).map((name, i) => ({
     name: `${name}-looks-down`,

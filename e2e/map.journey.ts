@@ -9,20 +9,22 @@ journey('the map names its stops, leads to them and draws the route offline', as
   await phone.press('Open the map full screen');
   await phone.see('Your route, without the map');
   await phone.press(/^Day 5: /);
+  await phone.see('Open day');
   await phone.screenshot('map offline');
+  await phone.page.keyboard.press('Escape');
   await phone.press('Close the map');
 
   await phone.online();
   await phone.press('Open the map full screen');
-  await phone.press(/^Day 2: /);
   await phone.press('Show the whole route');
   await phone.screenshot('map full screen');
-  // The card at the map's foot leads on, beside the marker of the same name.
-  await phone
-    .control(/^Day 2: /)
-    .last()
-    .click();
+  await phone.press(/^Day 2: /);
+  await phone.press('Open day');
   await phone.see('Day 2 of 5');
+  await phone.press(/^Stop 2: /);
+  await phone.screenshot('stop on the map');
+  await phone.press(/: details$/);
+  await phone.seeNoMore('Details');
 });
 
 journey('a road that is known before the map is there is seen whole', async (phone) => {

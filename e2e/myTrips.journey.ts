@@ -46,6 +46,8 @@ journey(
 
     await phone.press('More actions: 4 days in Lisbon');
     await phone.press('Delete trip');
+    await phone.see(/^4 days in Lisbon\s+Jun 15/);
+    await phone.screenshot('my trips delete');
     await phone.press('Cancel');
     await phone.press('More actions: 4 days in Lisbon');
     await phone.press('Delete trip');

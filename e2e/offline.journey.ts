@@ -77,9 +77,7 @@ journey(
     const { path, changeTrip } = await otherPhone(phone);
     await phone.open(path);
     await phone.see('More actions');
-    await phone.page.evaluate(() => {
-      navigator.storage.estimate = async () => ({ quota: 60 * 1_048_576, usage: 0 });
-    });
+    await letStore(phone, 60);
     await openMenu(phone, 'Save for offline use');
     await phone.press('Download the trip');
     await phone.see('The trip isn’t saved yet');
@@ -126,24 +124,47 @@ journey(
   { expectedErrors: [/status of 503/] },
 );
 
+/** How much room the phone has for all of its data. */
+const letStore = (phone: Phone, megabytes: number) =>
+  phone.page.evaluate((quota) => {
+    navigator.storage.estimate = async () => ({ quota, usage: 0 });
+  }, megabytes * 1_048_576);
+
 journey('new dates show at once, and later without a network too', async (phone) => {
   await signInAs(phone, 'maya');
   const { path } = await otherPhone(phone);
   await phone.open(path);
   await openMenu(phone, 'Save for offline use');
+  // Whoever has left the trip learns of a failure from its card.
+  await phone.tell('misbehave', { match: '^/users/\\d+/user_trip_preferences/', hold: true });
   await phone.press('Download the trip');
-  // Whoever has left the trip finds its end on the card.
   await phone.press('Close');
   await phone.press('Back');
   await phone.press('My Trips');
+  await letStore(phone, 1);
+  await phone.behave();
+  await phone.see('Saving didn’t finish');
+  await letStore(phone, 5000);
+  await phone.press('Saving didn’t finish');
+  await phone.press('Try again');
+  await phone.see('Saved on this phone');
+  await phone.press('OK');
   await phone.see('Downloaded');
 
   await phone.press(/^Change dates, Dec 8/);
   for (let month = 0; month < 6; month++) await phone.press('Next');
   await phone.press(/ 15, /);
   await phone.press('Save dates');
-  await phone.press(/^Plan for June/);
+  await phone.press('Replan for June');
   await phone.see(/Jun 15/);
-  await phone.screenshot('offline replanned');
   await phone.seeNoMore('You’re looking at the copy on your phone.');
+  await phone.screenshot('offline replanned');
+
+  // The copy follows once the new plan stands.
+  await phone.press('Back');
+  await phone.see('Downloaded');
+  await phone.offline();
+  await phone.open(path);
+  await phone.see('You’re looking at the copy on your phone.');
+  await phone.see(/Jun 15/);
 });

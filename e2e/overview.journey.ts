@@ -47,7 +47,9 @@ journey(
       throw new Error('The trip went away while its map was loading');
     await phone.see('5 days in Lisbon');
     await phone.see(/2\sadults,\s2\skids/);
-    await phone.see('Foodie');
+    await phone.press(/^Foodie: /);
+    await phone.see('Time Out Market');
+    await phone.press('Back');
     await phone.see('Hotel Mundial');
     await phone.press(/Details for Day 2: .*Belém/);
     await phone.see('Belém Tower');

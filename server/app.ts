@@ -17,6 +17,7 @@ import { devRoutes } from './dev/devRoutes';
 import { misbehavioursOf } from './dev/misbehaviour';
 import { directionRoutes } from './directions/directionRoutes';
 import { savedRouteRoutes } from './directions/savedRouteRoutes';
+import { documentRoutes } from './documents/documentRoutes';
 import { featuredRoutes } from './featured/featuredRoutes';
 import { importRoutes } from './imports/importRoutes';
 import { mapRoutes } from './invented/maps/mapRoutes';
@@ -24,10 +25,12 @@ import { pictureRoutes } from './invented/pictures/pictureRoutes';
 import { ipRoutes } from './location/ipRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
 import { pinRoutes } from './pins/pinRoutes';
+import { relatedTripRoutes } from './related/relatedTripRoutes';
 import { publicTripRoutes } from './sharing/publicTripRoutes';
 import { streetFileRoutes } from './streetFiles/streetFileRoutes';
 import { dayRoutes } from './trips/dayRoutes';
 import { planRoutes } from './trips/planRoutes';
+import { reportRoutes } from './trips/reports/reportRoutes';
 import { deskOf } from './trips/tripDesk';
 import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
@@ -40,13 +43,15 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes],
   notifications: [notificationRoutes],
   imports: [importRoutes],
-  trips: [planRoutes, userTripRoutes, dayRoutes],
+  documents: [documentRoutes],
+  trips: [planRoutes, userTripRoutes, dayRoutes, reportRoutes],
   pins: [pinRoutes],
   sharing: [publicTripRoutes],
   destinations: [destinationRoutes],
   directions: [savedRouteRoutes, directionRoutes()],
   streetFiles: [streetFileRoutes],
   featured: [featuredRoutes],
+  related: [relatedTripRoutes],
   updates: [updateRoutes],
   location: [ipRoutes],
   weather: [weatherRoutes],

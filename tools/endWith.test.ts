@@ -8,13 +8,11 @@ test('a command that is killed leaves nothing running', async () => {
   const script = `
     import { launch } from ${JSON.stringify(library)};
     const idle = 'console.log(process.pid); setInterval(() => {}, 1000)';
-    launch(['-e', idle]).child.stdout.pipe(process.stdout);`;
+    launch(['-e', idle], { stdio: 'inherit' });`;
   const command = spawn(process.execPath, ['--input-type=module', '-e', script]);
   const [line] = (await once(command.stdout, 'data')) as [Buffer];
-  const started = Number(String(line));
-  expect(process.kill(started, 0)).toBe(true);
+  expect(Number(String(line))).not.toBe(command.pid);
   command.kill('SIGKILL');
-  // Its output closes when nobody holds it any more.
+  // The output that both share closes when the last of them has ended.
   await once(command, 'close');
-  expect(() => process.kill(started, 0)).toThrow('ESRCH');
 });

@@ -1,4 +1,8 @@
-import type { DestinationDetails, ParsedOpenHours } from '../../src/records/destination';
+import type {
+  DestinationDetails,
+  OpenWindow,
+  ParsedOpenHours,
+} from '../../src/records/destination';
 import { parseWindow, weekdays } from '../planner/guide/openHours';
 import { cityOf, placeById } from '../planner/guide/places';
 import type {
@@ -32,7 +36,7 @@ function timetable(hours: WeekHours, closes?: string) {
   const windows = (day: (typeof weekdays)[number]) =>
     hours[day]
       .map(parseWindow)
-      .map(([open, close]) => [open, Math.min(close, last)])
+      .map(([open, close]): OpenWindow => [open, Math.min(close, last)])
       .filter(([open, close]) => close! > open!);
   return {
     is_24_7: false,

@@ -2,9 +2,9 @@ import type { FeaturedTrip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
 import { deskOf } from '../trips/tripDesk';
+import { tripCost } from '../trips/reports/tripCost';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { featuredPlans, type FeaturedPlan } from './featuredPlans';
-import { tripCost } from './tripCost';
 
 const PHOTOS = 5;
 const A_DAY = 86_400_000;

@@ -3,13 +3,18 @@ import type { Trip } from '../../src/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { bookingsIn, documentsOf, type StoredDocument } from '../documents/documents';
 import { longestRequest } from '../planner/planTrip';
 import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';
 
 export const importRoutes = new Hono<ServerEnv>();
 
-function planFrom(call: Call, text: string, more: Partial<Trip> = {}) {
+function planFrom(
+  call: Call,
+  text: string,
+  { documents = [], ...more }: Partial<Trip> & { documents?: StoredDocument[] } = {},
+) {
   refuseOverLimit(call);
   const query = text.trim();
   // Half of a plan would look like a whole one.
@@ -20,8 +25,10 @@ function planFrom(call: Call, text: string, more: Partial<Trip> = {}) {
   if (!query) throw new Refusal(422, 'There is nothing to read in it', { error_code: 'unknown' });
   const locale = call.req.query('locale');
   const request = { query, focusTags: [], today: todayOf(call), locale };
-  const trip = deskOf(call.get('backend')).start(request, call.get('account')?.id ?? null, {
-    more,
+  const backend = call.get('backend');
+  const booking_documents = documents.map(documentsOf(backend).keep);
+  const trip = deskOf(backend).start(request, call.get('account')?.id ?? null, {
+    more: { ...more, booking_documents },
   });
   return call.json({ trip_id: trip.id, state: 'created' }, 201);
 }
@@ -36,9 +43,10 @@ function readable(path: string): string {
 
 const wordsOf = (name: string) => name.replace(/\.\w{1,5}$/, '').replace(/[-_+./]+/g, ' ');
 
-importRoutes.post('/trips/import_text', async (call) =>
-  planFrom(call, textField(await jsonBody(call), 'text')),
-);
+importRoutes.post('/trips/import_text', async (call) => {
+  const text = textField(await jsonBody(call), 'text');
+  return planFrom(call, text, { documents: bookingsIn(text, todayOf(call)) });
+});
 
 /** Plans from what the phone has read of the page, or from the words of the link. Fetches nothing. */
 importRoutes.post('/trips/import_url', async (call) => {
@@ -57,8 +65,12 @@ importRoutes.post('/trips/import_url', async (call) => {
 
 importRoutes.post('/trips/import', async (call) => {
   const body = await jsonBody(call);
-  const name = wordsOf(textField(body, 'file_name'));
-  if (!textField(body, 'file_type').startsWith('text/')) return planFrom(call, name);
-  const content = Buffer.from(textField(body, 'file_data'), 'base64').toString('utf8');
-  return planFrom(call, content.trim() ? content : name);
+  const [file_name, type, data] = ['file_name', 'file_type', 'file_data'].map((field) =>
+    textField(body, field),
+  );
+  const name = wordsOf(file_name!);
+  const documents = data ? [{ name: file_name!, type: type!, data }] : [];
+  if (!type!.startsWith('text/')) return planFrom(call, name, { documents });
+  const content = Buffer.from(data!, 'base64').toString('utf8');
+  return planFrom(call, content.trim() ? content : name, { documents });
 });

@@ -4,6 +4,7 @@ import type { Call, ServerEnv } from '../core/backend';
 import { fullAccount } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { publicTrip } from '../trips/publicTrip';
+import { safetyOf, tripFor } from '../trips/reports/tripReports';
 import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
 import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';
@@ -16,10 +17,9 @@ function shared(call: Call, kind: StoredTrip['kind']) {
   const trip = sharedTrip(call);
   if (trip.kind !== kind) throw notFound('Trip');
   const backend = call.get('backend');
-  const desk = deskOf(backend);
   const accounts = accountsOf(backend);
   const owner = trip.owner === null ? null : accounts.get(trip.owner);
-  const answer = publicTrip(desk.answer(trip));
+  const answer = publicTrip({ ...tripFor(call, trip), safety_alert: safetyOf(call, trip) });
   return { ...answer, created_by: answer.created_by ?? owner?.user.full_name ?? null };
 }
 

@@ -5,9 +5,16 @@ type Step = PostPlan['steps'][number];
 
 /** Where the traveller goes on each day: without stations, airports and beds. */
 function visitedOn(days: DayItinerary[]): TripStop[][] {
-  const beds = new Set(days.map(({ stay }) => stay?.place_key));
+  const beds = new Set(
+    days.flatMap(({ stay, location_for_sleep: end }) => [
+      stay?.place_key,
+      typeof end === 'object' ? end?.stop_key : null,
+    ]),
+  );
   return days.map(({ destinations }) =>
-    (destinations ?? []).filter((stop) => !stop.transit_hub_type && !beds.has(stop.stop_key)),
+    (destinations ?? []).filter(
+      (stop) => !stop.transit_hub_type && !(stop.stop_key && beds.has(stop.stop_key)),
+    ),
   );
 }
 

@@ -3,6 +3,7 @@ import type { ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { refusalOf } from '../planner/planTrip';
+import { tripFor } from './reports/tripReports';
 import { plannedTrip } from './tripAccess';
 import { deskOf } from './tripDesk';
 import { refuseOverLimit } from './tripLimit';
@@ -36,7 +37,6 @@ planRoutes.post('/trips', async (call) => {
 
 planRoutes.get('/trips/:tripId/status', (call) => {
   const backend = call.get('backend');
-  const desk = deskOf(backend);
   const trips = tripsOf(backend);
   const tripId = idParam(call, 'tripId');
   const account = call.get('account');
@@ -44,7 +44,7 @@ planRoutes.get('/trips/:tripId/status', (call) => {
   const asked = Number(call.req.query('user_trip_preference_id'));
   const copy = copies.find(({ id }) => id === asked) ?? copies[0];
   // A copy may come from a trip that another traveller planned and shared.
-  const answer = desk.answer(copy ?? plannedTrip(call));
+  const answer = tripFor(call, copy ?? plannedTrip(call));
   if (answer.state !== 'planned') return call.json(answer);
 
   const { total_sections, trip_sections, no_of_days, post_plan } = answer;
@@ -58,9 +58,7 @@ planRoutes.get('/trips/:tripId/status', (call) => {
   });
 });
 
-planRoutes.get('/trips/:tripId{\\d+}', (call) =>
-  call.json(deskOf(call.get('backend')).answer(plannedTrip(call))),
-);
+planRoutes.get('/trips/:tripId{\\d+}', (call) => call.json(tripFor(call, plannedTrip(call))));
 
 planRoutes.post('/trips/:tripId/adopt', (call) => {
   const backend = call.get('backend');

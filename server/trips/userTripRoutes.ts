@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf } from '../core/caller';
 import { changeBasics } from './changeBasics';
+import { tripFor } from './reports/tripReports';
 import { sharingOf } from './sharing';
 import { ownTrip } from './tripAccess';
 import { deskOf } from './tripDesk';
@@ -25,7 +26,7 @@ userTripRoutes.get(LIST, (call) => {
   return call.json({ trips, pagination: { page, total: all.length } });
 });
 
-userTripRoutes.get(ONE, (call) => call.json(deskOf(call.get('backend')).answer(ownTrip(call))));
+userTripRoutes.get(ONE, (call) => call.json(tripFor(call, ownTrip(call))));
 
 userTripRoutes.patch(ONE, async (call) => {
   const backend = call.get('backend');
@@ -33,7 +34,7 @@ userTripRoutes.patch(ONE, async (call) => {
   const { trip, replan } = backend.database.together(() =>
     changeBasics(backend, ownTrip(call), body),
   );
-  return call.json({ ...deskOf(backend).answer(trip), ...(replan && { replan }) });
+  return call.json({ ...tripFor(call, trip), ...(replan && { replan }) });
 });
 
 userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {

@@ -11,13 +11,13 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, space } from '@/core/ui/scale';
 import { Text, type TextProps } from '@/core/ui/Text';
 import type { FeaturedTrip } from '@/records/trip';
+import { perPersonRange } from '@/trips/facts/perPersonRange';
 import { TripTags } from '@/trips/tags/TripTags';
 import { Scrim } from '@/core/ui/Scrim';
 import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
 import { AssetImage } from './AssetImage';
 import { exploreTexts } from './exploreTexts';
-import { type CostEstimation, perPersonRange } from './perPersonRange';
 import { PHOTO_RATIO, PhotoControls } from './PhotoControls';
 
 /** A trip that makes one want to leave: its pictures, what it is about and what it costs. */
@@ -92,14 +92,13 @@ const Caption = (text: TextProps) => (
 function useCost({ cost_estimation, preference }: FeaturedTrip): string | null {
   const t = useTexts(exploreTexts);
   const locale = useLocale();
-  const estimate = cost_estimation as CostEstimation | null | undefined;
-  const range = perPersonRange(estimate, {
+  const range = perPersonRange(cost_estimation, {
     adults: preference.no_of_adults,
     children: preference.no_of_kids,
   });
   if (!range) return null;
   const [low, high] = [range.low, range.high].map((value) => formatNumber(locale, value));
-  const cost = `${estimate?.currency ?? ''} ${low}-${high}`.trim();
+  const cost = `${cost_estimation?.currency ?? ''} ${low}-${high}`.trim();
   return t('featured_trip.per_person', { cost });
 }
 

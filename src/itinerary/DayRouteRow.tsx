@@ -11,6 +11,7 @@ import { DaySummary } from './DaySummary';
 import { AtSeaBadge, RouteBadge } from './RouteBadge';
 import { routeIcon } from './routeIcons';
 import { RouteRow, RowEnd } from './RouteRow';
+import { atSeaTexts } from '@/trips/words/atSeaTexts';
 import { routeTexts } from './routeTexts';
 import { daySleepTitle } from './stayView';
 import { whenOf, WhenBadge } from './WhenBadge';
@@ -40,7 +41,7 @@ export function DayRouteRow({
   isEditing,
   ...row
 }: Props) {
-  const t = useTexts(routeTexts, commonTexts);
+  const t = useTexts(routeTexts, atSeaTexts, commonTexts);
   const atSea = !!point.is_at_sea;
   const when = whenOf(date);
   const count = formatDay(useLocale(), number);

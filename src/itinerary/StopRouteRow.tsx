@@ -10,6 +10,7 @@ import { positionOf } from '@/trips/facts/position';
 import { stayOf } from '@/trips/facts/dayStay';
 import { AtSeaBadge, RouteBadge, TonightBadge } from './RouteBadge';
 import { RouteRow, RowEnd } from './RouteRow';
+import { atSeaTexts } from '@/trips/words/atSeaTexts';
 import { routeTexts } from './routeTexts';
 import { stayTexts } from './stayTexts';
 import { stayView } from './stayView';
@@ -31,7 +32,7 @@ type Props = {
 
 /** One stop of a day. */
 export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, ...row }: Props) {
-  const t = useTexts(routeTexts, stayTexts, commonTexts);
+  const t = useTexts(routeTexts, atSeaTexts, stayTexts, commonTexts);
   const isPinned = stop.stop_kind === 'custom';
   const atSea = !!stop.is_at_sea && !isPinned;
   const stay = tonight && stayView(stayOf(tonight), { t, placeLine: stop.place_name });

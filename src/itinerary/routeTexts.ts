@@ -132,16 +132,6 @@ export const routeTexts = defineTexts({
     ko: '내일',
     ar: 'غدًا',
   },
-  'at_sea.badge': {
-    en: 'At sea',
-    zh: '海上',
-    es: 'En el mar',
-    fr: 'En mer',
-    ja: '海の上',
-    de: 'Auf See',
-    ko: '바다 위',
-    ar: 'في البحر',
-  },
   'pinned_place_rows.pinned_by_you': {
     en: 'Pinned by you',
     zh: '由您标记',

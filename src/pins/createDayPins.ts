@@ -62,6 +62,7 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
   const store = createStateStore(EMPTY, { name: 'dayPins' });
   const reads = latest();
   let adding = 0;
+  let changes = 0;
   let reviewed = '';
   let cancelReview = () => {};
 
@@ -71,6 +72,12 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
   function hold(change: (pins: DayMapPin[]) => DayMapPin[]): void {
     store.setState({ held: change(store.state.held) });
     followReview();
+  }
+
+  /** What the traveller has done is shown at once, and no older answer takes it back. */
+  function change(rule: (pins: DayMapPin[]) => DayMapPin[]): void {
+    changes++;
+    hold(rule);
   }
 
   /** Each new photo is looked after anew, ten times at most. */
@@ -94,12 +101,14 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
 
   async function read(fromPhone = offlineFirst): Promise<void> {
     const isCurrent = reads.begin();
+    const before = changes;
     try {
       const [held, queue] = await Promise.all([
         loadDayMapPins(dayId, { offlineFirst: fromPhone }),
         queuedPhotosForDay(dayId),
       ]);
       if (!isCurrent()) return;
+      if (before !== changes) return await read(fromPhone);
       store.setState({ queue });
       hold(() => held);
     } catch (error) {
@@ -126,7 +135,7 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
   }
 
   const replace = (pin: DayMapPin, rule: (known: DayMapPin) => DayMapPin): void =>
-    hold((pins) => pins.map((known) => (isSamePin(known, pin) ? rule(known) : known)));
+    change((pins) => pins.map((known) => (isSamePin(known, pin) ? rule(known) : known)));
 
   const dropPhoto = (pin: DayMapPin, photo: PinPhoto): void =>
     replace(pin, (known) => ({
@@ -187,7 +196,7 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
       try {
         const existingPins = store.state.held;
         const pin = await addDayMapPin(dayId, iconKey, point, { note, offlineFirst, existingPins });
-        hold((pins) => [...pins.filter((known) => !isSamePin(known, pin)), pin]);
+        change((pins) => [...pins.filter((known) => !isSamePin(known, pin)), pin]);
         if (pin.pending && (await isOnline())) void sync();
         return pin;
       } finally {
@@ -196,9 +205,11 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
     },
 
     async removePin(pin: DayMapPin): Promise<{ pending: boolean }> {
-      hold((pins) => pins.filter((known) => !isSamePin(known, pin)));
+      const without = (pins: DayMapPin[]) => pins.filter((known) => !isSamePin(known, pin));
+      change(without);
       try {
         const result = await removeDayMapPin(dayId, pin, { offlineFirst });
+        change(without);
         if (result.pending) void sync();
         else void readQueue();
         return result;

@@ -25,7 +25,8 @@ const { kv } = jest.requireActual<typeof import('@/platform/kv')>('../platform/k
 
 /** What travellers do without a network. Each says in the end whether the backend has all of it. */
 const FEATURES = [pinDeeds];
-const SEEDS = Number(process.env.STORMS ?? 6);
+/** `FROM=149 STORMS=1` plays one of them again. */
+const { FROM = 1, STORMS = 6 } = process.env;
 const STEPS = 40;
 
 function loadApp() {
@@ -35,18 +36,29 @@ function loadApp() {
   return { session };
 }
 
-test.each(Array.from({ length: SEEDS }, (_, i) => i + 1))(
+let end = async () => {};
+afterEach(() => end());
+
+test.each(Array.from({ length: Number(STORMS) }, (_, i) => i + Number(FROM)))(
   'whatever happens to phone and backend, each thing arrives once and in order: storm %i',
   async (seed) => {
-    jest.spyOn(console, 'warn').mockImplementation();
+    jest
+      .spyOn(console, 'warn')
+      .mockImplementation(
+        (...a) => void process.stderr.write('WARN ' + a.map(String).join(' ').slice(0, 200) + '\n'),
+      );
     const roll = dice(seed);
     const server = await startTestServer();
     const backend = openPhone(server.origin);
     const sample = async (name: string) =>
       (await backend.post('/dev/sample', { name })) as { token: string; user: User };
     const people = [await sample('maya'), await sample('layla')];
-    const fetchBefore = globalThis.fetch;
     const phone = mortalPhone(server.origin, { kv, secrets, files }, loadApp);
+    end = async () => {
+      await phone.end();
+      await kv.removeMany(await kv.keys());
+      await server.close();
+    };
     const story: string[] = [`seed ${seed}`];
 
     let app = phone.start();
@@ -107,14 +119,9 @@ test.each(Array.from({ length: SEEDS }, (_, i) => i + 1))(
         person.token = (await sample(person === people[0] ? 'maya' : 'layla')).token;
         await phone.until(app.session.signIn(person.token, person.user));
       }
-      for (let i = 0; i < 60; i++) {
-        await clock.advance(60_000);
-        await phone.rest(60);
-      }
+      // A photo may have been told to wait for a quarter of an hour, and a little more.
+      await phone.calm(20 * 60_000);
       for (const feature of features) await feature.check(person);
     }
-    if (process.env.TELL) process.stderr.write(story.join(', ') + '\n');
-    globalThis.fetch = fetchBefore;
-    await server.close();
   },
 );

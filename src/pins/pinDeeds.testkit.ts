@@ -32,7 +32,9 @@ interface Thing {
 interface EnteredPin extends Thing {
   owner: number;
   dayId: number;
+  /** Any of them may be the present one. */
   notes: (string | null)[];
+  formerNotes: (string | null)[];
   photos: Thing[];
 }
 
@@ -92,7 +94,15 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
   async function add(owner: number, dayId: number, offlineFirst: boolean) {
     const number = ++last;
     const note = roll() < 0.5 ? `note ${number}` : null;
-    const pin: EnteredPin = { number, owner, dayId, state: 'gone', notes: [note], photos: [] };
+    const pin: EnteredPin = {
+      number,
+      owner,
+      dayId,
+      state: 'gone',
+      notes: [note],
+      formerNotes: [],
+      photos: [],
+    };
     entered.push(pin);
     const point = { latitude: 38 + roll(), longitude: -9 };
     await risk(pin, 'there', async () => {
@@ -111,6 +121,7 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
     try {
       await app().updateDayMapPinNote(dayId, shown, note);
       pin.notes = [note];
+      pin.formerNotes.push(...before);
     } catch (error) {
       if ((error as { code?: string }).code === 'offline') pin.notes = before;
     }
@@ -118,8 +129,11 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
 
   async function remove(dayId: number, offlineFirst: boolean) {
     const shown = await shownPin(dayId, offlineFirst);
-    if (shown)
-      await risk(pinOf(shown), 'gone', () => app().removeDayMapPin(dayId, shown, { offlineFirst }));
+    if (!shown) return;
+    const pin = pinOf(shown);
+    // Its photos go first, and stay away when the removal of the pin is discarded.
+    for (const photo of pin.photos) photo.state = 'open';
+    await risk(pin, 'gone', () => app().removeDayMapPin(dayId, shown, { offlineFirst }));
   }
 
   async function addPhoto(dayId: number, offlineFirst: boolean) {
@@ -174,7 +188,10 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
       const waiting = (await rows()).filter((row) => row.user_id === user.id);
       for (const { client_key, icon_key } of waiting)
         for (const pin of entered) {
-          if (pin.key === client_key || icon_key === `icon ${pin.number}`) pin.state = 'open';
+          if (pin.key === client_key || icon_key === `icon ${pin.number}`) {
+            pin.state = 'open';
+            pin.notes.push(...pin.formerNotes);
+          }
           for (const photo of pin.photos) if (photo.key === client_key) photo.state = 'open';
         }
     },

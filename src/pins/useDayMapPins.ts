@@ -2,8 +2,8 @@ import { useEffect, useMemo } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 
-import { createDayPins } from './createDayPins';
 import type { DayMapPins } from './pin.types';
+import { sharedDayPins } from './sharedDayPins';
 import { mergeQueuedPhotos } from './store/pinPhotos';
 
 interface DayOfPins {
@@ -26,7 +26,7 @@ export function useDayMapPins({
   dayNumber,
 }: DayOfPins): DayMapPins {
   const id = typeof dayId === 'number' ? dayId : NO_DAY;
-  const day = useMemo(() => createDayPins(id, { offlineFirst }), [id, offlineFirst]);
+  const day = useMemo(() => sharedDayPins(id, { offlineFirst }), [id, offlineFirst]);
   const { held, queue, isLoading, arrived } = useStore(day.store);
   const hasDay = id !== NO_DAY;
   const isActive = enabled && hasDay;

@@ -37,9 +37,18 @@ export interface MapProps {
   children?: ReactNode;
 }
 
+/** What of a marker stands on its point, as shares of its width and height. */
+export const ANCHORS = {
+  center: [0.5, 0.5],
+  left: [0, 0.5],
+  right: [1, 0.5],
+  top: [0.5, 0],
+  bottom: [0.5, 1],
+} as const;
+
 export interface MarkerProps {
   at: Point;
-  anchor?: 'center' | 'bottom' | 'top' | 'left' | 'right';
+  anchor?: keyof typeof ANCHORS;
   /** Moves it away from its point, in points of the screen. */
   offset?: [right: number, down: number];
   /** Higher ones lie over lower ones; without it the later lie over the earlier. */

@@ -4,3 +4,7 @@ import { Linking } from 'react-native';
 export const openAddress = async (address: string): Promise<void> => {
   await Linking.openURL(address);
 };
+
+/** Whether the phone has an app for it. It knows only of those that `withMapApps` names. */
+export const canOpenAddress = (address: string): Promise<boolean> =>
+  Linking.canOpenURL(address).catch(() => false);

@@ -3,3 +3,7 @@ export async function openAddress(address: string): Promise<void> {
   if (!/^https?:/i.test(address)) location.href = address;
   else window.open(address, '_blank', 'noopener,noreferrer');
 }
+
+/** A browser doesn't tell which apps there are. */
+export const canOpenAddress = async (address: string): Promise<boolean> =>
+  /^https?:/i.test(address);

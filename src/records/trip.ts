@@ -1,3 +1,5 @@
+import type { CostEstimate, SafetyAlert } from './tripReports';
+
 /**
  * What the backend says about trips. The app keeps each record whole, with fields that it does not
  * know, so these types name what is read and close nothing. An absent field and null mean the same.
@@ -37,6 +39,8 @@ export interface Place {
   place_name?: string | null;
   formatted_address?: string | null;
   region?: string | null;
+  /** What the region lies in. */
+  region_context?: string | null;
   city?: string | null;
   description?: string | null;
   editorial_summary?: string | null;
@@ -218,6 +222,41 @@ export interface PostPlanRun {
   to_date?: DateText;
 }
 
+/** Stops that may stand in the wrong place. */
+export interface RegionAlert {
+  count?: number;
+  /** How many the backend puts right by itself, and how many the traveller has to look at. */
+  correcting?: number;
+  needs_review?: number;
+  destinations?: {
+    id: number;
+    day: number;
+    name: string;
+    status: 'needs_review' | (string & {});
+  }[];
+}
+
+/** A file of the traveller's that belongs to the trip. */
+export interface BookingDocument {
+  id: number;
+  filename: string;
+  /** An address, or a path on the backend that opens without a login. */
+  file_url?: string | null;
+  file_type: 'pdf' | 'image' | (string & {});
+  source_type: 'email' | (string & {});
+  created_at?: TimeText | null;
+}
+
+/** What a creator made of a place that another trip goes to as well. */
+export interface RelatedTrip {
+  id: number;
+  name?: string | null;
+  no_of_days: number;
+  region: string;
+  created_by?: string | null;
+  total_destinations?: number;
+}
+
 export interface TripSharing {
   is_public?: boolean;
   share_token?: string | null;
@@ -266,11 +305,11 @@ export interface Trip extends TripSharing {
   timing_alert?: { alerts?: Record<string, unknown>[] } | null;
   date_fit_alerts?: Record<string, unknown>[] | null;
   dates_assumed?: boolean;
-  region_alert?: { count?: number; [field: string]: unknown } | null;
-  cost_estimate?: Record<string, unknown> | null;
-  safety_alert?: Record<string, unknown> | null;
+  region_alert?: RegionAlert | null;
+  cost_estimate?: CostEstimate | null;
+  safety_alert?: SafetyAlert | null;
   peace_of_mind_enabled?: boolean;
-  booking_documents?: Record<string, unknown>[] | null;
+  booking_documents?: BookingDocument[] | null;
   agency_departure?: Record<string, unknown> | null;
   post_plan?: PostPlanRun | null;
   created_by?: string | null;
@@ -353,7 +392,7 @@ export interface FeaturedTrip {
     views_count?: number;
     likes_count?: number;
   };
-  cost_estimation?: Record<string, unknown> | null;
+  cost_estimation?: CostEstimate | null;
   user?: {
     full_name?: string | null;
     avatar_url?: string | null;

@@ -45,11 +45,11 @@ async function reportFailure(trip: TripRef, result: TripDownloadResult): Promise
 
 /**
  * Tells the traveller what became of a download. Whoever asks first takes the result: for all others
- * there is nothing left to tell.
+ * there is nothing left to tell. Whoever comes late has learnt it from the trip's card.
  */
-export async function reportDownload(trip: TripRef): Promise<void> {
+export async function reportDownload(trip: TripRef, { isLate = false } = {}): Promise<void> {
   const result = acknowledgeTripDownload(trip)?.result;
-  if (!result || result.cancelled) return;
+  if (!result || result.cancelled || isLate) return;
   if (!result.success) return reportFailure(trip, result);
   dialog.notice(t('offline.mode_enabled_title'), successMessage(result));
 }

@@ -1,5 +1,5 @@
 import { router, useIsFocused, useNavigation } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { sameUser } from '@/core/session/sameUser';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
@@ -44,6 +44,7 @@ export function useOfflineMode(
   const ensureAccount = useEnsureAccount();
   const navigation = useNavigation();
   const isInFront = useIsFocused();
+  const isWatched = useRef(false);
   const flight = useSingleFlight();
   const [isStarting, setStarting] = useState(false);
   const [sheet, setSheet] = useState<{ kind: 'copy' | 'save'; open: boolean } | null>(null);
@@ -52,17 +53,17 @@ export function useOfflineMode(
 
   useEffect(() => saved.watch(), [saved]);
   useEffect(() => {
-    // Whoever is elsewhere learns it from the trip's card, or here when they are back.
+    if (isDownloading) isWatched.current = isInFront;
     if (!isFinished || !isInFront) return;
     const isSaved = entry?.status === 'complete';
-    reportDownload({ id, type })
+    reportDownload({ id, type }, { isLate: !isWatched.current })
       .then(() => {
         if (isSaved) close();
         // Map and ways have arrived since the copy was written.
         return saved.look();
       })
       .catch((error) => console.warn('[useOfflineMode] Error enabling offline mode:', error));
-  }, [isFinished, isInFront, entry?.status, saved, id, type]);
+  }, [isDownloading, isFinished, isInFront, entry?.status, saved, id, type]);
 
   async function start(incrementalUpdate: boolean): Promise<void> {
     if (!(await ensureAccount())) return;

@@ -1,22 +1,34 @@
+import { lateView } from '@/core/ui/lateView';
+import { offRoadLayer } from '@/maps/view/layers/OffRoadLegs';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
 
-import { StopPeek } from './day/blocks/StopPeek';
 import type { DayPage } from './day/day.types';
-import { DayPeek } from './overview/blocks/DayPeek';
 import type { Overview } from './overview/overview.types';
 
-const isChosen = ({ selected }: ShownMap) => !!selected;
+const DayPins = lateView<{ map: ShownMap<DayPage> }>(() =>
+  import('@/pins/views/DayPins').then((file) => file.DayPins),
+);
+const StopsHere = lateView<{ map: ShownMap<DayPage> }>(() =>
+  import('./day/blocks/StopsHere').then((file) => file.StopsHere),
+);
+const DaysHere = lateView<{ map: ShownMap<Overview> }>(() =>
+  import('./overview/marker/DaysHere').then((file) => file.DaysHere),
+);
+const always = () => true;
 
 // What lies on the maps, from the ground up. A new layer is a new line here: when it shows, and its
 // view. One with much code comes late: `View: lateView(() => import(…))`.
 
 export const tripMapLayers: MapLayer<Overview>[] = [
+  offRoadLayer,
   ...routeLayers,
-  { key: 'peek', when: isChosen, View: DayPeek },
+  { key: 'daysHere', when: always, View: DaysHere },
 ];
 
 export const dayMapLayers: MapLayer<DayPage>[] = [
+  offRoadLayer,
   ...routeLayers,
-  { key: 'peek', when: isChosen, View: StopPeek },
+  { key: 'pins', when: ({ page }) => page.tripType !== 'trip', View: DayPins },
+  { key: 'stopsHere', when: always, View: StopsHere },
 ];

@@ -36,7 +36,7 @@ function randomNumbers(seed) {
   return () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
 }
 
-/** Crooked blocks with gaps, one-way streets, main roads and a rule for turns at each twentieth crossing. */
+/** Crooked blocks with gaps, one-way streets, main roads, and some crossings with a rule for turns. */
 function city() {
   const random = randomNumbers(5);
   const crossings = Array.from({ length: SIDE * SIDE }, (_, id) => [
@@ -70,7 +70,7 @@ function city() {
   return JSON.stringify({ v: 1, nodes, edges, classes, names, turns });
 }
 
-/** The least that finds a fastest way: A* from node to node, without rules for turns, names or steps. */
+/** The least that finds a fastest way: A* from node to node, without turn rules, names or steps. */
 function bareSearch({ lat, lng }, { offsets, targets, edgeIds, seconds, topSpeed }, start, end) {
   const cost = new Float64Array(lat.length).fill(Infinity);
   const ahead = new Float64Array(lat.length);

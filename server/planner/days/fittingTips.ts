@@ -4,7 +4,7 @@ import type { CityRecord, Sight } from '../guide/places.types';
 import { mentionsStairs } from '../guide/stairs';
 
 const words = { seven: 7, eight: 8, nine: 9, ten: 10, eleven: 11, noon: 12, midday: 12 } as const;
-const time = `(?:about |around )?(?:(\\d{1,2})(?::(\\d\\d))?|(${Object.keys(words).join('|')}))(?! (?:minutes|days|weeks|hours|stops|steps))`;
+const time = `(?:about |around )?(?:(\\d{1,2})(?::(\\d\\d))?|(${Object.keys(words).join('|')}))(?! (?:minutes|days|weeks|hours|stops|steps))( at night| in the evening| pm)?`;
 const before = new RegExp(`\\b(?:before|by|at) ${time}`, 'gi');
 const after = new RegExp(`\\bafter ${time}`, 'gi');
 /** Others tell what happens there, and not when to come. */
@@ -12,24 +12,28 @@ const isAdvice =
   /\b(?:come|go|be|arrive|start|leave|take|look in|walk|get there|see the|stay|pass|climb|book the first)\b|^before\b/i;
 const slack = 30;
 
-const minutesOf = ([, hours, minutes, word]: RegExpExecArray): number =>
-  (word ? words[word.toLowerCase() as keyof typeof words] : Number(hours)) * 60 +
-  Number(minutes ?? 0);
+function minutesOf([, hours, minutes, word, half]: RegExpExecArray): number {
+  const said = word ? words[word.toLowerCase() as keyof typeof words] : Number(hours);
+  return (half && said < 12 ? said + 12 : said) * 60 + Number(minutes ?? 0);
+}
 
 /** The times of the day that a sentence recommends. None: it says nothing of the hour. */
 function advisedHours(sentence: string, sight: Sight, city: CityRecord, day: DayFrame): Window[] {
   if (!isAdvice.test(sentence)) return [];
   const [sunrise, night] = daylight(city, day);
   const opening = windowsOn(sight, day)[0]?.[0] ?? 0;
+  // "The queue is long by 10, so come at opening time."
+  const isOpening = /\bat opening\b|\bopening time\b|\bfirst slot\b/i.test(sentence);
+  const until = isOpening ? [] : [...sentence.matchAll(before)];
   const said: [RegExp, Window][] = [
-    [/\bat opening\b|\bopening time\b|\bfirst slot\b/i, [0, opening + 60]],
     [/\bsunset|\blast light|\bat dusk|\bbefore dark/i, [night - 150, night + 90]],
     [/\bafter dark|\bat night\b|\blate in the evening/i, [night - 30, 2880]],
     [/\bsunrise|\bat dawn/i, [0, sunrise + 90]],
     [/\b(?:come|go|start|arrive) early\b/i, sight.best === 'morning' ? [0, 660] : [0, 2880]],
   ];
   return [
-    ...[...sentence.matchAll(before)].map((found): Window => [0, minutesOf(found) + slack / 2]),
+    ...(isOpening ? [[0, opening + 60] as Window] : []),
+    ...until.map((found): Window => [0, minutesOf(found) + slack / 2]),
     ...[...sentence.matchAll(after)].map((found): Window => [minutesOf(found) - slack / 2, 2880]),
     ...said.filter(([pattern]) => pattern.test(sentence)).map(([, window]) => window),
   ];

@@ -7,7 +7,7 @@ import { emptyDay } from '../reading/ownPlan/ownDay';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
-import { escapeHtml } from './dayTexts';
+import { escapeHtml } from './dayDetails';
 import { journeyBetween } from './journey';
 import type { PlannedChapter, PlannedDay } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';

@@ -4,7 +4,7 @@ import { townRecord, withCountry } from '../guide/placeRecord';
 import type { PlainTown } from '../guide/places.types';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import { english, type TripWords } from '../words/tripWords';
-import { escapeHtml, inOrder } from './dayTexts';
+import { escapeHtml, inOrder } from './dayDetails';
 import { ownNight } from './nightRecord';
 import { ownPlace } from './ownPlace';
 import type { PlannedDay } from './plan.types';

@@ -12,6 +12,9 @@ interface Named {
 const kinds =
   /^(?:the )?(\S{5,}) (?:abbey|basilica|castle|cathedral|convent|fountain|gallery|monastery|museum|palace)$/;
 
+/** "伏見稲荷" for the shrine, "북촌" for the village. */
+const easternKinds = /^(.{2,})(?:大社|神社|한옥마을)$/;
+
 /** "Victoria" is not the Victoria and Albert Museum. */
 const isVague = /^(?:museum|ferry|victoria|walls)$/i;
 
@@ -24,7 +27,9 @@ function namesOf({ type, place }: FoundPlace): string[] {
       .split(/: |, | and (?:the )?| e /)
       .filter((part) => isWide || part === name || (part.length > 4 && !isVague.test(part))),
   );
-  const short = parts.flatMap((name) => kinds.exec(plainText(name))?.[1] ?? []);
+  const short = parts.flatMap(
+    (name) => (kinds.exec(plainText(name)) ?? easternKinds.exec(name))?.[1] ?? [],
+  );
   return [place.name, ...local, ...parts, ...short].map((name) => loose(name).replace(/^the /, ''));
 }
 

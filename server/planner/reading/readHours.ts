@@ -18,6 +18,10 @@ export const hoursBetween = (arrivesAt: number | null, leavesAt: number | null):
   ends: leavesAt === null ? null : Math.max(0, leavesAt - beforeFlight),
 });
 
+/** A flight of which only the start is known. */
+export const usualFlight = 180;
+const goesThere = /(?<!\p{L})(?:to|nach|vers)(?!\p{L})|飞往|飞到/u;
+
 const number = '(?<!\\d)(\\d{1,2})(?:[:.h](\\d\\d))? ?(am|pm|uhr|h|点|點|時|시)?';
 const span = new RegExp(
   `${number} ?(?:-|(?:${joints})(?!\\p{Script=Latin})) ?${number}(?!\\d)`,
@@ -59,6 +63,9 @@ export function readHours(text: string): TripHours & { rest: string; isOneDay: b
     const says = (kind: 'arriving' | 'goingHome') => has(before, kind) || has(after, kind);
     if (says('goingHome')) leavesAt = minutes;
     else if (says('arriving')) arrivesAt ??= minutes;
+    else if (has(before, 'flying') && goesThere.test(before + after)) {
+      arrivesAt ??= minutes + usualFlight;
+    }
     rest = rest.slice(0, index) + ' '.repeat(length) + rest.slice(index + length);
   }
   return { ...hoursBetween(arrivesAt, leavesAt), isOneDay: isLayover, rest };

@@ -125,6 +125,9 @@ test.each([
   ['3 أيام في القاهرة مع أختي', 2],
   ['Rome with two friends', 3],
   ['two friends in Rome', 2],
+  ['Rome with 2 adults and 2 children', 2],
+  ['Lisbon for two, good food', 2],
+  ['Lisbon for two days', 1],
   ['Rome with my parents and my brother', 4],
 ])('%s: %i travel', (query, adults) => expect(wishOf(query).taste.adults).toBe(adults));
 
@@ -139,19 +142,22 @@ test.each([
   ['Lisbon tomorrow from 10 am to 4 pm', '1: 10:00-16:00'],
   ['We land in Lisbon at 14:20 on 3 May and fly home on 6 May at 12:55', '4: 15:50-10:25'],
   ['Lissabon, 3 Tage, Landung 14:20', '3: 15:50-'],
-  ['3 days in Lisbon', '3: -'],
+  ['Wir fliegen am 3. Mai um 14 Uhr nach Lissabon, 4 Tage', '4: 18:30-'],
+  ['3 days in Lisbon, dinner at 20:00', '3: -'],
 ])('hours of "%s" hold', (query, hours) => {
   const { days, begins, ends } = wishOf(query);
   expect(`${days}: ${clock(begins)}-${clock(ends)}`).toBe(hours);
 });
 
+const inBoston = { latitude: 42.36, longitude: -71.06 };
+
 test.each([
-  ['Córdoba in Argentina', 'AR'],
-  ['Granada, Nicaragua', 'NI'],
-  ['Valencia, 3 days', 'ES'],
-  ['Cambridge, 2 days', 'GB'],
-  ['Cambridge, 2 days', 'US', { latitude: 42.36, longitude: -71.06 }],
-])('%s lies in %s', (query, country, near?: typeof atHome) => {
+  ['Córdoba in Argentina', undefined, 'AR'],
+  ['Granada, Nicaragua', undefined, 'NI'],
+  ['Valencia, 3 days', undefined, 'ES'],
+  ['Cambridge, 2 days', undefined, 'GB'],
+  ['Cambridge, 2 days', inBoston, 'US'],
+])('%s, asked from %j, lies in %s', (query, near, country) => {
   const [place] = wishOf(query, near).places;
   expect(place?.type === 'town' && place.town.country_code).toBe(country);
 });

@@ -84,11 +84,17 @@ function daysUntilReturn({ fromDate, rest }: ReadDates, today: string): number |
   return back ? daysFromTo(fromDate, back) + 1 : null;
 }
 
-/** "3 days in Lisbon, we stay at Hotel Mundial" */
+const sleepsIn =
+  /(?:\b(?:at|at the|in the|our|im|unser|unserem|en el|al|au|notre|nuestro)|:|à l'|dans l') $/i;
+
+/** "3 days in Lisbon, we stay at Hotel Mundial", but not "Hotel Nähe Zentrum". */
 function hotelNamed(query: string, [place]: WishedPlace[]): OwnHotel | null {
   if (place?.type !== 'city') return null;
   const known = knownHotel(query, place.city);
-  const name = known?.name ?? houseIn(query);
+  const house = houseIn(query);
+  const at = house ? query.toLowerCase().indexOf(house.toLowerCase()) : 0;
+  const isOurs = house && sleepsIn.test(query.slice(0, at));
+  const name = known?.name ?? (isOurs ? house : null);
   return name ? { name, known, bookingNumber: null } : null;
 }
 

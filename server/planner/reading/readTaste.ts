@@ -12,12 +12,17 @@ const children = countOf('children');
 const adults = countOf('adults');
 /** "with two friends": the traveller comes on top. */
 const friends = new RegExp(
-  `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('adults')}`,
+  `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('companions')}`,
+  'u',
+);
+/** "Lisbon for two", but not "for two days" */
+const forSome = new RegExp(
+  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?= ?(?:$|[,.;!]| (?:and|with|in) ))`,
   'u',
 );
 /** "with my sister", "my sister and I", "妹と". */
 const joined = new RegExp(
-  `${wordsOf('with')} ?(?:\\p{L}+ ){0,2}${wordsOf('companion')}|${wordsOf('companion')} ?${wordsOf('andMe')}`,
+  `${wordsOf('with')} ?(?:\\p{L}+ ){0,4}${wordsOf('companion')}|${wordsOf('companion')} ?${wordsOf('andMe')}`,
   'u',
 );
 const companion = new RegExp(wordsOf('companion'), 'gu');
@@ -66,7 +71,7 @@ export function readTaste(said: string, focusTags: string[], days: number): Tast
     ? 1
     : guests > 0
       ? guests + 1
-      : Math.max(1, count(text, adults) || together);
+      : Math.max(1, count(text, adults) || count(text, forSome) || together);
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
   const isGenerous = has(text, 'generous') || tagged(...generousTags);
   const gentle = has(text, 'gentle') || tagged('seniors');

@@ -11,7 +11,8 @@ const xian = { ...paris, latitude: 34.3, longitude: 108.9 };
 
 type Country = Record<string, unknown> | null;
 function phone(position: typeof paris | null, timeZone: string, countries: Country[]) {
-  jest.spyOn(location, 'askPermission').mockResolvedValue(!!position);
+  jest.spyOn(location, 'permission').mockResolvedValue((position ? 'granted' : 'denied') as never);
+  jest.spyOn(location, 'askPermission');
   jest.spyOn(location, 'current').mockResolvedValue(position);
   jest.spyOn(deviceLocale, 'timeZone').mockReturnValue(timeZone);
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
@@ -34,7 +35,8 @@ test.each([
 ])('%s tells', async (_, position, zone, countries, isInChina, detectionMethod, later) => {
   phone(position, zone, [...countries]);
   await Promise.all([detectChina(), detectChina()]);
-  expect(location.askPermission).toHaveBeenCalledTimes(1);
+  expect(location.permission).toHaveBeenCalledTimes(1);
+  expect(location.askPermission).not.toHaveBeenCalled();
   expect(chinaStore.getState().answer).toMatchObject({ isInChina, detectionMethod });
   expect(await getKnownIsInChina()).toBe(isInChina);
 

@@ -30,7 +30,7 @@ async function find(): Promise<Finding> {
     const point = latitude && longitude ? { latitude, longitude } : undefined;
     return { isInChina, detectionMethod: 'cache', location: point };
   }
-  const at = (await location.askPermission()) ? await location.current() : null;
+  const at = (await location.permission()) === 'granted' ? await location.current() : null;
   if (at) {
     const { latitude, longitude } = at;
     return {
@@ -57,7 +57,7 @@ async function settle({ location: point, ...finding }: Finding): Promise<void> {
 
 let running: Promise<void> | null = null;
 
-/** Works out whether the traveller is in China; may ask for the location permission. */
+/** Works out whether the traveller is in China. Nobody is asked for their position because of it. */
 export const detectChina = (): Promise<void> =>
   (running ??= find()
     .catch((error): Finding => {

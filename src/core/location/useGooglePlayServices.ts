@@ -1,7 +1,5 @@
 import { useEffect, useState } from 'react';
 
-import { providerApps } from '@/platform/signIn';
-
 /** Counts as present as long as nobody knows. */
 let known = true;
 let check: Promise<boolean> | null = null;
@@ -10,8 +8,8 @@ let check: Promise<boolean> | null = null;
 export function useGooglePlayServices(): { hasPlayServices: boolean; isLoading: boolean } {
   const [answer, setAnswer] = useState({ hasPlayServices: known, isLoading: true });
   useEffect(() => {
-    check ??= providerApps
-      .hasPlayServices()
+    check ??= import('@/platform/signIn')
+      .then(({ providerApps }) => providerApps.hasPlayServices())
       .catch(() => false)
       .then((has) => (known = has));
     void check.then((hasPlayServices) => setAnswer({ hasPlayServices, isLoading: false }));

@@ -39,10 +39,16 @@ export function mortalPhone<App>(
 ) {
   let life = { over: false };
   let online = true;
+  let underWay = 0;
   const send = globalThis.fetch;
   globalThis.fetch = async (address, init) => {
+    // The test itself is always connected.
+    if (!String(address).startsWith(ENV.API_URL)) return send(address, init);
     if (!online) throw new TypeError('Network request failed');
-    const answer = await send(String(address).replace(ENV.API_URL, origin), init);
+    underWay++;
+    const answer = await send(String(address).replace(ENV.API_URL, origin), init).finally(
+      () => underWay--,
+    );
     if (!online) throw new TypeError('Network request failed');
     return answer;
   };
@@ -76,6 +82,20 @@ export function mortalPhone<App>(
         if (turns % 400 === 399) await clock.advance(1000);
       }
       return work;
+    },
+    /** For the next test: nothing of this one goes on. */
+    async end(): Promise<void> {
+      life.over = true;
+      globalThis.fetch = send;
+      // Timers of the dead find nothing to do, but would keep the test from ending.
+      await clock.advance(60 * 60_000);
+    },
+    /** Lets time pass in which every request has the time that it needs. */
+    async calm(ms: number): Promise<void> {
+      for (let left = ms; left > 0; left -= 4000) {
+        await clock.advance(4000);
+        for (let quiet = 0; quiet < 5; quiet = underWay ? 0 : quiet + 1) await turn();
+      }
     },
     rest: async (turns: number): Promise<void> => {
       for (let i = 0; i < turns; i++) await turn();

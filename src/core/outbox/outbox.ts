@@ -122,6 +122,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   async function tryLater(entry: E, error: unknown): Promise<void> {
     const { wait = (attempts) => backoffMs(attempts) } = settings;
     const nextAttemptAt = clock.now() + wait(entry.attempts, error);
+    console.warn(`[${name}] An entry is tried again later:`, error);
     if (asksForPause(error)) pausedUntil = nextAttemptAt;
     await edit(entry.client_key, (now) => ({
       ...now,

@@ -5,21 +5,32 @@ import type { RoadGraph, StreetFile } from './street.types';
 /** Characters between two chances to rest. */
 const RUN = 16_000;
 /** The fields that make up nearly all of a file. */
-const NUMBERS = ['nodes', 'edges', 'turns'] as const;
+const NUMBERS = ['nodes', 'edges', 'turns'];
 
-/** Where the numbers of a field stand in the text. A quoted word before a colon is a field's name, never part of a street's. */
-function findNumbers(text: string, field: string): [start: number, end: number] | null {
+interface Span {
+  field: string;
+  start: number;
+  end: number;
+}
+
+/**
+ * Where the numbers of a field stand in the text. A quoted word before a colon is always a field:
+ * within the name of a street its quotes would be escaped. Most fields stand in the usual order,
+ * so that looking on from the one before saves a walk through the whole text.
+ */
+function findNumbers(text: string, field: string, before: number): Span | null {
   const name = `"${field}"`;
-  for (let at = text.indexOf(name); at >= 0; at = text.indexOf(name, at + 1)) {
-    const start = text.indexOf('[', at);
-    if (text.slice(at + name.length, start).trim() !== ':') continue;
-    const end = text.indexOf(']', start);
-    return end < 0 ? null : [start + 1, end];
-  }
+  for (const from of [before, 0])
+    for (let at = text.indexOf(name, from); at >= 0; at = text.indexOf(name, at + 1)) {
+      const start = text.indexOf('[', at) + 1;
+      if (text.slice(at + name.length, start).trim() !== ':[') continue;
+      const end = text.indexOf(']', start);
+      return end < 0 ? null : { field, start, end };
+    }
   return null;
 }
 
-/** The platform's own parser is the fastest reader of numbers, but takes no rest: it gets them in pieces. */
+/** The platform's parser reads numbers fastest, but takes no rest: so it gets them in pieces. */
 function* readNumbers(text: string, start: number, end: number): Generator<void, Int32Array> {
   const pieces: Int32Array[] = [];
   let count = 0;
@@ -37,16 +48,19 @@ function* readNumbers(text: string, start: number, end: number): Generator<void,
   for (const piece of pieces) {
     numbers.set(piece, filled);
     filled += piece.length;
+    yield;
   }
   return numbers;
 }
 
 function* readStreetFile(text: string): Generator<void, StreetFile> {
-  const lists: Partial<Record<(typeof NUMBERS)[number], Int32Array>> = {};
-  const spans = NUMBERS.flatMap((field) => {
-    const span = findNumbers(text, field);
-    return span ? [{ field, start: span[0], end: span[1] }] : [];
-  });
+  const lists: Record<string, Int32Array> = {};
+  const spans: Span[] = [];
+  for (const field of NUMBERS) {
+    const span = findNumbers(text, field, spans[spans.length - 1]?.end ?? 0);
+    if (span) spans.push(span);
+    yield;
+  }
   let rest = '';
   let read = 0;
   for (const { field, start, end } of spans.sort((a, b) => a.start - b.start)) {

@@ -10,8 +10,7 @@ const SETTLED = 2;
 
 /** What is left of the way from each node to the destination, as far as it had to be known. */
 export interface WayLeft {
-  /** Of the whole way, Infinity when there is none. */
-  seconds: number;
+  /** Where the fastest way starts, -1 when there is none. */
   start: number;
   next: Int32Array;
   nextEdge: Int32Array;
@@ -75,5 +74,5 @@ export function search(
     state[node] === SETTLED
       ? left[node]
       : best - (state[node] === REACHED ? before[node] : fromStart(node));
-  return { seconds: best, start, next, nextEdge, atLeast };
+  return { start, next, nextEdge, atLeast };
 }

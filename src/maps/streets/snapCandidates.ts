@@ -25,10 +25,11 @@ export function snapCandidates(
   { offsets }: RoadAdjacency,
 ): SnapCandidate[] {
   const near: { node: number; meters: number }[] = [];
-  for (const column of [-1, 0, 1])
-    for (const row of [-1, 0, 1])
-      for (const node of grid.get(cellKey(cellOf(longitude) + column, cellOf(latitude) + row)) ??
-        []) {
+  const column = cellOf(longitude);
+  const row = cellOf(latitude);
+  for (const east of [-1, 0, 1])
+    for (const north of [-1, 0, 1])
+      for (const node of grid.get(cellKey(column + east, row + north)) ?? []) {
         if (offsets[node] === offsets[node + 1]) continue;
         const meters = haversine(latitude, longitude, lat[node], lng[node]);
         if (meters <= MAX_SNAP_M) near.push({ node, meters });

@@ -3,14 +3,14 @@ import type { Position } from '@/trips/facts/position';
 /** The streets around a trip, as the backend writes them: version 1. */
 export interface StreetFile {
   v: number;
-  /** Two numbers a node: how far it lies east and north of the one before, in millionths of a degree. */
+  /** Two numbers a node: millionths of a degree that it lies east and north of the one before. */
   nodes: ArrayLike<number>;
-  /** Four numbers an edge: node A, node B, its flags, and its name's place in `names`, from 1 (0: none). */
+  /** Four numbers an edge: node A, node B, flags, and the place of its name from 1 (0: no name). */
   edges: ArrayLike<number>;
   /** Classes of roads. The flags name one of them. */
   classes: string[];
   names: StreetName[];
-  /** Four numbers a rule: over which node, from which, to which, and 1 for "only there", else "not there". */
+  /** Four numbers a rule: over which node, from which, to which, and 1 for "only there", else never. */
   turns?: ArrayLike<number>;
 }
 
@@ -25,7 +25,7 @@ export interface TurnRestriction {
   only: boolean;
 }
 
-/** The ways that one mode of travel can take. Those that leave node n stand from `offsets[n]` to before `offsets[n + 1]`. */
+/** The ways of one mode. Those that leave node n stand from `offsets[n]` to before `offsets[n + 1]`. */
 export interface RoadAdjacency {
   offsets: Int32Array;
   targets: Int32Array;

@@ -1,16 +1,15 @@
-import type { Ref } from 'react';
-
 import { MapCovered, MapLine, MapMarker, MapView } from '@/platform/map';
-import type { MapHandle, MapProps } from '@/platform/map.types';
 
+import type { MapContentProps } from './mapContent.types';
 import { MapRenderProvider } from './markers/mapRenderProvider';
-import type { Surface } from './surface';
+import { Ground, type Surface } from './surface';
 
-export const mapSurface: Surface = { Marker: MapMarker, Line: MapLine, Covered: MapCovered };
+const surface: Surface = { Marker: MapMarker, Line: MapLine, Covered: MapCovered };
 
-/** A MapLibre map under what lies on its ground. */
-export const DestinationMapLibreContent = (props: MapProps & { ref?: Ref<MapHandle> }) => (
+export const DestinationMapLibreContent = ({ gifts, ...map }: MapContentProps) => (
   <MapRenderProvider value="maplibre">
-    <MapView {...props} />
+    <MapView {...map}>
+      <Ground surface={surface} gifts={gifts} />
+    </MapView>
   </MapRenderProvider>
 );

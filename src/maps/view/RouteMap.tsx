@@ -2,14 +2,16 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { lateView } from '@/core/ui/lateView';
 import { useColors } from '@/core/ui/useColors';
 import type { Insets, Point } from '@/platform/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
-import { DestinationMapLibreContent, mapSurface } from './DestinationMapLibreContent';
+import { DestinationMapLibreContent } from './DestinationMapLibreContent';
 import { createGifts, giftsOf, useGivenPoints } from './layerGifts';
 import { LayerViews } from './LayerViews';
 import { MapControlButtons } from './MapControlButtons';
+import type { MapContentProps } from './mapContent.types';
 import { mapFrame } from './mapFrame';
 import type { MapLayer, ShownMap } from './mapLayer.types';
 import { MapNotice } from './MapNotice';
@@ -19,9 +21,17 @@ import { mapColors } from './SketchLand';
 import { SketchMap, sketchSurface } from './SketchMap';
 import { Ground } from './surface';
 import { useCurrentLocation } from './useCurrentLocation';
+import { useMapEngine } from './useMapEngine';
 import { useMapStyle } from './useMapStyle';
 import { useRouteCamera } from './useRouteCamera';
 import type { DrawnRoute } from './useRouteOnMap';
+
+const contents = {
+  maplibre: DestinationMapLibreContent,
+  google: lateView<MapContentProps>(() =>
+    import('./DestinationGoogleMapContent').then((file) => file.DestinationGoogleMapContent),
+  ),
+};
 
 interface Props extends Pick<
   ShownMap,
@@ -45,7 +55,10 @@ export function RouteMap({
   ...shown
 }: Props) {
   const { tripId, isOffline, isFull, onSelect } = shown;
-  const { style, isSaved, regions, mapKey, fail, retry } = useMapStyle(tripId, isOffline);
+  const { style, isSaved, regions, fail, retry, ...ground } = useMapStyle(tripId, isOffline);
+  const { engine, leaveGoogle } = useMapEngine(isOffline);
+  const mapKey = `${engine}-${ground.mapKey}`;
+  const Content = engine && contents[engine];
   const t = useTexts(mapTexts);
   const { colorScheme } = useColors();
   const [gifts] = useState(createGifts);
@@ -78,8 +91,8 @@ export function RouteMap({
     >
       {/* Markers rise over each other, but never over the buttons. */}
       <View style={[styles.map, { maxHeight }]}>
-        {style && room && (
-          <DestinationMapLibreContent
+        {style && room && Content && (
+          <Content
             key={mapKey}
             ref={setCamera}
             label={t('map.title')}
@@ -94,16 +107,16 @@ export function RouteMap({
               setReadyKey(mapKey);
             }}
             onFail={(reason) => {
-              if (!isReady) fail(reason);
+              if (engine === 'google') leaveGoogle(reason);
+              else if (!isReady) fail(reason);
             }}
             onRest={rest}
             onResize={() => {
               if (isReady) followRoute();
             }}
+            gifts={gifts}
             {...press}
-          >
-            <Ground surface={mapSurface} gifts={gifts} />
-          </DestinationMapLibreContent>
+          />
         )}
       </View>
       {room && !isReady && (

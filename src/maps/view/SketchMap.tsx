@@ -3,7 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { isRightToLeft } from '@/platform/direction';
 import { Drawing } from '@/platform/drawing';
-import type { Box, Insets, LineProps, MarkerProps, Point } from '@/platform/map.types';
+import {
+  ANCHORS,
+  type Box,
+  type Insets,
+  type LineProps,
+  type MarkerProps,
+  type Point,
+} from '@/platform/map.types';
 import { createHold } from '@/platform/mapHold';
 
 import { fitted, type Size } from './mapPoints';
@@ -29,20 +36,27 @@ const PaperContext = createContext<Paper | null>(null);
 /** Room for a marker with its name. */
 const ROOM = 240;
 
-function SketchMarker({ at, offset = [0, 0], level, children }: MarkerProps) {
+/** On which side of the room a marker stands, as lines of text run. */
+const sides = ['flex-start', 'center', 'flex-end'] as const;
+
+function SketchMarker({ at, anchor = 'center', offset = [0, 0], level, children }: MarkerProps) {
   const paper = useContext(PaperContext);
   if (!paper) return null;
   const [x, y] = paper.place(at);
-  const left = x + offset[0];
+  const [across, down] = ANCHORS[anchor];
+  const left = x + offset[0] - across * ROOM;
+  const isRtl = isRightToLeft();
   return (
     <View
       pointerEvents="box-none"
       style={[
         styles.marker,
         {
-          start: (isRightToLeft() ? paper.width - left : left) - ROOM / 2,
-          top: y + offset[1] - ROOM / 2,
+          start: isRtl ? paper.width - left - ROOM : left,
+          top: y + offset[1] - down * ROOM,
           zIndex: level,
+          alignItems: sides[2 * (isRtl ? 1 - across : across)],
+          justifyContent: sides[2 * down],
         },
       ]}
     >
@@ -111,7 +125,5 @@ const styles = StyleSheet.create({
     position: 'absolute',
     width: ROOM,
     height: ROOM,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

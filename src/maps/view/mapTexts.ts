@@ -41,6 +41,16 @@ export const mapTexts = defineTexts({
     ko: '오늘 밤: {{name}}',
     ar: 'الليلة: {{name}}',
   },
+  'pinned_place_rows.off_road': {
+    en: '{{distance}} off road',
+    zh: '距道路 {{distance}}',
+    es: 'A {{distance}} de la carretera',
+    fr: 'À {{distance}} de la route',
+    ja: '道路から{{distance}}',
+    de: '{{distance}} abseits der Straße',
+    ko: '도로에서 {{distance}}',
+    ar: 'على بُعد {{distance}} من الطريق',
+  },
   'map.you_are_here': {
     en: 'You are here',
     zh: '您在这里',

@@ -1,5 +1,6 @@
 import { useGooglePlayServices } from '@/core/location/useGooglePlayServices';
 import { useIsInChina } from '@/core/location/useIsInChina';
+import { hasGoogleMap } from '@/platform/hasGoogleMap';
 
 export type MapProvider = 'maplibre' | 'google';
 
@@ -11,16 +12,16 @@ export const getMapProvider = (
   mapProvider: hasPlayServices && !isInChina ? 'google' : 'maplibre',
 });
 
-/** The engine for a screen's map. While it is loading, the answer may still change. */
-export function useMapProvider() {
-  const { isInChina, currentLocation, refresh, ...china } = useIsInChina();
-  const { hasPlayServices, ...google } = useGooglePlayServices();
-  return {
-    ...getMapProvider(isInChina, hasPlayServices),
-    isInChina,
-    hasGooglePlayServices: hasPlayServices,
-    isLoading: china.isLoading || google.isLoading,
-    currentLocation,
-    refresh,
-  };
+function useGoogleWhereItWorks() {
+  const { isInChina } = useIsInChina();
+  const { hasPlayServices, isLoading } = useGooglePlayServices();
+  return { ...getMapProvider(isInChina, hasPlayServices), isLoading };
 }
+
+const onlyMapLibre: ReturnType<typeof useGoogleWhereItWorks> = {
+  mapProvider: 'maplibre',
+  isLoading: false,
+};
+
+/** The engine for a screen's map. While it is loading, the answer may still change. */
+export const useMapProvider = hasGoogleMap ? useGoogleWhereItWorks : () => onlyMapLibre;

@@ -1,6 +1,7 @@
 import type { DayItinerary, RoutePoint, Trip, TripKind } from '@/records/trip';
 import { mapPositionOf } from '@/trips/facts/position';
 
+import { useGeocodeRoute } from '../places/useGeocodeRoute';
 import { useNormalizedDirections } from '../routes/useNormalizedDirections';
 import { boxAround, pointsAround } from './mapPoints';
 import { buildMarkerGroups } from './markerGroups';
@@ -18,11 +19,14 @@ export interface RouteOnMap {
   isOffline?: boolean;
   /** The points say where a watched traveller was seen. */
   isWatchOverMe?: boolean;
+  /** Finds stops by name where they lack a position, as those of a draft do. */
+  lookUpMissing?: boolean;
 }
 
 /** What a map draws of a route, or null when no stop has a position. */
 export function useRouteOnMap(props: RouteOnMap) {
-  const { route, days, dayId, isWatchOverMe = false, isOffline = false } = props;
+  const { days, dayId, isWatchOverMe = false, isOffline = false, lookUpMissing } = props;
+  const { geocodedRoute: route } = useGeocodeRoute(props.route, { lookUpMissing });
   const isTrip = dayId === undefined;
   const { segments, directionsPath } = useNormalizedDirections({
     route,

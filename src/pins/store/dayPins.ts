@@ -24,6 +24,10 @@ const DAYS_AT_ONCE = 4;
 
 const trimmed = (note: string | null | undefined): string | null => note?.trim() || null;
 
+/** The traveller doesn't wait for it. */
+const sendSoon = (): void =>
+  void syncDayMapPins().catch((error) => console.warn('[DayMapPins] Sync failed:', error));
+
 const asPin = ({ icon_key, latitude, longitude, client_key, note }: DayMapPinQueueEntry) =>
   ({ icon_key, latitude, longitude, client_key, note, pending: true }) satisfies DayMapPin;
 
@@ -80,9 +84,15 @@ export async function loadDayMapPins(
     (entry) => entry.day_id === dayId && !entry.removeAfterSync,
   );
   const known = await dayPinCache.read(dayId);
+  // Of a pin whose answer was lost, the backend may have an older note.
+  const noteOf = (pin: DayMapPin) =>
+    waiting.find((entry) => isSamePin({ client_key: entry.client_key }, pin)) ?? pin;
   const isKnown = (entry: DayMapPinQueueEntry) =>
-    known.some(({ client_key }) => client_key === entry.client_key);
-  return [...known, ...waiting.filter((entry) => !isKnown(entry)).map(asPin)];
+    known.some((pin) => isSamePin({ client_key: entry.client_key }, pin));
+  return [
+    ...known.map((pin) => ({ ...pin, note: noteOf(pin).note })),
+    ...waiting.filter((entry) => !isKnown(entry)).map(asPin),
+  ];
 }
 
 /** Answers the backend's pin, or a pending one that will be sent. */
@@ -108,13 +118,11 @@ export async function addDayMapPin(
     note: trimmed(note),
     queued_offline,
   };
-  if (queued_offline) {
-    await pinCreates.put(entry);
-    return asPin(entry);
-  }
-  const delivery = await pinCreates.deliver(entry);
-  if (delivery.kind === 'refused') throw delivery.error;
-  return delivery.kind === 'sent' ? delivery.answer : asPin(entry);
+  const delivery = queued_offline ? await pinCreates.put(entry) : await pinCreates.deliver(entry);
+  if (delivery?.kind === 'refused') throw delivery.error;
+  if (delivery?.kind === 'sent') return delivery.answer;
+  sendSoon();
+  return asPin(entry);
 }
 
 const offline = (message: string) => Object.assign(new Error(message), { code: 'offline' });
@@ -126,10 +134,11 @@ export async function updateDayMapPinNote(
 ): Promise<DayMapPin> {
   const note = trimmed(text);
   const waiting =
-    !pin.id &&
-    pin.client_key &&
-    (await pinCreates.edit(pin.client_key, (entry) => ({ ...entry, note })));
-  if (waiting) return { ...pin, note };
+    pin.client_key && (await pinCreates.edit(pin.client_key, (entry) => ({ ...entry, note })));
+  if (waiting) {
+    sendSoon();
+    return { ...pin, note };
+  }
 
   // It may have been sent since the screen has drawn it.
   const id = pin.id ?? (await dayPinCache.read(dayId)).find((known) => isSamePin(known, pin))?.id;
@@ -171,9 +180,11 @@ export async function removeDayMapPin(
   await dropUnusedCopies([pin, ...(cached ? [cached] : [])], []).catch((error) =>
     console.warn('[DayMapPins] Dropping the removed pin’s photos failed:', error),
   );
-  if (!entry) return { pending: waiting.some(({ attempts }) => attempts > 0) };
-  if (offlineFirst) return { pending: true };
-  return { pending: (await pinDeletes.deliver(entry)).kind === 'waiting' };
+  const pending = !entry
+    ? waiting.some(({ attempts }) => attempts > 0)
+    : offlineFirst || (await pinDeletes.deliver(entry)).kind === 'waiting';
+  if (pending) sendSoon();
+  return { pending };
 }
 
 async function forgetDay(dayId: number): Promise<void> {

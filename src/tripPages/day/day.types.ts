@@ -17,7 +17,12 @@ export interface DayPage extends TripPage {
   place: DayPlace;
   /** The stops that stand out on the map and in the list. */
   selected: SelectedMarker | null;
+  /** A marker was pressed on the map, or with null let go. */
   select: (marker: SelectedMarker | null) => void;
+  /** A sheet shows the stops of the marker that was pressed. */
+  isMarkerOpen: boolean;
+  /** Closes that sheet; its stops go on standing out. */
+  closeMarker: () => void;
   /** The list of stops with their pictures can be folded away. */
   stopsOpen: boolean;
   setStopsOpen: (open: boolean) => void;

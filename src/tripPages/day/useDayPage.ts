@@ -26,9 +26,10 @@ export function useDayPage(
   const state = useDay(dayId, address);
   const { day, trip, place, problem } = state;
   const common = useTripPage(address, state, frame, { go: router.replace, onDayPress });
-  const [selected, select] = useState<SelectedMarker | null>(null);
+  const [selected, setSelected] = useState<SelectedMarker | null>(null);
+  const [isMarkerOpen, openMarker] = useState(false);
   // Who comes back from elsewhere looks at the whole day again.
-  if (!useIsFocused() && selected) select(null);
+  if (!useIsFocused() && selected) setSelected(null);
   const [stopsOpen, setStopsOpen] = useState(true);
   const { placeStop, show, hold, toTop, settle, release } = useStopScroll(frame.scroll);
 
@@ -39,7 +40,8 @@ export function useDayPage(
   };
   const choose = (index: number) => {
     const stop = day?.destinations?.[index];
-    if (stop) select({ indices: [index], stops: [stop] });
+    if (stop) setSelected({ indices: [index], stops: [stop] });
+    openMarker(false);
     return !!stop;
   };
   const showFirstStop = useEffectEvent(() => {
@@ -60,7 +62,12 @@ export function useDayPage(
       problem,
       place,
       selected,
-      select,
+      select(marker) {
+        setSelected(marker);
+        openMarker(!!marker);
+      },
+      isMarkerOpen,
+      closeMarker: () => openMarker(false),
       stopsOpen,
       setStopsOpen,
       showStop,

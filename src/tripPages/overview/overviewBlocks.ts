@@ -1,5 +1,7 @@
+import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
+import { SaveLimitBanner } from './banners/SaveLimitBanner';
 import { ChaptersBlock } from './blocks/ChaptersBlock';
 import { FailedPanel } from './blocks/FailedPanel';
 import { GuideBlock } from './blocks/GuideBlock';
@@ -12,12 +14,24 @@ import { TripHeader } from './blocks/TripHeader';
 import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
 import { WritingBlock } from './blocks/WritingBlock';
 import { TripMenu } from './menu/TripMenu';
+import { daysAtHand } from './today/daysAtHand';
+import { TodaySection } from './today/TodaySection';
 import type { Block } from '../frame/tripPage.types';
 import type { Overview } from './overview.types';
 
 const always = () => true;
 const isPlanned = ({ trip }: Overview) => trip.state === 'planned';
 const hasWay = (page: Overview) => isPlanned(page) && !!getMapRouteForTrip(page.trip).length;
+/** One that is still being made says nothing without a network. */
+const hasCost = ({ trip: { cost_estimate }, offline }: Overview) =>
+  !!cost_estimate &&
+  cost_estimate.status !== 'failed' &&
+  !(offline && cost_estimate.status === 'pending');
+/** Travellers have reports made for their own trips; others see the one that was shared. */
+const hasSafety = ({ trip, isOwner, offline }: Overview) =>
+  !isTripPast(trip.from_date, trip.to_date) &&
+  ((isOwner && !offline && !!trip.peace_of_mind_enabled) ||
+    trip.safety_alert?.status === 'completed');
 const isUnvisited = (page: Overview) => isPlanned(page) && page.isWatching && !hasWay(page);
 
 /**
@@ -46,11 +60,39 @@ export const overviewBlocks: Block<Overview>[] = [
     View: GuideBlock,
   },
   {
+    key: 'regionAlert',
+    place: 'page',
+    when: ({ trip }) => !!trip.region_alert?.count,
+    late: () =>
+      import('./banners/RegionAlertBanner').then(({ RegionAlertBanner }) => RegionAlertBanner),
+    room: 200,
+  },
+  {
     key: 'regenerating',
     place: 'page',
     when: ({ trip }) =>
       !!trip.day_itineraries?.some((day) => day.description_status === 'regenerating'),
     View: RegeneratingBanner,
+  },
+  {
+    key: 'saveLimit',
+    place: 'page',
+    when: (page) => isPlanned(page) && !!page.trip.save_requires_upgrade,
+    View: SaveLimitBanner,
+  },
+  {
+    key: 'today',
+    place: 'page',
+    when: (page) => daysAtHand(page).length > 0,
+    View: TodaySection,
+  },
+  {
+    key: 'cost',
+    place: 'page',
+    when: (page) => isPlanned(page) && hasCost(page),
+    late: () =>
+      import('./cost/CostEstimateDisplay').then(({ CostEstimateDisplay }) => CostEstimateDisplay),
+    room: 66,
   },
   { key: 'watchNotStarted', place: 'map', when: isUnvisited, View: WatchNotStarted },
   {
@@ -67,12 +109,48 @@ export const overviewBlocks: Block<Overview>[] = [
     View: FailedPanel,
   },
   { key: 'writing', place: 'map', when: ({ isWriting }) => isWriting, View: WritingBlock },
+  {
+    key: 'costPlanning',
+    place: 'page',
+    when: ({ isWriting, trip }) => isWriting && !trip.cost_estimate,
+    late: () =>
+      import('./cost/CostEstimatePlanningPanel').then(
+        ({ CostEstimatePlanningPanel }) => CostEstimatePlanningPanel,
+      ),
+    room: 66,
+  },
   { key: 'route', place: 'page', when: hasWay, View: RouteBlock },
+  {
+    key: 'safety',
+    place: 'page',
+    when: (page) => isPlanned(page) && hasSafety(page),
+    late: () =>
+      import('./safety/TravelSafetyAlert').then(({ TravelSafetyAlert }) => TravelSafetyAlert),
+    room: 480,
+  },
   {
     key: 'chapters',
     place: 'page',
     when: ({ isLong, isWriting, trip }) =>
       isLong && (isWriting || trip.state === 'planned' || trip.state === 'plan_failed'),
     View: ChaptersBlock,
+  },
+  {
+    key: 'bookingDocuments',
+    place: 'page',
+    when: ({ tripType, trip }) => tripType === 'user_trip' && !!trip.booking_documents?.length,
+    late: () =>
+      import('./documents/BookingDocuments').then(({ BookingDocuments }) => BookingDocuments),
+    room: 90,
+  },
+  {
+    key: 'relatedTrips',
+    place: 'page',
+    when: ({ isWriting, offline, trip }) =>
+      !offline &&
+      (isWriting || trip.state === 'planned') &&
+      (!trip.agency_departure || trip.agency_departure.activities_search_enabled === true),
+    late: () => import('./related/RelatedTrips').then(({ RelatedTrips }) => RelatedTrips),
+    room: 220,
   },
 ];

@@ -50,6 +50,17 @@ export const tonightIndexOf = (
   stops: readonly TripStop[],
 ): number => stops.findLastIndex((stop, i) => isTonightStop(day, stop, i, stops));
 
+/** Numbers a day's stops from 1. The night's stay has a bed in place of a number. */
+export function tonightNumbering(day: DayItinerary | null | undefined, stops: readonly TripStop[]) {
+  const tonightIndex = tonightIndexOf(day, stops);
+  const isAmong = tonightIndex >= 0;
+  return {
+    tonightIndex,
+    numberOf: (index: number) => (isAmong && index > tonightIndex ? index : index + 1),
+    total: stops.length - (isAmong ? 1 : 0),
+  };
+}
+
 /** The first and the last day of a stay, by `day_index`. */
 export interface StayNights {
   from: number;

@@ -1,6 +1,7 @@
 import type { IconName } from '@/core/ui/Icon';
 import type { TripStop } from '@/records/trip';
-import { isLodging, placeTypesOf } from '../facts/sleepPlace';
+import { placeTypesOf } from '../facts/placeTypes';
+import { isLodging } from '../facts/sleepPlace';
 import { isOwnPlace } from '../facts/stopKey';
 
 import type { stopKindTexts } from './stopKindTexts';

@@ -2,9 +2,16 @@ import type { CityRecord } from '../../guide/places.types';
 import { has, wordsOf } from '../../words/lexicon';
 import { plainText } from '../../words/plainText';
 import { findPlaces } from '../findPlaces';
+import { usualFlight } from '../readHours';
 import { townsNamedIn } from '../readPlaces';
 import type { OwnDay, OwnHotel, OwnNote, OwnStop, Step, WrittenDay } from './ownPlan.types';
-import { bookingNumberIn, hotelIn, houseIn, withoutBookingNumber } from './readBookings';
+import {
+  bookingNumberIn,
+  easternHouseIn,
+  hotelIn,
+  houseIn,
+  withoutBookingNumber,
+} from './readBookings';
 import { readSteps } from './readSteps';
 
 const onTheWay = `(?:${wordsOf('arriving')}|${wordsOf('goingHome')}|${wordsOf('departing')})`;
@@ -14,8 +21,6 @@ const checkingIn = new RegExp(
   `^(?:(?:${wordsOf('checkIn')}|${wordsOf('arriving')}|${wordsOf('sleepsAt')}|${wordsOf('in')}|the) ?)+`,
   'u',
 );
-/** A flight of which only the start is known. */
-const usualFlight = 180;
 const mostWords = 8;
 const fewLetters = 24;
 
@@ -38,7 +43,7 @@ export function knownHotel(name: string, city: CityRecord | null): OwnHotel['kno
 
 /** "Hotel Artemide einchecken", but not "tea at the Hotel Sacher". */
 function hotelOf(text: string): string | null {
-  const house = houseIn(text);
+  const house = houseIn(text) ?? easternHouseIn(text);
   const isFirst = house && plainText(text).replace(checkingIn, '').startsWith(plainText(house));
   return hotelIn(text) ?? (isFirst ? house : null);
 }
@@ -117,7 +122,11 @@ function stopsOf(step: Step, city: CityRecord | null): ReadStep {
   if (places.length === 0) {
     const name = hotel ? null : hotelOf(text);
     if (name)
-      return { hotel: { name, known: null, bookingNumber: null }, stops: [], isKnown: false };
+      return {
+        hotel: { name: asName(name), known: null, bookingNumber: null },
+        stops: [],
+        isKnown: false,
+      };
     const isOwn = !hotel && isSomewhere(text);
     const place = { type: 'own' as const, name: asName(text) };
     return { hotel, stops: isOwn ? [{ place, from, to, remark }] : [], isKnown: false };

@@ -32,11 +32,18 @@ const anyHouse = `(?:${house}|hotel|hôtel|hostel)(?!\\p{L})`;
 const afterHouse = new RegExp(`${anyHouse}${more}{0,3} ${capital}`, 'u');
 const beforeHouse = new RegExp(`${capital}${more}{0,3} ${anyHouse}`, 'u');
 
+/** "롯데호텔", "新宿王子酒店" */
+const easternHouse =
+  /[\p{Script=Hangul}\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}ー]{2,}(?:호텔|酒店|宾馆|ホテル|旅館)|فندق \p{L}{3,}/u;
+
+export const easternHouseIn = (text: string) => easternHouse.exec(text)?.[0] ?? null;
+
 /** "Hotel Artemide", also where no word says that somebody sleeps there. */
 export function houseIn(text: string): string | null {
   const name = (afterHouse.exec(text) ?? beforeHouse.exec(text))?.[0];
   // "Hotel Lisbon" is any hotel there.
-  return name && !findNamed(name.replace(new RegExp(anyHouse, 'u'), '')) ? name : null;
+  if (!name || findNamed(name.replace(new RegExp(anyHouse, 'u'), ''))) return null;
+  return name.charAt(0).toUpperCase() + name.slice(1);
 }
 
 /** "Hotel: York House, Rua das Janelas Verdes 32" */

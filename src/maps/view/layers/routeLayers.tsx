@@ -34,7 +34,7 @@ function Stops({ map }: Props) {
       <OnGround>
         <StopMarkers
           groups={groups}
-          points={groups.map(({ coordinate }) => toPoint(coordinate))}
+          toPoint={toPoint}
           zoom={zoom}
           isTrip={isTrip}
           hereIndices={overlappingIndices}

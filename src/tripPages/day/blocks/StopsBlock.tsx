@@ -3,19 +3,17 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { tonightIndexOf } from '@/trips/facts/dayStay';
-import { stopKeyOf } from '@/trips/facts/stopKey';
+import { StopCard } from '@/place/StopCard';
+import { stopsOfDay } from '@/place/shownStop';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
-import { StopCard } from './StopCard';
 
 /** The stops in their order, with all that the trip knows of them. */
 export function StopsBlock({ page }: { page: DayPage }) {
   const t = useTexts(dayTexts);
   const { day, selected, stopsOpen, setStopsOpen, showOnMap, placeStop } = page;
-  const stops = day.destinations ?? [];
-  const tonight = tonightIndexOf(day, stops);
+  const stops = stopsOfDay(day);
   const title = t('trip.attractions_count', { count: stops.length });
   return (
     <View style={styles.block}>
@@ -34,16 +32,13 @@ export function StopsBlock({ page }: { page: DayPage }) {
         </Text>
       </Pressable>
       {stopsOpen &&
-        stops.map((stop, index) => (
-          <View key={`${stopKeyOf(stop) ?? stop.name}-${index}`} ref={placeStop(index)}>
+        stops.map(({ key, stop, place }) => (
+          <View key={key} ref={placeStop(place.index)}>
             <StopCard
               stop={stop}
-              index={index}
-              count={stops.length}
-              number={tonight >= 0 && index > tonight ? index : index + 1}
-              tonight={index === tonight ? day : null}
-              selected={!!selected?.indices.includes(index)}
-              onShowOnMap={() => showOnMap(index)}
+              place={place}
+              selected={!!selected?.indices.includes(place.index)}
+              onShowOnMap={() => showOnMap(place.index)}
             />
           </View>
         ))}

@@ -1,30 +1,52 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { focusTagTexts } from '@/trips/tags/focusTagTexts';
 
-type TagKey = keyof typeof focusTagTexts.rows;
+import { byTagTexts } from '../byTag/byTagTexts';
+import { tagPathOf } from '../byTag/tagPath';
+import type { Overview } from '../overview.types';
 
-/** What the traveller asked the trip to be about. */
-export function InterestTags({ tags }: { tags: string[] }) {
-  const t = useTexts(focusTagTexts);
+type TagKey = `focus_tags.${string}` & keyof typeof focusTagTexts.rows;
+
+const isKnown = (key: string): key is TagKey => Object.hasOwn(focusTagTexts.rows, key);
+
+/** What the traveller asked the trip to be about, and the way to the places for it. */
+export function InterestTags({ page: { trip, tripType } }: { page: Overview }) {
+  const t = useTexts(focusTagTexts, byTagTexts);
   const { colors } = useColors();
-  const known = tags
-    .map((tag) => `focus_tags.${tag}`)
-    .filter((key): key is TagKey => Object.hasOwn(focusTagTexts.rows, key));
-  if (!known.length) return null;
+  const tags = (trip.focus_tags ?? []).flatMap((tag) => {
+    const key = `focus_tags.${tag}`;
+    return isKnown(key) ? { tag, words: t(key) } : [];
+  });
+  if (!tags.length) return null;
   return (
     <View style={styles.tags}>
-      {known.map((key) => (
-        <View key={key} style={[styles.tag, { backgroundColor: colors.primaryLight }]}>
-          <Text tinted size="small" weight="medium" color="primary">
-            {t(key)}
-          </Text>
-        </View>
-      ))}
+      {tags.map(({ tag, words }) => {
+        const path = trip.state === 'planned' ? tagPathOf(trip, tripType, tag) : null;
+        return (
+          <Pressable
+            key={tag}
+            accessibilityRole={path ? 'button' : undefined}
+            accessibilityLabel={path ? t('trip_focus_tags.click_to_filter', { tag: words }) : words}
+            disabled={!path}
+            hitSlop={space.xs}
+            onPress={() => path && pushOnce(path)}
+            style={({ pressed }) => [
+              styles.tag,
+              { backgroundColor: pressed ? colors.buttonSecondaryPressed : colors.primaryLight },
+            ]}
+          >
+            <Text tinted size="small" weight="medium" color="primary">
+              {words}
+            </Text>
+          </Pressable>
+        );
+      })}
     </View>
   );
 }
@@ -37,5 +59,10 @@ const styles = StyleSheet.create({
     marginTop: space.l,
     marginHorizontal: space.l,
   },
-  tag: { paddingHorizontal: space.m, paddingVertical: 6, borderRadius: radius.round },
+  tag: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.round,
+  },
 });

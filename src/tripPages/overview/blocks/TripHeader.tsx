@@ -9,22 +9,26 @@ import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
 import { coverPhotoOf } from '@/trips/facts/coverPhoto';
 import type { Overview } from '../overview.types';
 import { TITLE_BAR_HEIGHT } from '@/tripPages/frame/TitleBar';
+import { isUnderWay } from '../today/daysAtHand';
 import { InterestTags } from './InterestTags';
 import { Scrim } from '@/core/ui/Scrim';
 import { TripSubtitle } from './TripSubtitle';
 import { TripTimingLine } from './TripTimingLine';
 
-/** A title row over the picture takes some of it. A phone on its side still shows what follows. */
-export function useCoverHeight(isUnderBar: boolean): number {
+/**
+ * A title row over the picture takes some of it. A phone on its side still shows what follows, and
+ * who is under way sees today's day at once.
+ */
+export function useCoverHeight(isUnderBar: boolean, underWay = false): number {
   const { height } = useWindowDimensions();
-  return Math.min(isUnderBar ? 380 : 260, 0.6 * height);
+  return Math.min((isUnderBar ? 380 : 260) - (underWay ? 140 : 0), 0.6 * height);
 }
 
 /** What the trip is, over a picture of the place. */
 export function TripHeader({ page }: { page: Overview }) {
   const { trip, isUnderBar, postPlan } = page;
   const insets = useSafeAreaInsets();
-  const minHeight = useCoverHeight(isUnderBar);
+  const minHeight = useCoverHeight(isUnderBar, isUnderWay(page));
   const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
   const region = trip.region && trip.region !== trip.name ? trip.region : null;
   return (
@@ -50,7 +54,7 @@ export function TripHeader({ page }: { page: Overview }) {
         </View>
       </View>
       <TripTimingLine page={page} />
-      <InterestTags tags={trip.focus_tags ?? []} />
+      <InterestTags page={page} />
     </View>
   );
 }

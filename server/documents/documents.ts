@@ -1,0 +1,51 @@
+import { randomBytes } from 'node:crypto';
+import type { BookingDocument } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import { stateOf } from '../core/stateOf';
+import { linesOf } from '../planner/reading/ownPlan/readItinerary';
+import { readBookings } from '../planner/reading/ownPlan/readBookings';
+
+export interface StoredDocument {
+  name: string;
+  type: string;
+  /** Base64. */
+  data: string;
+}
+
+/** The pages and pictures that a browser may show. Anything else could carry a script. */
+export const SHOWN_TYPES = /^(application\/pdf|image\/(png|jpeg|webp|gif)|text\/plain)$/;
+
+const kindOf = (type: string) =>
+  type === 'application/pdf' ? 'pdf' : type.startsWith('image/') ? 'image' : 'text';
+
+export const documentsOf = stateOf(({ database, now }: Backend) => {
+  database.run(
+    'CREATE TABLE IF NOT EXISTS documents (token TEXT PRIMARY KEY, name TEXT, type TEXT, data TEXT)',
+  );
+  return {
+    find: (token: string) =>
+      database.get<StoredDocument>('SELECT name, type, data FROM documents WHERE token = ?', token),
+
+    /** Keeps a file for a trip's record. It opens without a login, so nobody can guess its address. */
+    keep({ name, type, data }: StoredDocument): BookingDocument {
+      const token = randomBytes(18).toString('base64url');
+      database.run('INSERT INTO documents VALUES (?, ?, ?, ?)', token, name, type, data);
+      return {
+        id: database.newId(),
+        filename: name,
+        file_url: `/files/documents/${token}`,
+        file_type: kindOf(type),
+        source_type: 'upload',
+        created_at: new Date(now()).toISOString(),
+      };
+    },
+  };
+});
+
+/** The confirmations of hotels that a text holds, each as a file of its own. */
+export const bookingsIn = (text: string, today: string): StoredDocument[] =>
+  readBookings(linesOf(text), today).bookings.map((booking) => ({
+    name: `${booking.name ?? booking.bookingNumber ?? booking.fromDate}.txt`,
+    type: 'text/plain',
+    data: Buffer.from(booking.text).toString('base64'),
+  }));

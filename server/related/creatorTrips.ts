@@ -1,0 +1,63 @@
+import type { RelatedTrip } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import { stateOf } from '../core/stateOf';
+import { featuredPlans, type FeaturedPlan } from '../featured/featuredPlans';
+import { deskOf } from '../trips/tripDesk';
+import { tripsOf, type StoredTrip } from '../trips/trips';
+
+const A_DAY = 86_400_000;
+const MOST = 4;
+
+/** Trips by creators that everyone can open. Each is planned when it is first asked for. */
+export const creatorTripsOf = stateOf((backend: Backend) => {
+  const { database, now } = backend;
+  database.run('CREATE TABLE IF NOT EXISTS creator_trips (plan TEXT PRIMARY KEY, trip INTEGER)');
+
+  function tripOf({ query, creator }: FeaturedPlan, locale: string): StoredTrip | null {
+    const trips = tripsOf(backend);
+    const plan = `${query} (${locale})`;
+    const row = database.get<{ trip: number }>(
+      'SELECT trip FROM creator_trips WHERE plan = ?',
+      plan,
+    );
+    const known = row && trips.get(row.trip);
+    // Whoever adopts a trip has it alone from then on.
+    if (known?.owner === null) return known;
+    const desk = deskOf(backend);
+    const today = new Date(now()).toISOString().slice(0, 10);
+    const { id } = desk.start({ query, focusTags: [], today, locale }, null, {
+      begun: now() - A_DAY,
+      more: { created_by: creator },
+    });
+    desk.finishDue();
+    database.run('INSERT OR REPLACE INTO creator_trips VALUES (?, ?)', plan, id);
+    return trips.get(id);
+  }
+
+  /** Trips to the same country; where there are none, those about the same things. */
+  function mostLike({ id, record }: StoredTrip, others: StoredTrip[]): StoredTrip[] {
+    const sharing = (field: 'country_codes' | 'focus_tags') =>
+      others.filter(
+        (other) =>
+          other.id !== id && other.record[field]?.some((value) => record[field]?.includes(value)),
+      );
+    const near = sharing('country_codes');
+    return (near.length ? near : sharing('focus_tags')).slice(0, MOST);
+  }
+
+  return {
+    like(trip: StoredTrip, locale: string): RelatedTrip[] {
+      const all = featuredPlans().flatMap((plan) => tripOf(plan, locale) ?? []);
+      return mostLike(trip, all).map(({ id, record }) => ({
+        id,
+        name: record.name,
+        no_of_days: record.no_of_days ?? 0,
+        region: record.region ?? '',
+        created_by: record.created_by,
+        total_destinations: tripsOf(backend)
+          .days(id)
+          .reduce((sum, day) => sum + (day.record.destinations?.length ?? 0), 0),
+      }));
+    },
+  };
+});

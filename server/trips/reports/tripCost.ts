@@ -1,0 +1,69 @@
+import type { DayItinerary } from '../../../src/records/trip';
+import { kilometres } from '../../planner/guide/distance';
+import { placeById } from '../../planner/guide/places';
+import rates from './exchangeRates.json';
+
+/** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
+const PRICES: Record<string, { part: Part; dollars: number[] }> = {
+  sight: { part: 'activity', dollars: [0, 8, 18, 35, 80] },
+  day_trip: { part: 'activity', dollars: [10, 20, 35, 60, 120] },
+  restaurant: { part: 'restaurant', dollars: [10, 15, 30, 55, 110] },
+  hotel: { part: 'hotel', dollars: [30, 45, 80, 140, 270] },
+};
+const PARTS = ['hotel', 'transportation', 'activity', 'restaurant'] as const;
+type Part = (typeof PARTS)[number];
+
+/** Short ways, coffee and small meals of a day. */
+const EVERY_DAY = { transportation: 6, restaurant: 14 };
+/** By train or bus to another town. */
+const DOLLARS_PER_KM = 0.15;
+const OTHER_TOWN_KM = 50;
+
+const placeOf = (place: DayItinerary['location_for_sleep']) =>
+  place && typeof place === 'object' && place.latitude && place.longitude
+    ? { lat: Number(place.latitude), lng: Number(place.longitude) }
+    : null;
+
+function journeyOf({ location_to_start, location_for_sleep }: DayItinerary): number {
+  const [from, to] = [location_to_start, location_for_sleep].map(placeOf);
+  const km = from && to ? kilometres(from, to) : 0;
+  return km > OTHER_TOWN_KM ? km * DOLLARS_PER_KM : 0;
+}
+
+function dollarsOf(day: DayItinerary): Record<Part, number> {
+  const cost = { hotel: 0, activity: 0, ...EVERY_DAY };
+  cost.transportation += journeyOf(day);
+  for (const id of new Set(day.destinations?.map((stop) => Number(stop.id)))) {
+    const found = placeById(id);
+    if (!found || !('price' in found.place)) continue;
+    const { part, dollars } = PRICES[found.type]!;
+    cost[part] += dollars[found.place.price] ?? 0;
+  }
+  return cost;
+}
+
+/** A rough idea of what a planned trip costs, without the way there. */
+export function tripCost(days: DayItinerary[], wanted: string, travelers = 1) {
+  const currency = wanted in rates ? (wanted as keyof typeof rates) : 'USD';
+  // In round sums: more would promise more than a guess can keep.
+  const step = 10 ** Math.round(Math.log10(5 * rates[currency]));
+  const each = days.map(dollarsOf);
+  const parts = PARTS.map((part) => {
+    const cost = each.reduce((sum, day) => sum + day[part], 0) * rates[currency];
+    const [low, high] = [0.9, 1.25].map((share) => Math.round((cost * share) / step) * step);
+    return { part, low: low!, high: high! };
+  });
+  const sum = (end: 'low' | 'high') => parts.reduce((all, part) => all + part[end], 0);
+  return {
+    currency,
+    per_person_low: sum('low'),
+    per_person_high: sum('high'),
+    total_low: sum('low') * travelers,
+    total_high: sum('high') * travelers,
+    breakdown: Object.fromEntries(
+      parts
+        .filter(({ high }) => high > 0)
+        .map(({ part, low, high }) => [part, { low: low * travelers, high: high * travelers }]),
+    ),
+  };
+}

@@ -1,0 +1,6 @@
+import { useRouteParams } from '@/core/ui/routeParams';
+import { CostEstimateScreen } from '@/tripPages/overview/cost/CostEstimateScreen';
+
+export default function CostEstimateRoute() {
+  return <CostEstimateScreen carriedAs={useRouteParams<'estimate'>().estimate} />;
+}

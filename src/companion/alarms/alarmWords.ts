@@ -1,0 +1,109 @@
+import type { TextParameters } from '@/core/texts/texts';
+import type { ReservedTime } from '@/trips/timing/timing.types';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+
+import type { AlarmConflict, DayAlarm } from './alarm.types';
+import type { dayAlarmTexts } from './dayAlarmTexts';
+
+export type AlarmWords = (
+  key: keyof typeof dayAlarmTexts.rows,
+  parameters?: TextParameters,
+) => string;
+
+const written = (minutes: number | undefined) =>
+  minutes === undefined ? '' : minutesToHHMM(minutes);
+
+/** "Dining 19:30" */
+export function reservationPhrase(reservation: ReservedTime, t: AlarmWords): string {
+  const { kind, startMinutes, windowStart, windowEnd } = reservation;
+  const time = written(startMinutes ?? windowStart);
+  const window = { start: written(windowStart), end: written(windowEnd) };
+  if (startMinutes !== undefined && kind === 'show')
+    return windowEnd === undefined
+      ? t('day_alarms.reservation_show', { time })
+      : t('day_alarms.reservation_show_redeem', { time, end: window.end });
+  if (startMinutes !== undefined && kind === 'dining')
+    return t('day_alarms.reservation_dining', { time });
+  if (windowStart === undefined || windowEnd === undefined)
+    return t('day_alarms.reservation_at', { time });
+  if (kind === 'lightning_lane' || kind === 'virtual_queue')
+    return t(`day_alarms.reservation_${kind}`, window);
+  return t('day_alarms.reservation_window', window);
+}
+
+export function alarmHeadline(alarm: DayAlarm, t: AlarmWords): string {
+  const { kind, destinationName: name, context, fireAtMinutes } = alarm;
+  if (kind === 'depart')
+    return t('day_alarms.leave_by', {
+      time: written(context.departByMinutes ?? fireAtMinutes),
+      name,
+    });
+  if (kind === 'closing')
+    return t('day_alarms.closes_at', {
+      name,
+      time: written(context.closesAtMinutes ?? fireAtMinutes),
+    });
+  return t('day_alarms.closed_today', { name });
+}
+
+/** Why there is this alarm: "Dining 19:30 · 20 min drive". */
+export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string {
+  const { reservation, travelMinutes, closesAtMinutes } = context;
+  const travel = travelMinutes === undefined ? null : Math.round(travelMinutes);
+  if (kind === 'closed_today') return t('day_alarms.reason_closed');
+  const parts =
+    kind === 'depart'
+      ? [
+          reservation && reservationPhrase(reservation, t),
+          travel !== null && t('day_alarms.reason_drive', { travel }),
+          closesAtMinutes !== undefined &&
+            t('day_alarms.reason_closes', { time: written(closesAtMinutes) }),
+        ]
+      : [
+          t('day_alarms.reason_closing'),
+          travel !== null && t('day_alarms.reason_away', { travel }),
+        ];
+  return parts.filter(Boolean).join(' · ');
+}
+
+/** A sentence for the traveller who is moving an alarm. */
+export function conflictMessage(conflict: AlarmConflict, t: AlarmWords): string {
+  const { kind, destinationName: name, arrivalMinutes, closesAtMinutes } = conflict;
+  const until = closesAtMinutes ?? arrivalMinutes;
+  const told = { name, arrive: written(arrivalMinutes), time: written(until) };
+  switch (kind) {
+    case 'reservation_missed':
+      return t('day_alarms.conflict_reservation_missed', told);
+    case 'closed':
+      return closesAtMinutes === undefined
+        ? t('day_alarms.conflict_closed_all_day', { name })
+        : t('day_alarms.conflict_closed', told);
+    case 'tight':
+      return t('day_alarms.conflict_tight', {
+        ...told,
+        left: Math.max(0, Math.round(until - arrivalMinutes)),
+      });
+    case 'no_time':
+      return t('day_alarms.conflict_no_time', told);
+  }
+}
+
+/** The same in a few words, for the row of an alarm. */
+export function conflictReason(conflict: AlarmConflict, t: AlarmWords): string {
+  const { kind, arrivalMinutes, closesAtMinutes } = conflict;
+  const arrive = written(arrivalMinutes);
+  const time = written(closesAtMinutes ?? arrivalMinutes);
+  if (kind === 'no_time') return t('day_alarms.conflict_row_no_time', { arrive });
+  if (kind === 'reservation_missed')
+    return t('day_alarms.conflict_row_reservation_missed', { arrive, time });
+  if (closesAtMinutes === undefined) return t('day_alarms.conflict_row_closed_all_day');
+  return t('day_alarms.conflict_row', { arrive, time });
+}
+
+/** The offer to move later alarms along. */
+export function cascadeLabel(count: number, deltaMinutes: number, t: AlarmWords): string {
+  const delta = `${deltaMinutes > 0 ? '+' : '−'}${Math.abs(Math.round(deltaMinutes))}`;
+  return count === 1
+    ? t('day_alarms.shift_later_one', { delta })
+    : t('day_alarms.shift_later', { count, delta });
+}

@@ -1,0 +1,148 @@
+import { ENV } from '@/core/client/env';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock';
+import { files } from '@/platform/files';
+import { kv } from '@/platform/kv';
+import { setNetwork } from '@/platform/network.node';
+import { setAlbum } from '@/platform/photos.node';
+import { MAX_PINS_PER_DAY } from '@/records/pin';
+
+import { openPhone, startTestServer } from '../../server/testing/phone';
+import { createDayPins } from './createDayPins';
+import { pickPinPhotos } from './photos/pickPinPhotos';
+import {
+  addDayMapPin,
+  downloadPinsForDays,
+  loadDayMapPins,
+  removeDayMapPin,
+  updateDayMapPinNote,
+} from './store/dayPins';
+import { photoOutbox } from './store/photoOutbox';
+import { queuePinPhotos } from './store/pinPhotos';
+import { syncDayMapPins } from './store/pinSync';
+
+const POINT = { latitude: 38.7, longitude: -9.1 };
+const send = globalThis.fetch;
+let server: Awaited<ReturnType<typeof startTestServer>>;
+let backend: ReturnType<typeof openPhone>;
+let days: number[];
+
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  server = await startTestServer();
+  globalThis.fetch = (address, init) =>
+    send(String(address).replace(ENV.API_URL, server.origin), init);
+  const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  backend = openPhone(server.origin, token);
+  await session.start();
+  await session.signIn(token, user);
+  const trips = `/users/${user.id}/user_trip_preferences`;
+  const list = await backend.get(trips);
+  const [{ id }] = list.user_trip_preferences ?? list.trips ?? list;
+  days = (await backend.get(`${trips}/${id}`)).day_itineraries.map((day: { id: number }) => day.id);
+});
+afterAll(async () => {
+  await photoOutbox.discard(session.store.getState().user!.id);
+  await syncDayMapPins();
+  globalThis.fetch = send;
+  await server.close();
+});
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
+afterEach(() => backend.call('DELETE', '/dev/misbehave'));
+
+const misbehave = (rule: object) =>
+  backend.post('/dev/misbehave', { match: '/user_day_itineraries', times: 1, ...rule });
+const sentPins = async (day: number) =>
+  (await backend.get(`/user_day_itineraries/${day}/map_pins`)).pins;
+
+async function pinWithPhoto(day: number) {
+  const pin = await addDayMapPin(day, 'cafe', POINT);
+  const uri = `${files.cache}photo`;
+  await files.write(uri, '4000x3000');
+  setAlbum([{ uri, width: 4000, height: 3000 }]);
+  await queuePinPhotos(day, pin, await pickPinPhotos('library', 1));
+  return async () => (await sentPins(day)).at(-1).photos;
+}
+
+test('a day takes as many pins as it may; what waits counts too', async () => {
+  const [day] = days;
+  setNetwork({ connected: false });
+  for (let i = 0; i < MAX_PINS_PER_DAY; i++) await addDayMapPin(day, 'cafe', POINT);
+  await expect(addDayMapPin(day, 'cafe', POINT)).rejects.toMatchObject({
+    code: 'pin_limit_reached',
+  });
+  setNetwork({ connected: true });
+  await syncDayMapPins({ force: true });
+  const [first] = await loadDayMapPins(day);
+  const refused = addDayMapPin(day, 'cafe', POINT, { existingPins: [] });
+  await expect(refused).rejects.toMatchObject({ error_code: 'pin_limit_reached' });
+
+  setNetwork({ connected: false });
+  await expect(updateDayMapPinNote(day, first, 'x')).rejects.toMatchObject({ code: 'offline' });
+  expect(await removeDayMapPin(day, first)).toEqual({ pending: true });
+  expect(await loadDayMapPins(day)).toHaveLength(MAX_PINS_PER_DAY - 1);
+  setNetwork({ connected: true });
+  expect(await downloadPinsForDays([day, 1])).toBe(1);
+  expect(await sentPins(day)).toHaveLength(MAX_PINS_PER_DAY - 1);
+});
+
+test('a photo that is too large is sent smaller, once', async () => {
+  const photos = await pinWithPhoto(days[1]);
+  await misbehave({ match: '^/user_day.*photos', status: 413 });
+  await syncDayMapPins();
+  expect(await photos()).toMatchObject([{ width: 1280, height: 960, status: 'pending' }]);
+
+  const others = await pinWithPhoto(days[1]);
+  await misbehave({ match: '^/user_day.*photos', status: 413, times: 2 });
+  await syncDayMapPins();
+  expect([await others(), await photoOutbox.read()]).toEqual([[], []]);
+});
+
+test('a pause that the backend asks for is kept; a lost network costs a photo no try', async () => {
+  const match = '^/user_day.*photos';
+  const photos = await pinWithPhoto(days[1]);
+  await misbehave({ match, status: 429, headers: { 'Retry-After': '1000' } });
+  await syncDayMapPins();
+  await clock.advance(990_000);
+  await syncDayMapPins({ force: true });
+  expect(await photos()).toEqual([]);
+  await clock.advance(215_000);
+  await syncDayMapPins();
+  expect(await photos()).toHaveLength(1);
+
+  await pinWithPhoto(days[1]);
+  await misbehave({ match, refuse: true, times: 12 });
+  for (let i = 0; i < 12; i++) await syncDayMapPins({ force: true });
+  await misbehave({ match, status: 500 });
+  await syncDayMapPins({ force: true });
+  expect(await photoOutbox.read()).toMatchObject([{ attempts: 13, server_failures: 1 }]);
+});
+
+test('a list that can’t be read is not taken for an empty one', async () => {
+  setNetwork({ connected: false });
+  await addDayMapPin(days[2], 'cafe', POINT);
+  const read = jest.spyOn(kv, 'get').mockRejectedValue(new Error('busy'));
+  await expect(addDayMapPin(days[2], 'tea', POINT, { existingPins: [] })).rejects.toThrow('busy');
+  read.mockRestore();
+  expect(await loadDayMapPins(days[2])).toMatchObject([{ icon_key: 'cafe', pending: true }]);
+  setNetwork({ connected: true });
+});
+
+test('a screen shows what is entered at once, and hears when what waited has arrived', async () => {
+  const day = createDayPins(days[3]);
+  const close = day.open();
+  await syncDayMapPins();
+  setNetwork({ connected: false });
+  const pin = await day.addPin('cafe', POINT, ' Coffee ');
+  await day.updatePinNote(pin, 'Tea');
+  expect(day.shown()).toMatchObject([{ note: 'Tea', pending: true }]);
+  setNetwork({ connected: true });
+  await syncDayMapPins({ force: true });
+  await day.reload();
+  expect(day.shown()).toMatchObject([{ note: 'Tea', id: expect.any(Number) }]);
+  expect(day.store.state.arrived).toMatchObject({ pins: 1, photos: 0 });
+  // The screen may still hold the pin as it was.
+  await day.removePin(pin);
+  expect([day.shown(), await sentPins(days[3])]).toEqual([[], []]);
+  close();
+});

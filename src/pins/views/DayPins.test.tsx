@@ -1,0 +1,144 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { session } from '@/core/session/session';
+import { DialogHost } from '@/core/ui/dialog';
+import { DayMap } from '@/maps/view/DayMap';
+import { routeLayers } from '@/maps/view/layers/routeLayers';
+import type { MapLayer } from '@/maps/view/mapLayer.types';
+import { clock } from '@/platform/clock';
+import { files } from '@/platform/files';
+import { setNetwork } from '@/platform/network.node';
+import { setAlbum } from '@/platform/photos.node';
+import type { DayItinerary } from '@/records/trip';
+import type { User } from '@/records/user';
+// These take a while to load, and otherwise do so when they are shown.
+import '@/core/ui/photos/PhotoViewerModal';
+import '@/core/ui/SheetPanel';
+import '@/maps/view/DestinationMap';
+
+import { pinPhotoDirectory } from '../photos/photoFiles';
+import { DayPins } from './DayPins';
+import { MapPinSheet } from './MapPinSheet';
+import { placeModes } from './placeModes';
+import type { DayMapPinControls, PinnedDay } from './useDayMapPinControls';
+
+const destinations = [
+  { name: 'Belém Tower', latitude: 38.69, longitude: -9.22 },
+  { name: 'Alfama', latitude: 38.71, longitude: -9.13 },
+];
+const layers: MapLayer<PinnedDay>[] = [
+  ...routeLayers,
+  { key: 'pins', when: () => true, View: DayPins },
+];
+/** What was opened last lies over the rest. */
+const control = async (name: string | RegExp) =>
+  (await screen.findAllByRole('button', { name })).at(-1)!;
+async function press(name: string | RegExp) {
+  const button = await control(name);
+  await act(async () => fireEvent.press(button, { nativeEvent: {} }));
+}
+
+/** Lets sheets come and go, and what waits for nothing from outside go on. */
+const settle = () => act(() => clock.advance(1000));
+
+async function openMap(id: number, tier: User['tier'], isOwner = true) {
+  jest.spyOn(console, 'warn').mockImplementation();
+  session.store.setState({ user: { id: 1, tier } as User });
+  const day = { id, destinations } as DayItinerary;
+  const page: PinnedDay = { day, tripType: 'user_trip', isOwner, offline: false, isWide: false };
+  render(
+    <>
+      <DayMap day={day} tripType="user_trip" layers={layers} page={page} />
+      <DialogHost />
+    </>,
+  );
+  const layout = { x: 0, y: 0, width: 300, height: 300 };
+  fireEvent(await control('Open the map full screen'), 'layout', { nativeEvent: { layout } });
+  await settle();
+}
+
+async function pressLong(locationX: number, locationY: number) {
+  const ground = await screen.findByTestId('sketch', { includeHiddenElements: true });
+  const nativeEvent = { locationX, locationY };
+  fireEvent(ground, 'responderGrant', { nativeEvent });
+  await settle();
+  fireEvent(ground, 'responderRelease', { nativeEvent });
+}
+
+beforeEach(async () => {
+  setNetwork({ connected: false, reachable: false });
+  const uri = `${files.cache}album`;
+  await files.write(uri, '4000x3000');
+  setAlbum([{ uri, width: 4000, height: 3000 }]);
+});
+
+test('a traveller without a network drops a pin with a photo, looks at it and takes it away', async () => {
+  await openMap(1, 'lite');
+  await pressLong(150, 150);
+
+  await screen.findByText(/of Alfama$|of Belém Tower$/);
+  await press('Library');
+  await screen.findByText('1 of 5');
+  fireEvent.changeText(screen.getByLabelText('Note'), ' Three cubs ');
+  fireEvent.changeText(screen.getByLabelText('Search pins'), 'KING OF');
+  screen.getByText('No pins match “KING OF”');
+  fireEvent.changeText(screen.getByLabelText('Search pins'), 'lio');
+  await press('Lion');
+  await screen.findByText('Pin saved — it will sync when you’re back online.');
+  await press('OK');
+  await settle();
+
+  await press('Map pin: Lion, 1 photo, Waiting to upload');
+  const note = await screen.findByDisplayValue('Three cubs');
+  fireEvent.changeText(note, 'Four cubs');
+  await press('Save');
+  await settle();
+  expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+  await press('View full screen');
+  await screen.findByText('🦁 Four cubs');
+  await press('Close');
+  await press('Remove');
+  await screen.findByText('Remove pin?');
+  await press('Remove');
+  await settle();
+  expect(screen.queryByRole('button', { name: /^Map pin/ })).toBeNull();
+});
+
+test('only owners add pins, and those of a free account hear why they can’t', async () => {
+  await openMap(2, 'free');
+  await pressLong(150, 150);
+  await screen.findByText('The free plan doesn’t include pins of your own.');
+  expect(screen.queryByRole('button', { name: 'Sign in' })).toBeNull();
+  screen.unmount();
+
+  await openMap(3, 'lite', false);
+  await pressLong(150, 150);
+  expect(screen.queryByText('Add a pin here')).toBeNull();
+});
+
+test('photos that were chosen for a pin that is never made are deleted', async () => {
+  await openMap(4, 'lite');
+  await pressLong(150, 150);
+  await press('Library');
+  await screen.findByText('1 of 5');
+  expect(await files.list(pinPhotoDirectory())).toHaveLength(1);
+  await press('Library');
+  await press('Close');
+  await settle();
+  expect(await files.list(pinPhotoDirectory())).toEqual([]);
+});
+
+test('a second thing to make of a place is a row more, and the traveller chooses', async () => {
+  const other = { key: 'other', title: 'map_pins.category_places', View: () => null } as const;
+  const controls = { newAt: destinations[0], canAddPins: false } as unknown as DayMapPinControls;
+  render(
+    <MapPinSheet
+      day={{ id: 5, destinations } as DayItinerary}
+      controls={controls}
+      modes={[...placeModes, other]}
+    />,
+  );
+  await screen.findByText(/free plan/);
+  fireEvent.press(screen.getByRole('radio', { name: 'Places' }));
+  expect(screen.queryByText(/free plan/)).toBeNull();
+});

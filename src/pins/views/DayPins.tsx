@@ -1,0 +1,65 @@
+import { isFarFromStops } from '@/maps/routes/nearness';
+import { AtFoot, OnGround, useFirstLook, useMapLongPress } from '@/maps/view/layerParts';
+import type { ShownMap } from '@/maps/view/mapLayer.types';
+
+import { pinKeyOf } from '../openPins';
+import type { DayMapPin } from '../pin.types';
+import { MapPinDetailSheet } from './MapPinDetailSheet';
+import { MapPinSheet } from './MapPinSheet';
+import { PinMarkers } from './PinMarkers';
+import { PinsHereSheet } from './PinsHereSheet';
+import { PinPhotoQueueNotice, PinSyncToast } from './PinSyncNotices';
+import { type PinnedDay, useDayMapPinControls } from './useDayMapPinControls';
+
+/** Pins further away than this would make the day itself too small to be read. */
+const NEAR_KM = 20;
+/** A marker stands above its place: so much of the map's height is kept free for it. */
+const ABOVE = 0.25;
+
+/** The traveller's pins on the map of a day: a long press makes one, a press opens it. */
+export function DayPins({ map }: { map: ShownMap<PinnedDay> }) {
+  const { page, isFull, box } = map;
+  const { day, isOwner } = page;
+  const controls = useDayMapPinControls(page);
+  const { pins, show, queuedPhotoCount } = controls;
+  useFirstLook(
+    pins
+      .filter((pin) => !isFarFromStops(pin, day.destinations ?? [], NEAR_KM))
+      .map(({ latitude, longitude }) => ({
+        latitude: latitude + ABOVE * (box[3] - box[1]),
+        longitude,
+      })),
+  );
+  useMapLongPress(isOwner ? (newAt) => show({ newAt }) : null);
+  const open = (here: DayMapPin[]) =>
+    here.length > 1
+      ? show({ among: here.map(pinKeyOf) })
+      : show({ pinKey: pinKeyOf(here[0]), photo: null });
+  return (
+    <>
+      {pins.length > 0 && (
+        <OnGround>
+          <PinMarkers pins={pins} map={map} isRoomy={isFull || page.isWide} onPress={open} />
+        </OnGround>
+      )}
+      {queuedPhotoCount > 0 && (
+        <AtFoot>
+          <PinPhotoQueueNotice count={queuedPhotoCount} />
+        </AtFoot>
+      )}
+      <PinSyncToast
+        toast={controls.syncToast}
+        onDismiss={controls.dismissSyncToast}
+        isFull={isFull}
+      />
+      {/* The map of the page is always there, and its sheets lie over the one that fills the screen. */}
+      {!isFull && (
+        <>
+          <MapPinSheet day={day} controls={controls} />
+          <PinsHereSheet controls={controls} />
+          <MapPinDetailSheet controls={controls} isOwner={isOwner} />
+        </>
+      )}
+    </>
+  );
+}

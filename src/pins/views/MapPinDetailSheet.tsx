@@ -1,0 +1,171 @@
+import { useState } from 'react';
+import { StyleSheet, Text as SystemText, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Button } from '@/core/ui/Button';
+import { lateView } from '@/core/ui/lateView';
+import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { uiTexts } from '@/core/ui/uiTexts';
+import { useColors } from '@/core/ui/useColors';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import { getPinIcon, pinIconTexts } from '@/trips/words/pinIcons';
+
+import { pinKeyOf } from '../openPins';
+import type { DayMapPin } from '../pin.types';
+import { choosePhotoSource, photoActions } from './photoActions';
+import { PinNote } from './PinNote';
+import { pinPhotoUri } from './pinPhoto';
+import { PinPhotoCarousel, PinPhotoDots } from './PinPhotoCarousel';
+import { PinPhotoStrip } from './PinPhotoStrip';
+import { pinViewTexts } from './pinViewTexts';
+import type { DayMapPinControls } from './useDayMapPinControls';
+import { usePinMeta } from './usePinMeta';
+
+const PhotoViewer = lateView<PhotoViewerProps>(() =>
+  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
+);
+
+interface Props {
+  controls: DayMapPinControls;
+  isOwner: boolean;
+}
+
+/** A pin with its photos and its note. */
+export function MapPinDetailSheet({ controls, isOwner }: Props) {
+  const t = useTexts(pinIconTexts);
+  const { selectedPin: pin, show } = controls;
+  return (
+    <BottomSheet
+      visible={!!pin}
+      onClose={() => show({ pinKey: null, photo: null })}
+      title={pin ? t(`map_pin_icon.${getPinIcon(pin.icon_key).key}`) : ''}
+    >
+      {pin && <PinDetails key={pinKeyOf(pin)} pin={pin} controls={controls} isOwner={isOwner} />}
+    </BottomSheet>
+  );
+}
+
+function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
+  const t = useTexts(pinViewTexts, uiTexts);
+  const { colors } = useColors();
+  const metaOf = usePinMeta();
+  const isOffline = !useNetworkState().isConnected;
+  const { photo: opened, show, canEditPhotos } = controls;
+  const [chosen, setChosen] = useState(opened ?? 0);
+
+  const photos = pin.photos ?? [];
+  const index = Math.max(0, Math.min(chosen, photos.length - 1));
+  // Those without an address can't fill the screen.
+  const viewable = photos.filter((photo) => pinPhotoUri(photo));
+  const actionsOf = (photo: (typeof photos)[number]) =>
+    photoActions(photo, {
+      canEdit: isOwner,
+      isOffline,
+      onRemove: (one) => void controls.handleRemovePhoto(one),
+      onReport: (one) => void controls.handleReportPhoto(one),
+    });
+  const addPhoto = canEditPhotos
+    ? () => choosePhotoSource((source) => void controls.handleAddPhotos(source))
+    : undefined;
+  const removed = isOwner ? (pin.removed_photos_count ?? 0) : 0;
+  const note = pin.note?.trim() ?? '';
+  const { emoji } = getPinIcon(pin.icon_key);
+  const meta = metaOf(pin, isOwner);
+  return (
+    <View style={styles.details}>
+      {removed > 0 && (
+        <Banner text={t('pin_photos.removed_notice', { count: removed })}>
+          <Button
+            small
+            kind="secondary"
+            title={t('ui.ok')}
+            onPress={controls.handleDismissRemovedNotice}
+          />
+        </Banner>
+      )}
+      {photos.length > 0 && (
+        <PinPhotoCarousel
+          photos={photos}
+          index={index}
+          onIndexChange={setChosen}
+          onExpand={() => show({ photo: Math.max(0, viewable.indexOf(photos[index])) })}
+          actions={actionsOf(photos[index])}
+        />
+      )}
+      {photos.length > 0 &&
+        (isOwner ? (
+          <PinPhotoStrip
+            photos={photos}
+            selectedIndex={index}
+            onSelect={setChosen}
+            onAdd={addPhoto}
+          />
+        ) : (
+          <PinPhotoDots count={photos.length} index={index} />
+        ))}
+      <View style={styles.about}>
+        <View style={[styles.icon, { backgroundColor: colors.backgroundTertiary }]}>
+          <SystemText allowFontScaling={false} style={styles.emoji}>
+            {emoji}
+          </SystemText>
+        </View>
+        <View style={styles.words}>
+          {isOwner ? (
+            <PinNote note={note} onSave={controls.handleSaveSelectedPinNote} />
+          ) : (
+            !!note && <Text selectable>{note}</Text>
+          )}
+          <Text size="small" color="textSecondary">
+            {meta}
+          </Text>
+        </View>
+      </View>
+      {!photos.length && addPhoto && (
+        <Button
+          wide
+          kind="secondary"
+          icon="camera"
+          title={t('pin_photos.add_photo')}
+          onPress={addPhoto}
+        />
+      )}
+      {isOwner && (
+        <Button
+          wide
+          kind="quiet"
+          icon="trash"
+          title={t('map_pins.remove')}
+          onPress={controls.handleRemoveSelectedPin}
+        />
+      )}
+      <PhotoViewer
+        photos={opened === null ? null : viewable.map((photo) => pinPhotoUri(photo)!)}
+        initialIndex={opened ?? 0}
+        onIndexChange={(page) => show({ photo: page })}
+        onClose={() => show({ photo: null })}
+        caption={note && `${emoji} ${note}`}
+        subcaption={meta}
+        menuLabel={t('pin_photos.photo_options')}
+        menuActions={(page) => (viewable[page] ? actionsOf(viewable[page]) : [])}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  details: { gap: space.l },
+  about: { flexDirection: 'row', gap: space.m },
+  icon: {
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  emoji: { fontSize: 24, lineHeight: 30 },
+  words: { flex: 1, gap: space.s, justifyContent: 'center' },
+});

@@ -1,0 +1,46 @@
+import { SignInPrompt } from '@/account/signIn/SignInPrompt';
+import { canSignInToLiftLimits } from '@/core/session/tiers';
+import { signInReasonTexts } from '@/core/session/signInReasonTexts';
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import { MAX_PINS_PER_DAY } from '@/records/pin';
+import { Banner } from '@/core/ui/Banner';
+import { space } from '@/core/ui/scale';
+import { StyleSheet, View } from 'react-native';
+
+import { NewPinForm } from './NewPinForm';
+import type { ModeProps } from './placeModes';
+import { pinViewTexts } from './pinViewTexts';
+
+/** A pin at the pressed place, or why there can't be one. */
+export function PinModeForm({ at, controls, onClose }: ModeProps) {
+  const t = useTexts(pinViewTexts, signInReasonTexts);
+  const { user } = useAuth();
+  const { canAddPins, limitReached, handlePinIconSelect } = controls;
+  if (!canAddPins)
+    return (
+      <View style={styles.note}>
+        <SignInPrompt
+          text={t(
+            canSignInToLiftLimits(user) ? 'signInReason.account_required' : 'map_pins.needs_plan',
+          )}
+        />
+      </View>
+    );
+  if (limitReached)
+    return (
+      <View style={styles.note}>
+        <Banner icon="pin" text={t('map_pins.limit_reached', { max: MAX_PINS_PER_DAY })} />
+      </View>
+    );
+  return (
+    <NewPinForm
+      onDone={(pin) => {
+        onClose();
+        void handlePinIconSelect({ at, ...pin });
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ note: { padding: space.xl, paddingTop: space.s } });

@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon, type IconName } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { stayChip } from '@/itinerary/stayView';
+import { TonightChip } from '@/itinerary/TonightChip';
+import { stayOf } from '@/trips/facts/dayStay';
+import { openingTimeOf } from '@/trips/facts/openingTime';
+import { stopKindOf } from '@/trips/words/stopKind';
+import { stopKindTexts } from '@/trips/words/stopKindTexts';
+
+import { placeTexts } from './placeTexts';
+import type { ShownStop } from './shownStop';
+
+/** One thing to know of a stop. */
+export const StopFact = ({ icon, text }: { icon: IconName; text: string }) => (
+  <View style={styles.fact}>
+    <Icon name={icon} size={15} color="textSecondary" />
+    <Text size="small" color="textSecondary" style={styles.text}>
+      {text}
+    </Text>
+  </View>
+);
+
+/** What a stop is, when it opens, and where the night's stay comes from. */
+export function StopFacts({ stop, place }: ShownStop) {
+  const t = useTexts(placeTexts, stopKindTexts);
+  const kind = stopKindOf(stop);
+  const opening = openingTimeOf(stop);
+  return (
+    <>
+      <View style={styles.facts}>
+        <StopFact icon={kind.icon} text={t(kind.text)} />
+        {opening && <StopFact icon="clock" text={t('place.opens_at', { time: opening })} />}
+      </View>
+      {place?.tonight && <TonightChip chip={stayChip(stayOf(place.tonight))} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.xs },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
+  text: { flexShrink: 1 },
+});

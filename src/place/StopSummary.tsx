@@ -1,0 +1,74 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space, touch } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { Picture } from '@/platform/pictures';
+import { photoOf } from '@/trips/facts/dayPhotos';
+import { TripTags } from '@/trips/tags/TripTags';
+
+import { placeTexts } from './placeTexts';
+import { type ShownStop, textOf } from './shownStop';
+import { StopFacts } from './StopFacts';
+import { StopName } from './StopName';
+
+const TAGS = 3;
+
+interface Props extends ShownStop {
+  /** Goes to where there is more of it. */
+  onDetails?: () => void;
+}
+
+/** The card of a stop where there is little height: several of them find room in a sheet. */
+export function StopSummary({ onDetails, ...shown }: Props) {
+  const { stop } = shown;
+  const t = useTexts(placeTexts);
+  const photo = photoOf(stop);
+  const text = textOf(stop);
+  return (
+    <View style={styles.summary}>
+      <View style={styles.line}>
+        <View style={styles.fill}>
+          <StopName {...shown} />
+        </View>
+        {onDetails && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={t('place.details_of', { name: stop.name ?? '' })}
+            hitSlop={space.s}
+            onPress={onDetails}
+            style={styles.details}
+          >
+            <Text size="small" weight="medium" color="primary">
+              {t('place.details')}
+            </Text>
+            <Icon name="chevron-forward" size={16} color="primary" />
+          </Pressable>
+        )}
+      </View>
+      <View style={styles.body}>
+        {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
+        <View style={[styles.fill, styles.words]}>
+          <StopFacts {...shown} />
+          {!!text && (
+            <Text size="small" numberOfLines={3}>
+              {text}
+            </Text>
+          )}
+        </View>
+      </View>
+      {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags.slice(0, TAGS)} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { gap: space.s },
+  fill: { flex: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  details: { flexDirection: 'row', alignItems: 'center', minHeight: touch, gap: 2 },
+  body: { flexDirection: 'row', gap: space.m },
+  words: { gap: space.xs },
+  picture: { width: 96, height: 88, borderRadius: radius.m, overflow: 'hidden' },
+});

@@ -1,0 +1,39 @@
+import type { DayItinerary, TripStop } from '@/records/trip';
+import { tonightNumbering } from '@/trips/facts/dayStay';
+import { stopKeyOf } from '@/trips/facts/stopKey';
+
+/** A stop, and what its day tells of it. */
+export interface ShownStop {
+  stop: TripStop;
+  /** Left out in lists that mix the stops of several days. */
+  place?: {
+    index: number;
+    count: number;
+    /** Without the night's stay, which has no number. */
+    number: number;
+    /** The day, when the stop is its night's stay. */
+    tonight: DayItinerary | null;
+  };
+}
+
+/**
+ * The stops of a day with their places, as on its map. Their keys go along when they change places,
+ * so that no card goes on with what belongs to another stop.
+ */
+export function stopsOfDay(day: DayItinerary): (Required<ShownStop> & { key: string })[] {
+  const stops = day.destinations ?? [];
+  const { tonightIndex, numberOf } = tonightNumbering(day, stops);
+  return stops.map((stop, index) => ({
+    key: `${stopKeyOf(stop) ?? stop.name}-${stop.trip_day_destination_id ?? index}`,
+    stop,
+    place: {
+      index,
+      count: stops.length,
+      number: numberOf(index),
+      tonight: index === tonightIndex ? day : null,
+    },
+  }));
+}
+
+export const textOf = ({ description, editorial_summary, review_summary }: TripStop) =>
+  description || editorial_summary || review_summary;

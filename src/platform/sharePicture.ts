@@ -1,0 +1,9 @@
+import { isAvailableAsync, shareAsync } from 'expo-sharing';
+import { Share } from 'react-native';
+
+/** Hands a picture to another app: its file when the phone has one, else its address. */
+export async function sharePicture(uri: string, title: string): Promise<void> {
+  if (uri.startsWith('file://') && (await isAvailableAsync()))
+    await shareAsync(uri, { mimeType: 'image/jpeg', dialogTitle: title });
+  else await Share.share({ message: uri, title }, { dialogTitle: title });
+}

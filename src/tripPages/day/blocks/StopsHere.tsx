@@ -1,0 +1,37 @@
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
+import type { ShownMap } from '@/maps/view/mapLayer.types';
+import { StopSummaryList } from '@/place/StopSummaryList';
+import { stopIndicesForMarker } from '@/trips/facts/markerStops';
+
+import { useMarkerSheetHeight } from '../../frame/useMarkerSheetHeight';
+import type { DayPage } from '../day.types';
+
+/** The stops of a marker that was pressed, and the way to them in the list. */
+export function StopsHere({ map }: { map: ShownMap<DayPage> }) {
+  const { selected, onSelect, page, leave, isFull } = map;
+  const { day, isMarkerOpen, closeMarker, showStop } = page;
+  const maxHeight = useMarkerSheetHeight();
+  const afterSheet = useAfterSheet();
+  // The map of the page is always there, and its sheet lies over the one that fills the screen.
+  if (isFull) return null;
+  const stops = day.destinations ?? [];
+  const indices = selected ? stopIndicesForMarker(selected.indices, selected.stops, stops) : [];
+  return (
+    <BottomSheet
+      visible={isMarkerOpen && indices.length > 0}
+      onClose={() => onSelect(null)}
+      label={stops[indices[0]]?.name ?? undefined}
+      maxHeight={maxHeight}
+    >
+      <StopSummaryList
+        day={day}
+        indices={indices}
+        onDetails={(index) => {
+          closeMarker();
+          afterSheet(() => leave(() => showStop(index)));
+        }}
+      />
+    </BottomSheet>
+  );
+}

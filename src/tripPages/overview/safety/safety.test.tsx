@@ -1,0 +1,127 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { clock } from '@/platform/clock';
+import * as address from '@/platform/openAddress';
+import type { SafetyAlert } from '@/records/tripReports';
+
+import type { Overview } from '../overview.types';
+import { tipsToLines } from './tipsToLines';
+import { TravelSafetyAlert } from './TravelSafetyAlert';
+import { formatTick, trendChart } from './trendChart';
+
+const BASE = '/users/3/user_trip_preferences/7';
+const STATUS = `GET ${BASE}/safety_alert_status`;
+const GENERATE = `POST ${BASE}/generate_safety_alert`;
+const done: SafetyAlert = {
+  status: 'completed',
+  generated_at: '2020-01-01T00:00:00Z',
+  crime_level: 'moderate',
+  disease_level: 'extreme',
+  sources: [
+    { title: 'News', url: 'https://news.example/1' },
+    { title: 'Trap', url: 'javascript:alert(1)' },
+  ],
+};
+const trip = { id: 7, type: 'user_trip', user_id: 3 };
+const own = { trip, isOwner: true, offline: false } as Overview;
+const refresh = () => screen.getByRole('button', { name: 'Refresh' });
+
+test.each([
+  [[0, 10], 'M38.0,90.0 L220.0,10.0'],
+  [[5], 'M129.0,10.0'],
+  [[3, -2, '6'], 'M38.0,50.0 L129.0,90.0 L220.0,10.0'],
+  [[0, 'none'], 'M38.0,90.0 L220.0,90.0'],
+])('the line of %j', (values, line) => {
+  expect(trendChart(values.map((value) => ({ value })))?.line).toBe(line);
+});
+
+test('a year has room for every other month, the newest among them', () => {
+  const year = Array.from({ length: 12 }, (_, i) => ({ label: i, value: i }));
+  const labels = trendChart(year)?.dots.map(({ label }) => label);
+  expect(labels?.filter((label) => label !== null)).toEqual([1, 3, 5, 7, 9, 11]);
+  expect(['2024-03', '2024-13', 'Q1', 5].map((label) => formatTick(label, 'en'))).toEqual([
+    'Mar',
+    '2024-13',
+    'Q1',
+    '5',
+  ]);
+});
+
+test.each([
+  ['<ul><LI>Keep <b>valuables</b>\nclose</li><li> </li></ul>', ['• Keep valuables close']],
+  ['Drink water\n<p>Fish &amp; chips</p>\n\n', ['Drink water', 'Fish & chips']],
+  ['<script>steal()</script>', []],
+  [null, []],
+])('the tips in %j', (tips, lines) => {
+  expect(tipsToLines(tips)).toEqual(lines);
+});
+
+test('a report is asked for once, made anew and awaited ever more patiently', async () => {
+  const { calls, names } = scriptBackend({
+    [STATUS]: [
+      [200, { status: 'not_available' }],
+      [200, { status: 'pending' }],
+      'lost',
+      [200, done],
+    ],
+    [GENERATE]: [[200, { status: 'pending' }]],
+  });
+  const open = jest.spyOn(address, 'openAddress').mockResolvedValue();
+  render(<TravelSafetyAlert page={own} />);
+  await screen.findByText(/^Crime, health and tips/);
+  fireEvent.press(refresh());
+  await screen.findByText('Checking recent news…');
+  expect(calls.at(-1)?.body).toEqual({ force: false });
+  await act(() => clock.advance(69_000));
+  expect(names()).toHaveLength(4);
+  await act(() => clock.advance(1000));
+  screen.getByText('Moderate');
+  screen.getByText('extreme');
+  expect(refresh()).toBeEnabled();
+
+  fireEvent.press(screen.getByText('News'));
+  fireEvent.press(screen.getByText('Trap'));
+  expect(open.mock.calls).toEqual([['https://news.example/1']]);
+});
+
+test('a report that is gone or refused leaves a way to a new one', async () => {
+  scriptBackend({
+    [STATUS]: [
+      [200, { status: 'pending' }],
+      [200, { status: 'not_available' }],
+    ],
+    [GENERATE]: [
+      [500],
+      [429],
+      [422, { error: 'Three reports a month', upgrade_required: true }],
+      [200, { ...done, generated_at: new Date(clock.now()).toISOString() }],
+    ],
+  });
+  render(<TravelSafetyAlert page={own} />);
+  await screen.findByText('Checking recent news…');
+  expect(refresh()).toBeDisabled();
+  await act(() => clock.advance(10_000));
+  expect(refresh()).toBeEnabled();
+  fireEvent.press(refresh());
+  fireEvent.press(await screen.findByText('Try again'));
+  await screen.findByText(/^Crime, health and tips/);
+  fireEvent.press(refresh());
+  // Nobody is signed in here.
+  await screen.findByText('Sign in');
+  fireEvent.press(refresh());
+  await screen.findByText('Refreshed today');
+  expect(refresh()).toBeDisabled();
+});
+
+test('strangers see the report that was shared, and nothing to refresh', () => {
+  const { names } = scriptBackend();
+  const page = (safety_alert: SafetyAlert) =>
+    ({ trip: { ...trip, type: 'public_trip', safety_alert }, isOwner: false }) as Overview;
+  const { rerender } = render(<TravelSafetyAlert page={page(done)} />);
+  screen.getByText('Moderate');
+  expect(screen.queryByRole('button')).toBeNull();
+  rerender(<TravelSafetyAlert page={page({ status: 'pending' })} />);
+  expect(screen.toJSON()).toBeNull();
+  expect(names()).toEqual([]);
+});

@@ -1,0 +1,114 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
+import { Card } from '@/core/ui/Card';
+import { Icon, type IconName } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { Skeleton } from '@/core/ui/Skeleton';
+import { useColors } from '@/core/ui/useColors';
+import { DaySummary } from '@/itinerary/DaySummary';
+import { routeTexts } from '@/itinerary/routeTexts';
+import { WhenBadge } from '@/itinerary/WhenBadge';
+import { clock } from '@/platform/clock';
+import type { TravelMode } from '@/records/trip';
+import type { DayWeather } from '@/trips/copies/tripBundle';
+import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import { getWeatherSummary } from '@/trips/weather/weatherSummary';
+import { formatDate } from '@/trips/words/formatDate';
+
+import type { Overview } from '../overview.types';
+import { dayCardRows } from './dayCardRows';
+import type { DayAtHand } from './daysAtHand';
+import { hoursToShow, hourThere } from './hoursToShow';
+import { temperaturesOf } from './temperaturesOf';
+import { todayTexts } from './todayTexts';
+import { STRIP_HEIGHT, WeatherStrip } from './WeatherStrip';
+
+const MODE_ICONS: Record<TravelMode, IconName> = {
+  walking: 'walk',
+  bike: 'bike',
+  bus: 'bus',
+  train: 'train',
+  car: 'car',
+  plane: 'plane',
+  boat: 'boat',
+};
+
+type Props = {
+  page: Overview;
+  atHand: DayAtHand;
+  /** Nothing while it is awaited, null where there is none. */
+  weather: DayWeather | null | undefined;
+};
+
+/** A day that is near: what it holds, its weather, and the way to it. */
+export function TodayDayCard({ page, atHand, weather }: Props) {
+  const { trip, openDay } = page;
+  const { when, day, daysUntilStart } = atHand;
+  const t = useTexts(todayTexts, routeTexts);
+  const locale = useLocale();
+  const { colors } = useColors();
+  const badge =
+    when === 'upcoming' ? t('trip.upcoming_in_days', { count: daysUntilStart }) : t(`trip.${when}`);
+  const summary = getWeatherSummary(weather?.arrival, day.date);
+  const mode = MODE_ICONS[day.transportation_mode as TravelMode];
+  const label = [
+    badge,
+    formatDate(day.date, { weekday: 'short' }, () => locale),
+    day.name,
+    summary && temperaturesOf(summary),
+    !!summary?.chanceOfRain && t('weather.chance_of_rain', { percent: summary.chanceOfRain }),
+  ];
+  return (
+    <Card
+      padded={false}
+      style={[styles.card, { borderColor: colors[when === 'today' ? 'primary' : 'border'] }]}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={label.filter(Boolean).join(', ')}
+        onPress={() => openDay(day)}
+        style={({ pressed }) => [styles.body, pressed && { backgroundColor: colors.primaryLight }]}
+      >
+        <DaySummary
+          day={day}
+          number={dayNumberOf(day, allDaysOf(trip)) ?? 1}
+          date={day.date}
+          pictures={when !== 'tomorrow'}
+          end={
+            <>
+              {mode && <Icon name={mode} size={18} color="textSecondary" />}
+              {when === 'upcoming' ? (
+                <Badge kind="strong" text={badge} />
+              ) : (
+                <WhenBadge when={when} />
+              )}
+              <Icon name="chevron-forward" size={16} color="textSecondary" />
+            </>
+          }
+        />
+        {weather === undefined && <Skeleton height={STRIP_HEIGHT} radius={radius.m} />}
+        {weather && summary && (
+          <WeatherStrip
+            summary={summary}
+            hours={hoursToShow(atHand, weather, hourThere(clock.today(), trip.timezone))}
+          />
+        )}
+      </Pressable>
+      {dayCardRows
+        .filter((row) => row.when(page, atHand))
+        .map(({ key, View: RowView }) => (
+          <View key={key} style={[styles.row, { borderColor: colors.border }]}>
+            <RowView page={page} atHand={atHand} />
+          </View>
+        ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 2 },
+  body: { padding: space.l, gap: space.m },
+  row: { padding: space.l, borderTopWidth: StyleSheet.hairlineWidth },
+});

@@ -1,0 +1,25 @@
+import type { TripRef } from '@/records/tripAddress';
+import type { DayWeather } from '@/trips/copies/tripBundle';
+import { tripCache } from '@/trips/copies/tripCache';
+import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+
+/**
+ * The forecasts in a trip's saved copy, by the id of the day. What was "tomorrow" when it was saved
+ * may be today by now, and what the weather was at that moment says nothing any more.
+ */
+export async function savedWeather(trip: TripRef): Promise<Map<number, DayWeather>> {
+  const copy = await tripCache.getTrip(trip).catch((error: unknown) => {
+    console.warn('[TodaySection] The saved weather could not be read:', error);
+    return null;
+  });
+  const saved = copy?.weatherData;
+  if (!copy || !saved?.days) return new Map();
+  const then = findTodayAndTomorrowDays(copy.trip, new Date(saved.fetchedAt));
+  return new Map(
+    (['today', 'tomorrow', 'upcoming'] as const).flatMap((key) => {
+      const [day, weather] = [then[key], saved.days[key]];
+      if (!day || !weather?.arrival) return [];
+      return [[day.id, { arrival: { ...weather.arrival, current: undefined }, departure: null }]];
+    }),
+  );
+}

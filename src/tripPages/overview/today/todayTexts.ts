@@ -1,0 +1,50 @@
+import { defineTexts } from '@/core/texts/texts';
+
+export const todayTexts = defineTexts({
+  'trip.upcoming_in_days': {
+    en: { one: 'In {{count}} day', other: 'In {{count}} days' },
+    zh: '{{count}} 天后',
+    es: { one: 'En {{count}} día', other: 'En {{count}} días' },
+    fr: { one: 'Dans {{count}} jour', other: 'Dans {{count}} jours' },
+    ja: '{{count}}日後',
+    de: { one: 'In {{count}} Tag', other: 'In {{count}} Tagen' },
+    ko: '{{count}}일 후',
+    ar: {
+      one: 'بعد يوم',
+      two: 'بعد يومين',
+      few: 'بعد {{count}} أيام',
+      many: 'بعد {{count}} يومًا',
+      other: 'بعد {{count}} يوم',
+    },
+  },
+  'weather.sunrise': {
+    en: 'Sunrise',
+    zh: '日出',
+    es: 'Amanecer',
+    fr: 'Lever',
+    ja: '日の出',
+    de: 'Sonnenaufgang',
+    ko: '일출',
+    ar: 'الشروق',
+  },
+  'weather.sunset': {
+    en: 'Sunset',
+    zh: '日落',
+    es: 'Atardecer',
+    fr: 'Coucher',
+    ja: '日の入り',
+    de: 'Sonnenuntergang',
+    ko: '일몰',
+    ar: 'الغروب',
+  },
+  'weather.chance_of_rain': {
+    en: 'Chance of rain {{percent}}%',
+    zh: '降雨概率 {{percent}}%',
+    es: 'Probabilidad de lluvia: {{percent}} %',
+    fr: 'Risque de pluie : {{percent}} %',
+    ja: '降水確率{{percent}}%',
+    de: 'Regenwahrscheinlichkeit {{percent}} %',
+    ko: '강수 확률 {{percent}}%',
+    ar: 'احتمال المطر {{percent}}%',
+  },
+});

@@ -1,0 +1,32 @@
+import { tripApi } from '@/core/client/tripApi';
+import type { DayItinerary, Trip } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
+
+import { dayKindOf } from '../facts/tripKind';
+import { recentTrips } from './recentTrips';
+import { savedTrip } from './savedTrip';
+
+/** A day with all its stops: as it was read a moment ago, else from the backend or the saved copy. */
+export async function readDay(
+  address: TripAddress,
+  dayId: number,
+  { trip, offline }: { trip: Trip; offline: boolean },
+): Promise<DayItinerary | null> {
+  const known = recentTrips.fresh(address) && recentTrips.get(address)?.days.get(dayId);
+  if (known) return known;
+  const saved = async () => {
+    const copy = await savedTrip(address, { pictures: offline }).catch(() => null);
+    return copy?.day_itineraries?.find(({ id }) => id === dayId) ?? null;
+  };
+  const copy = offline ? await saved() : null;
+  if (copy) return copy;
+  try {
+    const day = await tripApi.getDayItinerary(dayId, dayKindOf(address.type, trip));
+    if (day) recentTrips.keepDay(address, day);
+    return day;
+  } catch (error) {
+    const day = offline ? null : await saved();
+    if (day) return day;
+    throw error;
+  }
+}

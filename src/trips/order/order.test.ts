@@ -1,0 +1,76 @@
+import type { OpenWindow } from '@/records/destination';
+import type { TripStop } from '@/records/trip';
+
+import type { OptimizerStop } from './routeModel';
+import { scoreOrder } from './scoreOrder';
+import { bestInsertIndex, insertionStopsForDay, insertionStopsForDraft } from './stopInsertion';
+
+/** The second stop is reached by car after two minutes, at `arrival`. */
+const scoreAt = (arrival: number, second: Partial<OptimizerStop>) => {
+  const place = { lat: 40, lng: 10 };
+  const stops = [
+    { id: 'a', ...place, windows: [] },
+    { id: 'b', ...place, ...second },
+    { id: 'c', ...place },
+  ];
+  const { alerts, waitSeconds } = scoreOrder({ stops, dayStartMinutes: arrival - 2 }, [
+    'a',
+    'b',
+    'c',
+  ]);
+  return { alerts, waitSeconds };
+};
+const windows: OpenWindow[] = [[540, 1020]];
+
+test.each<[string, number, Partial<OptimizerStop>, number, number]>([
+  ['a booking within its grace', 610, { bookingMinutes: 600 }, 0, 0],
+  ['a booking after it', 611, { bookingMinutes: 600 }, 1, 0],
+  ['a booking too early', 580, { bookingMinutes: 600 }, 0, 1200],
+  ['the last entry', 990, { windows }, 0, 0],
+  ['after the last entry', 991, { windows }, 1, 0],
+  ['before the opening', 520, { windows }, 0, 1200],
+  ['a window too short to enter', 600, { windows: [[600, 620]] }, 1, 0],
+  ['a closed day', 600, { windows: [] }, 1, 0],
+  ['a place of unknown hours', 1300, { windows: null }, 0, 0],
+])('%s', (_, arrival, second, alerts, waitSeconds) => {
+  expect(scoreAt(arrival, second)).toEqual({ alerts, waitSeconds });
+});
+
+test('an order has to name every stop once', () => {
+  const stops = ['a', 'b'].map((id) => ({ id, lat: 0, lng: 0 }));
+  for (const order of [['a'], ['a', 'a'], ['a', 'x']])
+    expect(() => scoreOrder({ stops }, order)).toThrow('order must list every stop once');
+});
+
+/** Along a parallel, a tenth of a degree being some eight kilometres. */
+const at = (longitude: number | null, more: TripStop = {}): TripStop => ({
+  latitude: longitude === null ? null : 45,
+  longitude,
+  ...more,
+});
+const airport = { types: ['airport'] };
+const show = { booking: { source: 'reservation', kind: 'show', start_time: '10:40' } };
+
+test.each<[string, TripStop[], TripStop | null, number]>([
+  ['an empty day', [], at(1), 0],
+  ['a day of one stop', [at(1)], at(1), 1],
+  ['nowhere', [at(1), at(1.1), at(1.2)], at(0, { latitude: 0 }), 2],
+  ['between its neighbours', [at(1), at(1.2), at(1.4), at(1.6)], at(1.1), 1],
+  ['the later of two equal gaps', [at(1), at(1), at(1)], at(1), 2],
+  ['after a stop that nobody can place', [at(1), at(null), at(1.4)], at(1.1), 2],
+  ['never into a flight', [at(1, airport), at(5), at(5.2)], at(1.1), 2],
+  ['a day that is a flight', [at(1, airport), at(1.3, { is_airport: true })], at(1.1), 1],
+  [
+    'a detour rather than a missed show',
+    [at(1), at(1.2), at(1.4, show), at(1.6), at(1.8)],
+    at(1.3),
+    3,
+  ],
+])('a new stop goes into %s', (_, stops, point, expected) => {
+  expect(bestInsertIndex(insertionStopsForDay(stops), point)).toBe(expected);
+});
+
+test('a draft of a day has no bookings to keep', () => {
+  const draft = [at(1), at(1.2), at(1.4, show), at(1.6), at(1.8)];
+  expect(bestInsertIndex(insertionStopsForDraft(draft), at(1.3))).toBe(2);
+});

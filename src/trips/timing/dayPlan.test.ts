@@ -1,0 +1,93 @@
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
+import type { DestinationDetails } from '@/records/destination';
+import type { DayItinerary, Trip, TripStop } from '@/records/trip';
+
+import { tripCache } from '../copies/tripCache';
+import { loadOfflineDayPlan } from './loadOfflineDayPlan';
+
+beforeAll(() => setTimeZone('America/New_York'));
+afterEach(() => tripCache.clearAll());
+
+const place = (id: number, fields: Partial<TripStop> = {}): TripStop => ({
+  id,
+  name: `Place ${id}`,
+  latitude: 48.8,
+  longitude: id / 100,
+  ...fields,
+});
+
+/** A day for each place, numbered from `base`. */
+async function save(id: number, from_date: string, base: number, zones: string[]): Promise<void> {
+  const days = zones.map<DayItinerary>((_, i) => ({
+    id: 100 + i,
+    day_index: base + i,
+    transportation_mode: 'walking',
+    destinations: [place(i + 1)],
+  }));
+  const details = new Map<number, DestinationDetails>(
+    zones.map((timezone, i) => [i + 1, { timezone }]),
+  );
+  const trip: Trip = { id, type: 'user_trip', from_date, no_of_days: zones.length };
+  await tripCache.saveTrip(trip, days, { details });
+}
+
+const planAt = async (now: string, preferTripId?: number) => {
+  const plan = await loadOfflineDayPlan({ now: Date.parse(now), preferTripId });
+  return plan && `trip ${plan.tripId}, day ${plan.dayIndex}, ${plan.date}: ${plan.stops[0].name}`;
+};
+
+const PARIS = 'Europe/Paris';
+
+test.each([0, 1])('finds today on a trip that counts from %d', async (base) => {
+  // Clocks change on the second night.
+  await save(1, '2025-03-29', base, [PARIS, PARIS, PARIS]);
+  expect(await planAt('2025-03-28T22:30Z')).toBeNull();
+  expect(await planAt('2025-03-28T23:30Z')).toBe('trip 1, day 1, 2025-03-29: Place 1');
+  expect(await planAt('2025-03-30T21:30Z')).toBe('trip 1, day 2, 2025-03-30: Place 2');
+  expect(await planAt('2025-03-30T22:30Z')).toBe('trip 1, day 3, 2025-03-31: Place 3');
+  expect(await planAt('2025-03-31T22:30Z')).toBeNull();
+});
+
+test('each day goes by the clocks of its own places', async () => {
+  const [TOKYO, HONOLULU] = ['Asia/Tokyo', 'Pacific/Honolulu'];
+  await save(1, '2025-05-01', 1, [TOKYO, HONOLULU, HONOLULU]);
+  const evening = '2025-05-03T06:00Z';
+  expect(await planAt(evening)).toBe('trip 1, day 2, 2025-05-02: Place 2');
+  expect(await loadOfflineDayPlan({ now: Date.parse(evening) })).toMatchObject({
+    timezone: HONOLULU,
+  });
+  await save(2, '2025-05-01', 1, [HONOLULU, TOKYO]);
+  setTimeZone(TOKYO);
+  // It is still the first day in Honolulu, while the traveller has landed.
+  expect(await planAt('2025-05-02T03:00Z', 2)).toBe('trip 2, day 2, 2025-05-02: Place 2');
+});
+
+test('of two trips the wanted one comes first, and another when it has no day', async () => {
+  await save(1, '2025-05-01', 1, [PARIS]);
+  await save(2, '2025-05-01', 1, [PARIS, PARIS]);
+  expect(await planAt('2025-05-01T12:00Z', 2)).toMatch('trip 2');
+  expect(await planAt('2025-05-01T12:00Z', 1)).toMatch('trip 1');
+  expect(await planAt('2025-05-02T12:00Z', 1)).toMatch('trip 2, day 2');
+});
+
+test('takes each stop once, and only those that are somewhere', async () => {
+  const hotel = place(1);
+  const reserved = { source: 'reservation', kind: 'show', start_time: '20:00', park: 'P' };
+  const destinations = [
+    place(2, { latitude: 0, longitude: 0 }),
+    place(2, { latitude: '48.85', longitude: 0, booking: reserved }),
+    place(3, { stop_key: 'c:3' }),
+    place(4, { latitude: null }),
+    hotel,
+  ];
+  const day = { id: 9, day_index: 0, location_to_start: hotel, destinations };
+  const trip: Trip = { id: 5, type: 'trip', from_date: '2025-05-01', timezone: PARIS };
+  await tripCache.saveTrip(trip, [day]);
+  const plan = await loadOfflineDayPlan({ target: new Date(2025, 4, 1) });
+  expect(plan).toMatchObject({ timezone: PARIS, legDurationsSeconds: [752, 793] });
+  expect(plan?.stops).toMatchObject([
+    { stopKey: 'd:1' },
+    { id: 2, latitude: 48.85, reservation: { kind: 'show', startMinutes: 1200 } },
+    { id: null, stopKey: 'c:3' },
+  ]);
+});
