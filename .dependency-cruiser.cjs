@@ -16,7 +16,7 @@ const rooms = {
   account: ['consent', 'header', 'signIn'],
   itinerary: [],
   maps: ['view', 'handOff', 'packs', 'places', 'streets', 'routes'],
-  trips: ['open', 'order', 'timing', 'copies', 'weather', 'tags', 'words', 'facts'],
+  trips: ['open', 'order', 'timing', 'edits', 'copies', 'weather', 'tags', 'words', 'facts'],
   core: [
     'tours',
     'push',
@@ -45,6 +45,7 @@ const topics = {
   destinations: [],
   streetFiles: [],
   directions: [],
+  places: [],
   pins: [],
   trips: [],
   notifications: [],

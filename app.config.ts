@@ -120,6 +120,10 @@ const config: ExpoConfig = {
     huaweiOauthClientId: setting('HUAWEI_OAUTH_CLIENT_ID'),
     huaweiRedirectUri: setting('HUAWEI_REDIRECT_URI', 'mobile://huawei-auth'),
     googleMapsDirectionsKey: setting('GOOGLE_MAPS_DIRECTIONS_KEY'),
+    placesUrl: setting('PLACES_URL'),
+    geocodingUrl: setting('GEOCODING_URL'),
+    amapKey: setting('AMAP_KEY'),
+    amapUrl: setting('AMAP_URL'),
     googleMapsApiKey: setting('GOOGLE_MAPS_API_KEY'),
   },
 };

@@ -24,7 +24,8 @@ journey('the map names its stops, leads to them and draws the route offline', as
   await phone.press(/^Stop 2: /);
   await phone.screenshot('stop on the map');
   await phone.press(/: details$/);
-  await phone.seeNoMore('Details');
+  await phone.press('Next');
+  await phone.see('Day 3 of 5');
 });
 
 journey('a road that is known before the map is there is seen whole', async (phone) => {

@@ -25,12 +25,15 @@ import { pictureRoutes } from './invented/pictures/pictureRoutes';
 import { ipRoutes } from './location/ipRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
 import { pinRoutes } from './pins/pinRoutes';
+import { placeRoutes } from './places/placeRoutes';
 import { relatedTripRoutes } from './related/relatedTripRoutes';
 import { publicTripRoutes } from './sharing/publicTripRoutes';
 import { streetFileRoutes } from './streetFiles/streetFileRoutes';
 import { dayRoutes } from './trips/dayRoutes';
 import { planRoutes } from './trips/planRoutes';
 import { reportRoutes } from './trips/reports/reportRoutes';
+import { stopChangesOf } from './trips/stops/stopChanges';
+import { stopRoutes } from './trips/stops/stopRoutes';
 import { deskOf } from './trips/tripDesk';
 import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
@@ -44,8 +47,9 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   notifications: [notificationRoutes],
   imports: [importRoutes],
   documents: [documentRoutes],
-  trips: [planRoutes, userTripRoutes, dayRoutes, reportRoutes],
+  trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, reportRoutes],
   pins: [pinRoutes],
+  places: [placeRoutes],
   sharing: [publicTripRoutes],
   destinations: [destinationRoutes],
   directions: [savedRouteRoutes, directionRoutes()],
@@ -75,6 +79,7 @@ const crossOrigin = cors({
     'X-China-Request',
     'X-Device-Region',
     'X-Device-Time-Zone',
+    'X-Goog-Api-Key',
     'X-Mobile-API-Key',
     'X-Platform',
     'X-User-In-China',
@@ -107,7 +112,7 @@ const CALL_WITH_ENDING =
   /^(\/(?:api|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
 
 const OPEN_TO_ALL =
-  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|public_trips|weather|wechat)(\/|$)/;
+  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|places|public_trips|weather|wechat)(\/|$)/;
 
 export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({
@@ -119,6 +124,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
   app.use(bodyLimit({ maxSize: LARGEST_BODY }));
   app.use(async (call, next) => {
     deskOf(backend).finishDue();
+    stopChangesOf(backend).finishTexts();
     const token = bearerToken(call);
     const account = token ? accountsOf(backend).findToken(token) : null;
     // What everyone may read is also answered to a phone whose session has ended meanwhile.

@@ -1,5 +1,5 @@
 import { isOnline } from '@/core/outbox/mayItSend';
-import type { SendOptions } from '@/core/outbox/outbox';
+import type { SendOptions } from '@/core/outbox/outbox.types';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { appState } from '@/platform/appState';
@@ -18,13 +18,9 @@ import {
   PinPhotoError,
   type PinPhotoSource,
 } from './pin.types';
+import { addDayMapPin, removeDayMapPin, updateDayMapPinNote } from './store/changePins';
 import { isSamePhoto, isSamePin } from './store/dayPinCache';
-import {
-  addDayMapPin,
-  loadDayMapPins,
-  removeDayMapPin,
-  updateDayMapPinNote,
-} from './store/dayPins';
+import { loadDayMapPins } from './store/dayPins';
 import type { PinPhotoQueueEntry } from './store/photoOutbox';
 import {
   mergeQueuedPhotos,

@@ -10,13 +10,8 @@ import { MAX_PINS_PER_DAY } from '@/records/pin';
 import { openPhone, startTestServer } from '../../server/testing/phone';
 import { createDayPins } from './createDayPins';
 import { pickPinPhotos } from './photos/pickPinPhotos';
-import {
-  addDayMapPin,
-  downloadPinsForDays,
-  loadDayMapPins,
-  removeDayMapPin,
-  updateDayMapPinNote,
-} from './store/dayPins';
+import { addDayMapPin, removeDayMapPin, updateDayMapPinNote } from './store/changePins';
+import { downloadPinsForDays, loadDayMapPins } from './store/dayPins';
 import { photoOutbox } from './store/photoOutbox';
 import { queuePinPhotos } from './store/pinPhotos';
 import { syncDayMapPins } from './store/pinSync';

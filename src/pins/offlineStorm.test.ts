@@ -7,6 +7,7 @@ import { secrets } from '@/platform/secrets';
 import type { User } from '@/records/user';
 
 import { openPhone, startTestServer } from '../../server/testing/phone';
+import { stopDeeds } from '@/trips/edits/stopDeeds.testkit';
 import { pinDeeds } from './pinDeeds.testkit';
 
 // The phone's own store, on a real SQLite in place of the phone's.
@@ -24,29 +25,27 @@ jest.mock('expo-sqlite', () => ({
 const { kv } = jest.requireActual<typeof import('@/platform/kv')>('../platform/kv.ts');
 
 /** What travellers do without a network. Each says in the end whether the backend has all of it. */
-const FEATURES = [pinDeeds];
+const FEATURES = [pinDeeds, stopDeeds];
 /** `FROM=149 STORMS=1` plays one of them again. */
-const { FROM = 1, STORMS = 6 } = process.env;
+const FIRST = Number(process.env.FROM ?? 1);
+const STORMS = Number(process.env.STORMS ?? 6);
 const STEPS = 40;
 
 function loadApp() {
-  const { session } = require('@/core/session/session') as typeof import('@/core/session/session');
-  const { startPins } = require('./start') as typeof import('./start');
-  startPins();
+  const { session } =
+    jest.requireActual<typeof import('@/core/session/session')>('@/core/session/session');
+  jest.requireActual<typeof import('@/trips/start')>('@/trips/start').startTrips();
+  jest.requireActual<typeof import('./start')>('./start').startPins();
   return { session };
 }
 
 let end = async () => {};
 afterEach(() => end());
 
-test.each(Array.from({ length: Number(STORMS) }, (_, i) => i + Number(FROM)))(
+test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
   'whatever happens to phone and backend, each thing arrives once and in order: storm %i',
   async (seed) => {
-    jest
-      .spyOn(console, 'warn')
-      .mockImplementation(
-        (...a) => void process.stderr.write('WARN ' + a.map(String).join(' ').slice(0, 200) + '\n'),
-      );
+    jest.spyOn(console, 'warn').mockImplementation();
     const roll = dice(seed);
     const server = await startTestServer();
     const backend = openPhone(server.origin);

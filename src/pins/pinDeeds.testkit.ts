@@ -42,11 +42,12 @@ type Row = { user_id?: number; client_key: string; icon_key?: string };
 
 /** The app as it runs now: a restarted one has modules of its own. */
 const app = () => ({
-  ...(require('./store/dayPins') as typeof import('./store/dayPins')),
-  ...(require('./store/pinPhotos') as typeof import('./store/pinPhotos')),
-  ...(require('./store/pinSync') as typeof import('./store/pinSync')),
-  ...(require('./photos/pickPinPhotos') as typeof import('./photos/pickPinPhotos')),
-  ...(require('@/platform/photos.node') as typeof import('@/platform/photos.node')),
+  ...jest.requireActual<typeof import('./store/changePins')>('./store/changePins'),
+  ...jest.requireActual<typeof import('./store/dayPins')>('./store/dayPins'),
+  ...jest.requireActual<typeof import('./store/pinPhotos')>('./store/pinPhotos'),
+  ...jest.requireActual<typeof import('./store/pinSync')>('./store/pinSync'),
+  ...jest.requireActual<typeof import('./photos/pickPinPhotos')>('./photos/pickPinPhotos'),
+  ...jest.requireActual<typeof import('@/platform/photos.node')>('@/platform/photos.node'),
 });
 
 /** Pins and photos that travellers add, change and remove, and what must have become of them. */

@@ -6,19 +6,19 @@ import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { TripStop } from '@/records/trip';
 
-import { placeTexts } from './placeTexts';
+import { stopCardTexts } from './stopCardTexts';
 import { StopFact } from './StopFacts';
 
 /** Where a stop is. A press may show it on the map. */
 export function StopAddress({ stop, onPress }: { stop: TripStop; onPress?: () => void }) {
-  const t = useTexts(placeTexts);
+  const t = useTexts(stopCardTexts);
   const where = stop.formatted_address || stop.place_name;
   if (!where) return null;
   if (!onPress) return <StopFact icon="pin" text={where} />;
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={t('place.show_on_map', { name: stop.name ?? '' })}
+      accessibilityLabel={t('stop_card.show_on_map', { name: stop.name ?? '' })}
       onPress={onPress}
       style={styles.where}
     >

@@ -11,7 +11,7 @@ import { openingTimeOf } from '@/trips/facts/openingTime';
 import { stopKindOf } from '@/trips/words/stopKind';
 import { stopKindTexts } from '@/trips/words/stopKindTexts';
 
-import { placeTexts } from './placeTexts';
+import { stopCardTexts } from './stopCardTexts';
 import type { ShownStop } from './shownStop';
 
 /** One thing to know of a stop. */
@@ -26,14 +26,14 @@ export const StopFact = ({ icon, text }: { icon: IconName; text: string }) => (
 
 /** What a stop is, when it opens, and where the night's stay comes from. */
 export function StopFacts({ stop, place }: ShownStop) {
-  const t = useTexts(placeTexts, stopKindTexts);
+  const t = useTexts(stopCardTexts, stopKindTexts);
   const kind = stopKindOf(stop);
   const opening = openingTimeOf(stop);
   return (
     <>
       <View style={styles.facts}>
         <StopFact icon={kind.icon} text={t(kind.text)} />
-        {opening && <StopFact icon="clock" text={t('place.opens_at', { time: opening })} />}
+        {opening && <StopFact icon="clock" text={t('stop_card.opens_at', { time: opening })} />}
       </View>
       {place?.tonight && <TonightChip chip={stayChip(stayOf(place.tonight))} />}
     </>

@@ -8,7 +8,7 @@ import { Picture } from '@/platform/pictures';
 import { photoOf } from '@/trips/facts/dayPhotos';
 import { TripTags } from '@/trips/tags/TripTags';
 
-import { placeTexts } from './placeTexts';
+import { stopCardTexts } from './stopCardTexts';
 import { type ShownStop, textOf } from './shownStop';
 import { StopFacts } from './StopFacts';
 import { StopName } from './StopName';
@@ -23,7 +23,7 @@ interface Props extends ShownStop {
 /** The card of a stop where there is little height: several of them find room in a sheet. */
 export function StopSummary({ onDetails, ...shown }: Props) {
   const { stop } = shown;
-  const t = useTexts(placeTexts);
+  const t = useTexts(stopCardTexts);
   const photo = photoOf(stop);
   const text = textOf(stop);
   return (
@@ -35,13 +35,13 @@ export function StopSummary({ onDetails, ...shown }: Props) {
         {onDetails && (
           <Pressable
             accessibilityRole="button"
-            accessibilityLabel={t('place.details_of', { name: stop.name ?? '' })}
+            accessibilityLabel={t('stop_card.details_of', { name: stop.name ?? '' })}
             hitSlop={space.s}
             onPress={onDetails}
             style={styles.details}
           >
             <Text size="small" weight="medium" color="primary">
-              {t('place.details')}
+              {t('stop_card.details')}
             </Text>
             <Icon name="chevron-forward" size={16} color="primary" />
           </Pressable>

@@ -2,6 +2,7 @@ import { startPush } from '@/core/push/start';
 import { session } from '@/core/session/session';
 import { showSessionNotices } from '@/core/session/showSessionNotices';
 import { startLayoutDirectionSync } from '@/core/texts/layoutDirection';
+import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
 import { startPins } from '@/pins/start';
 import { startSaving } from '@/saving/start';
@@ -15,6 +16,7 @@ import { startUpdates } from './updates/startUpdates';
 export function startApp(): void {
   startLayoutDirectionSync();
   startTrips();
+  startMaps();
   startSaving();
   startModify();
   startPins();

@@ -1,3 +1,4 @@
+import { sendWhenPossible } from '@/core/outbox/sendWhenPossible';
 import { session } from '@/core/session/session';
 
 import {
@@ -7,6 +8,7 @@ import {
 import { clearFeaturedTripsCache } from './copies/caches/featuredTripsCache';
 import type { TripRef } from '@/records/tripAddress';
 import { clearWithTrip } from './copies/clearWithTrip';
+import { CUSTOM_PLACE_QUEUE_KEY } from './edits/queueKey';
 
 const styles = () => import('./copies/caches/styleCaches');
 
@@ -39,6 +41,11 @@ export function startTrips(): void {
     },
   });
   clearWithTrip('picture and last look', forgetUserTrip);
+  // Changes of days that wait are sent without a day being open.
+  sendWhenPossible(
+    [CUSTOM_PLACE_QUEUE_KEY],
+    async () => (await import('./edits/placeSync')).placeSender,
+  );
 }
 
 async function forgetUserTrip(trip: TripRef): Promise<void> {

@@ -26,7 +26,7 @@ function load(): Known {
   return known;
 }
 
-function placesOf(city: CityRecord): AnyPlace[] {
+export function placesOf(city: CityRecord): AnyPlace[] {
   return [
     { type: 'city', place: city },
     { type: 'station', place: city.station },

@@ -1,5 +1,5 @@
 import { presentUser } from './mayItSend';
-import type { Waiting } from './outbox';
+import type { Waiting } from './outbox.types';
 import { clock } from '@/platform/clock';
 
 /** The marks of an entry that the present user adds now. */

@@ -1,67 +1,10 @@
 import { series } from '../tools/series';
-import type { StoredValue } from '../tools/stored';
 import { clock } from '@/platform/clock';
 
 import { isOnline, presentUser } from './mayItSend';
+import type { Delivery, OutboxSettings, SendOptions, Waiting } from './outbox.types';
 import { asksForPause, backoffMs, isRefusal, stopsAll } from './sendingRules';
-
-/** What every entry of an outbox holds beside the thing itself. */
-export interface Waiting {
-  /** Sent along with the entry, so that the backend never does the same thing twice. */
-  client_key: string;
-  /** Only this user's session sends it. Older versions of the app have stored entries without. */
-  userId?: number;
-  /** The guest who made it, until the account that took the guest's trips over has sent it. */
-  guestId?: number;
-  createdAt: number;
-  /** Tries that were begun. The backend may have acted on any of them. */
-  attempts: number;
-  nextAttemptAt: number;
-  /** Taken back after a try: what the backend may have made of it is to be undone. */
-  removeAfterSync?: boolean;
-}
-
-export interface OutboxSettings<E extends Waiting, A> {
-  /** Stands in the log. */
-  name: string;
-  stored: StoredValue<E[]>;
-  /** What has to reach the backend in order: an entry that waits holds back the later ones of its lane. */
-  lane: (entry: E) => string | number;
-  /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */
-  send: (entry: E) => Promise<A>;
-  /**
-   * Writes down what the backend has made of the entry, as it is stored now, before it goes: an app
-   * that is closed in between sends it again. What this answers takes the entry's place.
-   */
-  sent?: (entry: E, answer: A) => Promise<E[] | void>;
-  /** The backend will never take it. */
-  refused?: (entry: E, error: unknown) => Promise<E[] | void>;
-  /** Undoes at the backend what an entry has done there that was taken back. */
-  undo?: (entry: E) => Promise<unknown>;
-  /** What belongs to an entry that has gone for whatever reason but being sent. */
-  dropped?: (entry: E) => Promise<unknown>;
-
-  /** Something else has to be sent first, as an older change of the same day in another outbox. */
-  mustWait?: (entry: E) => Promise<boolean>;
-  /** For failures that mean something else here than everywhere. */
-  isRefusal?: (error: unknown, entry: E) => boolean;
-  /** How long until the next try; by default 5 seconds, twice as long each time, up to 15 minutes. */
-  wait?: (attempts: number, error: unknown) => number;
-  /** Changes an entry that will be tried again. */
-  retried?: (entry: E, error: unknown) => Partial<E>;
-  /** Whether a forced run sends it before its time; by default it does. */
-  mayHurry?: (entry: E) => boolean;
-}
-
-export interface SendOptions {
-  /** Sends also what still waits after a failure: the network is back. */
-  force?: boolean;
-  /** The last chance before the entries are discarded. */
-  last?: boolean;
-}
-
-export type Delivery<A> =
-  { kind: 'sent'; answer: A } | { kind: 'refused'; error: unknown } | { kind: 'waiting' };
+import { waitingList } from './waitingList';
 
 const withoutMark = <E extends Waiting>(entry: E) => !entry.removeAfterSync;
 
@@ -71,42 +14,10 @@ const withoutMark = <E extends Waiting>(entry: E) => !entry.removeAfterSync;
  */
 export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<E, A>) {
   const { name, stored, lane } = settings;
-  const inTurn = series();
+  const { read, change, edit, settle } = waitingList(name, stored);
   const oneRun = series();
   const awaited = new Map<string, (delivery: Delivery<A>) => void>();
   let pausedUntil = 0;
-
-  const read = async (): Promise<E[]> => (await stored.get()) ?? [];
-  const write = (entries: E[]) => (entries.length ? stored.set(entries) : stored.remove());
-
-  /** Each change reads what the one before has written; a read that fails changes nothing. */
-  const change = <T>(rule: (entries: E[]) => readonly [E[], T] | Promise<readonly [E[], T]>) =>
-    inTurn(async () => {
-      const before = await read();
-      const [after, result] = await rule(before);
-      if (after !== before) await write(after);
-      return result;
-    });
-
-  const edit = (key: string, rule: (entry: E) => E): Promise<E | null> =>
-    change((entries) => {
-      const before = entries.find(({ client_key }) => client_key === key);
-      if (!before) return [entries, null];
-      const next = rule(before);
-      return [entries.map((entry) => (entry === before ? next : entry)), next];
-    });
-
-  /** Takes the entry out once `follow` has written down what became of it. */
-  const settle = (key: string, follow?: (entry: E) => Promise<E[] | void>): Promise<void> =>
-    change(async (entries) => {
-      const settled = entries.find(({ client_key }) => client_key === key);
-      // It was replaced or discarded meanwhile.
-      if (!settled) return [entries, undefined];
-      const next = await Promise.resolve(follow?.(settled)).catch((error) => {
-        console.warn(`[${name}] What became of an entry could not be written down:`, error);
-      });
-      return [entries.flatMap((entry) => (entry === settled ? (next ?? []) : [entry])), undefined];
-    });
 
   const clean = async (entries: E[]): Promise<void> => {
     for (const entry of entries)
@@ -162,7 +73,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         const gone: E[] = [];
         await settle(key, async (now) => {
           gone.push(now);
-          return withoutMark(now) ? settings.refused?.(now, error) : [];
+          return withoutMark(now) ? settings.refused?.(now, error, awaited.has(key)) : [];
         });
         await clean(gone);
         tell({ kind: 'refused', error });

@@ -4,7 +4,7 @@ import { network } from '@/platform/network';
 
 import { session } from '../session/session';
 import { isOnline, presentUser } from './mayItSend';
-import type { SendOptions } from './outbox';
+import type { SendOptions } from './outbox.types';
 import type { Sender } from './sender';
 
 /**

@@ -1,7 +1,8 @@
 import { clock } from '@/platform/clock';
 
 import { isOnline } from './mayItSend';
-import type { Outbox, SendOptions } from './outbox';
+import type { Outbox } from './outbox';
+import type { SendOptions } from './outbox.types';
 
 type AnyOutbox = Pick<Outbox<any, any>, 'name' | 'send' | 'discard' | 'handOver' | 'nextAttemptAt'>;
 

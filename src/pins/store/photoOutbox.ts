@@ -1,6 +1,7 @@
 import { ApiError } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
-import { outbox, type Waiting } from '@/core/outbox/outbox';
+import { outbox } from '@/core/outbox/outbox';
+import type { Waiting } from '@/core/outbox/outbox.types';
 import { asksForPause, backoffMs, isRefusal } from '@/core/outbox/sendingRules';
 import { clock } from '@/platform/clock';
 import { files } from '@/platform/files';

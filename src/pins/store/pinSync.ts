@@ -1,4 +1,4 @@
-import type { SendOptions } from '@/core/outbox/outbox';
+import type { SendOptions } from '@/core/outbox/outbox.types';
 import { createSender } from '@/core/outbox/sender';
 import { dialog } from '@/core/ui/dialog';
 

@@ -1,4 +1,5 @@
-import { outbox, type Waiting } from '@/core/outbox/outbox';
+import { outbox } from '@/core/outbox/outbox';
+import type { Waiting } from '@/core/outbox/outbox.types';
 
 import type { DayMapPin } from '../pin.types';
 import { dayPinCache } from './dayPinCache';

@@ -1,4 +1,4 @@
-import type { Waiting } from '@/core/outbox/outbox';
+import type { Waiting } from '@/core/outbox/outbox.types';
 import { storedValue, type StoredValue } from '@/core/tools/stored';
 
 type Row = Record<string, unknown> & { day_id: number };

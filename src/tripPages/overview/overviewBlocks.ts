@@ -13,6 +13,8 @@ import { TranslationBanner } from './blocks/TranslationBanner';
 import { TripHeader } from './blocks/TripHeader';
 import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
 import { WritingBlock } from './blocks/WritingBlock';
+import { CostEstimateDisplay } from './cost/CostEstimateDisplay';
+import { CostEstimatePlanningPanel } from './cost/CostEstimatePlanningPanel';
 import { TripMenu } from './menu/TripMenu';
 import { daysAtHand } from './today/daysAtHand';
 import { TodaySection } from './today/TodaySection';
@@ -90,9 +92,7 @@ export const overviewBlocks: Block<Overview>[] = [
     key: 'cost',
     place: 'page',
     when: (page) => isPlanned(page) && hasCost(page),
-    late: () =>
-      import('./cost/CostEstimateDisplay').then(({ CostEstimateDisplay }) => CostEstimateDisplay),
-    room: 66,
+    View: CostEstimateDisplay,
   },
   { key: 'watchNotStarted', place: 'map', when: isUnvisited, View: WatchNotStarted },
   {
@@ -113,11 +113,7 @@ export const overviewBlocks: Block<Overview>[] = [
     key: 'costPlanning',
     place: 'page',
     when: ({ isWriting, trip }) => isWriting && !trip.cost_estimate,
-    late: () =>
-      import('./cost/CostEstimatePlanningPanel').then(
-        ({ CostEstimatePlanningPanel }) => CostEstimatePlanningPanel,
-      ),
-    room: 66,
+    View: CostEstimatePlanningPanel,
   },
   { key: 'route', place: 'page', when: hasWay, View: RouteBlock },
   {

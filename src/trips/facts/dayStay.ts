@@ -21,8 +21,9 @@ export const stayOf = (day: DayItinerary | null | undefined): DayStay | null =>
   (day?.stay as DayStay | null | undefined) ?? null;
 
 /** A stop that was merged from several rows of the day stands for all of them. */
-function rowIdsOf(stop: TripStop): number[] {
-  const ids = stop.trip_day_destination_ids ?? [stop.trip_day_destination_id];
+export function rowIdsOf(stop: TripStop): number[] {
+  const { trip_day_destination_ids: merged, trip_day_destination_id: one } = stop;
+  const ids = merged?.length ? merged : [one];
   return ids.filter((id) => id != null).map(Number);
 }
 

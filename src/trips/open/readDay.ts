@@ -2,15 +2,30 @@ import { tripApi } from '@/core/client/tripApi';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
+import { overlayQueuedPlaces } from '../edits/placeQueue';
 import { dayKindOf } from '../facts/tripKind';
 import { recentTrips } from './recentTrips';
 import { savedTrip } from './savedTrip';
+
+interface Around {
+  trip: Trip;
+  offline: boolean;
+}
 
 /** A day with all its stops: as it was read a moment ago, else from the backend or the saved copy. */
 export async function readDay(
   address: TripAddress,
   dayId: number,
-  { trip, offline }: { trip: Trip; offline: boolean },
+  around: Around,
+): Promise<DayItinerary | null> {
+  const day = await findDay(address, dayId, around);
+  return day && (await overlayQueuedPlaces(address, [day]))[0];
+}
+
+async function findDay(
+  address: TripAddress,
+  dayId: number,
+  { trip, offline }: Around,
 ): Promise<DayItinerary | null> {
   const known = recentTrips.fresh(address) && recentTrips.get(address)?.days.get(dayId);
   if (known) return known;

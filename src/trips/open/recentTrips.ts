@@ -4,6 +4,8 @@ import { clock } from '@/platform/clock';
 import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 import type { TripAddress, TripRef } from '@/records/tripAddress';
 
+import { settledDays } from '../edits/editNews';
+import { withEditedDays } from '../edits/withEditedDays';
 import { withDay } from '../facts/withDay';
 import { onTripChanged } from './changedTrips';
 
@@ -25,6 +27,8 @@ export interface TripChange {
   fields?: Partial<Trip>;
   /** The changed fields of one of its days. */
   day?: DayItinerary;
+  /** Answers those of its days that are others now. */
+  settle?: (days: DayItinerary[]) => DayItinerary[];
 }
 
 /** What a page shows of a trip. */
@@ -55,7 +59,8 @@ const addressOf = ({ id, type, user_id, share_token }: Trip): TripAddress => ({
 });
 
 /** Lays a change over what is shown of a trip. */
-export const withChange = ({ trip, day }: Shown, { fields, day: changed }: TripChange): Shown => {
+export const withChange = (shown: Shown, { fields, day: changed, settle }: TripChange): Shown => {
+  const { trip, day } = settle ? withEditedDays(shown, settle) : shown;
   const next = trip && { ...trip, ...fields };
   return {
     trip: next && changed ? withDay(next, changed) : next,
@@ -119,10 +124,9 @@ export const recentTrips = {
   change(address: TripAddress, change: TripChange): void {
     const found = recentTrips.get(address);
     if (found) {
-      const day = found.days.get(change.day?.id ?? 0) ?? null;
-      const next = withChange({ trip: found.trip, day }, change);
-      found.trip = next.trip!;
-      if (next.day) found.days.set(next.day.id, next.day);
+      const { trip, days } = found;
+      for (const [id, day] of days) days.set(id, withChange({ trip, day }, change).day!);
+      found.trip = withChange({ trip, day: null }, change).trip!;
     }
     [...listeners].forEach((listener) => listener(keyOf(address), change));
   },
@@ -135,3 +139,4 @@ export const recentTrips = {
   },
 };
 onTripChanged((id) => recentTrips.outdate({ id, type: 'user_trip' }));
+settledDays.listen(({ trip, settle }) => recentTrips.change(trip, { settle }));

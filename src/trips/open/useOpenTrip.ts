@@ -3,6 +3,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useLocale } from '@/core/texts/useTexts';
 import type { TripAddress } from '@/records/tripAddress';
 
+import { useQueuedEdits } from '../edits/useQueuedEdits';
 import type { OpenTripLoader } from './openTripLoader';
 import { useTripChanges } from './useTripChanges';
 
@@ -21,7 +22,8 @@ export function useOpenTrip<Problem, More>(
   { looksAgain }: Options,
 ) {
   const [loader] = useState(createLoader);
-  const state = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const loaded = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const state = useQueuedEdits(address, loaded);
 
   const locale = useLocale();
   useEffect(() => {

@@ -43,8 +43,9 @@ function* moves(length: number) {
       for (let to = 0; to <= length - size; to++)
         if (to !== from)
           yield (sequence: number[]) => {
-            const rest = sequence.toSpliced(from, size);
-            return rest.toSpliced(to, 0, ...sequence.slice(from, from + size));
+            const changed = [...sequence];
+            changed.splice(to, 0, ...changed.splice(from, size));
+            return changed;
           };
 }
 

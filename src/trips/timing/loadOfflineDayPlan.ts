@@ -1,6 +1,7 @@
 import { clock } from '@/platform/clock';
 
 import { tripCache } from '../copies/tripCache';
+import { overlayQueuedPlaces } from '../edits/placeQueue';
 import { toLocalDateString } from '../facts/tripDates';
 import { buildOfflineDayPlan, dayIndexFor, todaysPlan } from './dayPlan';
 import type { OfflineDayPlan } from './timing.types';
@@ -26,6 +27,8 @@ export async function loadOfflineDayPlan({
   for (const trip of ordered) {
     const bundle = await tripCache.getTrip(trip).catch(() => null);
     if (!bundle) continue;
+    const days = await overlayQueuedPlaces(trip, [...bundle.dayItineraries.values()]);
+    bundle.dayItineraries = new Map(days.map((day) => [day.day_index as number, day]));
     const index = target && dayIndexFor(bundle, toLocalDateString(target));
     const plan = target
       ? index && buildOfflineDayPlan(bundle, index)

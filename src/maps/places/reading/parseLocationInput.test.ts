@@ -62,7 +62,7 @@ test.each([
   ['V75V+8Q', 'needs_reference'],
   ['V75V+8Q', 'needs_reference', { near: { latitude: 48.85, longitude: '' } }],
   ['9G8F+6X', '47.3655625 8.5249375 plus_code', { near: { latitude: 47.4, longitude: 8.6 } }],
-])('reads plus codes: %s', (text, expected, options?: object) =>
+])('reads plus codes: %s', (text, expected, options: object = {}) =>
   expect(read(text, options)).toBe(expected),
 );
 

@@ -13,7 +13,7 @@ import { isOwnPlace } from '@/trips/facts/stopKey';
 
 import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
-import { sleepNightsOf } from '../sleepNights';
+import { sleepNightsOf } from '@/trips/facts/sleepNights';
 
 /** Where one sleeps, as the plain days of a planned trip know it. */
 export function SleepPlace({ page: { day, trip, canEdit } }: { page: DayPage }) {

@@ -22,20 +22,19 @@ export function useFilteredDestinations(address: TripAddress, tag: string) {
   const [failure, setFailure] = useState<{ error: unknown } | null>(null);
   const [loads] = useState(() => latest());
 
-  async function load(): Promise<void> {
+  function load(): Promise<void> {
     const isCurrent = loads.begin();
-    try {
-      const found = await tripApi.getFilteredDestinations<Answer & { filtered_data?: Answer }>(
-        address,
-        tag,
-      );
-      if (!isCurrent()) return;
-      setAnswer(found.filtered_data ?? found);
-      setFailure(null);
-    } catch (error) {
-      console.warn('Error fetching filtered destinations:', failureOf(error));
-      if (isCurrent()) setFailure({ error });
-    }
+    return tripApi.getFilteredDestinations<Answer & { filtered_data?: Answer }>(address, tag).then(
+      (found) => {
+        if (!isCurrent()) return;
+        setAnswer(found.filtered_data ?? found);
+        setFailure(null);
+      },
+      (error: unknown) => {
+        console.warn('Error fetching filtered destinations:', failureOf(error));
+        if (isCurrent()) setFailure({ error });
+      },
+    );
   }
   const begin = useEffectEvent(load);
   useEffect(() => {

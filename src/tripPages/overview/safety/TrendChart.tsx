@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { useLocale } from '@/core/texts/useTexts';
 import { Text } from '@/core/ui/Text';
@@ -20,6 +20,9 @@ const WORDS = 40;
 const circle = (x: number, y: number, r: number) =>
   `M${x - r},${y}a${r},${r} 0 1 0 ${2 * r},0a${r},${r} 0 1 0 ${-2 * r},0`;
 
+/** The browser form reads the direction of styles from here. */
+const inBrowser = { dir: 'ltr' } as ViewProps;
+
 /** Month by month, from left to right in every language. */
 export function TrendChart({ title, points, color, xLabel, yLabel }: Props) {
   const { colors } = useColors();
@@ -33,7 +36,7 @@ export function TrendChart({ title, points, color, xLabel, yLabel }: Props) {
       <Text size="small" weight="bold">
         {title}
       </Text>
-      <View style={[styles.chart, { width, height }]}>
+      <View style={[styles.chart, { width, height }]} {...inBrowser}>
         <Drawing
           width={width}
           height={height}

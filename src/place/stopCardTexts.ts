@@ -1,7 +1,7 @@
 import { defineTexts } from '@/core/texts/texts';
 
-export const placeTexts = defineTexts({
-  'place.show_on_map': {
+export const stopCardTexts = defineTexts({
+  'stop_card.show_on_map': {
     en: '{{name}}: show on the map',
     zh: '{{name}}：在地图上显示',
     es: '{{name}}: mostrar en el mapa',
@@ -11,7 +11,7 @@ export const placeTexts = defineTexts({
     ko: '{{name}}: 지도에서 보기',
     ar: '{{name}}: العرض على الخريطة',
   },
-  'place.opens_at': {
+  'stop_card.opens_at': {
     en: 'Opens at {{time}}',
     zh: '{{time}} 开门',
     es: 'Abre a las {{time}}',
@@ -21,7 +21,7 @@ export const placeTexts = defineTexts({
     ko: '{{time}} 오픈',
     ar: 'يفتح الساعة {{time}}',
   },
-  'place.details': {
+  'stop_card.details': {
     en: 'Details',
     zh: '详情',
     es: 'Detalles',
@@ -31,7 +31,7 @@ export const placeTexts = defineTexts({
     ko: '상세 정보',
     ar: 'التفاصيل',
   },
-  'place.details_of': {
+  'stop_card.details_of': {
     en: '{{name}}: details',
     zh: '{{name}}：详情',
     es: '{{name}}: detalles',

@@ -1,6 +1,6 @@
 import type { DayItinerary, Trip } from '@/records/trip';
-import { stopKeyOf } from '@/trips/facts/stopKey';
-import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import { stopKeyOf } from './stopKey';
+import { allDaysOf, dayNumberOf } from './tripDays';
 
 /** Nights in a row at one place, counted from 1. */
 export interface SleepNights {

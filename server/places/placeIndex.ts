@@ -1,0 +1,110 @@
+import { allSettlements } from '../invented/land/settlements';
+import { kilometres, type Position } from '../planner/guide/distance';
+import { allCities, placesOf } from '../planner/guide/places';
+import { placeRecord } from '../planner/guide/placeRecord';
+import { plainText } from '../planner/words/plainText';
+
+export type PlaceKind =
+  | 'locality'
+  | 'neighborhood'
+  | 'airport'
+  | 'station'
+  | 'restaurant'
+  | 'lodging'
+  | 'tourist_attraction';
+
+interface KnownPlace extends Position {
+  id: string;
+  kind: PlaceKind;
+  name: string;
+  /** Where it is, in words. */
+  line: string;
+  /** All words under which it is found. */
+  plain: string;
+}
+
+const KINDS = {
+  city: 'locality',
+  area: 'neighborhood',
+  airport: 'airport',
+  station: 'station',
+  restaurant: 'restaurant',
+  hotel: 'lodging',
+  sight: 'tourist_attraction',
+  day_trip: 'tourist_attraction',
+} as const;
+/** As ids of the guide's towns begin. */
+const FIRST_TOWN_ID = 10_000_000;
+const MOST = 5;
+
+function guidePlaces(): KnownPlace[] {
+  return allCities().flatMap((city) =>
+    placesOf(city).flatMap((found) => {
+      if (found.type === 'town') return [];
+      const {
+        place_id: id,
+        place_name,
+        latitude: lat,
+        longitude: lng,
+        ...record
+      } = placeRecord(found, city);
+      // The code in brackets is what flight searches go by.
+      const name = found.type === 'airport' ? `${record.name} (${found.place.iata})` : record.name;
+      const line = found.type === 'city' ? city.country : place_name;
+      const local = 'local_name' in found.place ? found.place.local_name : '';
+      const plain = plainText([name, local, line, city.city].join(' '));
+      return [{ id, kind: KINDS[found.type], name, line, lat, lng, plain }];
+    }),
+  );
+}
+
+function towns(): KnownPlace[] {
+  const countries = new Intl.DisplayNames(['en'], { type: 'region' });
+  return allSettlements().map(({ id, name, countryCode, lat, lng }) => {
+    const line = countries.of(countryCode) ?? countryCode;
+    const plain = plainText(`${name} ${line}`);
+    return { id: `local-${FIRST_TOWN_ID + id}`, kind: 'locality', name, line, lat, lng, plain };
+  });
+}
+
+const once = <T>(load: () => T) => {
+  let value: T | undefined;
+  return () => (value ??= load());
+};
+const guide = once(guidePlaces);
+/** A hundred thousand of them: read when the guide has no answer. */
+const world = once(towns);
+
+interface Search {
+  /** None for all kinds. */
+  kinds: PlaceKind[];
+  near: Position | null;
+}
+
+/** Places of which every word of the query begins a word, those whose name begins with it first. */
+export function searchPlaces(query: string, { kinds, near }: Search): KnownPlace[] {
+  const wanted = plainText(query);
+  const words = wanted.split(/[\s,]+/).filter(Boolean);
+  if (!words.length) return [];
+  const fits = ({ kind, plain }: KnownPlace) =>
+    (!kinds.length || kinds.includes(kind)) &&
+    words.every((word) => plain.startsWith(word) || plain.includes(` ${word}`));
+  const rank = (place: KnownPlace) =>
+    (plainText(place.name).startsWith(wanted) ? 0 : 1) +
+    (near && kilometres(near, place) > 50 ? 2 : 0);
+  const best = (places: KnownPlace[]) =>
+    places
+      .filter(fits)
+      .map((place) => ({ place, at: rank(place) }))
+      .sort((a, b) => a.at - b.at)
+      .map(({ place }) => place)
+      .slice(0, MOST);
+  const found = best(guide());
+  if (found.length === MOST || (kinds.length && !kinds.includes('locality'))) return found;
+  const isKnown = (town: KnownPlace) =>
+    found.some((place) => place.name === town.name && kilometres(place, town) < 30);
+  return [...found, ...best(world()).filter((town) => !isKnown(town))].slice(0, MOST);
+}
+
+export const placeWithId = (id: string): KnownPlace | null =>
+  guide().find((place) => place.id === id) ?? world().find((place) => place.id === id) ?? null;

@@ -1,0 +1,45 @@
+import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
+
+/** What describes the place of a stop, without its row in the day. */
+export function placeOf(stop: TripStop): Place {
+  const { trip_day_destination_id: _row, booking: _booking, ...place } = stop;
+  return place;
+}
+
+const isBed = ({ stop_kind, types }: TripStop) =>
+  stop_kind === 'custom' || (Array.isArray(types) && types.includes('lodging'));
+
+/** The position of the night's stay among the stops, or -1. */
+export function nightIndex({ destinations, location_for_sleep: bed }: DayItinerary): number {
+  const key = bed && typeof bed === 'object' ? bed.stop_key : null;
+  return key ? (destinations ?? []).findLastIndex((stop) => stop.stop_key === key) : -1;
+}
+
+/** The day, when its night is spent at this stop. */
+export function sleepingAt(day: DayItinerary, stop: TripStop | undefined): DayItinerary {
+  const bed = stop && !stop.is_airport ? stop : null;
+  if (day.overnight_aboard || day.stay?.located === false) return day;
+  const isSame = !!bed && day.stay?.trip_day_destination_id === bed.trip_day_destination_id;
+  const stay = bed &&
+    isBed(bed) && {
+      kind: bed.stop_kind === 'custom' ? 'pinned' : 'hotel',
+      name: bed.name,
+      located: true,
+      source: 'traveler',
+      place_key: bed.stop_key,
+      stop_key: bed.stop_key,
+      trip_day_destination_id: bed.trip_day_destination_id,
+    };
+  return {
+    ...day,
+    location_for_sleep: bed && { ...placeOf(bed), sleep_marked: true },
+    stay: isSame && day.stay?.stop_key === bed.stop_key ? day.stay : stay || null,
+  };
+}
+
+/** The day with other stops: it starts at the first and ends at the last of them. */
+export const withStops = (day: DayItinerary, stops: TripStop[]): DayItinerary =>
+  sleepingAt(
+    { ...day, destinations: stops, location_to_start: stops[0] ? placeOf(stops[0]) : null },
+    stops.at(-1),
+  );

@@ -1,0 +1,197 @@
+import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
+import type { Backend } from '../../core/backend';
+import { stateOf } from '../../core/stateOf';
+import { tripsOf, type StoredDay } from '../trips';
+import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
+import { rewriteDetails } from './rewriteDetails';
+
+/** What a change has made: its row in the day, and the place there. */
+interface Made {
+  row: number;
+  place: number | null;
+}
+
+const TABLES = [
+  // A change that comes again finds itself here, also when its row is gone by now.
+  `CREATE TABLE IF NOT EXISTS stop_changes (
+    day_id INTEGER NOT NULL, name TEXT NOT NULL, row INTEGER NOT NULL, place INTEGER,
+    PRIMARY KEY (day_id, name))`,
+  `CREATE TABLE IF NOT EXISTS day_texts (
+    day_id INTEGER PRIMARY KEY, due INTEGER NOT NULL, details TEXT NOT NULL)`,
+];
+
+export const stopChangesOf = stateOf(openStopChanges);
+
+const removal = (row: number) => `removed ${row}`;
+
+/** Changes of the stops of travellers' days. */
+function openStopChanges(backend: Backend) {
+  const { database, now, planningTime } = backend;
+  const trips = tripsOf(backend);
+  for (const table of TABLES) database.run(table);
+
+  const remember = (dayId: number, name: string, { row, place }: Made) =>
+    database.run('INSERT INTO stop_changes VALUES (?, ?, ?, ?)', dayId, name, row, place);
+
+  /** Its text is written anew, which takes a moment. */
+  function putDay(before: StoredDay, record: DayItinerary): StoredDay {
+    const [old, stops] = [before.record.destinations ?? [], record.destinations ?? []];
+    const waiting = database.get<{ details: string }>(
+      'SELECT details FROM day_texts WHERE day_id = ?',
+      before.id,
+    );
+    const details = rewriteDetails(waiting?.details ?? record.details ?? '', old, stops);
+    const due = now() + planningTime;
+    database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
+    const night = nightIndex(record);
+    return trips.putDay({
+      ...before,
+      record: {
+        ...record,
+        stops_count: stops.length - (night >= 0 ? 1 : 0),
+        description_status: 'regenerating',
+      },
+    });
+  }
+
+  const touch = ({ tripId }: StoredDay) => trips.put(trips.get(tripId)!);
+
+  return {
+    /** What the change with this key has made before. */
+    known: (dayId: number, name: string): Made | undefined =>
+      database.get<Made>(
+        'SELECT row, place FROM stop_changes WHERE day_id = ? AND name = ?',
+        dayId,
+        name,
+      ),
+    wasRemoved(dayId: number, row: number): boolean {
+      return !!this.known(dayId, removal(row));
+    },
+
+    /** Without a position it goes before the last stop, which is most often the bed. */
+    add(day: StoredDay, key: string, place: Place, position?: number): Made {
+      const stops = day.record.destinations ?? [];
+      const usual = stops.length >= 2 ? stops.length - 1 : stops.length;
+      const made = { row: database.newId(), place: place.custom_place_id ?? null };
+      const stop: TripStop = { ...place, trip_day_destination_id: made.row };
+      const at = Math.min(stops.length, position ?? usual);
+      putDay(day, withStops(day.record, [...stops.slice(0, at), stop, ...stops.slice(at)]));
+      remember(day.id, key, made);
+      touch(day);
+      return made;
+    },
+
+    /** Answers the ids of all days that are others now. */
+    setPlace(day: StoredDay, row: number, key: string, place: Place, scope: 'stay' | 'night') {
+      const rowAt = ({ record }: StoredDay) =>
+        (record.destinations ?? []).findIndex((stop) => stop.trip_day_destination_id === row);
+      const index = rowAt(day);
+      const former = day.record.destinations![index]!.stop_key;
+      const put = ({ record }: StoredDay, at: number) =>
+        record.destinations!.map((stop, i): TripStop => {
+          const { trip_day_destination_id, booking } = stop;
+          return i === at ? { ...place, trip_day_destination_id, booking } : stop;
+        });
+      const changed = new Map<number, DayItinerary>();
+
+      if (nightIndex(day.record) !== index) {
+        const destinations = put(day, index);
+        const isStart = day.record.location_to_start?.stop_key === former;
+        const start = isStart && { location_to_start: placeOf(destinations[index]!) };
+        changed.set(day.id, { ...day.record, destinations, ...start });
+      } else {
+        const days = trips.days(day.tripId);
+        const here = days.findIndex(({ id }) => id === day.id);
+        const sleepsThere = (at: number) => {
+          const night = days[at] ? nightIndex(days[at].record) : -1;
+          return night >= 0 && days[at]!.record.destinations![night]!.stop_key === former;
+        };
+        let [from, to] = [here, here];
+        if (scope === 'stay') {
+          while (sleepsThere(from - 1)) from--;
+          while (sleepsThere(to + 1)) to++;
+        }
+        for (const one of days.slice(from, to + 1)) {
+          const night = nightIndex(one.record);
+          const destinations = put(one, night);
+          changed.set(one.id, sleepingAt({ ...one.record, destinations }, destinations[night]));
+        }
+        const mornings =
+          scope === 'stay' && from === 0 ? days.slice(0, to + 2) : days.slice(from + 1, to + 2);
+        for (const one of mornings)
+          if (one.record.location_to_start?.stop_key === former)
+            changed.set(one.id, {
+              ...(changed.get(one.id) ?? one.record),
+              location_to_start: place,
+            });
+      }
+      for (const [id, record] of changed) putDay(trips.day(id)!, record);
+      const made = { row, place: place.custom_place_id ?? null };
+      remember(day.id, key, made);
+      touch(day);
+      return { ...made, days: [...changed.keys()] };
+    },
+
+    remove(day: StoredDay, row: number): void {
+      const stops = day.record.destinations ?? [];
+      const at = stops.findIndex((stop) => stop.trip_day_destination_id === row);
+      const left = stops.filter((_, i) => i !== at);
+      const isStart = day.record.location_to_start?.stop_key === stops[at]!.stop_key;
+      const isEnd = isStart || at === nightIndex(day.record);
+      putDay(day, isEnd ? withStops(day.record, left) : { ...day.record, destinations: left });
+      remember(day.id, removal(row), { row, place: null });
+      touch(day);
+    },
+
+    /** A place of the traveller's own, by its id, in any of their trips. */
+    findPlace(owner: number, id: number): Place | null {
+      const days = trips.ofOwner(owner, 'user_trip').flatMap((trip) => trips.days(trip.id));
+      const stops = days.flatMap(({ record }) => record.destinations ?? []);
+      const stop = stops.find(({ custom_place_id }) => custom_place_id === id);
+      return stop ? placeOf(stop) : null;
+    },
+
+    changePlace(owner: number, id: number, fields: Partial<Place>): void {
+      const change = <P extends Place | string | null | undefined>(place: P): P =>
+        place && typeof place === 'object' && place.custom_place_id === id
+          ? { ...place, ...fields }
+          : place;
+      for (const trip of trips.ofOwner(owner, 'user_trip')) {
+        const days = trips
+          .days(trip.id)
+          .filter(({ record }) => record.destinations?.some((stop) => change(stop) !== stop));
+        for (const day of days) {
+          const { record } = day;
+          const isNight = record.stay?.stop_key === `c:${id}` && fields.name;
+          trips.putDay({
+            ...day,
+            record: {
+              ...record,
+              destinations: record.destinations?.map(change),
+              location_to_start: change(record.location_to_start),
+              location_for_sleep: change(record.location_for_sleep),
+              ...(isNight && { stay: { ...record.stay, name: fields.name } }),
+            },
+          });
+        }
+        if (days.length) trips.put(trip);
+      }
+    },
+
+    /** Enters the texts that are written by now. */
+    finishTexts(): void {
+      const due = database.all<{ day_id: number; details: string }>(
+        'SELECT day_id, details FROM day_texts WHERE due <= ?',
+        now(),
+      );
+      for (const { day_id, details } of due)
+        database.together(() => {
+          database.run('DELETE FROM day_texts WHERE day_id = ?', day_id);
+          const day = trips.day(day_id);
+          if (!day) return;
+          trips.putDay({ ...day, record: { ...day.record, details, description_status: 'ready' } });
+          touch(day);
+        });
+    },
+  };
+}

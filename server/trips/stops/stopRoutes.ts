@@ -1,0 +1,184 @@
+import { Hono } from 'hono';
+import type { Place } from '../../../src/records/trip';
+import type { Call, ServerEnv } from '../../core/backend';
+import { idParam, jsonBody, signedIn, textField, wordsFor } from '../../core/caller';
+import { notFound, Refusal } from '../../core/refusal';
+import { tripsOf, type StoredDay } from '../trips';
+import { stopChangesOf } from './stopChanges';
+
+export const stopRoutes = new Hono<ServerEnv>();
+
+const STOPS = '/user_day_itineraries/:dayId/stops';
+const STOP = `${STOPS}/:row{\\d+}`;
+const LONGEST = { name: 200, note: 500 };
+const SOURCES = ['pin', 'paste', 'gps'] as const;
+
+type Body = Record<string, unknown>;
+
+const changes = (call: Call) => stopChangesOf(call.get('backend'));
+const together = <T>(call: Call, work: () => T) => call.get('backend').database.together(work);
+
+/** Others' days don't exist for the caller. */
+function ownDay(call: Call): StoredDay {
+  const { id } = signedIn(call);
+  const trips = tripsOf(call.get('backend'));
+  const day = trips.day(idParam(call, 'dayId'));
+  const trip = day && trips.get(day.tripId);
+  if (trip?.kind !== 'user_trip' || trip.owner !== id) throw notFound('Day');
+  return day!;
+}
+
+function ownRow(call: Call, day: StoredDay) {
+  const row = idParam(call, 'row');
+  const stop = day.record.destinations?.find((one) => one.trip_day_destination_id === row);
+  return { row, stop };
+}
+
+/** The traveller has seen another day than the present one. */
+const stale = ({ record }: StoredDay) =>
+  new Refusal(409, 'This day was changed', { user_day_itinerary: record });
+
+function degrees(value: unknown, limit: number): number {
+  if (typeof value === 'number' && Math.abs(value) <= limit) return value;
+  throw new Refusal(422, 'A place needs a point on the map');
+}
+
+function readText(value: unknown, longest: number): string | null {
+  if (value != null && typeof value !== 'string') throw new Refusal(422, 'This must be a text');
+  const text = value?.trim() || null;
+  if (text && text.length > longest) throw new Refusal(422, 'This text is too long');
+  return text;
+}
+
+/** The given fields of an own place. */
+function placeFields(call: Call, sent: Body): Partial<Place> {
+  const fields: Partial<Place> = {};
+  if ('name' in sent) {
+    const name = readText(sent.name, LONGEST.name);
+    fields.name = name ?? wordsFor(call).say('unnamed_place', {});
+    fields.unnamed = name === null;
+  }
+  if ('note' in sent) fields.note = readText(sent.note, LONGEST.note);
+  if ('latitude' in sent) fields.latitude = degrees(sent.latitude, 90);
+  if ('longitude' in sent) fields.longitude = degrees(sent.longitude, 180);
+  if ('icon_key' in sent) fields.icon_key = readText(sent.icon_key, 40);
+  if ('source' in sent) fields.source = SOURCES.find((one) => one === sent.source) ?? null;
+  if ('accuracy_m' in sent)
+    fields.accuracy_m = typeof sent.accuracy_m === 'number' ? sent.accuracy_m : null;
+  return fields;
+}
+
+function newPlace(call: Call, sent: Body, client_key: string): Place {
+  const id = call.get('backend').database.newId();
+  const { latitude, longitude, name = null, icon_key } = sent;
+  return {
+    id,
+    custom_place_id: id,
+    stop_key: `c:${id}`,
+    stop_kind: 'custom',
+    client_key,
+    types: [],
+    en_types: [],
+    photos_with_attribution: [],
+    focus_tags: [],
+    is_airport: false,
+    has_details: false,
+    ...placeFields(call, { ...sent, latitude, longitude, name, icon_key }),
+  };
+}
+
+const recordIn = (body: Body, name: string): Body | null =>
+  body[name] && typeof body[name] === 'object' ? (body[name] as Body) : null;
+
+function keyOf(body: Body): string {
+  const key = textField(body, 'client_key');
+  if (!key) throw new Refusal(422, 'A change needs a key');
+  return key;
+}
+
+/** The day as it is now, and what the change has made in it. */
+function answer(
+  call: Call,
+  { id }: StoredDay,
+  { row, place, days = [] }: { row?: number; place?: number | null; days?: number[] },
+  changed: boolean,
+) {
+  const { record } = tripsOf(call.get('backend')).day(id)!;
+  const made = place ? changes(call).findPlace(signedIn(call).id, place) : null;
+  return call.json({
+    ...record,
+    changed,
+    custom_place: made,
+    trip_day_destination_id: row ?? null,
+    affected_days: days.filter((day) => day !== id).map((day) => ({ id: day })),
+  });
+}
+
+stopRoutes.post(STOPS, async (call) => {
+  const body = await jsonBody(call);
+  return together(call, () => {
+    const day = ownDay(call);
+    const key = keyOf(body);
+    const known = changes(call).known(day.id, key);
+    if (known) return answer(call, day, known, false);
+
+    const { base_trip_day_destination_ids: seen, position } = body;
+    const rows = (day.record.destinations ?? []).map((stop) => stop.trip_day_destination_id);
+    if (Array.isArray(seen) && seen.join() !== rows.join()) throw stale(day);
+    const sent = recordIn(body, 'custom_place');
+    if (!sent) throw new Refusal(422, 'A stop needs a place');
+    const at = Number.isInteger(position) ? Math.max(0, position as number) : undefined;
+    const made = changes(call).add(day, key, newPlace(call, sent, key), at);
+    return answer(call, day, made, true);
+  });
+});
+
+stopRoutes.put(`${STOP}/place`, async (call) => {
+  const body = await jsonBody(call);
+  return together(call, () => {
+    const day = ownDay(call);
+    const key = keyOf(body);
+    const known = changes(call).known(day.id, key);
+    if (known) return answer(call, day, known, false);
+
+    const { row, stop } = ownRow(call, day);
+    if (!stop) throw changes(call).wasRemoved(day.id, row) ? stale(day) : notFound('Stop');
+    if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(day);
+    const sent = recordIn(body, 'custom_place');
+    const place = sent
+      ? newPlace(call, sent, key)
+      : changes(call).findPlace(signedIn(call).id, Number(body.custom_place_id));
+    if (!place) throw new Refusal(422, 'This place is not known');
+    const scope = body.scope === 'night' ? 'night' : 'stay';
+    return answer(call, day, changes(call).setPlace(day, row, key, place, scope), true);
+  });
+});
+
+stopRoutes.delete(STOP, async (call) => {
+  const body = await jsonBody(call);
+  return together(call, () => {
+    const day = ownDay(call);
+    const { row, stop } = ownRow(call, day);
+    // The answer to an earlier try may have been lost.
+    if (!stop && changes(call).wasRemoved(day.id, row)) return answer(call, day, {}, false);
+    if (!stop) throw notFound('Stop');
+    if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(day);
+    changes(call).remove(day, row);
+    return answer(call, day, {}, true);
+  });
+});
+
+stopRoutes.patch('/custom_places/:placeId', async (call) => {
+  const body = await jsonBody(call);
+  return together(call, () => {
+    const { id: owner } = signedIn(call);
+    const placeId = idParam(call, 'placeId');
+    if (!changes(call).findPlace(owner, placeId)) throw notFound('Place');
+    changes(call).changePlace(
+      owner,
+      placeId,
+      placeFields(call, recordIn(body, 'custom_place') ?? {}),
+    );
+    return call.json({ custom_place: changes(call).findPlace(owner, placeId) });
+  });
+});

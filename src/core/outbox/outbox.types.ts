@@ -1,0 +1,59 @@
+import type { StoredValue } from '../tools/stored';
+
+/** What every entry of an outbox holds beside the thing itself. */
+export interface Waiting {
+  /** Sent along with the entry, so that the backend never does the same thing twice. */
+  client_key: string;
+  /** Only this user's session sends it. Older versions of the app have stored entries without. */
+  userId?: number;
+  /** The guest who made it, until the account that took the guest's trips over has sent it. */
+  guestId?: number;
+  createdAt: number;
+  /** Tries that were begun. The backend may have acted on any of them. */
+  attempts: number;
+  nextAttemptAt: number;
+  /** Taken back after a try: what the backend may have made of it is to be undone. */
+  removeAfterSync?: boolean;
+}
+
+export interface OutboxSettings<E extends Waiting, A> {
+  /** Stands in the log. */
+  name: string;
+  stored: StoredValue<E[]>;
+  /** What has to reach the backend in order: an entry that waits holds back the later ones of its lane. */
+  lane: (entry: E) => string | number;
+  /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */
+  send: (entry: E) => Promise<A>;
+  /**
+   * Writes down what the backend has made of the entry, as it is stored now, before it goes: an app
+   * that is closed in between sends it again. What this answers takes the entry's place.
+   */
+  sent?: (entry: E, answer: A) => Promise<E[] | void>;
+  /** The backend will never take it. Who waits for the delivery (`isAwaited`) is told by that. */
+  refused?: (entry: E, error: unknown, isAwaited: boolean) => Promise<E[] | void>;
+  /** Undoes at the backend what an entry has done there that was taken back. */
+  undo?: (entry: E) => Promise<unknown>;
+  /** What belongs to an entry that has gone for whatever reason but being sent. */
+  dropped?: (entry: E) => Promise<unknown>;
+
+  /** Something else has to be sent first, as an older change of the same day in another outbox. */
+  mustWait?: (entry: E) => Promise<boolean>;
+  /** For failures that mean something else here than everywhere. */
+  isRefusal?: (error: unknown, entry: E) => boolean;
+  /** How long until the next try; by default 5 seconds, twice as long each time, up to 15 minutes. */
+  wait?: (attempts: number, error: unknown) => number;
+  /** Changes an entry that will be tried again. */
+  retried?: (entry: E, error: unknown) => Partial<E>;
+  /** Whether a forced run sends it before its time; by default it does. */
+  mayHurry?: (entry: E) => boolean;
+}
+
+export interface SendOptions {
+  /** Sends also what still waits after a failure: the network is back. */
+  force?: boolean;
+  /** The last chance before the entries are discarded. */
+  last?: boolean;
+}
+
+export type Delivery<A> =
+  { kind: 'sent'; answer: A } | { kind: 'refused'; error: unknown } | { kind: 'waiting' };

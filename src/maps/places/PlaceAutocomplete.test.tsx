@@ -1,0 +1,122 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+
+import { chinaStore } from '@/core/client/knownInChina';
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { clock } from '@/platform/clock';
+import { location } from '@/platform/location';
+
+import type { PickedPlace } from './place.types';
+import { PlaceAutocomplete } from './PlaceAutocomplete';
+
+const SEARCH = 'POST /v1/places:autocomplete';
+const DETAILS = 'GET /maps/api/geocode/json';
+
+const suggested = (name: string) => ({
+  placePrediction: {
+    placeId: name.toLowerCase(),
+    text: { text: `${name}, Portugal` },
+    structuredFormat: { mainText: { text: name }, secondaryText: { text: 'Portugal' } },
+  },
+});
+const found = (...names: string[]) => [200, { suggestions: names.map(suggested) }] as const;
+const located = (lat: number) =>
+  [200, { results: [{ geometry: { location: { lat, lng: -9 } } }] }] as const;
+
+function later<T>() {
+  let tell = (_: T) => {};
+  return { answer: new Promise<T>((done) => (tell = done)), tell: (value: T) => tell(value) };
+}
+
+const advance = (ms: number) => act(() => clock.advance(ms));
+const field = () => screen.getByLabelText('Where');
+const type = (text: string) => fireEvent.changeText(field(), text);
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+function show(picked: PickedPlace[]) {
+  const answer = { isInChina: false, location: null, detectionMethod: 'default' } as const;
+  chinaStore.state = { answer: { ...answer, timestamp: clock.now() } };
+  function Form() {
+    const [text, setText] = useState('');
+    return (
+      <PlaceAutocomplete
+        label="Where"
+        value={text}
+        onChange={setText}
+        onPlaceSelect={(place) => picked.push(place)}
+        showCurrentLocation
+        noResultsText="No such place"
+      />
+    );
+  }
+  render(<Form />);
+}
+
+test('suggests places in the pauses of typing, and tells where the chosen one is', async () => {
+  const picked: PickedPlace[] = [];
+  const [late, tooLate] = [later<ReturnType<typeof found>>(), later<ReturnType<typeof located>>()];
+  const { calls } = scriptBackend({
+    [SEARCH]: [late.answer, found('Lisbon', 'Leiria'), found(), 'lost', found('Porto')],
+    [DETAILS]: [located(38.7), tooLate.answer],
+  });
+  show(picked);
+
+  type('L');
+  await advance(300);
+  expect(calls).toEqual([]);
+  type('Le');
+  await advance(300);
+  type('Li');
+  await advance(200);
+  type('Lis');
+  await advance(300);
+  late.tell(found('Lenzburg'));
+  await advance(0);
+  expect(calls.map(({ body }) => (body as { input: string }).input)).toEqual(['Le', 'Lis']);
+  expect(screen.queryByText('Lenzburg')).toBeNull();
+  press('Lisbon, Portugal');
+  expect(field().props.value).toBe('Lisbon');
+  expect(screen.queryByText('Leiria')).toBeNull();
+  await advance(0);
+  const lisbon = { text: 'Lisbon', placeId: 'lisbon', secondaryText: 'Portugal' };
+  expect(picked).toEqual([{ ...lisbon, latitude: 38.7, longitude: -9 }]);
+
+  type('Nowhere');
+  await advance(300);
+  screen.getByText('No such place');
+  type('Por');
+  await advance(300);
+  screen.getByText(/connection/i);
+  type('Port');
+  await advance(300);
+  press('Porto, Portugal');
+  // Its position comes too late: the traveller has gone on.
+  type('Tokyo');
+  tooLate.tell(located(41));
+  await advance(0);
+  expect(picked).toHaveLength(1);
+});
+
+test('offers where the phone is while the field is empty', async () => {
+  const picked: PickedPlace[] = [];
+  const at = { latitude: 38.7, longitude: -9.1, accuracy: 9, timestamp: 1 };
+  jest.spyOn(location, 'askPermission').mockResolvedValue(true);
+  jest.spyOn(location, 'lastKnown').mockResolvedValue(at);
+  show(picked);
+  fireEvent(field(), 'focus');
+  // A press takes the focus away first.
+  fireEvent(field(), 'blur');
+  press('Current location');
+  await advance(0);
+  expect(field().props.value).toBe('Current location');
+  expect(picked).toEqual([
+    { text: 'Current location', placeId: 'current_location', latitude: 38.7, longitude: -9.1 },
+  ]);
+
+  fireEvent(field(), 'focus');
+  type('');
+  screen.getByText('Current location');
+  fireEvent(field(), 'blur');
+  await advance(300);
+  expect(screen.queryByText('Current location')).toBeNull();
+});

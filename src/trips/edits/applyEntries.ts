@@ -1,0 +1,121 @@
+import type { DayItinerary, Place, TripStop } from '@/records/trip';
+
+import { rowIdsOf } from '../facts/dayStay';
+import { followFirstAndLast, sleepStopIndex, startStopIndex, stopsOf } from './dayEnds';
+import { stopIndexOfRow } from './dayEnds';
+import { nameOrUnnamed, pendingPlaceStop, trimmedName } from './pendingStop';
+import type { CustomPlaceQueueEntry, OwnPlace, PlaceWriteRequest } from './placeEdit.types';
+import { setPlace } from './setPlace';
+
+/** The fields of an own place that a traveller can change. */
+export const PLACE_FIELDS = [
+  'name',
+  'icon_key',
+  'latitude',
+  'longitude',
+  'accuracy_m',
+  'source',
+  'note',
+] as const satisfies (keyof OwnPlace)[];
+
+type Request<Kind> = Extract<PlaceWriteRequest, { kind: Kind }>;
+
+/** The way between the stops is another one now. */
+export function withoutWay(day: DayItinerary): DayItinerary {
+  const { route_segments: _way, ...rest } = day;
+  return rest;
+}
+
+function add(day: DayItinerary, { place, position }: Request<'add'>, key: string): DayItinerary {
+  const stops = stopsOf(day);
+  // The last one is most often the bed.
+  const usual = stops.length >= 2 ? stops.length - 1 : stops.length;
+  const at = Math.max(0, Math.min(stops.length, position ?? usual));
+  const stop = pendingPlaceStop(place, key);
+  return withoutWay(followFirstAndLast(day, [...stops.slice(0, at), stop, ...stops.slice(at)]));
+}
+
+function remove(day: DayItinerary, at: number, row?: number): DayItinerary {
+  const stops = stopsOf(day);
+  const rows = rowIdsOf(stops[at]).filter((id) => id !== row);
+  if (row !== undefined && rows.length) {
+    const left = { trip_day_destination_id: rows[0], trip_day_destination_ids: rows };
+    const destinations = stops.map((stop, i) => (i === at ? { ...stop, ...left } : stop));
+    return withoutWay({ ...day, destinations });
+  }
+  const destinations = stops.filter((_, i) => i !== at);
+  const isEnd = at === startStopIndex(day) || at === sleepStopIndex(day);
+  return withoutWay(isEnd ? followFirstAndLast(day, destinations) : { ...day, destinations });
+}
+
+/** Lays changed fields over a place, wherever the day shows it. Null when it doesn't. */
+export function applyPlaceChanges(
+  day: DayItinerary,
+  isMeant: (place: Place) => boolean,
+  changes: Partial<OwnPlace> & Pick<Place, 'unnamed'>,
+): DayItinerary | null {
+  const fields = {
+    ...Object.fromEntries(
+      PLACE_FIELDS.flatMap((field) => (field in changes ? [[field, changes[field] ?? null]] : [])),
+    ),
+    ...('name' in changes && nameOrUnnamed(trimmedName(changes.name))),
+    ...(changes.unnamed !== undefined && { unnamed: changes.unnamed }),
+  };
+  let found = false;
+  const change = <P extends Place | string | null | undefined>(place: P): P => {
+    if (!place || typeof place === 'string' || !isMeant(place)) return place;
+    found = true;
+    return { ...(place as Place), ...fields } as P;
+  };
+  const next: DayItinerary = { ...day, destinations: day.destinations?.map(change) };
+  for (const end of ['location_for_sleep', 'location_to_start'] as const)
+    if (day[end]) Object.assign(next, { [end]: change(day[end]) });
+  return found ? next : null;
+}
+
+const changed = (...days: (DayItinerary | null | undefined)[]) =>
+  new Map(days.flatMap((day) => (day ? [[day.id, day]] : [])));
+
+/** The days of a trip that a change makes different, by their ids. */
+export function applyEntryToDays(
+  days: readonly DayItinerary[],
+  entry: CustomPlaceQueueEntry,
+): Map<number, DayItinerary> {
+  const { request, client_key: key } = entry;
+  const day = days.find(({ id }) => id === request.dayId);
+  const known = day ? stopsOf(day).findIndex((stop: TripStop) => stop.client_key === key) : -1;
+  // What was taken back may have reached the backend all the same.
+  if (entry.removeAfterSync) return changed(day && known >= 0 ? remove(day, known) : null);
+  switch (request.kind) {
+    case 'add':
+      return changed(day && known < 0 ? add(day, request, key) : null);
+    case 'set_place':
+      return setPlace(days, request, key);
+    case 'update_place': {
+      const isMeant = ({ custom_place_id }: Place) => custom_place_id === request.customPlaceId;
+      return changed(...days.map((one) => applyPlaceChanges(one, isMeant, request.changes)));
+    }
+    case 'remove': {
+      const at = day ? stopIndexOfRow(day, request.tripDayDestinationId) : -1;
+      return changed(at < 0 ? null : remove(day!, at, request.tripDayDestinationId));
+    }
+  }
+}
+
+/** The days of a trip that its waiting changes make different. */
+export function applyEntries(
+  days: readonly DayItinerary[],
+  entries: readonly CustomPlaceQueueEntry[],
+): Map<number, DayItinerary> {
+  const all = new Map<number, DayItinerary>();
+  for (const entry of entries) {
+    const now = days.map((day) => all.get(day.id) ?? day);
+    applyEntryToDays(now, entry).forEach((day, id) => all.set(id, day));
+  }
+  return all;
+}
+
+export const applyEntriesToDay = (
+  day: DayItinerary,
+  entries: readonly CustomPlaceQueueEntry[],
+): DayItinerary => applyEntries([day], entries).get(day.id) ?? day;

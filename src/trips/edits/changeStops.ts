@@ -1,0 +1,181 @@
+import { failureOf } from '@/core/client/failure';
+import { isOnline, presentUser } from '@/core/outbox/mayItSend';
+import { newWaiting } from '@/core/outbox/newWaiting';
+import { randomUUID } from '@/platform/uuid';
+import type { DayItinerary, Place, TripStop } from '@/records/trip';
+
+import { rowIdsOf } from '../facts/dayStay';
+import { positionOf } from '../facts/position';
+import { isOwnPlace, stopKeyOf } from '../facts/stopKey';
+import { applyEntriesToDay, applyPlaceChanges } from './applyEntries';
+import { stopsOf } from './dayEnds';
+import { changedStops } from './editNews';
+import { isPendingStopKey, pendingStopKeyFor } from './pendingStop';
+import {
+  type CustomPlaceQueueEntry,
+  type OwnPlace,
+  PlaceSaveError,
+  type PlaceWriteRequest,
+  type PlaceWriteResult,
+  type ShownDay,
+  StopChangedError,
+  type StayScope,
+} from './placeEdit.types';
+import { placeOutbox } from './placeOutbox';
+import { hideQueued, placeQueue, showQueued } from './placeQueue';
+import { flushCustomPlaceQueue } from './placeSync';
+import { dayFromResponse, settleWrite } from './settleWrite';
+
+const sendSoon = (): void =>
+  void flushCustomPlaceQueue().catch((error) =>
+    console.warn('[CustomPlaces] Sending failed:', error),
+  );
+
+function errorOf(error: unknown): Error {
+  const { status, data } = failureOf(error);
+  if (status === 409)
+    return new StopChangedError(dayFromResponse(data.user_day_itinerary as DayItinerary | null));
+  return new PlaceSaveError(status, typeof data.error === 'string' ? data.error : null);
+}
+
+/** Goes to the backend while the traveller waits, or stays on the phone until it can. */
+async function save(
+  { trip, day, offline }: ShownDay,
+  request: PlaceWriteRequest,
+  stop?: TripStop,
+): Promise<PlaceWriteResult> {
+  if (presentUser() === null) throw new PlaceSaveError(401, 'signed_out');
+  const key = randomUUID();
+  const makesPlace = 'place' in request && request.place;
+  const entry: CustomPlaceQueueEntry = {
+    ...newWaiting(key),
+    tripId: trip.id,
+    tripType: trip.type,
+    dayIndex: day.day_index ?? null,
+    request,
+    ...(makesPlace && { pendingStopKey: pendingStopKeyFor(key) }),
+    previousPoint: positionOf(stop),
+  };
+  if (!offline && (await isOnline())) {
+    hideQueued(key);
+    const delivery = await placeOutbox.deliver(entry).finally(() => showQueued(key));
+    if (delivery.kind === 'refused') throw errorOf(delivery.error);
+    if (delivery.kind === 'sent')
+      return { pending: false, day: settleWrite([day], entry, delivery.answer)[0] ?? day };
+  } else await placeOutbox.put(entry);
+  tellPending({ trip, day });
+  return { pending: true, day: applyEntriesToDay(day, [entry]) };
+}
+
+function tellPending({ trip, day }: ShownDay): void {
+  changedStops.tell({ trip, dayIds: [day.id], isPending: true });
+  sendSoon();
+}
+
+/** The waiting change that shows this stop: the backend may not know its place yet. */
+const isShownBy =
+  (stop: TripStop) =>
+  ({ client_key, pendingStopKey }: CustomPlaceQueueEntry): boolean =>
+    !!pendingStopKey && (pendingStopKey === stop.stop_key || client_key === stop.client_key);
+
+/** Changes a place that still waits. Null when it has been sent. */
+async function rewritePendingPlace(
+  shown: ShownDay,
+  stop: TripStop,
+  changes: Partial<OwnPlace>,
+): Promise<PlaceWriteResult | null> {
+  const waiting = (await placeQueue.get())?.find(isShownBy(stop));
+  const entry =
+    waiting &&
+    (await placeOutbox.edit(waiting.client_key, (now) => {
+      const { request, attempts, rewrittenAfterSend } = now;
+      if (!('place' in request) || !request.place) return now;
+      return {
+        ...now,
+        request: { ...request, place: { ...request.place, ...changes } },
+        rewrittenAfterSend: rewrittenAfterSend || attempts > 0,
+      };
+    }));
+  if (!entry) return null;
+  tellPending(shown);
+  const isMeant = (place: Place) => stopKeyOf(place) === stopKeyOf(stop);
+  return { pending: true, day: applyPlaceChanges(shown.day, isMeant, changes) ?? shown.day };
+}
+
+/** The stop as the traveller saw it, for the backend to compare. */
+const baseKeyOf = (stop: TripStop): string | undefined => {
+  const key = stopKeyOf(stop);
+  return key && !isPendingStopKey(key) ? key : undefined;
+};
+
+/** The night's stay is the last of a stop's rows: the others pass it by day. */
+function rowOf({ day }: ShownDay, stop: TripStop): number {
+  const rows = rowIdsOf(stop);
+  const night = Number(day.stay?.trip_day_destination_id);
+  const row = rows.includes(night) ? night : rows[0];
+  if (row === undefined) throw new PlaceSaveError(null, 'stop_not_found');
+  return row;
+}
+
+/** `position` is that among the shown stops; without one the place goes before the last stop. */
+export async function addPinnedStop(
+  shown: ShownDay,
+  { place, position }: { place: OwnPlace; position?: number },
+): Promise<PlaceWriteResult> {
+  const dayId = shown.day.id;
+  const stops = stopsOf(shown.day);
+  const rowsOf = (list: TripStop[]) => list.flatMap((stop) => rowIdsOf(stop));
+  const isQueued = (await placeQueue.get())?.some(({ request }) => request.dayId === dayId);
+  return save(shown, {
+    kind: 'add',
+    dayId,
+    place,
+    ...(position !== undefined && {
+      position,
+      // A place that waits has no row yet, but will have one by then.
+      rowPosition: stops
+        .slice(0, position)
+        .reduce((sum, stop) => sum + Math.max(1, rowIdsOf(stop).length), 0),
+    }),
+    ...(!isQueued && { baseTddIds: rowsOf(stops) }),
+  });
+}
+
+/** Puts another place where a stop is. Of the night's stay `scope` says for which nights. */
+export async function setStopPlace(
+  shown: ShownDay,
+  stop: TripStop,
+  { scope, ...what }: { scope?: StayScope } & ({ place: OwnPlace } | { customPlaceId: number }),
+): Promise<PlaceWriteResult> {
+  const waiting = 'place' in what && (await rewritePendingPlace(shown, stop, what.place));
+  if (waiting) return waiting;
+  const row = { dayId: shown.day.id, tripDayDestinationId: rowOf(shown, stop) };
+  const request = { kind: 'set_place', ...row, ...what, scope, baseStopKey: baseKeyOf(stop) };
+  return save(shown, request as PlaceWriteRequest, stop);
+}
+
+export async function removePinnedStop(shown: ShownDay, stop: TripStop): Promise<PlaceWriteResult> {
+  const [added] = await placeOutbox.takeBack(
+    (entry) => entry.request.kind === 'add' && isShownBy(stop)(entry),
+  );
+  if (added) {
+    tellPending(shown);
+    const day = applyEntriesToDay(shown.day, [{ ...added, removeAfterSync: true }]);
+    return { pending: added.attempts > 0, day };
+  }
+  const row = { dayId: shown.day.id, tripDayDestinationId: rowOf(shown, stop) };
+  return save(shown, { kind: 'remove', ...row, baseStopKey: baseKeyOf(stop) }, stop);
+}
+
+/** Changes what is known of an own place, on every day that shows it. */
+export async function updateCustomPlace(
+  shown: ShownDay,
+  stop: TripStop,
+  changes: Partial<OwnPlace>,
+): Promise<PlaceWriteResult> {
+  const waiting = await rewritePendingPlace(shown, stop, changes);
+  if (waiting) return waiting;
+  const { custom_place_id: customPlaceId } = stop;
+  if (!isOwnPlace(stop) || !customPlaceId) throw new PlaceSaveError(null, 'place_not_found');
+  return save(shown, { kind: 'update_place', dayId: shown.day.id, customPlaceId, changes });
+}

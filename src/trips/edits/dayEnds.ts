@@ -1,0 +1,76 @@
+import type { DayItinerary, TripStop } from '@/records/trip';
+
+import { isTonightStop, rowIdsOf, stayOf } from '../facts/dayStay';
+import { placeOfStop } from '../facts/dayStops';
+import { isLodging } from '../facts/sleepPlace';
+import { isOwnPlace, stopKeyOf } from '../facts/stopKey';
+
+/** Where a day starts and where it ends, and how both follow its stops. */
+
+export const stopsOf = (day: DayItinerary): TripStop[] => day.destinations ?? [];
+
+export const stopIndexOfRow = (day: DayItinerary, row: number | null | undefined): number =>
+  row == null ? -1 : stopsOf(day).findIndex((stop) => rowIdsOf(stop).includes(Number(row)));
+
+const placeKeyOf = (place: DayItinerary['location_for_sleep']): string | null =>
+  typeof place === 'string' ? null : stopKeyOf(place);
+
+export function startStopIndex(day: DayItinerary): number {
+  const stops = stopsOf(day);
+  const marked = stops.findIndex(({ start }) => start === true);
+  const key = placeKeyOf(day.location_to_start);
+  return marked >= 0 || !key ? marked : stops.findIndex((stop) => stopKeyOf(stop) === key);
+}
+
+export function sleepStopIndex(day: DayItinerary): number {
+  const stops = stopsOf(day);
+  const marked = stops.findIndex(({ sleep }) => sleep === true);
+  const key = placeKeyOf(day.location_for_sleep);
+  return marked >= 0 || !key ? marked : stops.findLastIndex((stop) => stopKeyOf(stop) === key);
+}
+
+/** What the day's page tells of the night, for a stop that has become its stay. */
+function stayAt(stop: TripStop | null): DayItinerary['stay'] {
+  if (!stop || !(isOwnPlace(stop) || isLodging(stop))) return null;
+  const key = stopKeyOf(stop);
+  return {
+    kind: isOwnPlace(stop) ? 'pinned' : 'hotel',
+    name: stop.name,
+    located: true,
+    source: 'traveler',
+    place_key: key,
+    stop_key: key,
+    trip_day_destination_id: rowIdsOf(stop).at(-1) ?? null,
+  };
+}
+
+/** The night is spent at this stop. Older records have no `stay`, and get none. */
+export const nightAt = (
+  day: DayItinerary,
+  stop: TripStop | null,
+  sleep_marked: boolean | undefined = true,
+): Partial<DayItinerary> => ({
+  location_for_sleep: stop && { ...placeOfStop(stop), sleep_marked },
+  ...(day.stay !== undefined && { stay: stayAt(stop) }),
+});
+
+/** The day with other stops: it starts at the first and ends at the last of them. */
+export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayItinerary {
+  const [first, last] = [stops[0], stops.at(-1)];
+  const isMarked = stops.some(
+    ({ start, sleep }) => typeof start === 'boolean' || typeof sleep === 'boolean',
+  );
+  const bed = last && !last.is_airport ? last : null;
+  // A hotel of which only the name is known is no stop, and stays what it is.
+  const staysApart = stayOf(day)?.located === false;
+  const isSameNight = !!bed && isTonightStop(day, bed, stops.length - 1, stops);
+  return {
+    ...day,
+    destinations: isMarked
+      ? stops.map((stop) => ({ ...stop, start: stop === first, sleep: stop === last }))
+      : stops,
+    location_to_start: first ? placeOfStop(first) : null,
+    ...(!day.overnight_aboard && !staysApart && nightAt(day, bed)),
+    ...(isSameNight && { stay: day.stay }),
+  };
+}

@@ -1,0 +1,163 @@
+import { failureOf } from '@/core/client/failure';
+import { withTimeout } from '@/core/client/networkErrors';
+import { tripApi } from '@/core/client/tripApi';
+import { newWaiting } from '@/core/outbox/newWaiting';
+import { outbox } from '@/core/outbox/outbox';
+import { randomUUID } from '@/platform/uuid';
+import type { DayItinerary } from '@/records/trip';
+import type { KnownTrip } from '@/records/tripAddress';
+
+import { tripCache } from '../copies/tripCache';
+import { stopIndexOfRow } from './dayEnds';
+import { changedStops, emitCustomPlaceEvent, settledDays, type SettledDays } from './editNews';
+import { placeDiffers } from './pendingStop';
+import { sendPlaceRequest } from './placeApi';
+import type { CustomPlaceQueueEntry } from './placeEdit.types';
+import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
+import { dayFromResponse, mergeServerDay, settleWrite, type TakenWrite } from './settleWrite';
+
+const OTHER_DAYS_MS = 5000;
+const REFUSED = [400, 403, 404, 422];
+
+let isUntold: 'stale' | 'refused' | null = null;
+
+/** What the traveller has not been told of since the last call. */
+export function takeUntoldConflict(): typeof isUntold {
+  const reason = isUntold;
+  isUntold = null;
+  return reason;
+}
+
+const tripOf = ({ tripId, tripType, userId }: CustomPlaceQueueEntry): KnownTrip | null =>
+  tripId === null ? null : { id: tripId, type: tripType, userId };
+
+const fetchDay = (dayId: number, { tripType }: CustomPlaceQueueEntry) =>
+  withTimeout(tripApi.getDayItinerary(dayId, tripType), OTHER_DAYS_MS).catch(() => null);
+
+/** On the saved copy, and on the pages that are open. */
+async function settleDays(entry: CustomPlaceQueueEntry, settle: SettledDays['settle']) {
+  const trip = tripOf(entry);
+  if (!trip) return;
+  const saved = await tripCache
+    .updateDays(trip, settle)
+    .catch((error) =>
+      console.warn(`[CustomPlaces] Updating the saved copy of trip ${trip.id} failed:`, error),
+    );
+  hideQueued(entry.client_key);
+  settledDays.tell({ trip, settle });
+  return saved;
+}
+
+const takeDay =
+  (server: DayItinerary): SettledDays['settle'] =>
+  (days) =>
+    days.flatMap((day) => (day.id === server.id ? mergeServerDay(day, server) : []));
+
+/** It may reach nights and mornings of other days. */
+const isFarReaching = ({ request }: CustomPlaceQueueEntry): boolean =>
+  request.kind === 'update_place' || (request.kind === 'set_place' && request.scope === 'stay');
+
+/** Changes of a day's stops, in the order in which they were made on that day. */
+export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
+  name: 'CustomPlaces',
+  stored: placeQueue,
+  lane: ({ request }) => request.dayId,
+  async mustWait(entry) {
+    const entries = await placeQueue.get();
+    const older = (entries ?? []).slice(
+      0,
+      entries?.findIndex(({ client_key }) => client_key === entry.client_key),
+    );
+    return older.some(
+      (one) =>
+        one.userId === entry.userId &&
+        one.tripId === entry.tripId &&
+        one.request.dayId !== entry.request.dayId &&
+        (isFarReaching(one) || isFarReaching(entry)),
+    );
+  },
+
+  async send(entry) {
+    const { request, client_key, attempts } = entry;
+    // Only a traveller who waits for the answer can look at the day again.
+    const isAwaited = queuedEdits.state.hidden.includes(client_key);
+    const asked = isAwaited ? request : { ...request, baseTddIds: undefined };
+    try {
+      const reply = await sendPlaceRequest(asked, client_key);
+      const ids = (reply.affected_days ?? []).map(({ id }) => id);
+      const others = await Promise.all(
+        ids.filter((id) => id !== request.dayId).map((id) => fetchDay(id, entry)),
+      );
+      return { reply, others: others.filter((day) => day !== null) };
+    } catch (error) {
+      // An earlier try may have removed it, and its answer was lost.
+      if (request.kind !== 'remove' || attempts < 2 || failureOf(error).status !== 404) throw error;
+      const day = await fetchDay(request.dayId, entry);
+      if (!day || stopIndexOfRow(day, request.tripDayDestinationId) >= 0) throw error;
+      return { reply: day, others: [] };
+    }
+  },
+
+  async sent(entry, taken) {
+    const { request, previousPoint } = entry;
+    const { reply, others } = taken;
+    await settleDays(entry, (days) => settleWrite(days, entry, taken));
+    const trip = tripOf(entry);
+    const place = 'place' in request ? request.place : undefined;
+    if (trip && request.kind !== 'update_place')
+      changedStops.tell({
+        trip,
+        dayIds: [request.dayId, ...others.map(({ id }) => id)],
+        isPending: false,
+        previousPoint,
+        newPoint: place,
+      });
+    emitCustomPlaceEvent({ type: 'synced', dayId: request.dayId });
+
+    // It was changed while it was on its way, or an earlier try has told the former one.
+    const made = reply.custom_place;
+    if (!entry.rewrittenAfterSend || !made?.custom_place_id || !placeDiffers(made, place)) return;
+    const { userId, guestId, tripId, tripType, dayIndex } = entry;
+    return [
+      {
+        ...newWaiting(randomUUID()),
+        ...{ userId, guestId, tripId, tripType, dayIndex },
+        request: {
+          kind: 'update_place',
+          dayId: request.dayId,
+          customPlaceId: made.custom_place_id,
+          changes: place!,
+        },
+      },
+    ];
+  },
+
+  async refused(entry, error, isAwaited) {
+    const { status, data } = failureOf(error);
+    const { dayId } = entry.request;
+    const server = dayFromResponse(data.user_day_itinerary as DayItinerary | null);
+    if (server) await settleDays(entry, takeDay(server));
+    const trip = tripOf(entry);
+    if (trip) changedStops.tell({ trip, dayIds: [dayId], isPending: false });
+    if (isAwaited) return;
+    const reason = status === 409 ? 'stale' : 'refused';
+    if (!emitCustomPlaceEvent({ type: 'conflict', reason, dayId })) isUntold = reason;
+  },
+
+  /** Sent once more, an addition tells the row that an earlier try has made. */
+  async undo(entry) {
+    const { request, client_key } = entry;
+    const { trip_day_destination_id: row } = await sendPlaceRequest(request, client_key);
+    if (row == null) return;
+    const removal = { kind: 'remove', dayId: request.dayId, tripDayDestinationId: row } as const;
+    const day = dayFromResponse(await sendPlaceRequest(removal, client_key));
+    if (day) await settleDays(entry, takeDay(day));
+  },
+
+  isRefusal(error) {
+    const { status, data } = failureOf(error);
+    // While the backend writes the day anew it takes no changes.
+    if (status === 409) return data.error !== 'regenerating' && data.retryable !== true;
+    return REFUSED.includes(status ?? 0);
+  },
+});

@@ -1,0 +1,84 @@
+import { presentUser } from '@/core/outbox/mayItSend';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { storedValue, type StoredValue } from '@/core/tools/stored';
+import type { DayItinerary } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
+
+import { applyEntries } from './applyEntries';
+import type { CustomPlaceQueueEntry } from './placeEdit.types';
+import { CUSTOM_PLACE_QUEUE_KEY } from './queueKey';
+
+const stored = storedValue<CustomPlaceQueueEntry[]>({
+  key: CUSTOM_PLACE_QUEUE_KEY,
+  // Each entry says whose it is: it survives a session that has expired.
+  owner: 'phone',
+  read: (value) =>
+    Array.isArray(value)
+      ? value.filter((entry) => entry?.client_key && Number.isFinite(entry.request?.dayId))
+      : null,
+});
+
+interface Queued {
+  /** Null until they were read. */
+  entries: CustomPlaceQueueEntry[] | null;
+  /** Their keys, while the traveller waits for the answer, or when it is there. */
+  hidden: string[];
+}
+
+/** The changes that wait, as screens follow them. */
+export const queuedEdits = createStateStore<Queued>(
+  { entries: null, hidden: [] },
+  { name: 'queuedEdits' },
+);
+
+function publish(entries: CustomPlaceQueueEntry[]): void {
+  const { entries: before, hidden } = queuedEdits.state;
+  const isIn = (list: CustomPlaceQueueEntry[] | null, key: string) =>
+    !!list?.some(({ client_key }) => client_key === key);
+  const stillHidden = hidden.filter((key) => isIn(entries, key) || !isIn(before, key));
+  queuedEdits.setState({ entries, hidden: stillHidden });
+}
+
+export const hideQueued = (key: string): void =>
+  queuedEdits.setState({ hidden: [...queuedEdits.state.hidden, key] });
+export const showQueued = (key: string): void =>
+  queuedEdits.setState({ hidden: queuedEdits.state.hidden.filter((one) => one !== key) });
+
+export const placeQueue: StoredValue<CustomPlaceQueueEntry[]> = {
+  async get() {
+    const entries = await stored.get();
+    // Later reads may be older than what was written beside them.
+    if (!queuedEdits.state.entries) publish(entries ?? []);
+    return entries;
+  },
+  async set(entries) {
+    await stored.set(entries);
+    publish(entries);
+  },
+  async remove() {
+    await stored.remove();
+    publish([]);
+  },
+};
+
+/** The present traveller's changes of a trip that are to be seen in it. */
+export function shownEdits({ entries, hidden }: Queued, trip: TripAddress) {
+  const userId = presentUser();
+  return (entries ?? []).filter(
+    ({ client_key, tripId, tripType, ...entry }) =>
+      tripId === trip.id &&
+      tripType === trip.type &&
+      entry.userId === userId &&
+      !hidden.includes(client_key),
+  );
+}
+
+/** Days that were read somewhere, as the traveller has changed them. */
+export async function overlayQueuedPlaces(
+  trip: TripAddress,
+  days: DayItinerary[],
+): Promise<DayItinerary[]> {
+  if (!queuedEdits.state.entries) await placeQueue.get().catch(() => null);
+  const changed = applyEntries(days, shownEdits(queuedEdits.state, trip));
+  return days.map((day) => changed.get(day.id) ?? day);
+}
