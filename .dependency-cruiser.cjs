@@ -10,7 +10,7 @@ const rooms = {
   explore: [],
   companion: ['alarms', 'schedule'],
   place: [],
-  pins: ['views', 'store', 'photos'],
+  pins: ['places', 'views', 'store', 'photos'],
   sharing: [],
   saving: ['download'],
   account: ['consent', 'header', 'signIn'],

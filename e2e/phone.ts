@@ -126,7 +126,10 @@ export class Phone {
 
   async type(label: Text, text: string): Promise<void> {
     const named = this.page.getByRole('textbox', { name: label });
-    const field = named.or(this.page.getByPlaceholder(label)).filter({ visible: true }).first();
+    // A field for a time is none for text.
+    const time = this.page.getByLabel(label).and(this.page.locator('input[type=time]'));
+    const any = named.or(this.page.getByPlaceholder(label)).or(time);
+    const field = any.filter({ visible: true }).first();
     await this.#expect(field, `a field named ${label}`);
     await field.fill(text);
   }

@@ -25,11 +25,13 @@ import { pictureRoutes } from './invented/pictures/pictureRoutes';
 import { ipRoutes } from './location/ipRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
 import { pinRoutes } from './pins/pinRoutes';
+import { offerRoutes } from './places/offerRoutes';
 import { placeRoutes } from './places/placeRoutes';
 import { relatedTripRoutes } from './related/relatedTripRoutes';
 import { publicTripRoutes } from './sharing/publicTripRoutes';
 import { streetFileRoutes } from './streetFiles/streetFileRoutes';
 import { dayRoutes } from './trips/dayRoutes';
+import { hoursRoutes } from './trips/hours/hoursRoutes';
 import { planRoutes } from './trips/planRoutes';
 import { reportRoutes } from './trips/reports/reportRoutes';
 import { stopChangesOf } from './trips/stops/stopChanges';
@@ -47,9 +49,9 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   notifications: [notificationRoutes],
   imports: [importRoutes],
   documents: [documentRoutes],
-  trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, reportRoutes],
+  trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, hoursRoutes, reportRoutes],
   pins: [pinRoutes],
-  places: [placeRoutes],
+  places: [offerRoutes, placeRoutes],
   sharing: [publicTripRoutes],
   destinations: [destinationRoutes],
   directions: [savedRouteRoutes, directionRoutes()],

@@ -27,7 +27,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
   });
   if (account.user.tier) return account;
 
-  for (const { query, starts_in, days } of trips) {
+  for (const { query, starts_in, days, ...more } of trips) {
     const from = dateAfter(today, starts_in);
     const request = {
       query: `${from} to ${dateAfter(from, days - 1)}: ${query}`,
@@ -35,7 +35,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
       today,
       locale: settings.preferred_language,
     };
-    desk.start(request, account.id, { begun: now() - A_WHILE });
+    desk.start(request, account.id, { more, begun: now() - A_WHILE });
   }
   desk.finishDue();
   return accounts.update(account.id, { ...settings, tier: 'premium' });

@@ -98,6 +98,10 @@ export function searchPlaces(query: string, { kinds, near }: Search): KnownPlace
       .map((place) => ({ place, at: rank(place) }))
       .sort((a, b) => a.at - b.at)
       .map(({ place }) => place)
+      // Of towns that read the same only the largest.
+      .filter(({ name, line }, i, all) => {
+        return i === all.findIndex((other) => other.name === name && other.line === line);
+      })
       .slice(0, MOST);
   const found = best(guide());
   if (found.length === MOST || (kinds.length && !kinds.includes('locality'))) return found;

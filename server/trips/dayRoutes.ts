@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam } from '../core/caller';
 import { notFound } from '../core/refusal';
+import { withAlerts } from './hours/dayHours';
 import { publicDay } from './publicTrip';
 import { tripsOf, type StoredTrip } from './trips';
 
@@ -12,7 +13,11 @@ function dayAndTrip(call: Call, kind: StoredTrip['kind']) {
   const day = trips.day(idParam(call, 'dayId'));
   const trip = day && trips.get(day.tripId);
   if (trip?.kind !== kind) throw notFound('Day');
-  return { day: day!.record, trip, isOwner: trip.owner === call.get('account')?.id };
+  return {
+    day: withAlerts(call.get('backend'), day!).record,
+    trip,
+    isOwner: trip.owner === call.get('account')?.id,
+  };
 }
 
 dayRoutes.get('/day_itineraries/:dayId', (call) => {

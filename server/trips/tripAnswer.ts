@@ -13,6 +13,7 @@ export function tripAnswer(trip: StoredTrip, days: StoredDay[], now: number): Tr
     state: 'planned',
     post_plan: postPlanRun(trip.postPlan, now),
     day_itineraries: dayRecords,
+    timing_alert: { alerts: dayRecords.flatMap((day) => day.timing_alerts ?? []) },
     route: days.map((day) => day.routePoint),
     trip_sections: trip.record.trip_sections?.map((section) => ({
       ...section,

@@ -11,6 +11,7 @@ import { longestRequest, planTrip } from '../planner/planTrip';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import { tripWords } from '../planner/words/tripWords';
 import { dateAfter } from './dates';
+import { withAlerts } from './hours/dayHours';
 import { planMaking, sectionsAt } from './making';
 import { planChecks } from './planChecks';
 import { replanSteps, type PostPlan } from './postPlanRun';
@@ -32,7 +33,7 @@ function openTripDesk(backend: Backend) {
 
   /** A place of the traveller's own is known by an id that it keeps in every copy. */
   function withOwnKey(stop: TripStop): TripStop {
-    if (stop.stop_kind !== 'custom' || stop.custom_place_id) return stop;
+    if (stop.stop_kind !== 'custom' || stop.stop_key) return stop;
     const id = database.newId();
     return { ...stop, id, custom_place_id: id, stop_key: `c:${id}` };
   }
@@ -205,7 +206,12 @@ function openTripDesk(backend: Backend) {
   }
 
   /** The trip as the app reads it at this moment. */
-  const answer = (trip: StoredTrip) => tripAnswer(trip, trips.days(trip.id), now());
+  const answer = (trip: StoredTrip) =>
+    tripAnswer(
+      trip,
+      trips.days(trip.id).map((day) => withAlerts(backend, day)),
+      now(),
+    );
 
   /** Moves the trip to other dates; its days keep their content. */
   function setDates(trip: StoredTrip, from_date: string, to_date: string): StoredTrip {

@@ -1,20 +1,24 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { useTexts } from '@/core/texts/useTexts';
 import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
 import { getMarkerColor } from '@/maps/view/getMarkerColor';
 import { getRoutePointsForDisplay } from '@/trips/facts/routeRows';
-import { stopKeyOf } from '@/trips/facts/stopKey';
 import { dayNumberOf } from '@/trips/facts/tripDays';
 import { alignRouteToDays, dayOfPoint, onePointADay } from '@/trips/facts/tripRoute';
 
+import { dayAlertLine } from './alerts/alertLines';
+import { AlertNote } from './alerts/AlertNote';
+import { alertsForDay, withoutKept } from './alerts/timingAlerts';
+import { timingAlertTexts } from './alerts/timingAlertTexts';
+import { useKeptAlerts } from './alerts/useKeptAlerts';
 import { DayRouteRow } from './DayRouteRow';
-import { stayOf, tonightIndexOf } from '@/trips/facts/dayStay';
 import { ExpandRow } from './ExpandRow';
 import { dateOfRoutePoint } from './routeDates';
-import { StopRouteRow, UnlocatedTonightRow } from './StopRouteRow';
+import { StopRows, type StopRowsProps } from './StopRows';
 
-export interface RoutePointsListProps {
+export interface RoutePointsListProps extends StopRowsProps {
   /** The points of a trip, or the stops of a day. */
   route?: RoutePoint[] | null;
   /** All days of the trip, or the one day. */
@@ -34,10 +38,32 @@ export interface RoutePointsListProps {
 }
 
 /** The way of a trip, a row a day, or of a day, a row a stop. */
-export function RoutePointsList({
+export function RoutePointsList({ isInDayItinerary = false, ...props }: RoutePointsListProps) {
+  const { route, dayItineraries, tripType, isOwner, isEditing = false, onPointClick } = props;
+  return (
+    <View>
+      {isInDayItinerary ? (
+        <StopRows
+          stops={route ?? []}
+          day={dayItineraries?.[0] ?? null}
+          canEdit={isOwner === true && tripType !== 'public_trip'}
+          isEditing={isEditing}
+          onPress={onPointClick}
+          timingAlerts={props.timingAlerts}
+          keptOf={props.keptOf}
+          hoursFix={props.hoursFix}
+          stopEdit={props.stopEdit}
+        />
+      ) : (
+        <DayRows {...props} />
+      )}
+    </View>
+  );
+}
+
+function DayRows({
   route,
   dayItineraries,
-  isInDayItinerary = false,
   onPointClick,
   tripType,
   isOwner,
@@ -46,67 +72,47 @@ export function RoutePointsList({
   isEditing = false,
   skipCoordinateFilter = true,
   pictures = false,
+  timingAlerts,
+  keptOf,
 }: RoutePointsListProps) {
+  const t = useTexts(timingAlertTexts);
+  const kept = useKeptAlerts(keptOf);
   const [expanded, setExpanded] = useState(false);
-  const { points, days } =
-    isInDayItinerary || isEditing
-      ? { points: route ?? [], days: dayItineraries ?? [] }
-      : alignRouteToDays(onePointADay(route ?? []), dayItineraries);
+  const { points, days } = isEditing
+    ? { points: route ?? [], days: dayItineraries ?? [] }
+    : alignRouteToDays(onePointADay(route ?? []), dayItineraries);
   const rows = getRoutePointsForDisplay(points, expanded, skipCoordinateFilter);
   const count = Math.max(0, ...rows.map((row) => row.originalIndex + 1));
-  const day = isInDayItinerary ? (days[0] ?? null) : null;
-  const tonight = tonightIndexOf(day, points);
-  const canEdit = isOwner === true && tripType !== 'public_trip';
-  const endsUnlocated = stayOf(day)?.located === false;
 
-  return (
-    <View>
-      {rows.map((row, position) => {
-        if (row.isExpandButton)
-          return (
-            <ExpandRow
-              key="expand"
-              expanded={row.isCollapse}
-              count={row.hiddenCount}
-              onPress={() => setExpanded(!expanded)}
-            />
-          );
-        const { originalIndex: index, isExpandButton: _, ...point } = row;
-        const shared = {
-          fill: getMarkerColor(index, count),
-          leadsOn: rows[position + 1] ? !rows[position + 1].isExpandButton : endsUnlocated,
-          isEditing,
-          onPress: onPointClick && !isEditing ? () => onPointClick(index, point) : undefined,
-        };
-        if (isInDayItinerary)
-          return (
-            <StopRouteRow
-              key={`${stopKeyOf(point) ?? point.name}-${index}`}
-              {...shared}
-              stop={point}
-              number={tonight >= 0 && index > tonight ? index : index + 1}
-              tonight={index === tonight ? day : null}
-              canEdit={day ? canEdit : null}
-            />
-          );
-        const ofDay = dayOfPoint(point, index, days);
-        return (
-          <DayRouteRow
-            key={`${point.day_itinerary_id}-${index}`}
-            {...shared}
-            point={point}
-            number={(ofDay && dayNumberOf(ofDay, days)) ?? index + 1}
-            day={ofDay}
-            date={dateOfRoutePoint(
-              index,
-              { tripType, isOwner, fromDate, toDate, days, count },
-              ofDay,
-            )}
-            pictures={pictures}
-          />
-        );
-      })}
-      {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
-    </View>
-  );
+  return rows.map((row, position) => {
+    if (row.isExpandButton)
+      return (
+        <ExpandRow
+          key="expand"
+          expanded={row.isCollapse}
+          count={row.hiddenCount}
+          onPress={() => setExpanded(!expanded)}
+        />
+      );
+    const { originalIndex: index, isExpandButton: _, ...point } = row;
+    const day = dayOfPoint(point, index, days);
+    const dated = { tripType, isOwner, fromDate, toDate, days, count };
+    const alerts = withoutKept(alertsForDay(timingAlerts, day?.day_index), kept);
+    const next = rows[position + 1];
+    return (
+      <DayRouteRow
+        key={`${point.day_itinerary_id}-${index}`}
+        fill={getMarkerColor(index, count)}
+        leadsOn={!!next && !next.isExpandButton}
+        isEditing={isEditing}
+        onPress={onPointClick && !isEditing ? () => onPointClick(index, point) : undefined}
+        point={point}
+        number={(day && dayNumberOf(day, days)) ?? index + 1}
+        day={day}
+        date={dateOfRoutePoint(index, dated, day)}
+        pictures={pictures}
+        below={alerts.length > 0 && <AlertNote alerts={alerts} line={dayAlertLine(alerts, t)} />}
+      />
+    );
+  });
 }

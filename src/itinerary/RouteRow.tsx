@@ -19,15 +19,27 @@ type Props = {
   /** The way goes on to another row. */
   leadsOn: boolean;
   atSea?: boolean;
+  /** Belongs to the row, and has presses of its own. */
+  below?: ReactNode;
 };
 
 /** A row on the line of the way: its mark on the line, and what is there. */
-export function RouteRow({ badge, title, children, onPress, leadsOn, atSea }: Props) {
+export function RouteRow({ leadsOn, below, ...row }: Props) {
+  const { colors } = useColors();
+  return (
+    <View>
+      <PressedRow {...row} />
+      {leadsOn && <View style={[styles.way, { backgroundColor: colors.border }]} />}
+      {below && <View style={styles.below}>{below}</View>}
+    </View>
+  );
+}
+
+function PressedRow({ badge, title, children, onPress, atSea }: Omit<Props, 'leadsOn' | 'below'>) {
   const { colors } = useColors();
   const t = useTexts(routeTexts);
   const content = (
     <>
-      {leadsOn && <View style={[styles.way, { backgroundColor: colors.border }]} />}
       {badge}
       <View
         style={[
@@ -90,6 +102,13 @@ const styles = StyleSheet.create({
     start: space.m + BADGE_SIZE / 2 - 1,
     top: space.s + BADGE_SIZE,
     bottom: -space.s,
+    pointerEvents: 'none',
+  },
+  below: {
+    gap: space.s,
+    paddingStart: space.m + BADGE_SIZE + space.m,
+    paddingEnd: space.m,
+    paddingBottom: space.s,
   },
   content: { flex: 1, minHeight: BADGE_SIZE, justifyContent: 'center' },
   sea: { padding: space.m, borderWidth: 1, borderRadius: radius.m },

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { DayItinerary, RoutePoint } from '@/records/trip';
@@ -28,6 +29,7 @@ type Props = {
   isEditing: boolean;
   leadsOn: boolean;
   onPress?: () => void;
+  below?: ReactNode;
 };
 
 /** One stop of a day. */

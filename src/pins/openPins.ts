@@ -1,12 +1,9 @@
 import { createStateStore } from '@/core/tools/createStateStore';
-import type { Position } from '@/trips/facts/position';
 
 import type { DayMapPin } from './pin.types';
 
 /** What is open over the map of a day. */
 export interface OpenPins {
-  /** Where a new pin goes. */
-  newAt?: Position | null;
   /** Pins that stand in one place, by their keys. */
   among?: string[] | null;
   pinKey?: string | null;

@@ -4,6 +4,7 @@ import { Card } from '@/core/ui/Card';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { NavigateButton } from '@/maps/handOff/NavigateButton';
 import { Picture } from '@/platform/pictures';
 import { photoOf } from '@/trips/facts/dayPhotos';
 import { TripTags } from '@/trips/tags/TripTags';
@@ -35,6 +36,7 @@ export function StopCard({ selected = false, onShowOnMap, ...shown }: Props) {
         {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags} />}
         {!!stop.note && <StopFact icon="edit" text={stop.note} />}
         <StopAddress stop={stop} onPress={onShowOnMap} />
+        <NavigateButton stop={stop} />
       </View>
       {selected && <View style={[styles.frame, { borderColor: colors.primary }]} />}
     </Card>

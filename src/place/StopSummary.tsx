@@ -4,6 +4,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { NavigateButton } from '@/maps/handOff/NavigateButton';
 import { Picture } from '@/platform/pictures';
 import { photoOf } from '@/trips/facts/dayPhotos';
 import { TripTags } from '@/trips/tags/TripTags';
@@ -59,6 +60,7 @@ export function StopSummary({ onDetails, ...shown }: Props) {
         </View>
       </View>
       {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags.slice(0, TAGS)} />}
+      <NavigateButton stop={stop} />
     </View>
   );
 }

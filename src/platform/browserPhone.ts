@@ -3,6 +3,8 @@
  * `globalThis.phone`. Only the browser's adapters import this file.
  */
 import { clock } from './clock';
+import { noticeBoard } from './noticeBoard';
+import type { Notice } from './notices.types';
 
 export type NetworkMode = 'wifi' | 'mobile' | 'offline';
 export type PhonePosition = { latitude: number; longitude: number; accuracy?: number };
@@ -75,6 +77,16 @@ const steering = {
     waitingPushes.push({ data, tapped });
     return true;
   },
+  /** What is armed on this phone and what it shows now. */
+  notices() {
+    const plain = ({ id, title, body, at }: Notice) => ({ id, title, body, at });
+    const { waiting, shown } = noticeBoard;
+    return { waiting: waiting().map(plain), shown: shown().map(plain) };
+  },
+  /** Shows an armed notice before its time. */
+  ringNotice: noticeBoard.ring,
+  pressNotice: (id: string, button?: string): void => noticeBoard.press(id, button),
+  allowNotices: noticeBoard.allow,
   /** Moves the app's clock on; timers that fall due run on the way. */
   advance: (ms: number): Promise<void> => clock.advance(ms),
 };

@@ -4,7 +4,7 @@ import type { Location, Position } from './location.types';
 import { hasPlayServices } from './playServices';
 import { systemPosition, watchSystemPosition } from './systemLocation';
 
-const point = ({ coords, timestamp }: Expo.LocationObject): Position => ({
+export const point = ({ coords, timestamp }: Expo.LocationObject): Position => ({
   latitude: coords.latitude,
   longitude: coords.longitude,
   accuracy: coords.accuracy,

@@ -1,3 +1,4 @@
+import type { DateFitAlert, TimingAlert } from './timingAlert';
 import type { CostEstimate, SafetyAlert } from './tripReports';
 
 /**
@@ -121,7 +122,7 @@ export interface DayItinerary {
   transportation_mode_locked?: boolean;
   transportation_mode_stale?: boolean;
   route_segments?: unknown[] | null;
-  timing_alerts?: Record<string, unknown>[] | null;
+  timing_alerts?: TimingAlert[] | null;
   editable?: boolean;
   updated_at?: TimeText | null;
   description_status?: string | null;
@@ -268,6 +269,22 @@ export interface TripSharing {
   liked_by_current_user?: boolean;
 }
 
+/** A day in port. Both times are "HH:MM" on the ship's clocks. */
+export interface PortCall {
+  port?: string | null;
+  arrive?: string | null;
+  all_aboard?: string | null;
+}
+
+/** What an agency says of a trip that it leads for a group. */
+export interface AgencyDeparture {
+  activities_search_enabled?: boolean;
+  /** By the number of the day, from 1. */
+  port_times?: Record<string, PortCall> | null;
+  ship_time_zone?: string | null;
+  [more: string]: unknown;
+}
+
 export interface Trip extends TripSharing {
   /**
    * Of a plain trip its own id, of a user trip the id of the copy that the user keeps (the
@@ -302,15 +319,15 @@ export interface Trip extends TripSharing {
   start_location?: Place | null;
   end_location?: Place | null;
   translation_pending?: boolean;
-  timing_alert?: { alerts?: Record<string, unknown>[] } | null;
-  date_fit_alerts?: Record<string, unknown>[] | null;
+  timing_alert?: { alerts?: TimingAlert[] | null } | null;
+  date_fit_alerts?: DateFitAlert[] | null;
   dates_assumed?: boolean;
   region_alert?: RegionAlert | null;
   cost_estimate?: CostEstimate | null;
   safety_alert?: SafetyAlert | null;
   peace_of_mind_enabled?: boolean;
   booking_documents?: BookingDocument[] | null;
-  agency_departure?: Record<string, unknown> | null;
+  agency_departure?: AgencyDeparture | null;
   post_plan?: PostPlanRun | null;
   created_by?: string | null;
   post_url?: string | null;

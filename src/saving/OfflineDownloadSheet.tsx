@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
 import { namedTrip } from './namedTrip';
@@ -35,8 +36,9 @@ export function OfflineDownloadSheet({
   const t = useTexts(saveTexts, commonTexts);
   const stays = useUnpinnedStays(trip, open);
 
-  const pin = ({ dayId }: UnpinnedStay) => {
+  const pin = ({ dayId, stopKey }: UnpinnedStay) => {
     onClose();
+    openPlaceSheet(dayId, { kind: 'locate', stopKey });
     pushOnce(buildDayNavigationUrl(trip, dayId) as '/day/[dayId]');
   };
 

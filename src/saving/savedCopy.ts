@@ -6,6 +6,7 @@ import {
   subscribeToOfflineModeChanges,
   saveOfflineModePreference,
 } from '@/trips/copies/offlineMode';
+import { queuedEdits, shownEdits } from '@/trips/edits/placeQueue';
 import { downloadManager } from './download/downloadManager';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 
@@ -32,6 +33,7 @@ export function savedCopy(trip: TripRef) {
     { name: 'SavedCopy' },
   );
   const looks = latest();
+  const hasEdits = () => shownEdits(queuedEdits.state, trip).length > 0;
 
   async function look(): Promise<TripCacheInfo> {
     const isCurrent = looks.begin();
@@ -42,7 +44,10 @@ export function savedCopy(trip: TripRef) {
         return NO_COPY;
       }),
     ]);
-    if (isCurrent()) store.replaceState({ isOfflineMode: on, copy });
+    // Changes of its days wait beside the copy.
+    const localChangesPending = copy.localChangesPending || hasEdits();
+    if (isCurrent())
+      store.replaceState({ isOfflineMode: on, copy: { ...copy, localChangesPending } });
     return copy;
   }
 
@@ -58,6 +63,10 @@ export function savedCopy(trip: TripRef) {
         }),
         subscribeToOfflineModeChanges((changed) => {
           if (isSameTrip(changed, trip)) void look();
+        }),
+        queuedEdits.subscribeVoid(() => {
+          const { copy } = store.state;
+          if (copy && hasEdits() !== copy.localChangesPending) void look();
         }),
       ];
       return () => {

@@ -37,9 +37,6 @@ export async function loadUnpinnedStays(address: KnownTrip): Promise<UnpinnedSta
   }
 }
 
-/** Becomes true with the pins: so far the page of a day can place no stay on the map. */
-const canPinStays: boolean = false;
-
 /** Looked up anew each time that the view opens. */
 export function useUnpinnedStays(
   { id, type, userId }: KnownTrip,
@@ -47,7 +44,7 @@ export function useUnpinnedStays(
 ): UnpinnedStay[] {
   const [stays, setStays] = useState<UnpinnedStay[]>([]);
   useEffect(() => {
-    if (!visible || !canPinStays) return;
+    if (!visible) return;
     return whileCurrent((isCurrent) => {
       void loadUnpinnedStays({ id, type, userId }).then((found) => isCurrent() && setStays(found));
       return () => setStays([]);

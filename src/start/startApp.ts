@@ -2,6 +2,7 @@ import { startPush } from '@/core/push/start';
 import { session } from '@/core/session/session';
 import { showSessionNotices } from '@/core/session/showSessionNotices';
 import { startLayoutDirectionSync } from '@/core/texts/layoutDirection';
+import { startCompanion } from '@/companion/start';
 import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
 import { startPins } from '@/pins/start';
@@ -20,6 +21,7 @@ export function startApp(): void {
   startSaving();
   startModify();
   startPins();
+  startCompanion();
   startPush();
   showSessionNotices();
   void session.start();

@@ -1,6 +1,8 @@
 import { kilometres } from '../guide/distance';
 import { placeRecord } from '../guide/placeRecord';
 import type { OwnHotel } from '../reading/ownPlan/ownPlan.types';
+import type { Leg } from '../reading/wish.types';
+import { ownPlace } from './ownPlace';
 import type { PlannedStay } from './plan.types';
 import type { StayDay } from './planStay';
 
@@ -11,14 +13,20 @@ const otherHotels = ({ city, hotel }: StayDay) =>
     .sort((a, b) => kilometres(a, hotel) - kilometres(b, hotel))
     .map(({ name }) => name);
 
-/** A hotel from the traveller's papers, of which only the name is known. */
-export const ownNight = ({ name, bookingNumber }: OwnHotel): PlannedStay => ({
-  kind: 'hotel',
-  name,
-  located: false,
-  place_key: `own:${name}`,
-  ...origin(bookingNumber),
-});
+/** A hotel from the traveller's papers, of which only the name is known. They can say where it is. */
+export function ownNight({ name, bookingNumber }: OwnHotel, place: Leg['place']) {
+  const stop_key = `own:${name}`;
+  const sleep = { ...ownPlace(name, place), stop_key };
+  const stay: PlannedStay = {
+    kind: 'hotel',
+    name,
+    located: false,
+    place_key: stop_key,
+    stop_key,
+    ...origin(bookingNumber),
+  };
+  return { sleep, stay };
+}
 
 const origin = (bookingNumber: string | null) =>
   bookingNumber
@@ -28,7 +36,7 @@ const origin = (bookingNumber: string | null) =>
 /** Where a day ends: in the traveller's own hotel, or in the one that we suggest. */
 export function nightRecord(day: StayDay) {
   const { own, city, hotel } = day;
-  if (own?.hotel && !own.hotel.known) return { sleep: null, stay: ownNight(own.hotel) };
+  if (own?.hotel && !own.hotel.known) return ownNight(own.hotel, { type: 'city', city });
   const sleep = placeRecord({ type: 'hotel', place: hotel }, city);
   const stay: PlannedStay = {
     kind: 'hotel',

@@ -43,6 +43,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const out =
     outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
   const ownStops = entries.map(({ name }) => ownPlace(name, place));
+  const night = own?.hotel && ownNight(own.hotel, place);
   const stops = [...(arrival?.hubs ?? []), ...ownStops, ...(out ? [out] : []), centre];
   const mode = arrival?.journey.mode ?? (outing ? (km < byBus ? 'bus' : 'train') : 'walking');
   const name = (inWords: TripWords) => {
@@ -82,15 +83,18 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     details:
       inOrder(own?.notes ?? [], hours) + notes.map((each) => `<p>${escapeHtml(each)}</p>`).join(''),
     trip_region: withCountry(town.name, country),
-    destinations: stops,
+    destinations: night ? [...stops, night.sleep] : stops,
     stops_count: stops.length,
     transportation_mode: mode,
     transportation_mode_icon: modeIcons[mode],
-    location_to_start: arrival?.hubs[0] ?? centre,
-    location_for_sleep: centre,
-    stay: own?.hotel
-      ? ownNight(own.hotel)
-      : { kind: 'area', name: town.name, located: true, place_key: centre.stop_key },
+    location_to_start: arrival?.hubs[0] ?? night?.sleep ?? centre,
+    location_for_sleep: night?.sleep ?? centre,
+    stay: night?.stay ?? {
+      kind: 'area',
+      name: town.name,
+      located: true,
+      place_key: centre.stop_key,
+    },
     route_point: { ...(out ?? centre), icon_name: 'city', leg_transportation_mode: mode },
   };
 }

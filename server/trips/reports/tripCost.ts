@@ -4,7 +4,7 @@ import { placeById } from '../../planner/guide/places';
 import rates from './exchangeRates.json';
 
 /** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
-const PRICES: Record<string, { part: Part; dollars: number[] }> = {
+export const PRICES: Record<string, { part: Part; dollars: number[] }> = {
   sight: { part: 'activity', dollars: [0, 8, 18, 35, 80] },
   day_trip: { part: 'activity', dollars: [10, 20, 35, 60, 120] },
   restaurant: { part: 'restaurant', dollars: [10, 15, 30, 55, 110] },

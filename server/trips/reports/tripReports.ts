@@ -1,6 +1,6 @@
 import type { Trip } from '../../../src/records/trip';
 import type { CostEstimate, SafetyAlert } from '../../../src/records/tripReports';
-import type { Backend, Call } from '../../core/backend';
+import type { Call } from '../../core/backend';
 import { wordsFor } from '../../core/caller';
 import { stateOf } from '../../core/stateOf';
 import { placeById } from '../../planner/guide/places';
@@ -10,7 +10,7 @@ import { knownCountries, safetyReport } from './safetyReport';
 import { tripCost } from './tripCost';
 
 /** When a new safety report was asked for, by trip. The first one comes with the plan. */
-export const safetyAsked = stateOf((_backend: Backend) => new Map<number, number>());
+export const safetyAsked = stateOf(() => new Map<number, number>());
 
 export function costEstimate(call: Call, trip: Trip): CostEstimate | null {
   const days = trip.day_itineraries ?? [];

@@ -33,14 +33,17 @@ function openStopChanges(backend: Backend) {
   const remember = (dayId: number, name: string, { row, place }: Made) =>
     database.run('INSERT INTO stop_changes VALUES (?, ?, ?, ?)', dayId, name, row, place);
 
+  /** What the text of a day says, or will say in a moment. */
+  const textOf = ({ id, record }: StoredDay): string =>
+    database.get<{ details: string }>('SELECT details FROM day_texts WHERE day_id = ?', id)
+      ?.details ??
+    record.details ??
+    '';
+
   /** Its text is written anew, which takes a moment. */
-  function putDay(before: StoredDay, record: DayItinerary): StoredDay {
+  function putDay(before: StoredDay, record: DayItinerary, text?: string): StoredDay {
     const [old, stops] = [before.record.destinations ?? [], record.destinations ?? []];
-    const waiting = database.get<{ details: string }>(
-      'SELECT details FROM day_texts WHERE day_id = ?',
-      before.id,
-    );
-    const details = rewriteDetails(waiting?.details ?? record.details ?? '', old, stops);
+    const details = text ?? rewriteDetails(textOf(before), old, stops);
     const due = now() + planningTime;
     database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
     const night = nightIndex(record);
@@ -57,6 +60,14 @@ function openStopChanges(backend: Backend) {
   const touch = ({ tripId }: StoredDay) => trips.put(trips.get(tripId)!);
 
   return {
+    textOf,
+
+    /** Enters other stops of a day, and the text that is to come. */
+    rewrite(day: StoredDay, record: DayItinerary, text: string): void {
+      putDay(day, record, text);
+      touch(day);
+    },
+
     /** What the change with this key has made before. */
     known: (dayId: number, name: string): Made | undefined =>
       database.get<Made>(
@@ -114,7 +125,9 @@ function openStopChanges(backend: Backend) {
         for (const one of days.slice(from, to + 1)) {
           const night = nightIndex(one.record);
           const destinations = put(one, night);
-          changed.set(one.id, sleepingAt({ ...one.record, destinations }, destinations[night]));
+          // Now it is known where the night is spent.
+          const asked = { ...one.record, destinations, stay: null };
+          changed.set(one.id, sleepingAt(asked, destinations[night]));
         }
         const mornings =
           scope === 'stay' && from === 0 ? days.slice(0, to + 2) : days.slice(from + 1, to + 2);

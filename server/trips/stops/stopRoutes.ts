@@ -1,8 +1,11 @@
+import { randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
 import type { Place } from '../../../src/records/trip';
 import type { Call, ServerEnv } from '../../core/backend';
 import { idParam, jsonBody, signedIn, textField, wordsFor } from '../../core/caller';
 import { notFound, Refusal } from '../../core/refusal';
+import { placeRecord } from '../../planner/guide/placeRecord';
+import { cityOf, placeById } from '../../planner/guide/places';
 import { tripsOf, type StoredDay } from '../trips';
 import { stopChangesOf } from './stopChanges';
 
@@ -19,7 +22,7 @@ const changes = (call: Call) => stopChangesOf(call.get('backend'));
 const together = <T>(call: Call, work: () => T) => call.get('backend').database.together(work);
 
 /** Others' days don't exist for the caller. */
-function ownDay(call: Call): StoredDay {
+export function ownDay(call: Call): StoredDay {
   const { id } = signedIn(call);
   const trips = tripsOf(call.get('backend'));
   const day = trips.day(idParam(call, 'dayId'));
@@ -28,7 +31,7 @@ function ownDay(call: Call): StoredDay {
   return day!;
 }
 
-function ownRow(call: Call, day: StoredDay) {
+export function ownRow(call: Call, day: StoredDay) {
   const row = idParam(call, 'row');
   const stop = day.record.destinations?.find((one) => one.trip_day_destination_id === row);
   return { row, stop };
@@ -87,6 +90,13 @@ function newPlace(call: Call, sent: Body, client_key: string): Place {
   };
 }
 
+/** A hotel by the id that the search for places has given it. */
+function guideHotel(placeId: string): Place | null {
+  const id = Number(/^local-(\d+)$/.exec(placeId)?.[1]);
+  const [found, city] = [placeById(id), cityOf(id)];
+  return found?.type === 'hotel' && city ? placeRecord(found, city) : null;
+}
+
 const recordIn = (body: Body, name: string): Body | null =>
   body[name] && typeof body[name] === 'object' ? (body[name] as Body) : null;
 
@@ -137,7 +147,9 @@ stopRoutes.put(`${STOP}/place`, async (call) => {
   const body = await jsonBody(call);
   return together(call, () => {
     const day = ownDay(call);
-    const key = keyOf(body);
+    // A hotel comes without a key, and the same one may be chosen again later.
+    const hotelId = textField(body, 'google_place_id');
+    const key = hotelId ? randomUUID() : keyOf(body);
     const known = changes(call).known(day.id, key);
     if (known) return answer(call, day, known, false);
 
@@ -145,9 +157,11 @@ stopRoutes.put(`${STOP}/place`, async (call) => {
     if (!stop) throw changes(call).wasRemoved(day.id, row) ? stale(day) : notFound('Stop');
     if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(day);
     const sent = recordIn(body, 'custom_place');
-    const place = sent
-      ? newPlace(call, sent, key)
-      : changes(call).findPlace(signedIn(call).id, Number(body.custom_place_id));
+    const place = hotelId
+      ? guideHotel(hotelId)
+      : sent
+        ? newPlace(call, sent, key)
+        : changes(call).findPlace(signedIn(call).id, Number(body.custom_place_id));
     if (!place) throw new Refusal(422, 'This place is not known');
     const scope = body.scope === 'night' ? 'night' : 'stay';
     return answer(call, day, changes(call).setPlace(day, row, key, place, scope), true);

@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { AlarmConflict, AlarmShift, DayAlarm } from './alarm.types';
@@ -35,12 +33,8 @@ export interface MoveOptions {
   cascade?: boolean;
 }
 
-/**
- * What a list of a day's alarms reads and calls. Each change settles when it is stored and shown; a
- * change of today's alarms is armed by then as well.
- */
-export interface DayAlarms extends DayAlarmsSnapshot {
-  loading: boolean;
+/** Each change settles when it is stored, shown and, for today, armed. One that fails rejects. */
+export interface DayAlarmActions {
   setEnabled: (on: boolean) => Promise<void>;
   setAutoEnabled: (on: boolean) => Promise<void>;
   /** What moving an alarm would do. */
@@ -53,18 +47,22 @@ export interface DayAlarms extends DayAlarmsSnapshot {
   /** Back to its suggested time. */
   restore: (alarm: DayAlarm) => Promise<void>;
   remove: (alarm: DayAlarm) => Promise<void>;
-  /** Without a time it gets `defaultAddMinutes` of the candidate. */
+  /** Without a time it gets one that suits the stop. */
   add: (candidate: AlarmCandidate, minutes?: number) => Promise<void>;
-  refresh: () => Promise<void>;
-  /** The screen that leads to the alarm's stop, or null. */
-  directionsTo: (alarm: DayAlarm) => Href | null;
+  /** Whether an alarm at this time would still ring. */
+  isAhead: (minutes: number) => boolean;
+  /** False for a stop that nobody has located. */
+  hasDirections: (alarm: DayAlarm) => boolean;
+  /** Answers whether somebody guides the traveller now. */
+  startDirections: (alarm: DayAlarm) => Promise<boolean>;
 }
+
+/** What a list of a day's alarms reads and calls. */
+export type DayAlarms = { loading: boolean } & DayAlarmsSnapshot & DayAlarmActions;
 
 export interface DayAlarmsOf {
   tripId: number;
   /** "YYYY-MM-DD" */
   date: string;
   isToday: boolean;
-  /** Another value loads anew. */
-  refreshKey?: unknown;
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -27,7 +28,7 @@ export function NavigateButton({ stop }: { stop: Place }) {
   }
   const title = t('navigation.navigate');
   return (
-    <>
+    <View style={styles.row}>
       <Button
         small
         kind="secondary"
@@ -49,6 +50,8 @@ export function NavigateButton({ stop }: { stop: Place }) {
         }}
         onClose={() => setChoice(null)}
       />
-    </>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row' } });

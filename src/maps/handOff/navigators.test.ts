@@ -35,12 +35,15 @@ test.each([
   ['geo:', camp, 'geo:48.85,2.29?q=48.85,2.29'],
   ['geo:', tower, WEB],
   ['none', camp, WEB],
-])('a phone with an app for %s tells it where to go in its own words', async (scheme, stop, address) => {
-  const opened = phoneWith(scheme);
-  const { found } = await findNavigators();
-  expect(await navigateToStop(stop, found[0])).toBe(true);
-  expect(opened.mock.calls).toEqual([[address]]);
-});
+])(
+  'a phone with an app for %s tells it where to go in its own words',
+  async (scheme, stop, address) => {
+    const opened = phoneWith(scheme);
+    const { found } = await findNavigators();
+    expect(await navigateToStop(stop, found[0])).toBe(true);
+    expect(opened.mock.calls).toEqual([[address]]);
+  },
+);
 
 test('a stop without a position opens nothing', async () => {
   const opened = phoneWith('google');

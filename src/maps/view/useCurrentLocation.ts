@@ -4,27 +4,15 @@ import { getCurrentPositionSafe } from '@/core/location/position';
 import { dialog } from '@/core/ui/dialog';
 import { location } from '@/platform/location';
 import type { MapHandle } from '@/platform/map.types';
-import type { Position } from '@/trips/facts/position';
+import { isNear, type Position } from '@/trips/facts/position';
 
 import { mapTexts } from './mapTexts';
 
-const MARGIN_DEG = 0.5;
 const HEADING_STEP = 10;
 const EVERY = { everyMs: 10_000, everyMetres: 20 };
 const CLOSE_ZOOM = 15;
 
 const turnBetween = (a: number, b: number) => Math.min(Math.abs(a - b), 360 - Math.abs(a - b));
-
-/** Whether a place lies on the map of a route, or not far from its edge. */
-function isNearRoute(place: Position | null, stops: Position[]): boolean {
-  if (!place || !stops.length) return false;
-  return (['latitude', 'longitude'] as const).every((axis) => {
-    const values = stops.map((stop) => stop[axis]);
-    const [least, most] = [Math.min(...values), Math.max(...values)];
-    const margin = Math.max(most - least, MARGIN_DEG);
-    return place[axis] >= least - margin && place[axis] <= most + margin;
-  });
-}
 
 /** Follows the traveller while a map is shown, when the phone was allowed to tell it before. */
 export function useCurrentLocation(stops: Position[]) {
@@ -89,7 +77,7 @@ export function useCurrentLocation(stops: Position[]) {
     currentLocation,
     currentHeading,
     isGettingLocation,
-    isCurrentLocationVisible: isNearRoute(currentLocation, stops),
+    isCurrentLocationVisible: isNear(currentLocation, stops),
     handleCurrentLocation,
   };
 }

@@ -19,13 +19,15 @@ export interface RouteOnMap {
   isOffline?: boolean;
   /** The points say where a watched traveller was seen. */
   isWatchOverMe?: boolean;
+  /** The points are there to choose from: no way leads through them. */
+  isChoice?: boolean;
   /** Finds stops by name where they lack a position, as those of a draft do. */
   lookUpMissing?: boolean;
 }
 
 /** What a map draws of a route, or null when no stop has a position. */
 export function useRouteOnMap(props: RouteOnMap) {
-  const { days, dayId, isWatchOverMe = false, isOffline = false, lookUpMissing } = props;
+  const { days, dayId, isOffline = false, lookUpMissing } = props;
   const { geocodedRoute: route } = useGeocodeRoute(props.route, { lookUpMissing });
   const isTrip = dayId === undefined;
   const { segments, directionsPath } = useNormalizedDirections({
@@ -40,7 +42,7 @@ export function useRouteOnMap(props: RouteOnMap) {
     dayId,
     updatedAt: props.updatedAt,
     isOfflineMode: isOffline,
-    enabled: !isWatchOverMe,
+    enabled: !props.isWatchOverMe && !props.isChoice,
   });
 
   // Those without a position keep their place in the numbers, so that list and map agree.

@@ -16,11 +16,10 @@ import '@/core/ui/photos/PhotoViewerModal';
 import '@/core/ui/SheetPanel';
 import '@/maps/view/DestinationMap';
 
+import { PlaceSheets } from '../places/PlaceSheets';
 import { pinPhotoDirectory } from '../photos/photoFiles';
 import { DayPins } from './DayPins';
-import { MapPinSheet } from './MapPinSheet';
-import { placeModes } from './placeModes';
-import type { DayMapPinControls, PinnedDay } from './useDayMapPinControls';
+import type { PinnedDay } from './useDayMapPinControls';
 
 const destinations = [
   { name: 'Belém Tower', latitude: 38.69, longitude: -9.22 },
@@ -49,6 +48,7 @@ async function openMap(id: number, tier: User['tier'], isOwner = true) {
   render(
     <>
       <DayMap day={day} tripType="user_trip" layers={layers} page={page} />
+      <PlaceSheets page={{ ...page, trip: { id: 9 } }} />
       <DialogHost />
     </>,
   );
@@ -107,6 +107,8 @@ test('a traveller without a network drops a pin with a photo, looks at it and ta
 test('only owners add pins, and those of a free account hear why they can’t', async () => {
   await openMap(2, 'free');
   await pressLong(150, 150);
+  await screen.findByRole('button', { name: 'Add stop' });
+  fireEvent.press(screen.getByRole('radio', { name: 'Map pin' }));
   await screen.findByText('The free plan doesn’t include pins of your own.');
   expect(screen.queryByRole('button', { name: 'Sign in' })).toBeNull();
   screen.unmount();
@@ -126,19 +128,4 @@ test('photos that were chosen for a pin that is never made are deleted', async (
   await press('Close');
   await settle();
   expect(await files.list(pinPhotoDirectory())).toEqual([]);
-});
-
-test('a second thing to make of a place is a row more, and the traveller chooses', async () => {
-  const other = { key: 'other', title: 'map_pins.category_places', View: () => null } as const;
-  const controls = { newAt: destinations[0], canAddPins: false } as unknown as DayMapPinControls;
-  render(
-    <MapPinSheet
-      day={{ id: 5, destinations } as DayItinerary}
-      controls={controls}
-      modes={[...placeModes, other]}
-    />,
-  );
-  await screen.findByText(/free plan/);
-  fireEvent.press(screen.getByRole('radio', { name: 'Places' }));
-  expect(screen.queryByText(/free plan/)).toBeNull();
 });

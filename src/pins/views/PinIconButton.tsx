@@ -10,23 +10,27 @@ interface Props {
   icon: PinIcon;
   /** Its name stands under it. */
   named?: boolean;
+  /** Given, it is one of several that stay to be chosen from. */
+  selected?: boolean;
   onPick: (key: string) => void;
 }
 
 /** A picture that a pin can have. */
-export function PinIconButton({ icon: { key, emoji }, named = false, onPick }: Props) {
+export function PinIconButton({ icon: { key, emoji }, named = false, selected, onPick }: Props) {
   const t = useTexts(pinIconTexts);
   const { colors } = useColors();
   const name = t(`map_pin_icon.${key}`);
   return (
     <Pressable
-      accessibilityRole="button"
+      accessibilityRole={selected === undefined ? 'button' : 'radio'}
       accessibilityLabel={name}
+      aria-checked={selected}
       onPress={() => onPick(key)}
       style={({ pressed }) => [
         styles.cell,
         named && styles.named,
-        { backgroundColor: pressed ? colors.primaryLight : colors.backgroundTertiary },
+        { backgroundColor: pressed || selected ? colors.primaryLight : colors.backgroundTertiary },
+        selected && { borderWidth: 2, borderColor: colors.primary },
       ]}
     >
       <SystemText allowFontScaling={false} style={styles.emoji}>

@@ -6,17 +6,24 @@ import { useTexts } from '@/core/texts/useTexts';
 import { MAX_PINS_PER_DAY } from '@/records/pin';
 import { Banner } from '@/core/ui/Banner';
 import { space } from '@/core/ui/scale';
+import type { Position } from '@/trips/facts/position';
 import { StyleSheet, View } from 'react-native';
 
 import { NewPinForm } from './NewPinForm';
-import type { ModeProps } from './placeModes';
 import { pinViewTexts } from './pinViewTexts';
+import { type PinnedDay, useDayMapPinControls } from './useDayMapPinControls';
+
+interface Props {
+  page: PinnedDay;
+  placing: { at: Position | null };
+  onClose: () => void;
+}
 
 /** A pin at the pressed place, or why there can't be one. */
-export function PinModeForm({ at, controls, onClose }: ModeProps) {
+export function PinModeForm({ page, placing: { at }, onClose }: Props) {
   const t = useTexts(pinViewTexts, signInReasonTexts);
   const { user } = useAuth();
-  const { canAddPins, limitReached, handlePinIconSelect } = controls;
+  const { canAddPins, limitReached, handlePinIconSelect } = useDayMapPinControls(page);
   if (!canAddPins)
     return (
       <View style={styles.note}>
@@ -37,7 +44,7 @@ export function PinModeForm({ at, controls, onClose }: ModeProps) {
     <NewPinForm
       onDone={(pin) => {
         onClose();
-        void handlePinIconSelect({ at, ...pin });
+        if (at) void handlePinIconSelect({ at, ...pin });
       }}
     />
   );

@@ -12,10 +12,12 @@ interface Props {
   /** As it is saved. */
   note: string;
   onSave: (note: string) => Promise<unknown>;
+  /** What the note is for, where it isn't a pin's. */
+  label?: string;
 }
 
-/** The note of a pin, to be changed. What is being typed stays, whatever arrives meanwhile. */
-export function PinNote({ note, onSave }: Props) {
+/** The note of a pin or a place, to be changed. What is being typed stays, whatever arrives meanwhile. */
+export function PinNote({ note, onSave, label }: Props) {
   const t = useTexts(pinViewTexts, commonTexts);
   const [typed, setTyped] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
@@ -32,9 +34,9 @@ export function PinNote({ note, onSave }: Props) {
   return (
     <>
       <TextField
-        label={t('map_pins.note_label')}
+        label={label ?? t('map_pins.note_label')}
         labelHidden
-        placeholder={t('map_pins.note_placeholder')}
+        placeholder={label ?? t('map_pins.note_placeholder')}
         value={typed ?? note}
         onChangeText={setTyped}
         maxLength={LONGEST_NOTE}

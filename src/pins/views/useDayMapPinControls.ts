@@ -107,7 +107,6 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: Pinned
     ...pins,
     canAddPins,
     canEditPhotos: isOwner && canAddPins,
-    newAt: open?.newAt ?? null,
     pinsHere: pinsOf(open?.among ?? []),
     selectedPin,
     photo: open?.photo ?? null,

@@ -1,3 +1,4 @@
+import type { StopEditHandle } from '@/itinerary/stopEdit/useStopEdit';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import type { DayItinerary } from '@/records/trip';
 
@@ -13,6 +14,8 @@ export interface DayPage extends TripPage {
   canEdit: boolean;
   /** Why the last look for news failed. */
   problem: DayProblem | null;
+  /** Has the assistant change a stop, and says how far that is. */
+  stopEdit: StopEditHandle;
   /** Where the day stands in its trip. */
   place: DayPlace;
   /** The stops that stand out on the map and in the list. */

@@ -1,15 +1,19 @@
 import { SavedCopyNote } from '../frame/SavedCopyNote';
 import { isValidSleepPlace } from '@/trips/facts/sleepPlace';
 
+import { dayActivities } from './activities/activitySearch';
 import { DayDescription } from './blocks/DayDescription';
 import { DayHeader } from './blocks/DayHeader';
 import { DayMapBlock } from './blocks/DayMapBlock';
+import { DayPlaces } from './blocks/DayPlaces';
 import { DayProblem } from './blocks/DayProblem';
 import { DayRoute } from './blocks/DayRoute';
 import { FreeDay } from './blocks/FreeDay';
 import { NeighbourDays } from './blocks/NeighbourDays';
 import { SleepPlace } from './blocks/SleepPlace';
+import { StopEditDock } from './blocks/StopEditDock';
 import { StopsBlock } from './blocks/StopsBlock';
+import { dayRestaurants } from './restaurants/restaurantSearch';
 import type { Block } from '../frame/tripPage.types';
 import type { DayPage } from './day.types';
 import { DayMenu } from './DayMenu';
@@ -26,6 +30,13 @@ export const dayBlocks: Block<DayPage>[] = [
   { key: 'menu', place: 'actions', when: always, View: DayMenu },
   { key: 'header', place: 'page', bleeds: true, when: always, View: DayHeader },
   { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
+  {
+    key: 'port',
+    place: 'page',
+    when: ({ trip }) => !!trip?.agency_departure?.port_times,
+    late: () => import('./blocks/PortTimes').then(({ PortTimes }) => PortTimes),
+    room: 220,
+  },
   { key: 'map', place: 'map', when: hasStops, View: DayMapBlock },
   { key: 'route', place: 'page', when: hasStops, View: DayRoute },
   { key: 'free', place: 'page', when: (page) => !hasStops(page), View: FreeDay },
@@ -42,6 +53,22 @@ export const dayBlocks: Block<DayPage>[] = [
     when: ({ day }) => !('stay' in day) && isValidSleepPlace(day.location_for_sleep),
     View: SleepPlace,
   },
+  {
+    key: 'activities',
+    place: 'page',
+    when: (page) =>
+      dayActivities.areFor(page) &&
+      page.trip?.agency_departure?.activities_search_enabled !== false,
+    late: () => import('./activities/DayActivities').then(({ DayActivities }) => DayActivities),
+    room: 316,
+  },
+  {
+    key: 'restaurants',
+    place: 'page',
+    when: (page) => dayRestaurants.areFor(page),
+    late: () => import('./restaurants/DayRestaurants').then(({ DayRestaurants }) => DayRestaurants),
+    room: 44,
+  },
   { key: 'stops', place: 'page', when: hasStops, View: StopsBlock },
   {
     key: 'neighbours',
@@ -50,9 +77,21 @@ export const dayBlocks: Block<DayPage>[] = [
     View: NeighbourDays,
   },
   {
+    key: 'stopEdit',
+    place: 'floating',
+    when: ({ stopEdit }) => !!stopEdit.state.run,
+    View: StopEditDock,
+  },
+  {
     key: 'steps',
     place: 'floating',
     when: ({ place }) => place.index >= 0,
     View: DayNavigationBar,
+  },
+  {
+    key: 'places',
+    place: 'floating',
+    when: ({ tripType }) => tripType !== 'trip',
+    View: DayPlaces,
   },
 ];

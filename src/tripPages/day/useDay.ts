@@ -9,6 +9,7 @@ import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 
 import { dayLoader } from '@/trips/open/dayLoader';
 import { dayPlaceOf } from './dayPlace';
+import { useDayStopEdit } from './useDayStopEdit';
 
 const DAY_TEXT_POLL_MS = 5000;
 const DAY_TEXT_POLLS = 24;
@@ -32,11 +33,12 @@ export function useDay(dayId: number | null, address: TripAddress) {
     if (nextId) loadNext();
   }, [nextId, offline]);
 
+  const stopEdit = useDayStopEdit(loader);
   const { isConnected } = useNetworkState();
   const { gaveUp } = usePolling({
     interval: DAY_TEXT_POLL_MS,
     maxAttempts: DAY_TEXT_POLLS,
-    enabled: isRewritten(day) && isConnected && !offline,
+    enabled: isRewritten(day) && isConnected && !offline && !stopEdit.suppressOverlay,
     pollFn: loader.fetchDay,
     shouldStop(answer) {
       if (isRewritten(answer)) return false;
@@ -48,6 +50,6 @@ export function useDay(dayId: number | null, address: TripAddress) {
   const postPlan = usePostPlan({ trip, reload, offline });
 
   const { patch, patchDay } = loader;
-  const isUpdating = isRewritten(day) && !offline && !gaveUp;
-  return { ...state, place, postPlan, reload, patch, patchDay, isUpdating };
+  const isUpdating = isRewritten(day) && !offline && !gaveUp && !stopEdit.suppressOverlay;
+  return { ...state, place, postPlan, reload, patch, patchDay, isUpdating, stopEdit };
 }

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useAuth } from '@/core/session/useAuth';
 import { clock } from '@/platform/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
+import { openOwnPlace } from '@/trips/edits/placeSheet';
 
 import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
@@ -11,6 +12,7 @@ import type { DayPage } from './day.types';
 import type { DayAddress } from './dayAddress';
 import { mayEditDay } from './mayEditDay';
 import { useDay } from './useDay';
+import { useDepartureAlerts } from './useDepartureAlerts';
 import { useStopScroll } from './useStopScroll';
 
 /** Stops that have just come have no place to scroll to yet. */
@@ -24,7 +26,7 @@ export function useDayPage(
 ) {
   const { user } = useAuth();
   const state = useDay(dayId, address);
-  const { day, trip, place, problem } = state;
+  const { day, trip, place, problem, stopEdit } = state;
   const common = useTripPage(address, state, frame, { go: router.replace, onDayPress });
   const [selected, setSelected] = useState<SelectedMarker | null>(null);
   const [isMarkerOpen, openMarker] = useState(false);
@@ -60,11 +62,13 @@ export function useDayPage(
       shareToken: address.shareToken ?? null,
       canEdit: mayEditDay(day, trip, address.type, user?.id),
       problem,
+      stopEdit,
       place,
       selected,
       select(marker) {
         setSelected(marker);
-        openMarker(!!marker);
+        const [stop, ...others] = marker?.stops ?? [];
+        openMarker(!!marker && (others.length > 0 || !openOwnPlace({ ...common, day }, stop)));
       },
       isMarkerOpen,
       closeMarker: () => openMarker(false),
@@ -78,5 +82,6 @@ export function useDayPage(
       placeStop,
       toTop,
     };
+  useDepartureAlerts(page);
   return { ...state, page, settle, release };
 }

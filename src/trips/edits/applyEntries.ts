@@ -1,8 +1,13 @@
 import type { DayItinerary, Place, TripStop } from '@/records/trip';
 
 import { rowIdsOf } from '../facts/dayStay';
-import { followFirstAndLast, sleepStopIndex, startStopIndex, stopsOf } from './dayEnds';
-import { stopIndexOfRow } from './dayEnds';
+import {
+  followFirstAndLast,
+  sleepStopIndex,
+  startStopIndex,
+  stopIndexOfRow,
+  stopsOf,
+} from './dayEnds';
 import { nameOrUnnamed, pendingPlaceStop, trimmedName } from './pendingStop';
 import type { CustomPlaceQueueEntry, OwnPlace, PlaceWriteRequest } from './placeEdit.types';
 import { setPlace } from './setPlace';
@@ -21,7 +26,7 @@ export const PLACE_FIELDS = [
 type Request<Kind> = Extract<PlaceWriteRequest, { kind: Kind }>;
 
 /** The way between the stops is another one now. */
-export function withoutWay(day: DayItinerary): DayItinerary {
+function withoutWay(day: DayItinerary): DayItinerary {
   const { route_segments: _way, ...rest } = day;
   return rest;
 }

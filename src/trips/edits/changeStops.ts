@@ -103,13 +103,13 @@ async function rewritePendingPlace(
 }
 
 /** The stop as the traveller saw it, for the backend to compare. */
-const baseKeyOf = (stop: TripStop): string | undefined => {
+export const baseKeyOf = (stop: TripStop): string | undefined => {
   const key = stopKeyOf(stop);
   return key && !isPendingStopKey(key) ? key : undefined;
 };
 
 /** The night's stay is the last of a stop's rows: the others pass it by day. */
-function rowOf({ day }: ShownDay, stop: TripStop): number {
+export function rowOf({ day }: ShownDay, stop: TripStop): number {
   const rows = rowIdsOf(stop);
   const night = Number(day.stay?.trip_day_destination_id);
   const row = rows.includes(night) ? night : rows[0];

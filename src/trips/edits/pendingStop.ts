@@ -4,7 +4,7 @@ import type { OwnPlace } from './placeEdit.types';
 import { pinnedPlaceTexts } from './pinnedPlaceTexts';
 
 /** A place that the backend has made is known by "c:" and a number. */
-export const PENDING_STOP_KEY_PREFIX = 'c:p-';
+const PENDING_STOP_KEY_PREFIX = 'c:p-';
 
 export const pendingStopKeyFor = (clientKey: string): string => PENDING_STOP_KEY_PREFIX + clientKey;
 
@@ -20,7 +20,7 @@ export const nameOrUnnamed = (name: string | null) => ({
 });
 
 /** What belongs to a row of the day, and stays when another place is put there. */
-export const ROW_FIELDS = [
+const ROW_FIELDS = [
   'trip_day_destination_id',
   'trip_day_destination_ids',
   'booking',

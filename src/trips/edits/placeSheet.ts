@@ -1,9 +1,9 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { useStore } from '@/core/tools/useStore';
-import type { DayItinerary, TripStop } from '@/records/trip';
+import type { DayItinerary, TripKind, TripStop } from '@/records/trip';
 
-import type { Position } from '../facts/position';
-import { stopKeyOf } from '../facts/stopKey';
+import { type Position, positionOf } from '../facts/position';
+import { isOwnPlace, stopKeyOf } from '../facts/stopKey';
 import { stopsOf } from './dayEnds';
 import { pendingStopKeyFor } from './pendingStop';
 import type { OwnPlace } from './placeEdit.types';
@@ -48,3 +48,25 @@ export const stopWithKey = (day: DayItinerary, key: string): TripStop | null =>
     (stop) =>
       stopKeyOf(stop) === key || (stop.client_key && pendingStopKeyFor(stop.client_key) === key),
   ) ?? null;
+
+interface Page {
+  day: DayItinerary;
+  tripType: TripKind;
+  isOwner: boolean;
+}
+
+/**
+ * Shows all that is known of an own place; of one that nobody has located, its owner is asked where
+ * it is. Answers false for any other stop.
+ */
+export function openOwnPlace(
+  { day, tripType, isOwner }: Page,
+  stop: TripStop | null | undefined,
+): boolean {
+  const stopKey = stopKeyOf(stop);
+  if (!stopKey || !isOwnPlace(stop) || tripType === 'trip') return false;
+  const isLocated = !!positionOf(stop);
+  if (!isLocated && !isOwner) return false;
+  openPlaceSheet(day.id, { kind: isLocated ? 'details' : 'locate', stopKey });
+  return true;
+}

@@ -49,7 +49,7 @@ export function mergeServerDay(saved: DayItinerary | null, server: DayItinerary)
 }
 
 /** Puts the place that the backend has made where the waiting one was shown. */
-export function resolvePendingStop(
+function resolvePendingStop(
   day: DayItinerary,
   pendingKey: string,
   made: Place,

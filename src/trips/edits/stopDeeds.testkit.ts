@@ -142,7 +142,8 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
         const options = { place: placeOf(stop), position: list.length };
         return risk([[stop, 'there']], () => addPinnedStop(shown, options));
       }
-      const chosen = pick(list);
+      // What was added last may still wait.
+      const chosen = roll() < 0.6 ? list.at(-1) : pick(list);
       if (!chosen) return;
       const former = known(dayId, chosen);
       former.row = chosen.trip_day_destination_id;

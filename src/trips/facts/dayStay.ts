@@ -51,9 +51,20 @@ export const tonightIndexOf = (
   stops: readonly TripStop[],
 ): number => stops.findLastIndex((stop, i) => isTonightStop(day, stop, i, stops));
 
+/** The same in a list, where a stay that nobody has located yet is among the stops as well. */
+export function nightIndexOf(
+  day: DayItinerary | null | undefined,
+  stops: readonly TripStop[],
+): number {
+  const { located, stop_key } = stayOf(day) ?? {};
+  return located === false && stop_key
+    ? stops.findLastIndex((stop) => stopKeyOf(stop) === stop_key)
+    : tonightIndexOf(day, stops);
+}
+
 /** Numbers a day's stops from 1. The night's stay has a bed in place of a number. */
 export function tonightNumbering(day: DayItinerary | null | undefined, stops: readonly TripStop[]) {
-  const tonightIndex = tonightIndexOf(day, stops);
+  const tonightIndex = nightIndexOf(day, stops);
   const isAmong = tonightIndex >= 0;
   return {
     tonightIndex,

@@ -1,4 +1,4 @@
-import { mapPositionOf, positionOf } from './position';
+import { isNear, mapPositionOf, positionOf } from './position';
 
 test.each([
   [{ latitude: 48.85, longitude: 2.35 }, [48.85, 2.35], true],
@@ -15,3 +15,14 @@ test.each([
   expect(position && [position.latitude, position.longitude]).toEqual(expected);
   expect(mapPositionOf(place) !== null).toBe(drawn);
 });
+
+const at = (latitude: number, longitude: number) => ({ latitude, longitude });
+const apart = [at(10, 20), at(12, 20.1)];
+test.each([
+  ['half a degree from a place alone', at(10.5, 19.5), [at(10, 20)], true],
+  ['further from it', at(10.51, 20), [at(10, 20)], false],
+  ['as far from places as they are apart', at(14, 20.6), apart, true],
+  ['further to the side', at(11, 20.7), apart, false],
+  ['nowhere', null, apart, false],
+  ['beside nothing', at(0, 0), [], false],
+])('who is %s', (_, place, others, expected) => expect(isNear(place, others)).toBe(expected));

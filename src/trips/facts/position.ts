@@ -27,6 +27,19 @@ export function mapPositionOf(place: Placed | null | undefined): Position | null
   return position && position.latitude !== 0 && position.longitude !== 0 ? position : null;
 }
 
+const LEAST_MARGIN_DEG = 0.5;
+
+/** Whether a place lies among others, or no further from them than they are apart. */
+export function isNear(place: Position | null, others: readonly Position[]): boolean {
+  if (!place || !others.length) return false;
+  return (['latitude', 'longitude'] as const).every((axis) => {
+    const values = others.map((other) => other[axis]);
+    const [least, most] = [Math.min(...values), Math.max(...values)];
+    const margin = Math.max(most - least, LEAST_MARGIN_DEG);
+    return place[axis] >= least - margin && place[axis] <= most + margin;
+  });
+}
+
 const radians = (degree: number) => (degree * Math.PI) / 180;
 
 /** As the crow flies. */

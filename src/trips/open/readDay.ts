@@ -3,6 +3,7 @@ import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { overlayQueuedPlaces } from '../edits/placeQueue';
+import { allDaysOf } from '../facts/tripDays';
 import { dayKindOf } from '../facts/tripKind';
 import { recentTrips } from './recentTrips';
 import { savedTrip } from './savedTrip';
@@ -19,7 +20,11 @@ export async function readDay(
   around: Around,
 ): Promise<DayItinerary | null> {
   const day = await findDay(address, dayId, around);
-  return day && (await overlayQueuedPlaces(address, [day]))[0];
+  if (!day) return null;
+  // A new bed for one night may be that of others too.
+  const trip = recentTrips.get(address)?.trip ?? around.trip;
+  const others = allDaysOf(trip).filter(({ id, destinations }) => destinations && id !== dayId);
+  return (await overlayQueuedPlaces(address, [day, ...others]))[0];
 }
 
 async function findDay(

@@ -80,10 +80,10 @@ export function usePlaceSearch(props: PlaceAutocompleteProps & { isInChina: bool
 
   function fill(text: string): void {
     pause.current();
-    beforePick.current = props.value;
+    beforePick.current = current.current.value;
     setFound(NOTHING);
     setSearching(false);
-    props.onChange(text);
+    current.current.onChange(text);
   }
 
   const tell = (place: PickedPlace) => current.current.onPlaceSelect?.(place);

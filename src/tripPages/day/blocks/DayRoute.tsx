@@ -1,12 +1,15 @@
 import { useTexts } from '@/core/texts/useTexts';
+import { dayRowAlerts } from '@/itinerary/alerts/timingAlerts';
 import { RouteLegend } from '@/itinerary/RouteLegend';
 import { routeTexts } from '@/itinerary/routeTexts';
+import { openOwnPlace } from '@/trips/edits/placeSheet';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { DayPage } from '../day.types';
 
 /** The whole day at a glance: who stands in the street sees where to go next. */
 export function DayRoute({ page }: { page: DayPage }) {
-  const { day, tripType, canEdit, showStop } = page;
+  const { day, trip, tripType, canEdit, isOwner, offline, stopEdit, showStop, reload } = page;
   const t = useTexts(routeTexts);
   return (
     <RouteLegend
@@ -17,7 +20,15 @@ export function DayRoute({ page }: { page: DayPage }) {
       isInDayItinerary
       tripType={tripType}
       isOwner={canEdit}
-      onPointClick={showStop}
+      onPointClick={(index, stop) => openOwnPlace(page, stop) || showStop(index)}
+      timingAlerts={dayRowAlerts(day, trip)}
+      keptOf={isOwner ? trip?.id : null}
+      hoursFix={
+        isOwner && trip && !offline
+          ? { tripId: trip.id, days: allDaysOf(trip), onChanged: reload }
+          : null
+      }
+      stopEdit={stopEdit}
     />
   );
 }

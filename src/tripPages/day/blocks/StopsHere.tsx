@@ -2,6 +2,7 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import type { ShownMap } from '@/maps/view/mapLayer.types';
 import { StopSummaryList } from '@/place/StopSummaryList';
+import { openOwnPlace } from '@/trips/edits/placeSheet';
 import { stopIndicesForMarker } from '@/trips/facts/markerStops';
 
 import { useMarkerSheetHeight } from '../../frame/useMarkerSheetHeight';
@@ -29,7 +30,9 @@ export function StopsHere({ map }: { map: ShownMap<DayPage> }) {
         indices={indices}
         onDetails={(index) => {
           closeMarker();
-          afterSheet(() => leave(() => showStop(index)));
+          afterSheet(() => {
+            if (!openOwnPlace(page, stops[index])) leave(() => showStop(index));
+          });
         }}
       />
     </BottomSheet>

@@ -1,3 +1,4 @@
+import { tripRowAlerts } from '@/itinerary/alerts/timingAlerts';
 import { RouteLegend } from '@/itinerary/RouteLegend';
 import { findDayInTrip } from '@/trips/facts/tripStructure';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
@@ -18,6 +19,8 @@ export function RouteBlock({ page }: { page: Overview }) {
       fromDate={trip.from_date}
       toDate={trip.to_date}
       pictures={!isLong}
+      timingAlerts={tripRowAlerts(trip)}
+      keptOf={isOwner ? trip.id : null}
       onPointClick={(index, { day_itinerary_id: id }) => {
         const day = findDayInTrip(id, trip, isLong, trip.trip_sections ?? []) ?? days[index];
         if (day) openDay(day);

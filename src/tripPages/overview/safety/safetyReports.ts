@@ -18,9 +18,16 @@ interface SafetyState {
   problem: { kind: 'failed' | 'limit'; message?: string | null } | null;
 }
 
+const existing = (report: SafetyAlert | null): SafetyAlert | null =>
+  report?.status === 'not_available' ? null : report;
+
 /** The safety report of one of the traveller's own trips, for as long as its card is shown. */
 export function safetyReports(userId: number, tripId: number, known: SafetyAlert | null) {
-  const store = createStateStore<SafetyState>({ report: known, isAsking: false, problem: null });
+  const store = createStateStore<SafetyState>({
+    report: existing(known),
+    isAsking: false,
+    problem: null,
+  });
   const path = apiPath`/users/${userId}/user_trip_preferences/${tripId}/`;
   const questions = latest();
   let cancel = () => {};
@@ -28,7 +35,7 @@ export function safetyReports(userId: number, tripId: number, known: SafetyAlert
   const status = () => apiFetchJSON<SafetyAlert | null>(`${path}safety_alert_status`);
 
   function take(answer: SafetyAlert | null): void {
-    const report = answer?.status === 'not_available' ? null : answer;
+    const report = existing(answer);
     const problem = report?.status === 'failed' ? ({ kind: 'failed' } as const) : null;
     store.setState({ report, isAsking: false, problem });
     if (report?.status === 'pending') askAgain(FIRST_WAIT_MS);

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
@@ -98,10 +98,8 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
       </Pressable>
       {dayCardRows
         .filter((row) => row.when(page, atHand))
-        .map(({ key, View: RowView }) => (
-          <View key={key} style={[styles.row, { borderColor: colors.border }]}>
-            <RowView page={page} atHand={atHand} />
-          </View>
+        .map(({ key, View }) => (
+          <View key={key} page={page} atHand={atHand} />
         ))}
     </Card>
   );
@@ -110,5 +108,4 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
 const styles = StyleSheet.create({
   card: { borderWidth: 2 },
   body: { padding: space.l, gap: space.m },
-  row: { padding: space.l, borderTopWidth: StyleSheet.hairlineWidth },
 });

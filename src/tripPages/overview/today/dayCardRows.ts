@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
 
+import { lateView } from '@/core/ui/lateView';
+
 import type { Overview } from '../overview.types';
 import type { DayAtHand } from './daysAtHand';
 
@@ -9,5 +11,11 @@ export interface DayCardRow {
   View: ComponentType<{ page: Overview; atHand: DayAtHand }>;
 }
 
-/** What stands at the foot of the card of a day. A new one, such as its alarms, is a new line here. */
-export const dayCardRows: DayCardRow[] = [];
+/** What stands at the foot of the card of a day. A new one is a new line here, and brings its own line above. */
+export const dayCardRows: DayCardRow[] = [
+  {
+    key: 'alarms',
+    when: ({ isOwner }, { when }) => isOwner && when !== 'upcoming',
+    View: lateView(() => import('./CardAlarms').then(({ CardAlarms }) => CardAlarms)),
+  },
+];

@@ -1,0 +1,29 @@
+import { journey } from './harness';
+import { signInAs } from './signInAs';
+
+journey(
+  'a traveller on the way has today, the cost and the safety of the trip at hand',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open('/my-trips');
+    await phone.control(/^View Trip/).first().click();
+    const today = phone.control(/^Today, Wed, Dec 9, .*°C/);
+    await phone.until('today’s day is in the first screenful', async () => {
+      const box = await today.boundingBox();
+      return !!box && box.y + box.height < phone.page.viewportSize()!.height;
+    });
+    await phone.screenshot('trip under way');
+    await phone.press(/^Today, /);
+    await phone.see('Day 2 of 4');
+    await phone.press('Back');
+
+    await phone.press(/per person, Estimated cost/);
+    await phone.see('Food and drinks');
+    await phone.press('How we got there');
+    await phone.see('Not included:');
+    await phone.press('Back');
+
+    await phone.see('Peace of Mind');
+    await phone.see('Portugal: police 112, ambulance 112');
+  },
+);

@@ -1,0 +1,51 @@
+import type { RunningServer } from '../startServer';
+import { openPhone, startTestServer } from '../testing/phone';
+
+let server: RunningServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+const BELEM = 'latitude=38.6916&longitude=-9.216';
+
+test('activities near a place are those that are open on the day, page after page', async () => {
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const titlesOn = async (date: string) => {
+    const titles: string[] = [];
+    for (;;) {
+      const { activities, total_count } = await phone.get(
+        `/activities/search?${BELEM}&start_date=${date}&start=${titles.length + 1}&count=10`,
+      );
+      titles.push(...activities.map(({ title }: { title: string }) => title));
+      if (titles.length === total_count) return titles;
+    }
+  };
+  const [monday, tuesday] = [await titlesOn('2027-05-10'), await titlesOn('2027-05-11')];
+  expect(tuesday[0]).toBe('Belém Tower');
+  expect(new Set(tuesday).size).toBe(tuesday.length);
+  expect(tuesday.length).toBeGreaterThan(10);
+  expect(monday).not.toContain('Belém Tower');
+
+  const lost = '/activities/search?latitude=-40&longitude=-120&start_date=2027-05-10';
+  expect((await phone.call('GET', lost)).body.error_type).toBe('location_too_far');
+});
+
+test('a wider search for restaurants finds the nearer ones first; details say when they are closed', async () => {
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const search = async (radius: number) =>
+    (await phone.get(`/restaurants/search?${BELEM}&radius=${radius}`)).restaurants;
+  const [near, far] = [await search(3.5), await search(14)];
+  expect(near.length).toBeGreaterThan(0);
+  expect(far.slice(0, near.length)).toEqual(near);
+  const ramiro = far.find(({ name }: { name: string }) => name === 'Cervejaria Ramiro');
+  const { details } = await phone.post('/restaurants/batch_details', {
+    location_ids: [ramiro.location_id, 1],
+  });
+  expect(details).toMatchObject({
+    [ramiro.location_id]: { description: expect.stringMatching(/^Closed on Mondays\./) },
+    1: { error: 'Restaurant not found' },
+  });
+});

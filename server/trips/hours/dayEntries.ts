@@ -1,0 +1,47 @@
+import type { TripStop } from '../../../src/records/trip';
+import { escapeHtml } from '../../planner/days/dayDetails';
+import { clockOf, minutesOf } from '../../planner/guide/openHours';
+
+/** One paragraph of a day's text: most tell of a stop or a meal, and when it is. */
+export interface DayEntry {
+  html: string;
+  stop: TripStop | null;
+  /** Minutes after midnight. Null for what has no time. */
+  from: number | null;
+  to: number | null;
+}
+
+const HEADING = /^<p><strong>(?:(\d\d:\d\d)(?:–(\d\d:\d\d))? )?(.*?)<\/strong>/;
+/** What is written for an hour before it belongs to the night. */
+const DAWN = 300;
+
+function minutes(clock: string | undefined): number | null {
+  if (!clock) return null;
+  const time = minutesOf(clock);
+  return time < DAWN ? time + 1440 : time;
+}
+
+export function readEntries(text: string, stops: readonly TripStop[]): DayEntry[] {
+  const left = [...stops];
+  return (text.match(/<p>.*?<\/p>/gs) ?? []).map((html) => {
+    const [, from, to, title = ''] = HEADING.exec(html) ?? [];
+    // "Belém Tower" also holds the name of Belém.
+    const [stop = null] = left
+      .filter(({ name }) => name && title.includes(escapeHtml(name)))
+      .sort((a, b) => b.name!.length - a.name!.length);
+    if (stop) left.splice(left.indexOf(stop), 1);
+    return { html, stop, from: minutes(from), to: minutes(to) };
+  });
+}
+
+/** The same at another time. */
+export const entryAt = (entry: DayEntry, from: number, to: number): DayEntry => ({
+  ...entry,
+  from,
+  to,
+  html: entry.html.replace(
+    HEADING,
+    (_all, _from, _to, title: string) =>
+      `<p><strong>${clockOf(from)}–${clockOf(to)} ${title}</strong>`,
+  ),
+});

@@ -1,0 +1,135 @@
+import type { TimingAlert } from '../../../src/records/timingAlert';
+import type { DayItinerary, TripStop } from '../../../src/records/trip';
+import type { Backend } from '../../core/backend';
+import { stateOf } from '../../core/stateOf';
+import { frameOf } from '../../planner/guide/calendar';
+import { clockOf, windowsOn } from '../../planner/guide/openHours';
+import { withStops } from '../stops/dayEnds';
+import { stopChangesOf } from '../stops/stopChanges';
+import { tripsOf, type StoredDay } from '../trips';
+import { readEntries, type DayEntry } from './dayEntries';
+import { fitDay, openedPlace } from './fitDay';
+
+const entriesOf = (backend: Backend, day: StoredDay) =>
+  readEntries(stopChangesOf(backend).textOf(day), day.record.destinations ?? []);
+
+/** What is wrong with the hour of a visit. */
+function problemOf(entry: DayEntry, date: string): TimingAlert | null {
+  const place = openedPlace(entry);
+  if (!place) return null;
+  const windows = windowsOn(place, frameOf(date));
+  if (!windows.length) return { issue: 'closed_on_day', verified: true };
+  const { from, to } = entry;
+  if (from === null) return null;
+  const arrival = clockOf(from);
+  const now = windows.find(([open, close]) => open <= from && from < close);
+  if (now) {
+    const isShort = to !== null && now[1] - from < (to - from) / 2;
+    return isShort ? { issue: 'insufficient_time', arrival, closes: clockOf(now[1]) } : null;
+  }
+  const next = windows.find(([open]) => open > from);
+  return next
+    ? { issue: 'arrives_before_opening', arrival, opens: clockOf(next[0]) }
+    : { issue: 'arrives_after_closing', arrival, closes: clockOf(windows.at(-1)![1]) };
+}
+
+/** Where the traveller wakes up and where they sleep. */
+const bedsOf = ({ stay, location_to_start: start, location_for_sleep: end }: DayItinerary) =>
+  [start?.stop_key, stay?.place_key, typeof end === 'object' ? end?.stop_key : null].filter(
+    Boolean,
+  );
+
+const isSameStay = (one: DayItinerary, other: DayItinerary) =>
+  bedsOf(one).some((bed) => bedsOf(other).includes(bed));
+
+/** The other days of the stay on which there is room for a stop while it is open, the best first. */
+export function daysFor(backend: Backend, day: StoredDay, stop: TripStop) {
+  const entry = entriesOf(backend, day).find((one) => one.stop === stop);
+  const place = entry && openedPlace(entry);
+  if (!place || place.type === 'day_trip') return [];
+  return tripsOf(backend)
+    .days(day.tripId)
+    .filter((other) => other.id !== day.id && isSameStay(other.record, day.record))
+    .flatMap((other) => {
+      const fit = fitDay(other.record, entriesOf(backend, other), entry);
+      return fit ? [{ day: other, ...fit }] : [];
+    })
+    .sort((a, b) => a.addedMinutes - b.addedMinutes);
+}
+
+const textOf = (entries: DayEntry[]) => entries.map(({ html }) => html).join('');
+
+/** The stops in the order of the entries. Those without one, as stations and beds, keep their place. */
+function inOrderOf(stops: TripStop[], entries: DayEntry[]): TripStop[] {
+  const told = entries.flatMap(({ stop }) => stop ?? []);
+  const ordered = told.filter((stop) => stops.includes(stop));
+  return stops.map((stop) => (told.includes(stop) ? ordered.shift()! : stop));
+}
+
+/** An order of the day in which everything is open, unless it is the present one. */
+function betterDay(backend: Backend, day: StoredDay) {
+  const before = entriesOf(backend, day);
+  const fit = fitDay(day.record, before);
+  return fit && textOf(fit.entries) !== textOf(before) ? fit : null;
+}
+
+/** Answers whether there was a better order. */
+export function fitHours(backend: Backend, day: StoredDay): boolean {
+  const fit = betterDay(backend, day);
+  if (!fit) return false;
+  const destinations = inOrderOf(day.record.destinations ?? [], fit.entries);
+  stopChangesOf(backend).rewrite(day, { ...day.record, destinations }, textOf(fit.entries));
+  return true;
+}
+
+/** Answers whether the stop has found room there. */
+export function moveStop(backend: Backend, day: StoredDay, stop: TripStop, to: number): boolean {
+  const target = daysFor(backend, day, stop).find((other) => other.day.id === to);
+  if (!target) return false;
+  const { record } = target.day;
+  const stops = record.destinations ?? [];
+  // Its place follows from the entries; until then it stands before the bed.
+  const at = stops.findLastIndex((one) => target.entries.some((entry) => entry.stop === one)) + 1;
+  const all = [...stops.slice(0, at), stop, ...stops.slice(at)];
+  const changes = stopChangesOf(backend);
+  changes.remove(day, stop.trip_day_destination_id!);
+  changes.rewrite(
+    target.day,
+    withStops(record, inOrderOf(all, target.entries)),
+    textOf(target.entries),
+  );
+  return true;
+}
+
+function alertsOf(backend: Backend, day: StoredDay, date: string): TimingAlert[] {
+  return entriesOf(backend, day).flatMap((entry) => {
+    const problem = problemOf(entry, date);
+    if (!problem) return [];
+    const stop = entry.stop!;
+    const isOrdered = problem.issue !== 'closed_on_day' && !!betterDay(backend, day);
+    const other = isOrdered ? null : daysFor(backend, day, stop)[0]?.day.record.day_index;
+    const fix = isOrdered ? { kind: 'reorder' } : other != null && { kind: 'move', day: other };
+    return {
+      ...problem,
+      day: day.record.day_index,
+      destination_id: Number(stop.id),
+      destination_name: stop.name,
+      ...(fix && { fix }),
+    };
+  });
+}
+
+const found = stateOf(() => new Map<number, { of: string; alerts: TimingAlert[] }>());
+
+/** The day with what is to be told of its opening hours. Without dates there is nothing to tell. */
+export function withAlerts(backend: Backend, day: StoredDay): StoredDay {
+  const { date } = day.record;
+  const days = tripsOf(backend).days(day.tripId);
+  // Other days are part of the answer, and looking for a better one takes a while.
+  const of = days.map(({ id, record }) => `${id} ${record.updated_at}`).join();
+  const known = found(backend).get(day.id);
+  const isKnown = known?.of === of;
+  const timing_alerts = isKnown ? known.alerts : date ? alertsOf(backend, day, date) : [];
+  if (!isKnown) found(backend).set(day.id, { of, alerts: timing_alerts });
+  return { ...day, record: { ...day.record, timing_alerts } };
+}

@@ -1,0 +1,91 @@
+import type { DayItinerary } from '../../../src/records/trip';
+import { orderDay, type DayItem } from '../../planner/days/orderDay';
+import { frameOf } from '../../planner/guide/calendar';
+import { minutesBetween, type Position } from '../../planner/guide/distance';
+import { windowsOn, type Window } from '../../planner/guide/openHours';
+import { placeById } from '../../planner/guide/places';
+import { entryAt, type DayEntry } from './dayEntries';
+
+const ALWAYS: Window = [0, 2880];
+const VISIT = 60;
+/** How far other visits may shift, so that the day stays as it was. */
+const NEAR = 45;
+const DAY_START = 540;
+const DAY_END = 1410;
+
+const spotOf = (place: DayItinerary['location_to_start']): Position | null =>
+  place?.latitude == null ? null : { lat: Number(place.latitude), lng: Number(place.longitude) };
+
+const isTimed = ({ stop, from }: DayEntry) => !!stop || from !== null;
+
+/** The place of the guide behind a stop, when it has opening hours. */
+export function openedPlace({ stop }: DayEntry) {
+  const found = stop?.stop_kind === 'custom' ? null : placeById(Number(stop?.id));
+  return found && 'hours' in found.place ? { type: found.type, ...found.place } : null;
+}
+
+function itemOf(entry: DayEntry, date: string, isFree: boolean): DayItem<DayEntry> {
+  const { stop, from, to } = entry;
+  const place = openedPlace(entry);
+  const minutes = from !== null && to !== null ? to - from : VISIT;
+  const open = place ? windowsOn(place, frameOf(date)) : [ALWAYS];
+  // Trips out of town and meals have their hour.
+  const stays = place?.type === 'day_trip' || place?.type === 'restaurant' || !stop;
+  const slack = place?.type === 'day_trip' ? 0 : NEAR;
+  const near =
+    (isFree && !stays) || from === null ? ALWAYS : [from - slack, from + minutes + slack];
+  return {
+    what: entry,
+    at: spotOf(stop),
+    minutes,
+    windows: open.map(([a, b]): Window => [Math.max(a, near[0]!), Math.min(b, near[1]!)]),
+    best: 'any',
+    usual: stays && from !== null ? from : undefined,
+  };
+}
+
+const minutesOnTheWay = (entries: DayEntry[], hotel: Position): number => {
+  const spots = [hotel, ...entries.flatMap(({ stop }) => spotOf(stop) ?? []), hotel];
+  return spots.slice(1).reduce((sum, spot, i) => sum + minutesBetween(spots[i]!, spot), 0);
+};
+
+export interface FittedDay {
+  entries: DayEntry[];
+  /** What `added` costs on the way. */
+  addedMinutes: number;
+}
+
+/**
+ * The day's entries at times at which everything is open; null when there are none. With `added`
+ * that comes in, and the others stay about where they are if they can.
+ */
+export function fitDay(
+  { date, location_to_start, destinations }: DayItinerary,
+  entries: DayEntry[],
+  added?: DayEntry,
+): FittedDay | null {
+  const hotel = spotOf(location_to_start) ?? spotOf(destinations?.[0]);
+  if (!date || !hotel) return null;
+  const timed = entries.filter(isTimed);
+  const times = timed.flatMap(({ from, to }) => [from ?? DAY_START, to ?? DAY_START]);
+  const bounds = {
+    hotel,
+    start: Math.min(DAY_START, ...times),
+    end: Math.max(DAY_END, ...times),
+  };
+  const order = (isFree: boolean) =>
+    orderDay(
+      [
+        ...timed.map((entry) => itemOf(entry, date, isFree)),
+        ...(added ? [itemOf(added, date, true)] : []),
+      ],
+      bounds,
+    );
+  const found = (added && order(false)) || order(true);
+  if (!found) return null;
+  const fitted = found.items.map(({ what, from, to }) => entryAt(what, from, to));
+  return {
+    entries: [...entries.filter((entry) => !isTimed(entry)), ...fitted],
+    addedMinutes: Math.round(minutesOnTheWay(fitted, hotel) - minutesOnTheWay(timed, hotel)),
+  };
+}

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
+import { useColors } from '@/core/ui/useColors';
+import { navigationTexts } from '@/maps/handOff/navigationTexts';
+
+import type { DayAlarm } from './alarm.types';
+import { DayAlarmAddSheet } from './DayAlarmAddSheet';
+import { DayAlarmEditSheet } from './DayAlarmEditSheet';
+import type { DayAlarmsOf } from './dayAlarms.types';
+import { DayAlarmsAutoSheet } from './DayAlarmsAutoSheet';
+import { DayAlarmsHead } from './DayAlarmsHead';
+import { DayAlarmsList } from './DayAlarmsList';
+import { dayAlarmTexts } from './dayAlarmTexts';
+import { useDayAlarms } from './useDayAlarms';
+import { useNoticePermission } from './useNoticePermission';
+
+const tellFailure = (change: Promise<unknown>): void =>
+  void change.catch((error) => dialog.notice(getNetworkErrorMessage(error)));
+
+/** The alarms of a day at the foot of its card. Draws nothing for a trip that isn't saved. */
+export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
+  const t = useTexts(dayAlarmTexts, navigationTexts);
+  const { colors } = useColors();
+  const day = useDayAlarms({ tripId, date, isToday });
+  const permission = useNoticePermission();
+  const afterSheet = useAfterSheet();
+  const [isOpen, setOpen] = useState(false);
+  const [edited, setEdited] = useState<DayAlarm | null>(null);
+  const [sheet, setSheet] = useState<'add' | 'auto' | null>(null);
+  const { plan, alarms, candidates } = day;
+  if (!plan) return null;
+
+  // Alarms that the phone keeps to itself are as good as off.
+  const isOn = day.enabled && permission.isAllowed !== false;
+  const closeSheet = () => setSheet(null);
+  const finish = (change: Promise<unknown>) => {
+    tellFailure(change);
+    setEdited(null);
+    closeSheet();
+  };
+  const guideTo = async (alarm: DayAlarm) => {
+    if (!(await day.startDirections(alarm))) dialog.notice(t('navigation.not_opened'));
+  };
+  const turn = async (on: boolean) => {
+    if (on && !permission.isAllowed) await permission.ask();
+    await day.setEnabled(on);
+  };
+
+  return (
+    <View style={[styles.strip, { borderColor: colors.border }]}>
+      {alarms.length > 0 ? (
+        <>
+          <DayAlarmsHead
+            day={day}
+            isToday={isToday}
+            isOn={isOn}
+            isOpen={isOpen}
+            onOpen={() => setOpen(!isOpen)}
+            onTurn={() => tellFailure(turn(!isOn))}
+          />
+          {isOpen && (
+            <DayAlarmsList
+              day={day}
+              isOn={isOn}
+              onEdit={setEdited}
+              onRestore={(alarm) => tellFailure(day.restore(alarm))}
+              onAdd={() => setSheet('add')}
+              onAuto={() => setSheet('auto')}
+            />
+          )}
+        </>
+      ) : (
+        <View style={styles.quiet}>
+          <Icon name="bell" size={20} color="textSecondary" />
+          <Text size="small" color="textSecondary" style={styles.words}>
+            {t(isToday ? 'day_alarms.no_risks' : 'day_alarms.no_risks_tomorrow')}
+          </Text>
+          {candidates.length > 0 && (
+            <Button
+              small
+              kind="quiet"
+              title={t('day_alarms.add')}
+              onPress={() => setSheet('add')}
+            />
+          )}
+        </View>
+      )}
+      <DayAlarmEditSheet
+        alarm={edited}
+        day={day}
+        onClose={() => setEdited(null)}
+        onSave={(minutes, options) => edited && finish(day.move(edited, minutes, options))}
+        onRemove={() => edited && finish(day.remove(edited))}
+        onDirections={() => {
+          setEdited(null);
+          if (edited) afterSheet(() => tellFailure(guideTo(edited)));
+        }}
+      />
+      <DayAlarmAddSheet
+        visible={sheet === 'add'}
+        candidates={candidates}
+        onClose={closeSheet}
+        onPick={(candidate) => finish(day.add(candidate))}
+      />
+      <DayAlarmsAutoSheet
+        visible={sheet === 'auto'}
+        autoEnabled={day.autoEnabled}
+        onClose={closeSheet}
+        onChange={(on) => tellFailure(day.setAutoEnabled(on))}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { padding: space.l, gap: space.m, borderTopWidth: StyleSheet.hairlineWidth },
+  quiet: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+});

@@ -1,0 +1,66 @@
+import type { OfflineDayPlan } from '@/trips/timing/timing.types';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+
+import type { DayAlarm } from './alarm.types';
+import { type AlarmWords, reservationPhrase } from './alarmWords';
+import { directionsTargetFor, type DirectionsTarget } from './directions';
+
+export const ALARM_NOTICE = 'day_alarm';
+
+/** What the notice of an alarm carries. Armed notices outlive an update of the app: its form stays. */
+export interface AlarmNoticeData {
+  type: typeof ALARM_NOTICE;
+  kind: DayAlarm['kind'];
+  tripId: number;
+  dayIndex: number;
+  stopKey: string;
+  destinationId: number | null;
+  alarmId: string;
+  target?: DirectionsTarget;
+}
+
+function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string } {
+  const { kind, destinationName: name, context, fireAtMinutes } = alarm;
+  const { departByMinutes, closesAtMinutes, travelMinutes: travel, reservation } = context;
+  if (kind === 'closed_today')
+    return {
+      title: t('day_alarms.closed_today_title', { name }),
+      body: t('day_alarms.closed_today_body', { name }),
+    };
+  if (kind === 'closing') {
+    const closes = minutesToHHMM(closesAtMinutes ?? fireAtMinutes);
+    return {
+      title: t('day_alarms.closing_title', { name, time: closes }),
+      body: t('day_alarms.closing_body', { name, travel }),
+    };
+  }
+  const title = t('day_alarms.leave_by_title', {
+    time: minutesToHHMM(departByMinutes ?? fireAtMinutes),
+  });
+  if (reservation) {
+    const booking = reservationPhrase(reservation, t);
+    const told = { name, travel, reservation: booking };
+    return { title, body: t('day_alarms.leave_body_reservation', told) };
+  }
+  if (closesAtMinutes === undefined)
+    return { title, body: t('day_alarms.leave_body_no_close', { name, travel }) };
+  const closes = minutesToHHMM(closesAtMinutes);
+  return { title, body: t('day_alarms.leave_body', { name, travel, closes }) };
+}
+
+/** What the phone shows when an alarm rings. */
+export function alarmNotice(plan: OfflineDayPlan, alarm: DayAlarm, t: AlarmWords) {
+  const { id: alarmId, kind, stopKey, destinationId } = alarm;
+  const target = kind === 'closed_today' ? null : directionsTargetFor(plan, alarm);
+  const data: AlarmNoticeData = {
+    type: ALARM_NOTICE,
+    kind,
+    tripId: plan.tripId,
+    dayIndex: plan.dayIndex,
+    stopKey,
+    destinationId,
+    alarmId,
+    ...(target && { target }),
+  };
+  return { ...wordsOf(alarm, t), data };
+}

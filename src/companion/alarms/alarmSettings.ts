@@ -1,0 +1,96 @@
+import { seriesByKey } from '@/core/tools/series';
+import { storedFamily } from '@/core/tools/stored';
+import { announcer } from '@/trips/edits/announcer';
+
+import type { AlarmOverride } from './alarm.types';
+import { withOverride } from './buildDayAlarms';
+
+interface DayAlarmSettings {
+  /** Absent counts as on. */
+  enabled?: boolean;
+  overrides: AlarmOverride[];
+}
+
+/** What the traveller decided about the alarms of a trip. */
+export interface TripAlarmSettings {
+  autoEnabled: boolean;
+  /** By the number of the day, from 1. */
+  days: Record<string, DayAlarmSettings>;
+}
+
+export interface AlarmEdit {
+  override: AlarmOverride;
+  /** An alarm that is moved back to this time is automatic again. */
+  suggestedMinutes?: number;
+}
+
+const isOverride = (value: unknown): value is AlarmOverride => {
+  const { id, minutes } = (value ?? {}) as Partial<AlarmOverride>;
+  return typeof id === 'string' && (minutes === null || Number.isFinite(minutes));
+};
+
+const readDay = (value: unknown): DayAlarmSettings => {
+  const { enabled, overrides } = (value ?? {}) as Partial<DayAlarmSettings>;
+  const own = Array.isArray(overrides) ? overrides.filter(isOverride) : [];
+  return { ...(enabled === false && { enabled }), overrides: own };
+};
+
+const stored = storedFamily<TripAlarmSettings>({
+  key: 'day_alarm_settings:',
+  owner: 'trip',
+  read(value) {
+    const { autoEnabled, days } = (value ?? {}) as Partial<TripAlarmSettings>;
+    const listed = days && typeof days === 'object' && !Array.isArray(days) ? days : {};
+    return {
+      autoEnabled: autoEnabled !== false,
+      days: Object.fromEntries(Object.entries(listed).map(([day, own]) => [day, readDay(own)])),
+    };
+  },
+});
+
+const read = async (tripId: number): Promise<TripAlarmSettings> =>
+  (await stored.get(String(tripId))) ?? { autoEnabled: true, days: {} };
+
+/** Hears the id of a trip. */
+const changes = announcer<number>('Alarms');
+const inTurn = seriesByKey();
+const change = (tripId: number, edit: (settings: TripAlarmSettings) => TripAlarmSettings) =>
+  inTurn(String(tripId), async () => {
+    await stored.set(String(tripId), edit(await read(tripId)));
+    changes.tell(tripId);
+  });
+
+const changeDay = (
+  tripId: number,
+  dayIndex: number,
+  edit: (day: DayAlarmSettings) => DayAlarmSettings,
+): Promise<void> =>
+  change(tripId, (settings) => {
+    const days = { ...settings.days, [dayIndex]: edit(readDay(settings.days[dayIndex])) };
+    return { ...settings, days };
+  });
+
+export const alarmSettings = {
+  onChange: changes.listen,
+  /** Of one day. */
+  async ofDay(tripId: number, dayIndex: number) {
+    const { autoEnabled, days } = await read(tripId);
+    const { enabled = true, overrides } = readDay(days[dayIndex]);
+    return { autoEnabled, enabled, overrides };
+  },
+  setAuto: (tripId: number, autoEnabled: boolean): Promise<void> =>
+    change(tripId, (settings) => ({ ...settings, autoEnabled })),
+  setDayEnabled: (tripId: number, dayIndex: number, enabled: boolean): Promise<void> =>
+    changeDay(tripId, dayIndex, (day) => ({ ...day, enabled })),
+  edit: (tripId: number, dayIndex: number, edits: AlarmEdit[]): Promise<void> =>
+    changeDay(tripId, dayIndex, (day) => ({
+      ...day,
+      overrides: edits.reduce(
+        (all, { override, suggestedMinutes }) => withOverride(all, override, suggestedMinutes),
+        day.overrides,
+      ),
+    })),
+  forget: (tripId: number): Promise<void> =>
+    inTurn(String(tripId), () => stored.remove(String(tripId))),
+  forgetAll: stored.clear,
+};

@@ -1,0 +1,64 @@
+import { series } from '@/core/tools/series';
+import { storedFamily } from '@/core/tools/stored';
+import { notices } from '@/platform/notices';
+
+import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/armedAlarms';
+import { type PortAlarm, tripOfPortAlarm } from './portTimes';
+import { portTexts } from './portTexts';
+
+export const PORT_NOTICE = 'port_alarm';
+
+/** The trips whose traveller wants none. */
+const off = storedFamily<1>({
+  key: 'port_alarms_off:',
+  owner: 'trip',
+  read: (value) => (value === 1 ? value : null),
+});
+
+const inTurn = series();
+
+async function cancelWhere(goes: (tripId: number) => boolean): Promise<void> {
+  const ids = (await notices.scheduled()).filter((id) => {
+    const tripId = tripOfPortAlarm(id);
+    return tripId !== null && goes(tripId);
+  });
+  await Promise.all(ids.map(notices.cancel));
+}
+
+async function schedule(tripId: number, alarm: PortAlarm): Promise<void> {
+  const { id, port, allAboard: time, minutesBefore: minutes, dayIndex, fireAt } = alarm;
+  const { t } = portTexts;
+  await notices.schedule({
+    id,
+    title: t('agency_tools.port.alarm_title', { minutes }),
+    body: port
+      ? t('agency_tools.port.alarm_body_port', { time, port })
+      : t('agency_tools.port.alarm_body', { time }),
+    data: { type: PORT_NOTICE, tripId, dayIndex, alarmId: id },
+    channel: ALARM_CHANNEL,
+    at: fireAt,
+  });
+}
+
+export const portAlarmsEnabled = async (tripId: number): Promise<boolean> =>
+  (await off.get(String(tripId)).catch(() => null)) === null;
+
+export const setPortAlarmsEnabled = (tripId: number, on: boolean): Promise<void> =>
+  inTurn(() => (on ? off.remove(String(tripId)) : off.set(String(tripId), 1)));
+
+export const cancelPortAlarms = (tripId: number): Promise<void> =>
+  inTurn(() => cancelWhere((id) => id === tripId));
+
+export const cancelAllPortAlarms = (): Promise<void> => inTurn(() => cancelWhere(() => true));
+
+/** Puts these in the place of all that was armed for the trip, as far as they are wanted and allowed. */
+export const armPortAlarms = (tripId: number, alarms: PortAlarm[]): Promise<void> =>
+  inTurn(async () => {
+    await cancelWhere((id) => id === tripId);
+    if (!alarms.length || !(await portAlarmsEnabled(tripId)) || !(await notices.allowed())) return;
+    await prepareAlarmChannel();
+    for (const alarm of alarms)
+      await schedule(tripId, alarm).catch((error) =>
+        console.warn('[PortAlarms] could not arm', alarm.id, error),
+      );
+  });

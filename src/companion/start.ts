@@ -1,0 +1,16 @@
+import { clearWithTrip } from '@/trips/copies/clearWithTrip';
+
+/** Before the session is restored. What follows the day loads beside the first screen. */
+export function startCompanion(): void {
+  clearWithTrip('alarms', async ({ id }) => {
+    const { alarmSettings } = await import('./alarms/alarmSettings');
+    await alarmSettings.forget(id);
+  });
+  clearWithTrip('port alarms', async ({ id }) => {
+    const { cancelPortAlarms } = await import('./port/portAlarms');
+    await cancelPortAlarms(id);
+  });
+  import('./followToday')
+    .then(({ followToday }) => followToday())
+    .catch((error) => console.warn('[Alarms] Today is not followed:', error));
+}

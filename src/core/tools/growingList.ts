@@ -1,0 +1,57 @@
+import { createStateStore } from './createStateStore';
+
+export interface GrowingState<T, Next> {
+  items: T[];
+  step: 'new' | 'loading' | 'found' | 'growing' | 'failed';
+  /** Why the first part didn't come. */
+  error: unknown;
+  /** Where the next part begins, or null at the end. */
+  next: Next | null;
+}
+
+type Part<T, Next> = Pick<GrowingState<T, Next>, 'items' | 'next'>;
+
+/** `ask` gets a part of the list: the first without `next`. It is asked for one part at a time. */
+export function growingList<T, Next>(
+  ask: (next: Next | null, known: readonly T[]) => Promise<Part<T, Next>>,
+) {
+  const store = createStateStore<GrowingState<T, Next>>(
+    { items: [], step: 'new', error: null, next: null },
+    { name: 'growingList' },
+  );
+  return {
+    subscribe: store.subscribe,
+    getState: store.getState,
+    /** Gets the first part, unless it is there or on its way. */
+    async begin(): Promise<void> {
+      const { step } = store.state;
+      if (step !== 'new' && step !== 'failed') return;
+      store.setState({ step: 'loading', error: null });
+      await ask(null, []).then(
+        (part) => store.setState({ ...part, step: 'found' }),
+        (error: unknown) => store.setState({ step: 'failed', error }),
+      );
+    },
+    /** Gets the next part. A failure ends the list, and takes nothing away. */
+    async grow(): Promise<void> {
+      const { step, next, items } = store.state;
+      if (step !== 'found' || next === null) return;
+      store.setState({ step: 'growing' });
+      const part = await ask(next, items).catch((error: unknown) => {
+        console.warn('[growingList] The next part could not be loaded:', error);
+        return { items: [], next: null };
+      });
+      store.setState({
+        items: [...store.state.items, ...part.items],
+        next: part.next,
+        step: 'found',
+      });
+    },
+    /** Changes each item for itself. */
+    change(each: (item: T) => T): void {
+      store.setState({ items: store.state.items.map(each) });
+    },
+  };
+}
+
+export type GrowingList<T, Next = unknown> = ReturnType<typeof growingList<T, Next>>;

@@ -1,0 +1,121 @@
+import { useState } from 'react';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { getMarkerColor } from '@/maps/view/getMarkerColor';
+import type { TimingAlert } from '@/records/timingAlert';
+import type { DayItinerary } from '@/records/trip';
+import { nightIndexOf, stayOf } from '@/trips/facts/dayStay';
+import { getRoutePointsForDisplay } from '@/trips/facts/routeRows';
+
+import { stopAlertLine } from './alerts/alertLines';
+import { AlertNote } from './alerts/AlertNote';
+import { StopMoveSheet } from './alerts/StopMoveSheet';
+import { alertsForStop, withoutKept } from './alerts/timingAlerts';
+import { timingAlertTexts } from './alerts/timingAlertTexts';
+import { useKeptAlerts } from './alerts/useKeptAlerts';
+import { ExpandRow } from './ExpandRow';
+import { EditLine } from './stopEdit/EditLine';
+import { MovingRow } from './stopEdit/MovingRow';
+import { SlimLine } from './stopEdit/SlimLine';
+import { type ListedStop, type StopEdit, stopEditRowLine } from './stopEdit/stopEdit';
+import { stopEditTexts } from './stopEdit/stopEditTexts';
+import { type StopRow, stopRows } from './stopEdit/stopRows';
+import type { StopEditHandle } from './stopEdit/useStopEdit';
+import { StopRouteRow, UnlocatedTonightRow } from './StopRouteRow';
+import { type HoursFix, useStopFixes } from './useStopFixes';
+
+export interface StopRowsProps {
+  timingAlerts?: TimingAlert[];
+  /** The own trip of the traveller, who may have had enough of some of its alerts. */
+  keptOf?: number | null;
+  hoursFix?: HoursFix | null;
+  /** Shows in the rows what the assistant does with a stop. */
+  stopEdit?: StopEditHandle | null;
+}
+
+type Props = StopRowsProps & {
+  stops: ListedStop[];
+  day: DayItinerary | null;
+  canEdit: boolean;
+  isEditing: boolean;
+  onPress?: (index: number, stop: ListedStop) => void;
+};
+
+/** The stops of a day, a row each. */
+export function StopRows({ stops, day, canEdit, isEditing, onPress, ...timing }: Props) {
+  const { timingAlerts, hoursFix, keptOf } = timing;
+  const stopEdit = isEditing ? null : timing.stopEdit;
+  const { run, row: edited } = stopEdit?.state ?? { run: null, row: null };
+  const t = useTexts(timingAlertTexts, stopEditTexts);
+  const kept = useKeptAlerts(keptOf);
+  const { fixOf, sheet } = useStopFixes(day, canEdit ? hoursFix : null, stopEdit);
+  const [expanded, setExpanded] = useState(false);
+  const tonight = nightIndexOf(day, stops);
+  const rows = stopRows(stops, tonight, edited);
+  const shown = getRoutePointsForDisplay(
+    rows.map(({ stop }) => stop),
+    expanded,
+    true,
+  );
+  const endsUnlocated = stayOf(day)?.located === false && tonight < 0;
+
+  function noteOf(row: StopRow) {
+    const { stop, look } = row;
+    if (look !== 'plain') {
+      if (!run) return null;
+      const isWorking = look !== 'moved';
+      const told: StopEdit = isWorking ? { ...run, phase: 'working', step: 'stop' } : run;
+      return <EditLine isWorking={isWorking} text={stopEditRowLine(told, t)} />;
+    }
+    if (stop.stop_kind === 'custom') return null;
+    const alerts = withoutKept(alertsForStop(timingAlerts, stop.id, stop.name), kept);
+    if (!alerts.length) return null;
+    const line = alerts.map((alert) => stopAlertLine(alert, t)).join(' · ');
+    return <AlertNote alerts={alerts} line={line} fix={fixOf(alerts, row)} />;
+  }
+
+  return (
+    <>
+      {shown.map((point, position) => {
+        if (point.isExpandButton)
+          return (
+            <ExpandRow
+              key="expand"
+              expanded={point.isCollapse}
+              count={point.hiddenCount}
+              onPress={() => setExpanded(!expanded)}
+            />
+          );
+        const row = rows[point.originalIndex];
+        const { key, stop, index, number, look } = row;
+        const next = shown[position + 1];
+        const isTonight = index >= 0 && index === tonight;
+        return (
+          <MovingRow key={look === 'slim' ? `${key}:slim` : key} look={look} moves={!!run}>
+            {look === 'slim' ? (
+              <SlimLine
+                text={run ? stopEditRowLine(run, t) : ''}
+                name={stop.name ?? ''}
+                isRemoved={edited?.kind === 'remove'}
+              />
+            ) : (
+              <StopRouteRow
+                stop={stop}
+                number={number ?? index + 1}
+                tonight={isTonight ? day : null}
+                canEdit={day ? canEdit : null}
+                fill={getMarkerColor(index, stops.length)}
+                leadsOn={next ? !next.isExpandButton : endsUnlocated}
+                isEditing={isEditing}
+                onPress={onPress && !isEditing ? () => onPress(index, stop) : undefined}
+                below={noteOf(row)}
+              />
+            )}
+          </MovingRow>
+        );
+      })}
+      {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
+      {sheet && <StopMoveSheet {...sheet} />}
+    </>
+  );
+}

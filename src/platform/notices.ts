@@ -1,0 +1,66 @@
+import * as Expo from 'expo-notifications';
+
+import type { NoticePress, Notices } from './notices.types';
+
+const { DATE } = Expo.SchedulableTriggerInputTypes;
+
+function pressOf({ notification, actionIdentifier }: Expo.NotificationResponse): NoticePress {
+  const { identifier, content } = notification.request;
+  const isNotice = actionIdentifier === Expo.DEFAULT_ACTION_IDENTIFIER;
+  return {
+    key: `${identifier}@${notification.date}`,
+    data: { ...content.data },
+    button: isNotice ? null : actionIdentifier,
+  };
+}
+
+export const notices = {
+  async allowed({ ask = false } = {}) {
+    const { granted, canAskAgain } = await Expo.getPermissionsAsync();
+    if (granted || !ask || !canAskAgain) return granted;
+    return (await Expo.requestPermissionsAsync()).granted;
+  },
+  async channel(id, { name, vibration }) {
+    await Expo.setNotificationChannelAsync(id, {
+      name,
+      importance: Expo.AndroidImportance.HIGH,
+      vibrationPattern: vibration,
+      bypassDnd: true,
+    });
+  },
+  async buttons(id, buttons) {
+    const options = { opensAppToForeground: true };
+    await Expo.setNotificationCategoryAsync(
+      id,
+      buttons.map((button) => ({ identifier: button.id, buttonTitle: button.title, options })),
+    );
+  },
+  async schedule({ id, title, body, data, channel: channelId, at, buttons }) {
+    await Expo.scheduleNotificationAsync({
+      identifier: id,
+      content: { title, body, data, ...(buttons && { categoryIdentifier: buttons }) },
+      trigger: at === undefined ? { channelId } : { type: DATE, date: at, channelId },
+    });
+  },
+  scheduled: async () =>
+    (await Expo.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier),
+  cancel: (id) => Expo.cancelScheduledNotificationAsync(id),
+  showInFront: (shows) =>
+    Expo.setNotificationHandler({
+      async handleNotification({ request }) {
+        const isShown = shows({ ...request.content.data });
+        return {
+          shouldShowBanner: isShown,
+          shouldShowList: isShown,
+          shouldPlaySound: isShown,
+          shouldSetBadge: false,
+        };
+      },
+    }),
+  onPress(listener) {
+    const heard = Expo.addNotificationResponseReceivedListener((press) => listener(pressOf(press)));
+    const first = Expo.getLastNotificationResponse();
+    if (first) listener(pressOf(first));
+    return () => heard.remove();
+  },
+} satisfies Notices;

@@ -1,0 +1,13 @@
+/** A tour or a ticket that a partner sells. */
+export interface Activity {
+  id: string | number;
+  title: string;
+  flags?: string[] | null;
+  images?: { url: string; is_hero?: boolean }[] | null;
+  rating?: number | null;
+  review_count?: number | null;
+  /** Ready to be shown. */
+  price?: { formatted?: string | null } | null;
+  /** Where the partner sells it. */
+  affiliate_url?: string | null;
+}

@@ -1,0 +1,100 @@
+import type { DayItinerary, TripStop } from '@/records/trip';
+
+import { applyEntriesToDay } from './applyEntries';
+import type { CustomPlaceQueueEntry, PlaceWriteRequest } from './placeEdit.types';
+import { mergeServerDay } from './settleWrite';
+
+const stop = (name: string, row: number, more: Partial<TripStop> = {}): TripStop => ({
+  id: row,
+  name,
+  trip_day_destination_id: row,
+  ...more,
+});
+const PLACE = { name: 'New', icon_key: 'tent', latitude: 1, longitude: 2, source: 'pin' } as const;
+const entry = (request: PlaceWriteRequest, more: Partial<CustomPlaceQueueEntry> = {}) =>
+  ({ client_key: 'k', pendingStopKey: 'c:p-k', request, ...more }) as CustomPlaceQueueEntry;
+const day = (destinations: TripStop[], more: Partial<DayItinerary> = {}): DayItinerary => ({
+  id: 1,
+  day_index: 1,
+  destinations,
+  location_to_start: destinations[0] ?? null,
+  location_for_sleep: destinations.at(-1) ?? null,
+  route_segments: [1],
+  ...more,
+});
+const [A, B, C] = [stop('A', 1), stop('B', 2), stop('C', 3)];
+const add = (position?: number): PlaceWriteRequest => ({
+  kind: 'add',
+  dayId: 1,
+  place: PLACE,
+  position,
+});
+const remove = (row: number): PlaceWriteRequest => ({
+  kind: 'remove',
+  dayId: 1,
+  tripDayDestinationId: row,
+});
+
+/** The stops, with where the day starts and ends. */
+function told(after: DayItinerary): string {
+  const { location_to_start: start, location_for_sleep: bed } = after;
+  const names = (after.destinations ?? []).map(({ name }) => name).join(' ');
+  return `${start?.name ?? '-'} > ${names} > ${(typeof bed === 'object' && bed?.name) || '-'}`;
+}
+
+test.each([
+  ['the first stop is where a day starts and ends', day([]), add(), 'New > New > New'],
+  ['after a single stop', day([A]), add(), 'A > A New > New'],
+  ['before the bed', day([A, B, C]), add(), 'A > A B New C > C'],
+  ['beyond the end', day([A, B]), add(10), 'A > A B New > New'],
+  ['before the beginning', day([A, B]), add(-2), 'New > New A B > B'],
+  ['a night aboard stays', day([A], { overnight_aboard: true }), add(1), 'A > A New > A'],
+  ['the bed goes', day([A, B, C]), remove(3), 'A > A B > B'],
+  [
+    'nobody sleeps at an airport',
+    day([stop('X', 9, { is_airport: true }), B]),
+    remove(2),
+    'X > X > -',
+  ],
+  ['a row that is not there', day([A, B]), remove(7), 'A > A B > B'],
+])('%s', (_, before, request, expected) => {
+  expect(told(applyEntriesToDay(before, [entry(request)]))).toBe(expected);
+});
+
+test('a stop that stands for two rows keeps the other one', () => {
+  const merged = stop('A', 1, { trip_day_destination_ids: [1, 5] });
+  const after = applyEntriesToDay(day([merged, B]), [entry(remove(1))]);
+  expect(after.destinations![0]).toMatchObject({ trip_day_destination_id: 5 });
+  expect(after).not.toHaveProperty('route_segments');
+});
+
+test('what has arrived without an answer shows once, and not at all when it was taken back', () => {
+  const arrived = day([A, stop('New', 8, { stop_key: 'c:8', client_key: 'k' }), B]);
+  expect(applyEntriesToDay(arrived, [entry(add())])).toBe(arrived);
+  const after = applyEntriesToDay(arrived, [entry(add(), { removeAfterSync: true })]);
+  expect(told(after)).toBe('A > A B > B');
+});
+
+test('a place takes over the row, its booking, and for want of a name that of the planned stop', () => {
+  const booked = stop('Museum', 4, { booking: { kind: 'show' }, start: true, sleep: false });
+  const place = { ...PLACE, name: ' ' };
+  const request = { kind: 'set_place', dayId: 1, tripDayDestinationId: 4, place } as const;
+  const { destinations, location_to_start } = applyEntriesToDay(day([booked, B]), [entry(request)]);
+  expect(destinations![0]).toMatchObject({
+    ...{ name: 'Museum', unnamed: false, pending_sync: true, stop_key: 'c:p-k' },
+    ...{ trip_day_destination_id: 4, booking: { kind: 'show' }, start: true },
+  });
+  expect(location_to_start).not.toHaveProperty('booking');
+});
+
+test('the backend’s day keeps the pictures that are on the phone', () => {
+  const photos = [{ url: 'a', localPath: 'file' }];
+  const saved = day([stop('A', 1, { photos_with_attribution: photos })]);
+  const { route_segments: _way, ...server } = day([
+    B,
+    stop('A', 1, { photos_with_attribution: [] }),
+  ]);
+  const merged = mergeServerDay(saved, server);
+  expect(merged.destinations![1].photos_with_attribution).toBe(photos);
+  expect(merged).not.toHaveProperty('route_segments');
+});

@@ -1,0 +1,160 @@
+import { ENV } from '@/core/client/env';
+import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
+import { setNetwork } from '@/platform/network.node';
+import type { DayItinerary, Trip } from '@/records/trip';
+import type { KnownTrip } from '@/records/tripAddress';
+
+import { openPhone, startTestServer } from '../../../server/testing/phone';
+import { tripCache } from '../copies/tripCache';
+import { readDay } from '../open/readDay';
+import { startTrips } from '../start';
+import { addPinnedStop, removePinnedStop, setStopPlace, updateCustomPlace } from './changeStops';
+import { placeQueue } from './placeQueue';
+import { flushCustomPlaceQueue } from './placeSync';
+
+const send = globalThis.fetch;
+const CAFE = {
+  name: 'Café',
+  icon_key: 'cafe',
+  latitude: 38.71,
+  longitude: -9.14,
+  source: 'pin',
+} as const;
+let server: Awaited<ReturnType<typeof startTestServer>>;
+let backend: ReturnType<typeof openPhone>;
+let trip: Trip;
+let address: KnownTrip;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  globalThis.fetch = (to, init) => send(String(to).replace(ENV.API_URL, server.origin), init);
+  startTrips();
+  await session.start();
+});
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  setNetwork({ connected: true });
+  const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  backend = openPhone(server.origin, token);
+  await session.signIn(token, user);
+  const { id } = await backend
+    .plan('5 days in Lisbon')
+    .then(({ user_trip_preference }) => user_trip_preference);
+  trip = await backend.get(`/users/${user.id}/user_trip_preferences/${id}`);
+  address = { id, type: 'user_trip', userId: user.id };
+  await tripCache.saveTrip(trip, trip.day_itineraries!);
+});
+afterEach(() => backend.call('DELETE', '/dev/misbehave'));
+afterAll(async () => {
+  globalThis.fetch = send;
+  await server.close();
+});
+
+const misbehave = (rule: object) =>
+  backend.post('/dev/misbehave', { match: '/user_day_itineraries', times: 1, ...rule });
+const namesOf = (day: DayItinerary | null) => day!.destinations!.map(({ name }) => name);
+const sentDay = (index: number): Promise<DayItinerary> =>
+  backend.get(`/user_day_itineraries/${trip.day_itineraries![index].id}`);
+async function shownDay(index: number, offline = false) {
+  const day = await readDay(address, trip.day_itineraries![index].id, { trip, offline });
+  return { trip: address, day: day!, offline };
+}
+const stopOf = ({ day }: { day: DayItinerary }, name: string) =>
+  day.destinations!.find((stop) => stop.name === name)!;
+
+test('without a network a change shows at once, and is the backend’s day afterwards', async () => {
+  const before = namesOf(trip.day_itineraries![1]);
+  setNetwork({ connected: false });
+  const { pending } = await addPinnedStop(await shownDay(1, true), { place: CAFE, position: 1 });
+  expect(pending).toBe(true);
+  const shown = await shownDay(1, true);
+  await updateCustomPlace(shown, stopOf(shown, 'Café'), { note: 'Behind the gate' });
+  await removePinnedStop(shown, shown.day.destinations![0]);
+  const expected = ['Café', ...before.slice(1)];
+  expect(namesOf((await shownDay(1, true)).day)).toEqual(expected);
+  expect(namesOf(await sentDay(1))).toEqual(before);
+
+  setNetwork({ connected: true });
+  await flushCustomPlaceQueue({ force: true });
+  const sent = await sentDay(1);
+  expect([namesOf(sent), sent.destinations![0].note]).toEqual([expected, 'Behind the gate']);
+  const saved = await tripCache.getDayItinerary(address, sent.day_index!);
+  expect(saved!.destinations).toEqual(sent.destinations);
+});
+
+test.each([{ loseAnswer: true }, { refuse: true }, { status: 500 }])(
+  'after a try that ended with %j, what was changed or taken back is so at the backend too',
+  async (failure) => {
+    await misbehave({ ...failure, method: 'POST', times: 2 });
+    const before = namesOf(await sentDay(0));
+    await addPinnedStop(await shownDay(0), { place: CAFE, position: 0 });
+    await addPinnedStop(await shownDay(2), { place: CAFE, position: 0 });
+    const [first, other] = [await shownDay(0), await shownDay(2)];
+    // Whether it has arrived or not, it is shown once.
+    expect(namesOf(first.day)).toEqual(['Café', ...before]);
+    await removePinnedStop(first, first.day.destinations![0]);
+    await updateCustomPlace(other, other.day.destinations![0], { name: 'Tea room' });
+    expect(namesOf((await shownDay(0)).day)).toEqual(before);
+
+    await flushCustomPlaceQueue({ last: true });
+    expect(namesOf(await sentDay(0))).toEqual(before);
+    expect((await sentDay(2)).destinations![0].name).toBe('Tea room');
+    expect(await placeQueue.get()).toBeNull();
+  },
+);
+
+test('who changes what was changed elsewhere is told, at once or later', async () => {
+  const notice = jest.spyOn(dialog, 'notice').mockImplementation();
+  const shown = await shownDay(0);
+  const [stop] = shown.day.destinations!;
+  const path = `/user_day_itineraries/${shown.day.id}/stops/${stop.trip_day_destination_id}/place`;
+  await backend.call('PUT', path, { client_key: 'other', custom_place: CAFE });
+  const removal = removePinnedStop(shown, stop);
+  await expect(removal).rejects.toMatchObject({
+    name: 'StopChangedError',
+    day: { id: shown.day.id },
+  });
+  expect(notice).not.toHaveBeenCalled();
+
+  setNetwork({ connected: false });
+  await removePinnedStop(shown, stop);
+  setNetwork({ connected: true });
+  await flushCustomPlaceQueue({ force: true });
+  expect(notice).toHaveBeenCalledTimes(1);
+  expect(namesOf((await shownDay(0, true)).day)[0]).toBe('Café');
+});
+
+test.each(['stay', 'night'] as const)(
+  'another place for the %s shows on the phone as the backend will have it',
+  async (scope) => {
+    const nights = (days: DayItinerary[]) =>
+      days.map(({ destinations, location_for_sleep: bed, location_to_start: start, stay }) => [
+        destinations?.at(-1)?.name,
+        typeof bed === 'object' && bed?.name,
+        start?.name,
+        stay?.name,
+      ]);
+    const days = () => Promise.all(trip.day_itineraries!.map((_, i) => shownDay(i, true)));
+    const shown = await shownDay(1, true);
+    setNetwork({ connected: false });
+    await setStopPlace(shown, shown.day.destinations!.at(-1)!, { place: CAFE, scope });
+    const pending = nights((await days()).map(({ day }) => day));
+    setNetwork({ connected: true });
+    await flushCustomPlaceQueue({ force: true });
+    const sent = await Promise.all(trip.day_itineraries!.map((_, i) => sentDay(i)));
+    expect(nights(sent)).toEqual(pending);
+    expect(nights((await days()).map(({ day }) => day))).toEqual(pending);
+    expect(pending.filter(([bed]) => bed === 'Café').length).toBe(scope === 'night' ? 1 : 4);
+  },
+);
+
+test('what waits at a sign-out is still sent with the traveller’s token', async () => {
+  await misbehave({ status: 500, method: 'POST' });
+  await addPinnedStop(await shownDay(0), { place: CAFE, position: 0 });
+  expect(namesOf(await sentDay(0))).not.toContain('Café');
+  await session.signOut();
+  const { token } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  backend = openPhone(server.origin, token);
+  expect(namesOf(await sentDay(0))[0]).toBe('Café');
+});

@@ -1,0 +1,68 @@
+import { failureOf } from '@/core/client/failure';
+import { withTimeout } from '@/core/client/networkErrors';
+import { tripApi } from '@/core/client/tripApi';
+import { presentUser } from '@/core/outbox/mayItSend';
+import type { DayItinerary, TripStop } from '@/records/trip';
+import type { TripRef } from '@/records/tripAddress';
+
+import { tripCache } from '../copies/tripCache';
+import { positionOf } from '../facts/position';
+import { baseKeyOf, rowOf } from './changeStops';
+import { changedStops, settledDays, type SettledDays } from './editNews';
+import {
+  type DayWriteReply,
+  type ShownDay,
+  type StayScope,
+  StopChangedError,
+} from './placeEdit.types';
+import { dayFromResponse, mergeServerDay } from './settleWrite';
+
+const TIMEOUT_MS = 15_000;
+const OTHER_DAYS_MS = 5000;
+
+async function takeDays(trip: TripRef, answered: (DayItinerary | null)[]): Promise<void> {
+  const known = { ...trip, userId: presentUser() };
+  const settle: SettledDays['settle'] = (days) =>
+    days.flatMap((day) => {
+      const server = answered.find((one) => one?.id === day.id);
+      return server ? mergeServerDay(day, server) : [];
+    });
+  await tripCache
+    .updateDays(known, settle)
+    .catch((error) => console.warn('[CustomPlaces] Updating the saved copy failed:', error));
+  settledDays.tell({ trip: known, settle });
+}
+
+/**
+ * Puts a hotel of the place search where the night's stay is. Only the backend knows where it
+ * stands, so this can't wait on the phone.
+ */
+export async function setStayHotel(
+  shown: ShownDay,
+  stay: TripStop,
+  { placeId, scope }: { placeId: string; scope?: StayScope },
+): Promise<void> {
+  const { trip, day } = shown;
+  const options = { scope, baseStopKey: baseKeyOf(stay) };
+  try {
+    const reply = (await withTimeout(
+      tripApi.setTonightHotel(day.id, rowOf(shown, stay), placeId, options),
+      TIMEOUT_MS,
+    )) as DayWriteReply;
+    const ids = (reply.affected_days ?? []).map(({ id }) => id).filter((id) => id !== day.id);
+    const others = await Promise.all(
+      ids.map((id) =>
+        withTimeout(tripApi.getDayItinerary(id, trip.type), OTHER_DAYS_MS).catch(() => null),
+      ),
+    );
+    await takeDays(trip, [dayFromResponse(reply), ...others]);
+    const previousPoint = positionOf(stay);
+    changedStops.tell({ trip, dayIds: [day.id, ...ids], isPending: false, previousPoint });
+  } catch (error) {
+    const { status, data } = failureOf(error);
+    const server = dayFromResponse(data.user_day_itinerary as DayWriteReply | null);
+    if (status !== 409 || !server) throw error;
+    await takeDays(trip, [server]);
+    throw new StopChangedError(server);
+  }
+}
