@@ -108,6 +108,7 @@ const config: ExpoConfig = {
     ipLocationUrl: setting('IP_LOCATION_URL'),
     ipCountryUrl: setting('IP_COUNTRY_URL'),
     supportEmail: setting('SUPPORT_EMAIL', 'support@velmora.example'),
+    bookingEmail: setting('BOOKING_EMAIL'),
     mapStyleUrl: setting('MAP_STYLE_URL'),
     mapStyleUrlDark: setting('MAP_STYLE_URL_DARK'),
     chinaOssBucketDomain: setting('CHINA_OSS_BUCKET_DOMAIN'),

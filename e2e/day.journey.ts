@@ -28,6 +28,16 @@ journey('a traveller reads a trip day by day, and again without a network', asyn
   await phone.press(/^Details for Day 1/);
   await phone.see('Day 1 of 4');
   await phone.see(/^\d\d:\d\d–/);
+  // What else there is to do and to eat near its stops, and where.
+  await phone.control(/^Attractions/).scrollIntoViewIfNeeded();
+  await phone.see(/^Book Now: /);
+  await phone.press('Restaurants in This Area');
+  const table = phone.control(/^Book: /).first();
+  await table.waitFor();
+  const restaurant = (await table.getAttribute('aria-label'))!.replace('Book: ', '');
+  await phone.press('Map');
+  await phone.control(restaurant).waitFor();
+  await phone.screenshot('restaurants');
   await phone.press('Next');
   await phone.see('Day 2 of 4');
   await phone.press(/^Next day/);

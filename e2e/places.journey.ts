@@ -4,59 +4,144 @@ import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
-/** Holds a finger on the map that fills the screen, below all of its markers. */
-async function pressLong({ page, set }: Phone): Promise<void> {
-  const { width, height } = page.viewportSize()!;
-  await page.mouse.move(width / 2, height * 0.8);
+const LINK = 'https://www.google.com/maps/place/Ginjinha/@38.7139,-9.1395,17z';
+
+/** A trip of Maya's, as another phone of hers has it. */
+async function otherPhone(phone: Phone, length: number) {
+  const { token, user } = await phone.tell('sample', { name: 'maya' });
+  const backend = openPhone(phone.address, token);
+  const list = `/users/${user.id}/user_trip_preferences`;
+  const { trips } = await backend.get(list);
+  const { id } = trips.find((trip: Trip) => trip.no_of_days === length);
+  return { backend, user, trip: (await backend.get(`${list}/${id}`)) as Trip };
+}
+
+/** Opens a day of Maya's, and tells what another phone of hers knows of the trip. */
+async function openDay(phone: Phone) {
+  await signInAs(phone, 'maya');
+  const { backend, user, trip } = await otherPhone(phone, 4);
+  const { id, day_itineraries: days } = trip;
+  await phone.open(`/day/${days![0].id}?tripId=${id}&tripType=user_trip&userId=${user.id}`);
+  const dayOf = (number: number): Promise<DayItinerary> =>
+    backend.get(`/user_day_itineraries/${days![number - 1].id}`);
+  return {
+    dayOf,
+    /** The places of the traveller's own on the first day. */
+    async ownPlaces(): Promise<string> {
+      const { destinations } = await dayOf(1);
+      const own = (destinations ?? []).filter(({ stop_kind }) => stop_kind === 'custom');
+      return own.map(({ name }) => name).join();
+    },
+  };
+}
+
+/** Holds a finger on the map of the day, where it has no marker. */
+async function pressLong(phone: Phone): Promise<void> {
+  const { page, set } = phone;
+  const map = page.getByRole('region', { name: 'Map' });
+  // Until the map is drawn, something else lies over its markers.
+  await phone
+    .control(/^Stop 1: /)
+    .first()
+    .click({ trial: true });
+  const { x, y, height } = (await map.boundingBox())!;
+  await page.mouse.move(x + 40, y + height - 40);
   await page.mouse.down();
   await set.advance(1000);
   await page.mouse.up();
 }
 
-/** Maya's trip as another phone of hers has it. */
-async function otherPhone(phone: Phone) {
-  const { token, user } = await phone.tell('sample', { name: 'maya' });
-  const backend = openPhone(phone.address, token);
-  const list = `/users/${user.id}/user_trip_preferences`;
-  const { trips } = await backend.get(list);
-  const { id } = trips.find((trip: Trip) => trip.no_of_days === 4);
-  const { day_itineraries }: Trip = await backend.get(`${list}/${id}`);
-  const days = day_itineraries!.map((day) => day.id);
-  const dayOf = (number: number): Promise<DayItinerary> =>
-    backend.get(`/user_day_itineraries/${days[number - 1]}`);
-  return {
-    dayOf,
-    stopsOf: async (number: number) =>
-      (await dayOf(number)).destinations!.map(({ name }) => name ?? ''),
-    open: (number: number) =>
-      phone.open(`/day/${days[number - 1]}?tripId=${id}&tripType=user_trip&userId=${user.id}`),
-  };
-}
-
-async function placeOnMap(phone: Phone): Promise<void> {
-  await phone.press('Open the map full screen');
-  // Until the map is drawn, something else lies over its markers.
-  await phone
-    .control(/^Stop 1: /)
-    .last()
-    .click({ trial: true });
+async function addStop(phone: Phone, name: string): Promise<void> {
   await pressLong(phone);
+  await phone.press('Stop');
+  await phone.type('Name', name);
+  await phone.press('Add stop');
 }
 
-journey('places that were added and removed offline are right on another phone', async (phone) => {
-  await signInAs(phone, 'maya');
-  const other = await otherPhone(phone);
-  await other.open(1);
-  await placeOnMap(phone);
-  await phone.press('Stop');
-  await phone.type('Name', 'Bakery');
-  await phone.screenshot('place form');
-  await phone.press('Add stop');
-  await phone.seeNoMore('Add a pin here');
-  await phone.until('the other phone has it', async () =>
-    (await other.stopsOf(1)).includes('Bakery'),
-  );
+journey('what was added and removed offline is right on another phone', async (phone) => {
+  const { ownPlaces } = await openDay(phone);
+  await addStop(phone, 'Bakery');
+  await phone.until('the other phone has it', async () => (await ownPlaces()) === 'Bakery');
 
-  await other.open(1);
-  await phone.see(/Bakery/);
+  await phone.offline();
+  await pressLong(phone);
+  await phone.press('Stop');
+  await phone.press('Paste');
+  await phone.type('Paste coordinates or a map link', LINK);
+  await phone.screenshot('place pasted');
+  await phone.press('Add stop');
+  await phone.see(/^Saved on this phone\. It syncs/);
+  await phone.press('OK');
+  await phone.press(/: Ginjinha.*Saved on this phone/);
+  await phone.see(/syncs when you’re back online/);
+  await phone.press('Close');
+
+  await phone.press(/: Bakery/);
+  await phone.press('Remove pin');
+  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Remove pin' }).click();
+  await phone.see(/^Saved on this phone\. It syncs/);
+  await phone.press('OK');
+  await phone.seeNoMore(/Bakery/);
+  await phone.screenshot('places offline');
+
+  await phone.online();
+  await phone.until('the other phone is right', async () => (await ownPlaces()) === 'Ginjinha');
+  await phone.seeNoMore(/Saved on this phone/);
+  await phone.see(/: Ginjinha/);
+});
+
+journey('the next day starts at the hotel that was chosen on the map', async (phone) => {
+  const { dayOf } = await openDay(phone);
+  await pressLong(phone);
+  await phone.press('Hotel');
+  await phone.type('Hotel', 'Avenida');
+  await phone.set.advance(500);
+  await phone.press(/^Hotel Avenida Palace/);
+  await phone.press('Stay here');
+  await phone.see('Tonight: Hotel Avenida Palace');
+  await phone.screenshot('place hotel');
+  const { location_to_start: start } = await dayOf(2);
+  if (start?.name !== 'Hotel Avenida Palace') throw new Error(`It starts at ${start?.name}`);
+  await phone.press('Next');
+  await phone.see('Day 2 of 4');
+  await phone.see('Tonight: Hotel Avenida Palace');
+});
+
+journey(
+  'who signs out takes no change along that still waited',
+  async (phone) => {
+    const { ownPlaces } = await openDay(phone);
+    await phone.tell('misbehave', { match: '^/user_day_itineraries/.*/stops', status: 503 });
+    await addStop(phone, 'Bakery');
+    await phone.see(/^Saved on this phone\. It syncs/);
+    await phone.press('OK');
+    await phone.press('Back');
+    await phone.press(/^Profile/);
+    await phone.behave();
+    await phone.press('Sign out');
+    await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+    await phone.until('the change has arrived', async () => (await ownPlaces()) === 'Bakery');
+  },
+  { expectedErrors: [/status of 503/] },
+);
+
+journey('a hotel that a plan only names gets its place before the trip is saved', async (phone) => {
+  await signInAs(phone, 'maya');
+  await phone.open();
+  const plan = '5 days in Lisbon\nHotel: Casa do Bairro\nDay 1: Alfama\nDay 2: Belém Tower';
+  await phone.type(/Where would you like to go/, plan);
+  await phone.press('Plan Trip');
+  await phone.see('More actions');
+  await phone.open(`/user-trip/${(await otherPhone(phone, 5)).trip.id}`);
+  await phone.press('More actions');
+  await phone.press('Save for offline use');
+  await phone.press('Pin Casa do Bairro on the map');
+  await phone.see('Casa do Bairro · overnight stay');
+  await phone.type('Paste coordinates or a map link', '38.7139, -9.1395');
+  await phone.screenshot('place stay');
+  await phone.press('Save stay');
+  await phone.see('Tonight: Casa do Bairro');
+  const { day_itineraries: days } = (await otherPhone(phone, 5)).trip;
+  const nights = days!.map(({ stay }) => stay && stay.located);
+  if (nights.join() !== 'true,true,true,true,') throw new Error(`Located: ${nights.join()}`);
 });

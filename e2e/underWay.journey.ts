@@ -6,7 +6,10 @@ journey(
   async (phone) => {
     await signInAs(phone, 'maya');
     await phone.open('/my-trips');
-    await phone.control(/^View Trip/).first().click();
+    await phone
+      .control(/^View Trip/)
+      .first()
+      .click();
     const today = phone.control(/^Today, Wed, Dec 9, .*°C/);
     await phone.until('today’s day is in the first screenful', async () => {
       const box = await today.boundingBox();

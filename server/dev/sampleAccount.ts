@@ -1,10 +1,20 @@
+import type { DayItinerary, Trip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Account, Backend } from '../core/backend';
 import { dateAfter } from '../trips/dates';
 import { deskOf } from '../trips/tripDesk';
+import { tripsOf } from '../trips/trips';
 import samples from './sampleAccounts.json';
 
 type SampleName = keyof typeof samples;
+
+type SampleTrip = Partial<Trip> & {
+  query: string;
+  starts_in: number;
+  days: number;
+  /** By the day's number, from 1. */
+  flights?: Record<number, Partial<DayItinerary>>;
+};
 
 const A_WHILE = 6 * 60 * 60 * 1000;
 
@@ -19,6 +29,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
   const { now } = backend;
   const accounts = accountsOf(backend);
   const desk = deskOf(backend);
+  const stored = tripsOf(backend);
   const { trips, email, full_name, ...settings } = samples[name];
   const account = accounts.signIn('sample', {
     subject: `${name} ${today}`,
@@ -27,7 +38,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
   });
   if (account.user.tier) return account;
 
-  for (const { query, starts_in, days, ...more } of trips) {
+  for (const { query, starts_in, days, flights, ...more } of trips as SampleTrip[]) {
     const from = dateAfter(today, starts_in);
     const request = {
       query: `${from} to ${dateAfter(from, days - 1)}: ${query}`,
@@ -35,7 +46,9 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
       today,
       locale: settings.preferred_language,
     };
-    desk.start(request, account.id, { more, begun: now() - A_WHILE });
+    const { id } = desk.start(request, account.id, { more, begun: now() - A_WHILE });
+    for (const day of stored.days(id))
+      stored.putDay({ ...day, record: { ...day.record, ...flights?.[day.record.day_index!] } });
   }
   desk.finishDue();
   return accounts.update(account.id, { ...settings, tier: 'premium' });

@@ -3,6 +3,8 @@ import { router } from 'expo-router';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clock } from '@/platform/clock';
 import { noticeBoard } from '@/platform/noticeBoard';
+import { notices } from '@/platform/notices';
+import type { NoticePress } from '@/platform/notices.types';
 import type { DayItinerary } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
@@ -35,13 +37,18 @@ async function rest(ms = 2000): Promise<void> {
   for (let i = 0; i < 50; i++) await clock.advance(0);
 }
 
+let stop: () => void;
+afterAll(async () => {
+  stop();
+  for (const id of waiting()) await notices.cancel(id);
+});
 beforeAll(async () => {
   setTimeZone('UTC');
   // Tomorrow at six in the morning.
   const six = Date.parse(`${dateAfter(localToday(), 1)}T06:00Z`);
   await clock.advance(six - clock.now());
   await save(localToday());
-  followToday();
+  stop = followToday();
   await rest();
 });
 
@@ -57,4 +64,62 @@ test('each alarm is armed once, and anew after the day has changed', async () =>
   await save(localToday());
   await rest();
   expect(waiting()).toEqual(before);
+});
+
+test('what the traveller changes rings as it is listed', async () => {
+  const alarms = createDayAlarms({ tripId: trip.id, date: localToday(), isToday: true });
+  const stopWatching = alarms.watch();
+  await rest();
+  const { store, actions } = alarms;
+  const [first, second] = store.getState().alarms;
+  const ringsAt = (id: string) => noticeBoard.waiting().find((notice) => notice.id === id)?.at;
+
+  // Two quick presses: neither undoes the other.
+  await Promise.all([actions.move(second, second.fireAtMinutes + 10), actions.remove(first)]);
+  expect(waiting()).toEqual([second.id]);
+  expect(ringsAt(second.id)).toBe(second.fireAt + 10 * 60_000);
+  expect(store.getState().candidates).toMatchObject([{ alarmId: first.id, name: 'Place 2' }]);
+
+  await actions.setEnabled(false);
+  expect([waiting(), store.getState().alarms.length]).toEqual([[], 1]);
+  await actions.setEnabled(true);
+  await actions.add(store.getState().candidates[0], first.suggestedMinutes);
+  await actions.restore(store.getState().alarms[1]);
+  expect(store.getState().alarms.map(({ source }) => source)).toEqual(['manual', 'auto']);
+  expect([ringsAt(first.id), ringsAt(second.id)]).toEqual([first.fireAt, second.fireAt]);
+
+  noticeBoard.allow(false);
+  await actions.setAutoEnabled(true);
+  expect(waiting()).toEqual([]);
+  noticeBoard.allow(true);
+  await actions.setAutoEnabled(true);
+  expect(waiting()).toEqual([first.id, second.id]);
+  stopWatching();
+});
+
+test('a ringing alarm is shown while the app is open, and a press on it leads to its day once', async () => {
+  const [{ id, at }] = noticeBoard.waiting();
+  await rest(at! - clock.now());
+  expect(noticeBoard.shown()).toMatchObject([{ id, title: expect.stringMatching(/^Leave by/) }]);
+  const presses: NoticePress[] = [];
+  notices.onPress((press) => presses.push(press));
+  noticeBoard.press(id);
+  // The phone hands it over again when the app comes back.
+  noticeBoard.repeat(presses[0]);
+  await rest();
+  expect(router.push).toHaveBeenCalledTimes(1);
+  expect(router.push).toHaveBeenCalledWith('/day/70?tripId=7&tripType=user_trip');
+});
+
+test('nothing rings for a trip that was moved to another day, nor after a sign-out', async () => {
+  const today = localToday();
+  await save(dateAfter(today, 1)!);
+  await rest();
+  expect(waiting()).toEqual([]);
+  await save(today);
+  await rest();
+  expect(waiting()).toEqual(['7:1:3:depart']);
+  await tripCache.clearAll();
+  await rest(0);
+  expect(waiting()).toEqual([]);
 });

@@ -1,7 +1,9 @@
 import { answerNotices } from '@/core/push/answerNotices';
+import { session } from '@/core/session/session';
 import { onLocaleChange } from '@/core/texts/texts';
 import { appState } from '@/platform/appState';
 import { clock } from '@/platform/clock';
+import type { NoticeData } from '@/platform/notices.types';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
@@ -9,38 +11,58 @@ import { alarmSettings } from './alarms/alarmSettings';
 import { DIRECTIONS_BUTTON } from './alarms/armedAlarms';
 import { openAlarmStop, startDirections } from './alarms/directions';
 import { onSavedDaysChange } from './alarms/onSavedDaysChange';
-import { rearmTodayAlarms } from './alarms/rearm';
+import { alarmsOfToday, rearmTodayAlarms } from './alarms/rearm';
 import { departureAlerts } from './departures/departureAlerts';
 import { DEPARTURE_NOTICE } from './departures/departureStops';
+import { liveLeg } from './leg/liveLeg';
 import { cancelAllPortAlarms, PORT_NOTICE } from './port/portAlarms';
+import { showOnWatch } from './watch/showOnWatch';
 
 export const REARM_INTERVAL_MS = 15 * 60 * 1000;
 
-const rearm = () =>
-  void rearmTodayAlarms().catch((error) => console.warn('[Alarms] re-arm failed:', error));
+const warnOf = (what: string, work: Promise<unknown>) =>
+  void work.catch((error) => console.warn(`[Alarms] ${what}:`, error));
+
+const rearm = () => warnOf('today could not be armed', rearmTodayAlarms());
 
 /** No trip is left on the phone: the traveller signs out, or somebody else signs in. */
 function endAll(): void {
   rearm();
-  Promise.all([alarmSettings.forgetAll(), departureAlerts.stop(), cancelAllPortAlarms()]).catch((error) =>
-    console.warn('[Alarms] Something of the former trips stays:', error),
-  );
+  const ends = [
+    alarmSettings.forgetAll(),
+    departureAlerts.stop(),
+    cancelAllPortAlarms(),
+    liveLeg.end(),
+  ];
+  ends.forEach((end) => warnOf('something of the former trips stays', end));
 }
 
-/** Keeps what rings in step with the plan of today, for the life of the app. */
-export function followToday(): void {
-  answerNotices(ALARM_NOTICE, (data, button) => {
-    const { target } = data as unknown as AlarmNoticeData;
-    if (!target) return;
-    if (button === DIRECTIONS_BUTTON) void startDirections(target);
-    else openAlarmStop(target);
-  });
-  answerNotices(DEPARTURE_NOTICE, () => undefined);
-  answerNotices(PORT_NOTICE, () => undefined);
-  tripCache.onChange((trip) => trip === null && endAll());
-  onSavedDaysChange(rearm);
-  onLocaleChange(rearm);
-  appState.onChange((active) => active && rearm());
-  clock.every(REARM_INTERVAL_MS, rearm);
-  rearm();
+function answerAlarm(data: NoticeData, button: string | null): void {
+  const alarm = data as unknown as AlarmNoticeData;
+  const { target } = alarm;
+  warnOf('the way to the stop', liveLeg.startFrom(alarm));
+  if (!target) return;
+  if (button === DIRECTIONS_BUTTON) void startDirections(target);
+  else openAlarmStop(target);
+}
+
+/** Keeps what rings in step with the plan of today. Answers what ends it. */
+export function followToday(): () => void {
+  answerNotices(ALARM_NOTICE, answerAlarm);
+  // These only bring the app up.
+  for (const type of [DEPARTURE_NOTICE, PORT_NOTICE]) answerNotices(type, () => undefined);
+  const stop = [
+    tripCache.onChange((trip) => trip === null && endAll()),
+    onSavedDaysChange(rearm),
+    onLocaleChange(rearm),
+    appState.onChange((active) => active && rearm()),
+    clock.every(REARM_INTERVAL_MS, rearm),
+    alarmsOfToday.listen((today) => {
+      warnOf('the lock screen', liveLeg.refresh());
+      warnOf('the watch', showOnWatch(today));
+    }),
+  ];
+  // By then the traveller's language is known.
+  void session.start().then(rearm);
+  return () => stop.forEach((end) => end());
 }

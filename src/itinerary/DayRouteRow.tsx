@@ -8,7 +8,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { formatDay } from '@/trips/words/formatDay';
 
-import { DaySummary } from './DaySummary';
+import { type DayFrame, DaySummary } from './DaySummary';
 import { AtSeaBadge, RouteBadge } from './RouteBadge';
 import { routeIcon } from './routeIcons';
 import { RouteRow, RowEnd } from './RouteRow';
@@ -26,6 +26,7 @@ type Props = {
   date: string | null;
   fill: string;
   pictures: boolean;
+  frame?: DayFrame;
   isEditing: boolean;
   leadsOn: boolean;
   onPress?: () => void;
@@ -40,6 +41,7 @@ export function DayRouteRow({
   date,
   fill,
   pictures,
+  frame,
   isEditing,
   ...row
 }: Props) {
@@ -70,6 +72,7 @@ export function DayRouteRow({
           number={number}
           date={date}
           pictures={pictures}
+          frame={frame}
           end={
             <>
               {when && <WhenBadge when={when} />}

@@ -12,6 +12,9 @@ import { formatDay } from '@/trips/words/formatDay';
 import { DayPictures } from './DayPictures';
 import { nightPlaceOf } from './stayView';
 
+/** Draws the name of a day and what stands below it. */
+export type DayFrame = (day: DayItinerary, name: ReactNode, content: ReactNode) => ReactNode;
+
 type Props = {
   day: DayItinerary;
   /** As people count, from 1. */
@@ -22,13 +25,34 @@ type Props = {
   pictures?: boolean;
   /** At the end of the first line. */
   end?: ReactNode;
+  frame?: DayFrame;
 };
 
+const plainFrame: DayFrame = (_day, name, content) => (
+  <>
+    {name}
+    {content}
+  </>
+);
+
 /** A day in a list of days: its number, its name, what it looks like, and where one sleeps. */
-export function DaySummary({ day, number, date, title, pictures = true, end }: Props) {
+export function DaySummary({
+  day,
+  number,
+  date,
+  title,
+  pictures = true,
+  end,
+  frame = plainFrame,
+}: Props) {
   const locale = useLocale();
   const when = formatDate(date, { weekday: 'short', year: undefined }, () => locale);
   const night = nightPlaceOf(day);
+  const name = !!(title || day.name) && (
+    <Text weight="bold" numberOfLines={2}>
+      {title || day.name}
+    </Text>
+  );
   return (
     <View style={styles.summary}>
       <View style={styles.line}>
@@ -37,23 +61,24 @@ export function DaySummary({ day, number, date, title, pictures = true, end }: P
         </Text>
         {end}
       </View>
-      {!!(title || day.name) && (
-        <Text weight="bold" numberOfLines={2}>
-          {title || day.name}
-        </Text>
-      )}
-      {pictures && (
-        <View style={styles.pictures}>
-          <DayPictures day={day} />
-        </View>
-      )}
-      {night && (
-        <View style={styles.line}>
-          <Icon name={night.sleeps ? 'hotel' : 'flag'} size={15} color="textSecondary" />
-          <Text size="small" color="textSecondary" numberOfLines={1} style={styles.fill}>
-            {night.name}
-          </Text>
-        </View>
+      {frame(
+        day,
+        name,
+        <>
+          {pictures && (
+            <View style={styles.pictures}>
+              <DayPictures day={day} />
+            </View>
+          )}
+          {night && (
+            <View style={styles.line}>
+              <Icon name={night.sleeps ? 'hotel' : 'flag'} size={15} color="textSecondary" />
+              <Text size="small" color="textSecondary" numberOfLines={1} style={styles.fill}>
+                {night.name}
+              </Text>
+            </View>
+          )}
+        </>,
       )}
     </View>
   );

@@ -14,7 +14,7 @@ type Props = {
   fill: string;
   /** In words for people who listen, where the icon says something. */
   label?: string;
-} & ({ icon: IconName } | { number: number });
+} & ({ icon: IconName } | { number: number } | { emoji: string });
 
 /** Where a row of the list stands, as on the map. */
 export function RouteBadge({ fill, label, ...mark }: Props) {
@@ -36,7 +36,7 @@ export function RouteBadge({ fill, label, ...mark }: Props) {
           maxFontSizeMultiplier={1.3}
           style={styles.number}
         >
-          {mark.number}
+          {'emoji' in mark ? mark.emoji : mark.number}
         </Text>
       )}
     </View>

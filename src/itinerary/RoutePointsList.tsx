@@ -14,6 +14,7 @@ import { alertsForDay, withoutKept } from './alerts/timingAlerts';
 import { timingAlertTexts } from './alerts/timingAlertTexts';
 import { useKeptAlerts } from './alerts/useKeptAlerts';
 import { DayRouteRow } from './DayRouteRow';
+import type { DayFrame } from './DaySummary';
 import { ExpandRow } from './ExpandRow';
 import { dateOfRoutePoint } from './routeDates';
 import { StopRows, type StopRowsProps } from './StopRows';
@@ -35,6 +36,8 @@ export interface RoutePointsListProps extends StopRowsProps {
   skipCoordinateFilter?: boolean;
   /** Days show pictures of their stops. */
   pictures?: boolean;
+  /** What stands around the name of a day. */
+  dayFrame?: DayFrame;
 }
 
 /** The way of a trip, a row a day, or of a day, a row a stop. */
@@ -53,6 +56,7 @@ export function RoutePointsList({ isInDayItinerary = false, ...props }: RoutePoi
           keptOf={props.keptOf}
           hoursFix={props.hoursFix}
           stopEdit={props.stopEdit}
+          change={props.change}
         />
       ) : (
         <DayRows {...props} />
@@ -72,6 +76,7 @@ function DayRows({
   isEditing = false,
   skipCoordinateFilter = true,
   pictures = false,
+  dayFrame,
   timingAlerts,
   keptOf,
 }: RoutePointsListProps) {
@@ -111,6 +116,7 @@ function DayRows({
         day={day}
         date={dateOfRoutePoint(index, dated, day)}
         pictures={pictures}
+        frame={dayFrame}
         below={alerts.length > 0 && <AlertNote alerts={alerts} line={dayAlertLine(alerts, t)} />}
       />
     );

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { DayItinerary, RoutePoint } from '@/records/trip';
+import type { DayItinerary, RoutePoint, TripStop } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
@@ -9,22 +9,26 @@ import { Text } from '@/core/ui/Text';
 import { positionOf } from '@/trips/facts/position';
 
 import { stayOf } from '@/trips/facts/dayStay';
+import { ReservationChip } from './ReservationChip';
 import { AtSeaBadge, RouteBadge, TonightBadge } from './RouteBadge';
 import { RouteRow, RowEnd } from './RouteRow';
 import { atSeaTexts } from '@/trips/words/atSeaTexts';
+import { getPinIcon } from '@/trips/words/pinIcons';
 import { routeTexts } from './routeTexts';
 import { stayTexts } from './stayTexts';
 import { stayView } from './stayView';
 import { TonightChip } from './TonightChip';
 
 type Props = {
-  stop: RoutePoint;
+  stop: RoutePoint & Pick<TripStop, 'booking'>;
   /** Without the night's stay, which has no number. */
   number: number;
   /** The day, when the stop is its night's stay. */
   tonight: DayItinerary | null;
   /** The traveller may change the trip; nothing where that plays no part. */
   canEdit: boolean | null;
+  /** Of a pinned place: which stop it is near to. */
+  near: string | null;
   fill: string;
   isEditing: boolean;
   leadsOn: boolean;
@@ -33,7 +37,16 @@ type Props = {
 };
 
 /** One stop of a day. */
-export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, ...row }: Props) {
+export function StopRouteRow({
+  stop,
+  number,
+  tonight,
+  canEdit,
+  near,
+  fill,
+  isEditing,
+  ...row
+}: Props) {
   const t = useTexts(routeTexts, atSeaTexts, stayTexts, commonTexts);
   const isPinned = stop.stop_kind === 'custom';
   const atSea = !!stop.is_at_sea && !isPinned;
@@ -42,16 +55,21 @@ export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, 
 
   const subtitle = () => {
     if (atSea) return t('at_sea.badge');
+    if (!isPinned) return stay?.rowSubtitle || stop.place_name;
     // A place from a written plan may be known by its name alone.
-    if (isPinned && canEdit !== null && positionOf(stop))
-      return t(canEdit ? 'pinned_place_rows.pinned_by_you' : 'pinned_place_rows.pinned_by_owner');
-    return isPinned ? '' : stay?.rowSubtitle || stop.place_name;
+    const isPlaced = canEdit !== null && !!positionOf(stop);
+    const who = canEdit ? 'pinned_place_rows.pinned_by_you' : 'pinned_place_rows.pinned_by_owner';
+    return [isPlaced && t(who), near].filter(Boolean).join(' · ');
   };
   const badge = () => {
     if (atSea) return <AtSeaBadge />;
     if (isPinned)
       return (
-        <RouteBadge fill={fill} icon="flag" label={t('pinned_place_rows.pinned_place_a11y')} />
+        <RouteBadge
+          fill={fill}
+          emoji={getPinIcon(stop.icon_key).emoji}
+          label={t('pinned_place_rows.pinned_place_a11y')}
+        />
       );
     return stay ? <TonightBadge /> : <RouteBadge fill={fill} number={number} />;
   };
@@ -81,6 +99,7 @@ export function StopRouteRow({ stop, number, tonight, canEdit, fill, isEditing, 
               {t('pinned_place_rows.saved_on_phone')}
             </Text>
           )}
+          <ReservationChip booking={stop.booking} />
           {stay && <TonightChip chip={stay.chip} />}
         </View>
         <RowEnd isEditing={isEditing} opens={!!row.onPress} />

@@ -1,11 +1,15 @@
 import { useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { describeNear } from '@/maps/routes/nearness';
+import { nearnessTexts } from '@/maps/routes/nearnessTexts';
 import { getMarkerColor } from '@/maps/view/getMarkerColor';
 import type { TimingAlert } from '@/records/timingAlert';
 import type { DayItinerary } from '@/records/trip';
 import { nightIndexOf, stayOf } from '@/trips/facts/dayStay';
+import { positionOf } from '@/trips/facts/position';
 import { getRoutePointsForDisplay } from '@/trips/facts/routeRows';
+import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import { stopAlertLine } from './alerts/alertLines';
 import { AlertNote } from './alerts/AlertNote';
@@ -13,6 +17,8 @@ import { StopMoveSheet } from './alerts/StopMoveSheet';
 import { alertsForStop, withoutKept } from './alerts/timingAlerts';
 import { timingAlertTexts } from './alerts/timingAlertTexts';
 import { useKeptAlerts } from './alerts/useKeptAlerts';
+import { ChangedStops } from './changes/ChangedStops';
+import { type DayChange, useStopChanges } from './changes/useStopChanges';
 import { ExpandRow } from './ExpandRow';
 import { EditLine } from './stopEdit/EditLine';
 import { MovingRow } from './stopEdit/MovingRow';
@@ -31,6 +37,8 @@ export interface StopRowsProps {
   hoursFix?: HoursFix | null;
   /** Shows in the rows what the assistant does with a stop. */
   stopEdit?: StopEditHandle | null;
+  /** The rows come, go and move when somebody else changes the day. */
+  change?: DayChange | null;
 }
 
 type Props = StopRowsProps & {
@@ -42,11 +50,12 @@ type Props = StopRowsProps & {
 };
 
 /** The stops of a day, a row each. */
-export function StopRows({ stops, day, canEdit, isEditing, onPress, ...timing }: Props) {
+export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...timing }: Props) {
+  const { stops, diff } = useStopChanges(current, timing.change);
   const { timingAlerts, hoursFix, keptOf } = timing;
   const stopEdit = isEditing ? null : timing.stopEdit;
   const { run, row: edited } = stopEdit?.state ?? { run: null, row: null };
-  const t = useTexts(timingAlertTexts, stopEditTexts);
+  const t = useTexts(timingAlertTexts, stopEditTexts, nearnessTexts);
   const kept = useKeptAlerts(keptOf);
   const { fixOf, sheet } = useStopFixes(day, canEdit ? hoursFix : null, stopEdit);
   const [expanded, setExpanded] = useState(false);
@@ -74,6 +83,43 @@ export function StopRows({ stops, day, canEdit, isEditing, onPress, ...timing }:
     return <AlertNote alerts={alerts} line={line} fix={fixOf(alerts, row)} />;
   }
 
+  function nearOf(stop: ListedStop): string | null {
+    const at = stop.stop_kind === 'custom' ? positionOf(stop) : null;
+    return at && describeNear(at, stops, { t, excludeStopKey: stopKeyOf(stop) });
+  }
+
+  const drawStop = (row: StopRow, leadsOn: boolean) => (
+    <StopRouteRow
+      key={row.key}
+      stop={row.stop}
+      number={row.number ?? row.index + 1}
+      tonight={row.index >= 0 && row.index === tonight ? day : null}
+      canEdit={day ? canEdit : null}
+      near={nearOf(row.stop)}
+      fill={getMarkerColor(row.index, stops.length)}
+      leadsOn={leadsOn}
+      isEditing={isEditing}
+      onPress={onPress && !isEditing ? () => onPress(row.index, row.stop) : undefined}
+      below={noteOf(row)}
+    />
+  );
+
+  if (diff)
+    return (
+      <>
+        <ChangedStops
+          diff={diff}
+          leadsOn={endsUnlocated}
+          drawStop={(index, leadsOn) =>
+            drawStop(
+              rows.find((row) => row.index === index)!,
+              leadsOn,
+            )
+          }
+        />
+        {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
+      </>
+    );
   return (
     <>
       {shown.map((point, position) => {
@@ -87,9 +133,8 @@ export function StopRows({ stops, day, canEdit, isEditing, onPress, ...timing }:
             />
           );
         const row = rows[point.originalIndex];
-        const { key, stop, index, number, look } = row;
+        const { key, stop, look } = row;
         const next = shown[position + 1];
-        const isTonight = index >= 0 && index === tonight;
         return (
           <MovingRow key={look === 'slim' ? `${key}:slim` : key} look={look} moves={!!run}>
             {look === 'slim' ? (
@@ -99,17 +144,7 @@ export function StopRows({ stops, day, canEdit, isEditing, onPress, ...timing }:
                 isRemoved={edited?.kind === 'remove'}
               />
             ) : (
-              <StopRouteRow
-                stop={stop}
-                number={number ?? index + 1}
-                tonight={isTonight ? day : null}
-                canEdit={day ? canEdit : null}
-                fill={getMarkerColor(index, stops.length)}
-                leadsOn={next ? !next.isExpandButton : endsUnlocated}
-                isEditing={isEditing}
-                onPress={onPress && !isEditing ? () => onPress(index, stop) : undefined}
-                below={noteOf(row)}
-              />
+              drawStop(row, next ? !next.isExpandButton : endsUnlocated)
             )}
           </MovingRow>
         );

@@ -1,11 +1,7 @@
-import { StyleSheet, View } from 'react-native';
-
 import { useTexts } from '@/core/texts/useTexts';
-import { Icon, type IconName } from '@/core/ui/Icon';
-import { radius, space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
+import type { IconName } from '@/core/ui/Icon';
 
+import { RowChip } from './RowChip';
 import { type StayTextKey, stayTexts } from './stayTexts';
 import type { StayChip } from './stayView';
 
@@ -18,35 +14,6 @@ const ICONS: Partial<Record<StayTextKey, IconName>> = {
 /** Says where the night's stay comes from. */
 export function TonightChip({ chip }: { chip: StayChip | null }) {
   const t = useTexts(stayTexts);
-  const { colors } = useColors();
   if (!chip) return null;
-  const text = t(chip.key, chip.parameters);
-  return (
-    <View
-      accessible
-      accessibilityLabel={text}
-      style={[styles.chip, { borderColor: colors.primary, backgroundColor: colors.cardBackground }]}
-    >
-      <Icon name={ICONS[chip.key] ?? 'hotel'} size={12} color="primary" />
-      <Text size="caption" weight="medium" color="primary" numberOfLines={1} style={styles.text}>
-        {text}
-      </Text>
-    </View>
-  );
+  return <RowChip icon={ICONS[chip.key] ?? 'hotel'} text={t(chip.key, chip.parameters)} />;
 }
-
-const styles = StyleSheet.create({
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    maxWidth: '100%',
-    gap: space.xs,
-    marginTop: space.xs,
-    paddingHorizontal: space.s,
-    paddingVertical: 2,
-    borderRadius: radius.round,
-    borderWidth: 1,
-  },
-  text: { flexShrink: 1 },
-});

@@ -13,7 +13,7 @@ export interface StayChip {
   parameters?: TextParameters;
 }
 
-type StayActionId =
+export type StayActionId =
   | 'add_my_hotel'
   | 'find_hotels_here'
   | 'view_booking'
@@ -134,7 +134,9 @@ export function stayView(
       rowSubtitle: placeLine ? t(row, { place: placeLine }) : t(`${row}_short`),
       subtitle: located
         ? t('stay.area_sub', { nights: nightsLine })
-        : t('stay.area_not_found_sub', { nights: nightsLine, last: lastStopName ?? '' }),
+        : lastStopName
+          ? t('stay.area_not_found_sub', { nights: nightsLine, last: lastStopName })
+          : nightsLine,
       actions: [action(['add_my_hotel', 'primary']), action(['find_hotels_here', 'outline'])],
     };
   }

@@ -1,14 +1,10 @@
-import { ApiError } from '@/core/client/apiError';
-import { apiFetch } from '@/core/client/apiFetch';
 import {
   getNetworkErrorMessage,
   isNetworkError,
   isTimeoutError,
   NetworkError,
-  readJSON,
   withTimeout,
 } from '@/core/client/networkErrors';
-import { apiPath } from '@/core/client/path';
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock';
@@ -18,6 +14,7 @@ import { network } from '@/platform/network';
 import type { TripListItem } from '@/records/trip';
 import { isSameTrip, type TripRef } from '@/records/tripAddress';
 
+import { fetchTripPage } from '@/trips/open/fetchTripPage';
 import { tripNews } from '@/trips/open/tripNews';
 
 import { lookUpOfflineStatus, readSavedTrips, withOfflineStatus } from './savedTrips';
@@ -36,16 +33,6 @@ export interface TripListState {
   /** Why the list may be older or shorter than the backend's. */
   offline: 'offline' | 'timeout' | null;
   failure: 'offline' | 'timeout' | { message: string } | null;
-}
-
-async function fetchPage(userId: number, page: number): Promise<TripListItem[]> {
-  const answer = await apiFetch(apiPath`/users/${userId}/user_trip_preferences?page=${page}`);
-  const { ok, status, statusText } = answer;
-  if (!ok) throw new ApiError(`Failed to fetch trips: ${status} ${statusText}`, status);
-  const body = await readJSON<{ trips?: unknown } | null>(answer);
-  const trips = body?.trips ?? body;
-  if (!Array.isArray(trips)) throw new TypeError('Failed to fetch trips: unexpected answer');
-  return trips as TripListItem[];
 }
 
 /** The list of one traveller's trips: the backend's, or without a network those on the phone. */
@@ -75,7 +62,7 @@ export function createTripList(userId: number) {
 
   /** Reads one page, and puts it in its place among the others. */
   async function read(page: number, isCurrent: () => boolean): Promise<void> {
-    const trips = await fetchPage(userId, page);
+    const trips = await fetchTripPage(userId, page);
     if (!isCurrent()) return;
     stopFallback();
     trips.forEach((trip) => tripNews.hear({ id: trip.id, type: 'user_trip' }, trip));

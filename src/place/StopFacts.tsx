@@ -4,6 +4,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { ReservationChip } from '@/itinerary/ReservationChip';
 import { stayChip } from '@/itinerary/stayView';
 import { TonightChip } from '@/itinerary/TonightChip';
 import { stayOf } from '@/trips/facts/dayStay';
@@ -35,6 +36,7 @@ export function StopFacts({ stop, place }: ShownStop) {
         <StopFact icon={kind.icon} text={t(kind.text)} />
         {opening && <StopFact icon="clock" text={t('stop_card.opens_at', { time: opening })} />}
       </View>
+      <ReservationChip booking={stop.booking} />
       {place?.tonight && <TonightChip chip={stayChip(stayOf(place.tonight))} />}
     </>
   );

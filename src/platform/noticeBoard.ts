@@ -23,6 +23,11 @@ function ring(id: string): boolean {
   return true;
 }
 
+function tell(press: NoticePress): void {
+  if (!listeners.size) unheard = press;
+  listeners.forEach((listener) => listener(press));
+}
+
 /** Stands in for the phone's own notices where there is no phone: in the browser form and in tests. */
 export const noticeBoard = {
   notices: {
@@ -58,10 +63,10 @@ export const noticeBoard = {
     const notice = shown.get(id);
     if (!notice) throw new Error(`No notice is shown as ${id}`);
     shown.delete(id);
-    const press = { key: notice.key, data: notice.data, button };
-    if (!listeners.size) unheard = press;
-    listeners.forEach((listener) => listener(press));
+    tell({ key: notice.key, data: notice.data, button });
   },
+  /** As phones do when the app starts anew. */
+  repeat: tell,
   dismiss: (id: string): void => void shown.delete(id),
   /** What the traveller chose in the phone's settings. */
   allow: (on: boolean): void => void (permission = on ? 'granted' : 'denied'),

@@ -67,6 +67,8 @@ export interface Place {
   has_details?: boolean;
   can_fix_name?: boolean;
   shareable_url?: string | null;
+  /** Leads to the page of the place. */
+  share_token?: string | null;
   sleep_marked?: boolean;
   place_result?: { geometry?: { location?: { lat: number; lng: number } } } | null;
 }
@@ -276,12 +278,30 @@ export interface PortCall {
   all_aboard?: string | null;
 }
 
+/** What an agency offers on one day, beside what is part of the trip. */
+export interface AgencyExtra {
+  id: number | string;
+  title: string;
+  description?: string | null;
+  photo_url?: string | null;
+  /** For one person, in US cents. */
+  price_cents?: number | null;
+  booking?: 'whatsapp' | 'wechat' | 'link' | 'guide' | (string & {});
+  /** A phone number, a WeChat id or a web address, after `booking`. */
+  contact?: string | null;
+}
+
 /** What an agency says of a trip that it leads for a group. */
 export interface AgencyDeparture {
   activities_search_enabled?: boolean;
   /** By the number of the day, from 1. */
   port_times?: Record<string, PortCall> | null;
   ship_time_zone?: string | null;
+  /** By the number of the day, from 1. */
+  extras?: Record<string, AgencyExtra[]> | null;
+  brand?: { name?: string | null } | null;
+  /** Who leads the group. `whatsapp` is a phone number. */
+  guide?: { whatsapp?: string | null } | null;
   [more: string]: unknown;
 }
 

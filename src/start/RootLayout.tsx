@@ -15,6 +15,7 @@ import { SignInHost } from '@/account/signIn/SignInHost';
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
 import { useIncomingLinks } from './useIncomingLinks';
+import { WhatToDoHost } from './WhatToDoHost';
 
 startApp();
 
@@ -33,6 +34,7 @@ export function RootLayout() {
           <DirectionRoot>
             <Stack screenOptions={{ headerShown: false }} />
             <ShellTab />
+            <WhatToDoHost />
             <SignInHost />
             <TourHost />
             <DialogHost />

@@ -1,6 +1,11 @@
 import { positionTask } from '@/platform/positionTask';
 
 positionTask.define(async (position) => {
-  const { departureAlerts } = await import('@/companion/departures/departureAlerts');
-  await departureAlerts.check(position);
+  const [{ departureAlerts }, { liveLeg }] = await Promise.all([
+    import('@/companion/departures/departureAlerts'),
+    import('@/companion/leg/liveLeg'),
+  ]);
+  const work = [departureAlerts.check(position), liveLeg.refresh(position)];
+  for (const { status, ...result } of await Promise.allSettled(work))
+    if (status === 'rejected') console.warn('[inBackground]', result);
 });

@@ -77,7 +77,10 @@ export function AlarmTimeForm({ alarm, day, onSave }: Props) {
       <View style={styles.when}>
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={t('common.labelled', { label: t('day_alarms.alarm_time'), text: time })}
+          accessibilityLabel={t('common.labelled', {
+            label: t('day_alarms.alarm_time'),
+            text: time,
+          })}
           onPress={() => void choose()}
           style={({ pressed }) => [
             styles.time,
@@ -120,12 +123,7 @@ export function AlarmTimeForm({ alarm, day, onSave }: Props) {
       )}
       {!!troubles && <Banner kind="error" icon="warning" text={troubles} />}
       {!isAhead && <Banner kind="warning" text={t('day_alarms.time_passed')} />}
-      <Button
-        wide
-        title={t('day_alarms.save_time', { time })}
-        disabled={!isAhead}
-        onPress={save}
-      />
+      <Button wide title={t('day_alarms.save_time', { time })} disabled={!isAhead} onPress={save} />
     </>
   );
 }

@@ -46,7 +46,7 @@ export function DayAlarmsHead({ day, isToday, isOn, isOpen, onOpen, onTurn }: Pr
       >
         <Icon name={isOn ? 'bell' : 'bell-off'} size={20} color={isOn ? 'primary' : 'textMuted'} />
         <View style={styles.words}>
-          <Text size="small" weight="bold" numberOfLines={1}>
+          <Text size="small" weight="bold" numberOfLines={2}>
             {headline}
           </Text>
           <Text size="caption" color="textSecondary" numberOfLines={2}>

@@ -3,7 +3,7 @@ import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import type { DayAlarm } from './alarm.types';
 import { type AlarmWords, reservationPhrase } from './alarmWords';
-import { directionsTargetFor, type DirectionsTarget } from './directions';
+import { directionsTargetFor, type DirectionsTarget } from './directionsTarget';
 
 export const ALARM_NOTICE = 'day_alarm';
 

@@ -5,10 +5,10 @@ import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { DayAlarm } from './alarm.types';
 import { parseDayAlarmId } from './alarmIds';
+import { ALARM_CHANNEL, prepareAlarmChannel } from './alarmChannel';
 import { alarmNotice } from './alarmNotice';
 import { dayAlarmTexts } from './dayAlarmTexts';
 
-export const ALARM_CHANNEL = 'trip-alarms';
 export const DIRECTIONS_BUTTON = 'directions';
 const BUTTONS = 'day_alarm';
 
@@ -33,12 +33,6 @@ async function armedByTrip(): Promise<Map<number, string[]>> {
 
 const cancelOf = async (tripId: number): Promise<void> =>
   void (await Promise.all(((await armedByTrip()).get(tripId) ?? []).map(notices.cancel)));
-
-/** How alarms make themselves felt: through "do not disturb" as well. */
-export async function prepareAlarmChannel(): Promise<void> {
-  const name = dayAlarmTexts.t('day_alarms.channel');
-  await notices.channel(ALARM_CHANNEL, { name, vibration: [0, 250, 250, 250] });
-}
 
 async function schedule(plan: OfflineDayPlan, alarm: DayAlarm): Promise<void> {
   const { id, immediate, fireAt } = alarm;

@@ -13,7 +13,8 @@ import {
   loadDayAlarms,
   minutesThere,
 } from './dayAlarmsSnapshot';
-import { directionsTargetFor, startDirections } from './directions';
+import { startDirections } from './directions';
+import { directionsTargetFor } from './directionsTarget';
 import { onSavedDaysChange } from './onSavedDaysChange';
 import { rearmTodayAlarms } from './rearm';
 

@@ -39,9 +39,7 @@ export const editContextFor = (plan: OfflineDayPlan, alarms: DayAlarm[]): AlarmE
 
 function closingMinutesOf(stop: PlanStop, date: string): number | undefined {
   const there = stopOnDate(stop, date);
-  const windows = hasKnownHours(there)
-    ? dayWindows(there.parsedOpenHours, weekdayKeyOf(date))
-    : [];
+  const windows = hasKnownHours(there) ? dayWindows(there.parsedOpenHours, weekdayKeyOf(date)) : [];
   return windows.length ? Math.max(...windows.map(([, closes]) => closes)) : undefined;
 }
 
@@ -97,18 +95,17 @@ export async function alarmsToArm(plan: OfflineDayPlan): Promise<DayAlarm[]> {
   return buildDayAlarmsForPlan({ ...plan, now: clock.now(), overrides, dayEnabled });
 }
 
-/** A day as it is listed: of today what is still to come, of another day everything. */
-export async function loadDayAlarms({
-  tripId,
-  date,
-  isToday,
-}: DayAlarmsOf): Promise<DayAlarmsSnapshot> {
+/** A day as it is listed: of today what comes after `from`, of another day everything. */
+export async function loadDayAlarms(
+  { tripId, date, isToday }: DayAlarmsOf,
+  from = clock.now(),
+): Promise<DayAlarmsSnapshot> {
   const target = parseLocalDate(date) ?? clock.today();
   const plan = await loadOfflineDayPlan({ target, preferTripId: tripId });
   if (plan?.tripId !== tripId) return EMPTY_DAY_ALARMS;
   const { overrides, ...switches } = await settingsOf(plan);
   const morning = zonedTimeToEpoch(plan.date, 0, plan.timezone);
-  const now = isToday || morning === null ? clock.now() : morning;
+  const now = isToday || morning === null ? from : morning;
   const alarms = buildDayAlarmsForPlan({ ...plan, now, overrides });
   const conflicts = findAlarmConflicts(editContextFor(plan, alarms));
   return {

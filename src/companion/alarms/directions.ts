@@ -3,40 +3,9 @@ import { router } from 'expo-router';
 import { session } from '@/core/session/session';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { navigateToStop } from '@/maps/handOff/navigators';
-import type { TripKind } from '@/records/trip';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
-import { mapPositionOf, type Position } from '@/trips/facts/position';
-import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
-import type { DayAlarm } from './alarm.types';
-
-/** The stop that an alarm leads to. It travels with the alarm's notice. */
-export interface DirectionsTarget extends Position {
-  destId?: number;
-  stopKey: string;
-  destName: string;
-  tripId: number;
-  dayId: number;
-  tripType: TripKind;
-}
-
-export function directionsTargetFor(
-  { stopsByKey, tripId, dayId, tripType }: OfflineDayPlan,
-  { stopKey, destinationId }: Pick<DayAlarm, 'stopKey' | 'destinationId'>,
-): DirectionsTarget | null {
-  const stop = stopsByKey.get(stopKey);
-  const position = mapPositionOf(stop);
-  if (!stop || !position) return null;
-  return {
-    ...(destinationId !== null && { destId: destinationId }),
-    stopKey,
-    destName: stop.name ?? '',
-    ...position,
-    tripId,
-    dayId,
-    tripType,
-  };
-}
+import type { DirectionsTarget } from './directionsTarget';
 
 /** Opens the app's own navigation. Answers false while this version has none. */
 function openNavigation({ latitude, longitude, ...stop }: DirectionsTarget): boolean {

@@ -1,30 +1,37 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 
+import { createStateStore } from '@/core/tools/createStateStore';
+import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { appState } from '@/platform/appState';
 import { notices } from '@/platform/notices';
 
 import { dayAlarmTexts } from './dayAlarmTexts';
 
+const permission = createStateStore<{ isAllowed: boolean | null }>({ isAllowed: null });
+
+async function look({ ask = false } = {}): Promise<boolean> {
+  const isAllowed = await notices.allowed({ ask }).catch(() => false);
+  permission.setState({ isAllowed });
+  return isAllowed;
+}
+
+/** The traveller may change it in the phone's settings at any time. */
+function watch(): () => void {
+  void look();
+  return appState.onChange((active) => void (active && look()));
+}
+
+/** Says what to do where the phone doesn't ask any more. */
+async function ask(): Promise<void> {
+  if (await look({ ask: true })) return;
+  const { t } = dayAlarmTexts;
+  dialog.notice(t('day_alarms.notices_refused'), t('day_alarms.notices_refused_hint'));
+}
+
 /** Whether an alarm would be seen and heard; null until the phone has said so. */
 export function useNoticePermission() {
-  const [isAllowed, setAllowed] = useState<boolean | null>(null);
-  const look = async (ask: boolean): Promise<boolean> => {
-    const answer = await notices.allowed({ ask }).catch(() => false);
-    setAllowed(answer);
-    return answer;
-  };
-  useEffect(() => {
-    void look(false);
-    return appState.onChange((active) => void (active && look(false)));
-  }, []);
-  return {
-    isAllowed,
-    /** Says what to do where the phone doesn't ask any more. */
-    async ask(): Promise<void> {
-      const { t } = dayAlarmTexts;
-      if (!(await look(true)))
-        dialog.notice(t('day_alarms.notices_refused'), t('day_alarms.notices_refused_hint'));
-    },
-  };
+  const { isAllowed } = useStore(permission);
+  useEffect(watch, []);
+  return { isAllowed, ask };
 }

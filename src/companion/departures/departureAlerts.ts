@@ -6,8 +6,14 @@ import { notices } from '@/platform/notices';
 import { positionTask } from '@/platform/positionTask';
 import type { Position } from '@/trips/facts/position';
 
-import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/armedAlarms';
-import { BUFFER_MINUTES, DEPARTURE_NOTICE, type DepartureStop, isPending, isTimeToLeave } from './departureStops';
+import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/alarmChannel';
+import {
+  BUFFER_MINUTES,
+  DEPARTURE_NOTICE,
+  type DepartureStop,
+  isPending,
+  isTimeToLeave,
+} from './departureStops';
 import { departureTexts } from './departureTexts';
 
 /** In the traveller's language: the system may start the app only to check, and then nobody knows it. */

@@ -4,8 +4,6 @@ import type { AgencyDeparture } from '@/records/trip';
 import { armPortAlarms, cancelPortAlarms, setPortAlarmsEnabled } from './portAlarms';
 import { buildPortAlarms, clockBefore } from './portTimes';
 
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
-
 const JUNE = Date.parse('2026-06-01T00:00Z');
 const inPort = (calls: [day: number | string, all_aboard: string][], zone?: string) =>
   ({
@@ -18,21 +16,39 @@ const rings = (info: AgencyDeparture, now = JUNE) =>
   );
 
 test('two calls back to the ship a day, by its clocks', () => {
-  const twoDays = inPort([[1, '17:30'], [2, '17:30']], 'Europe/Athens');
+  const twoDays = inPort(
+    [
+      [1, '17:30'],
+      [2, '17:30'],
+    ],
+    'Europe/Athens',
+  );
   const all = ['06-01T13:00', '06-01T14:00', '06-02T13:00', '06-02T14:00'];
   expect(rings(twoDays)).toEqual(all);
   expect(rings(twoDays, Date.parse('2026-06-01T13:00Z'))).toEqual(all.slice(1));
   // The evening before, where the ship leaves after midnight.
   expect(rings(inPort([[2, '00:20']], 'UTC'))).toEqual(['06-01T22:50', '06-01T23:50']);
   expect(clockBefore('00:20', 90)).toBe('22:50');
-  expect(rings(inPort([[0, '17:30'], ['1.5', '17:30'], [3, '9:30'], [4, '24:00']]))).toEqual([]);
+  expect(
+    rings(
+      inPort([
+        [0, '17:30'],
+        ['1.5', '17:30'],
+        [3, '9:30'],
+        [4, '24:00'],
+      ]),
+    ),
+  ).toEqual([]);
 });
 
 test('the soonest are armed, and none while they are switched off or after the trip is gone', async () => {
   const waiting = () => noticeBoard.waiting().map(({ id }) => id);
   const now = Date.now();
   const today = new Date(now).toISOString().slice(0, 10);
-  const info = inPort(Array.from({ length: 12 }, (_, i) => [i + 2, '17:30']), 'UTC');
+  const info = inPort(
+    Array.from({ length: 12 }, (_, i) => [i + 2, '17:30']),
+    'UTC',
+  );
   const alarms = buildPortAlarms(42, today, info, now);
   await armPortAlarms(42, alarms);
   await armPortAlarms(7, buildPortAlarms(7, today, inPort([[3, '12:00']], 'UTC'), now));

@@ -2,7 +2,7 @@ import { series } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
 import { notices } from '@/platform/notices';
 
-import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/armedAlarms';
+import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/alarmChannel';
 import { type PortAlarm, tripOfPortAlarm } from './portTimes';
 import { portTexts } from './portTexts';
 

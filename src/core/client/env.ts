@@ -20,6 +20,8 @@ export const ENV = {
   /** The public web site, which holds the legal pages. Empty when the build names none. */
   WEBSITE_URL: (build.value('websiteUrl') ?? localSite).replace(/\/$/, ''),
   SUPPORT_EMAIL: build.value('supportEmail') ?? '',
+  /** Where travellers forward the emails of their bookings. Empty when nobody reads them. */
+  BOOKING_EMAIL: build.value('bookingEmail') ?? '',
   /** Services that say where an IP address is. */
   IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${apiUrl}/ip/location`,
   IP_COUNTRY_URL: build.value('ipCountryUrl') ?? `${apiUrl}/ip/country`,

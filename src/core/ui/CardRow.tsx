@@ -90,7 +90,8 @@ export const CardRowSkeleton = ({ label, cardWidth, height }: SkeletonProps) => 
 const styles = StyleSheet.create({
   coming: { flexDirection: 'row', gap: space.m, overflow: 'hidden' },
   card: { flexShrink: 0 },
-  row: { marginHorizontal: -space.l },
-  cards: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.s },
+  // Room for the shadows of the cards.
+  row: { marginHorizontal: -space.l, marginVertical: -space.l },
+  cards: { gap: space.m, padding: space.l },
   growing: { width: 72 },
 });

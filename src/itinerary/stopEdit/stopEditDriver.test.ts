@@ -85,6 +85,7 @@ test('a stop moves to another day, and both texts are awaited', async () => {
 test('a text that comes late is shown when it comes', async () => {
   const { start, seen, days } = page(remove);
   start();
+  await clock.advance(0);
   await clock.advance(48_000);
   expect(seen()).toMatchObject({ sub: 'The plan text updates in a moment', quiet: true });
   await clock.advance(10_000);

@@ -9,11 +9,14 @@ import { PinIconButton } from '../views/PinIconButton';
 import { pinViewTexts } from '../views/pinViewTexts';
 
 const icons = getPinIconsByCategory().find(({ category }) => category === 'places')!.icons;
-const OFTEN = ['parking', 'meeting_point'];
-const forStops = [
-  ...OFTEN.flatMap((key) => icons.filter((icon) => icon.key === key)),
-  ...icons.filter(({ key }) => !OFTEN.includes(key)),
+const first = (...keys: string[]) => [
+  ...keys.flatMap((key) => icons.filter((icon) => icon.key === key)),
+  ...icons.filter(({ key }) => !keys.includes(key)),
 ];
+const rails = {
+  stop: first('parking', 'meeting_point'),
+  stay: first('camping', 'campsite', 'hotel', 'house', 'cabin', 'hut', 'campervan'),
+};
 
 export const isPlaceIcon = (key: string | null | undefined): key is string =>
   icons.some((icon) => icon.key === key);
@@ -39,7 +42,7 @@ export function PlaceIcons({ mode, chosen, onChoose }: Props) {
         keyboardShouldPersistTaps="handled"
       >
         <View role="radiogroup" aria-label={title} style={styles.rail}>
-          {(mode === 'stop' ? forStops : icons).map((icon) => (
+          {rails[mode].map((icon) => (
             <PinIconButton
               key={icon.key}
               icon={icon}

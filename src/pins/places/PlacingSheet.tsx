@@ -85,6 +85,7 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     gap: space.s,
     paddingHorizontal: space.xl,
+    paddingTop: space.xs,
     paddingBottom: space.m,
   },
 });

@@ -48,6 +48,7 @@ export function placingWords(
         : t('place_sheet.replaces_named_stay', { name: nameOf(bed) }),
     ];
   }
-  const where = at && [isolated(formatCoordinates(at)), describeNear(at, stops)];
-  return [title, where && where.filter(Boolean).join(' · ')];
+  // The form of a stop says it below.
+  const where = mode === 'pin' && at && [isolated(formatCoordinates(at)), describeNear(at, stops)];
+  return [title, where ? where.filter(Boolean).join(' · ') : null];
 }

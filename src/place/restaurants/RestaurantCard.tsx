@@ -56,16 +56,18 @@ export function RestaurantCard({ restaurant, detailsLoading = false }: Props) {
         )}
         <StopAddress stop={stop} />
         <View style={styles.foot}>
-          {table && (
-            <Button
-              small
-              wide
-              title={t('restaurant.book')}
-              label={t('common.labelled', { label: t('restaurant.book'), text: name })}
-              onPress={() => void openLink(table)}
-            />
-          )}
           <View style={styles.ways}>
+            {table && (
+              <View style={styles.table}>
+                <Button
+                  small
+                  wide
+                  title={t('restaurant.book')}
+                  label={t('common.labelled', { label: t('restaurant.book'), text: name })}
+                  onPress={() => void openLink(table)}
+                />
+              </View>
+            )}
             <NavigateButton stop={stop} />
           </View>
           {reviews && (
@@ -93,5 +95,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   name: { flex: 1 },
   foot: { flex: 1, justifyContent: 'flex-end', gap: space.s },
-  ways: { flexDirection: 'row' },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  table: { flexGrow: 1 },
 });

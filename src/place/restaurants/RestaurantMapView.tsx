@@ -4,7 +4,7 @@ import { LateMap } from '@/maps/view/LateMap';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer } from '@/maps/view/mapLayer.types';
 import type { Restaurant } from '@/records/restaurant';
-import { positionOf } from '@/trips/facts/position';
+import { mapPositionOf } from '@/trips/facts/position';
 
 import { RestaurantsOnMap } from './RestaurantsOnMap';
 import { stopOfRestaurant } from './restaurantStop';
@@ -23,7 +23,7 @@ interface Props {
 /** Restaurants where they are. A marker tells more of its own. */
 export function RestaurantMapView({ restaurants, height }: Props) {
   const t = useTexts(restaurantTexts);
-  const located = restaurants.filter((restaurant) => positionOf(restaurant));
+  const located = restaurants.filter((restaurant) => mapPositionOf(restaurant));
   if (!located.length)
     return (
       <EmptyState

@@ -1,43 +1,56 @@
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { chosenState } from '@/core/ui/chosenState';
-import { OnGround } from '@/maps/view/layerParts';
+import { OnGround, useFirstLook } from '@/maps/view/layerParts';
 import type { ShownMap } from '@/maps/view/mapLayer.types';
 import { MarkerButton } from '@/maps/view/markers/MarkerButton';
 import { Marker } from '@/maps/view/surface';
 import type { Restaurant } from '@/records/restaurant';
-import { positionOf } from '@/trips/facts/position';
 
 import { RestaurantCard } from './RestaurantCard';
 import { RestaurantMarker } from './RestaurantMarker';
 import { stopOfRestaurant } from './restaurantStop';
+import { roomForNames } from './roomForNames';
+
+/** Names reach beyond the places that they belong to. */
+const MARGIN_DEG = 0.01;
 
 /** A marker for each restaurant, and a sheet about the one that was pressed. */
 export function RestaurantsOnMap({ map }: { map: ShownMap<Restaurant[]> }) {
-  const { page: restaurants, selected, onSelect, toPoint, isFull } = map;
+  const { page: restaurants, stops, selected, onSelect, toPoint, zoom, isFull } = map;
   const chosen = selected ? restaurants[selected.indices[0]] : undefined;
+  const points = stops.map(toPoint);
+  const named = roomForNames(points, zoom);
+  useFirstLook(
+    stops.flatMap(({ latitude, longitude }) =>
+      [-MARGIN_DEG, MARGIN_DEG].map((margin) => ({
+        latitude: latitude + margin,
+        longitude: longitude + margin,
+      })),
+    ),
+  );
   return (
     <>
       <OnGround>
         {restaurants.map((restaurant, i) => {
-          const position = positionOf(restaurant);
+          const name = restaurant.name ?? '';
           const isSelected = restaurant === chosen;
+          const isNamed = named[i] || isSelected;
           return (
-            position && (
-              <Marker
-                key={restaurant.location_id}
-                at={toPoint(position)}
-                anchor="bottom"
-                level={isSelected ? 1 : 0}
+            <Marker
+              // The phone's map keeps the first size of a marker.
+              key={`${restaurant.location_id}-${isNamed}`}
+              at={points[i]}
+              anchor="bottom"
+              level={isSelected ? 1 : 0}
+            >
+              <MarkerButton
+                accessibilityLabel={name}
+                {...chosenState(isSelected)}
+                onPress={() => onSelect({ indices: [i], stops: [stopOfRestaurant(restaurant)] })}
               >
-                <MarkerButton
-                  accessibilityLabel={restaurant.name ?? ''}
-                  {...chosenState(isSelected)}
-                  onPress={() => onSelect({ indices: [i], stops: [stopOfRestaurant(restaurant)] })}
-                >
-                  <RestaurantMarker name={restaurant.name ?? ''} isSelected={isSelected} />
-                </MarkerButton>
-              </Marker>
-            )
+                <RestaurantMarker name={isNamed ? name : ''} isSelected={isSelected} />
+              </MarkerButton>
+            </Marker>
           );
         })}
       </OnGround>

@@ -336,7 +336,7 @@ export const postPlanTexts = defineTexts({
   },
   'post_plan.done_line_pins_hotels': {
     en: 'Every pin checks out',
-    zh: '地图上的位置都准确',
+    zh: '地图标记都准确',
     es: 'Todos los marcadores son correctos',
     fr: 'Tous les repères sont bons',
     ja: 'ピンはすべて正しい位置です',
@@ -707,7 +707,7 @@ export const postPlanTexts = defineTexts({
   },
   'post_plan.item_pins_ok': {
     en: 'Every pin checks out',
-    zh: '地图上的位置都准确',
+    zh: '地图标记都准确',
     es: 'Todos los marcadores son correctos',
     fr: 'Tous les repères sont bons',
     ja: 'ピンはすべて正しい位置です',

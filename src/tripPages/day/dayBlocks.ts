@@ -10,10 +10,12 @@ import { DayProblem } from './blocks/DayProblem';
 import { DayRoute } from './blocks/DayRoute';
 import { FreeDay } from './blocks/FreeDay';
 import { NeighbourDays } from './blocks/NeighbourDays';
-import { SleepPlace } from './blocks/SleepPlace';
 import { StopEditDock } from './blocks/StopEditDock';
 import { StopsBlock } from './blocks/StopsBlock';
+import { extrasOfDay } from './extras/extrasOfDay';
 import { dayRestaurants } from './restaurants/restaurantSearch';
+import { OvernightStay } from './stay/OvernightStay';
+import { SleepPlace } from './stay/SleepPlace';
 import type { Block } from '../frame/tripPage.types';
 import type { DayPage } from './day.types';
 import { DayMenu } from './DayMenu';
@@ -30,6 +32,13 @@ export const dayBlocks: Block<DayPage>[] = [
   { key: 'menu', place: 'actions', when: always, View: DayMenu },
   { key: 'header', place: 'page', bleeds: true, when: always, View: DayHeader },
   { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
+  {
+    key: 'flights',
+    place: 'page',
+    when: ({ day }) => !!(day.needs_arrival_flight || day.needs_departure_flight),
+    late: () => import('./flights/FlightNotices').then(({ FlightNotices }) => FlightNotices),
+    room: 48,
+  },
   {
     key: 'port',
     place: 'page',
@@ -52,6 +61,14 @@ export const dayBlocks: Block<DayPage>[] = [
     place: 'page',
     when: ({ day }) => !('stay' in day) && isValidSleepPlace(day.location_for_sleep),
     View: SleepPlace,
+  },
+  { key: 'stay', place: 'page', when: ({ day }) => !!day.stay, View: OvernightStay },
+  {
+    key: 'extras',
+    place: 'page',
+    when: (page) => extrasOfDay(page).extras.length > 0,
+    late: () => import('./extras/AgencyExtras').then(({ AgencyExtras }) => AgencyExtras),
+    room: 160,
   },
   {
     key: 'activities',
@@ -93,5 +110,12 @@ export const dayBlocks: Block<DayPage>[] = [
     place: 'floating',
     when: ({ tripType }) => tripType !== 'trip',
     View: DayPlaces,
+  },
+  {
+    key: 'greeting',
+    place: 'floating',
+    when: hasStops,
+    late: () => import('./greeting/Greeting').then(({ Greeting }) => Greeting),
+    room: 0,
   },
 ];

@@ -28,6 +28,6 @@ export function PageBlock<Page>({ block, isNear = true, page, buttonKind, awake 
     );
   }, [late, isNear, key]);
   const Shown = View ?? Late;
-  if (!Shown) return <Skeleton height={room} radius={radius.l} />;
+  if (!Shown) return room > 0 && <Skeleton height={room} radius={radius.l} />;
   return <Shown page={page} buttonKind={buttonKind} awake={awake} />;
 }

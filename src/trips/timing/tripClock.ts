@@ -49,7 +49,9 @@ function wallTime(instant: Date, zone?: string | null): number {
 
 /** How many minutes clocks are ahead of UTC; null in a zone that the phone doesn't know. */
 export const zoneOffset = (zone: string | null | undefined, instant: number): number | null =>
-  zone && formatIn(zone) ? Math.round((wallTime(new Date(instant), zone) - instant) / MINUTE) : null;
+  zone && formatIn(zone)
+    ? Math.round((wallTime(new Date(instant), zone) - instant) / MINUTE)
+    : null;
 
 export interface ClockReading {
   /** After midnight. */

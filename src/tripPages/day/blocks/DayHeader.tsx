@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { dayChangeOf } from '@/plan/postPlan/dayChange';
+import { PostPlanDayBlock } from '@/plan/postPlan/PostPlanDayBlock';
 import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
 import { formatDate } from '@/trips/words/formatDate';
 import { formatDay } from '@/trips/words/formatDay';
@@ -25,9 +27,15 @@ export function DayHeader({ page: { day, trip, place, postPlan } }: { page: DayP
         <Text size="small" weight="bold" color="primary">
           {formatDay(locale, number, date)}
         </Text>
-        <Text heading size="large" weight="bold">
-          {title}
-        </Text>
+        <PostPlanDayBlock
+          change={dayChangeOf(postPlan, day)}
+          checkSize={22}
+          title={
+            <Text heading size="large" weight="bold">
+              {title}
+            </Text>
+          }
+        />
         {chapter && (
           <Text size="small" weight="medium" color="textSecondary">
             {t('day.chapter', {

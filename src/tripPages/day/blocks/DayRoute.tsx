@@ -2,6 +2,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { dayRowAlerts } from '@/itinerary/alerts/timingAlerts';
 import { RouteLegend } from '@/itinerary/RouteLegend';
 import { routeTexts } from '@/itinerary/routeTexts';
+import { dayChangeOf } from '@/plan/postPlan/dayChange';
 import { openOwnPlace } from '@/trips/edits/placeSheet';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
@@ -29,6 +30,7 @@ export function DayRoute({ page }: { page: DayPage }) {
           : null
       }
       stopEdit={stopEdit}
+      change={dayChangeOf(page.postPlan, day)}
     />
   );
 }

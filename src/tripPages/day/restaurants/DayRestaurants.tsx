@@ -5,9 +5,9 @@ import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { CardRow, CardRowSkeleton } from '@/core/ui/CardRow';
+import { Chip } from '@/core/ui/Chip';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { Icon } from '@/core/ui/Icon';
-import { IconButton } from '@/core/ui/IconButton';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
@@ -34,41 +34,39 @@ export function DayRestaurants({ page }: { page: DayPage }) {
   const title = t('day_restaurants.title');
   return (
     <View style={styles.block}>
-      <View style={styles.head}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={title}
-          aria-expanded={isOpen}
-          onPress={() => setOpen(!isOpen)}
-          style={styles.title}
-        >
-          <Text heading size="title" weight="bold" style={styles.words}>
-            {title}
-          </Text>
-          <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} color="textSecondary" />
-        </Pressable>
-        {isOpen && hasAny && (
-          <>
-            <IconButton
-              icon="list"
-              label={t('restaurant.list_view')}
-              kind={isMap ? 'plain' : 'primary'}
-              selected={!isMap}
-              onPress={() => setMap(false)}
-            />
-            <IconButton
-              icon="map"
-              label={t('restaurant.map_view')}
-              kind={isMap ? 'primary' : 'plain'}
-              selected={isMap}
-              onPress={() => {
-                setMap(true);
-                void found.loadAll();
-              }}
-            />
-          </>
-        )}
-      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={title}
+        aria-expanded={isOpen}
+        onPress={() => setOpen(!isOpen)}
+        style={styles.head}
+      >
+        <Text heading size="title" weight="bold" style={styles.title}>
+          {title}
+        </Text>
+        <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} color="textSecondary" />
+      </Pressable>
+      {isOpen && hasAny && (
+        <View accessibilityRole="radiogroup" style={styles.views}>
+          <Chip
+            role="radio"
+            icon="list"
+            title={t('restaurant.list_view')}
+            selected={!isMap}
+            onPress={() => setMap(false)}
+          />
+          <Chip
+            role="radio"
+            icon="map"
+            title={t('restaurant.map_view')}
+            selected={isMap}
+            onPress={() => {
+              setMap(true);
+              void found.loadAll();
+            }}
+          />
+        </View>
+      )}
       {isOpen &&
         (question.location || hasAny ? (
           <Restaurants found={found} isMap={isMap} />
@@ -123,7 +121,7 @@ function Restaurants({ found, isMap }: { found: Found; isMap: boolean }) {
 
 const styles = StyleSheet.create({
   block: { gap: space.m },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
-  words: { flexShrink: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
+  title: { flex: 1 },
+  views: { flexDirection: 'row', gap: space.s },
 });

@@ -1,10 +1,10 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 
-import { restaurantsFor, searchCentre } from './restaurantSearch';
+import { type RestaurantQuestion, restaurantsFor, searchCentre } from './restaurantSearch';
 
 const SEARCH = 'GET /restaurants/search';
 const DETAILS = 'POST /restaurants/batch_details';
-const question = { location: 'Alfama', stops: [], locale: 'en' } as const;
+const question: RestaurantQuestion = { location: 'Alfama', stops: [], locale: 'en' };
 const found = (...ids: number[]) =>
   [200, { restaurants: ids.map((location_id) => ({ location_id, rating: 4 })) }] as const;
 const details = (...ids: number[]) =>

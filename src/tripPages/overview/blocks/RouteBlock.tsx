@@ -1,5 +1,7 @@
 import { tripRowAlerts } from '@/itinerary/alerts/timingAlerts';
 import { RouteLegend } from '@/itinerary/RouteLegend';
+import { dayChangeOf } from '@/plan/postPlan/dayChange';
+import { PostPlanDayBlock } from '@/plan/postPlan/PostPlanDayBlock';
 import { findDayInTrip } from '@/trips/facts/tripStructure';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
@@ -7,7 +9,7 @@ import type { Overview } from '../overview.types';
 
 /** The way in words. The days of a long trip show their pictures in its chapters. */
 export function RouteBlock({ page }: { page: Overview }) {
-  const { trip, tripType, isOwner, isLong, openDay } = page;
+  const { trip, tripType, isOwner, isLong, openDay, postPlan } = page;
   const days = trip.day_itineraries ?? [];
   return (
     <RouteLegend
@@ -19,6 +21,11 @@ export function RouteBlock({ page }: { page: Overview }) {
       fromDate={trip.from_date}
       toDate={trip.to_date}
       pictures={!isLong}
+      dayFrame={(day, name, content) => (
+        <PostPlanDayBlock change={dayChangeOf(postPlan, day)} title={name}>
+          {content}
+        </PostPlanDayBlock>
+      )}
       timingAlerts={tripRowAlerts(trip)}
       keptOf={isOwner ? trip.id : null}
       onPointClick={(index, { day_itinerary_id: id }) => {

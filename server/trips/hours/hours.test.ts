@@ -1,0 +1,72 @@
+import type { DayItinerary, Trip } from '../../../src/records/trip';
+import type { RunningServer } from '../../startServer';
+import { openPhone, startTestServer } from '../../testing/phone';
+
+let server: RunningServer;
+beforeAll(async () => {
+  server = await startTestServer({ planSeconds: 0 });
+});
+afterAll(() => server.close());
+
+const namesOf = ({ destinations }: DayItinerary) => destinations!.map(({ name }) => name);
+
+async function planned(query: string) {
+  const phone = openPhone(server.origin);
+  const { user } = await phone.beGuest();
+  const { user_trip_preference } = await phone.plan(query);
+  const trip = user_trip_preference as Trip;
+  const dayAt = (index: number): Promise<DayItinerary> =>
+    phone.get(`/user_day_itineraries/${trip.day_itineraries![index]!.id}`);
+  return { phone, trip, dayAt, path: `/users/${user.id}/user_trip_preferences/${trip.id}` };
+}
+
+test('a plan fits its dates; on others a closed museum can go to another day', async () => {
+  const { phone, trip, dayAt, path } = await planned('10 to 13 June 2027: Lisbon with art');
+  expect(trip.timing_alert).toEqual({ alerts: [] });
+  const dates = { from_date: '2027-06-12', to_date: '2027-06-15' };
+  const moved: Trip = await phone
+    .call('PATCH', path, { user_trip_preference: dates })
+    .then(({ body }) => body);
+  const alert = moved.timing_alert!.alerts!.find(({ issue }) => issue === 'closed_on_day')!;
+  expect(alert).toMatchObject({ destination_name: 'National Tile Museum', fix: { kind: 'move' } });
+
+  const from = moved.day_itineraries!.findIndex(({ day_index }) => day_index === alert.day);
+  const day = await dayAt(from);
+  const stop = day.destinations!.find(({ id }) => id === alert.destination_id)!;
+  const address = `/user_day_itineraries/${day.id}/stops/${stop.trip_day_destination_id}`;
+  const { options } = await phone.get(`${address}/move_options`);
+  expect(options[0].day_index).toBe(alert.fix!.day);
+  const target = moved.day_itineraries!.findIndex(({ id }) => id === options[0].day_id);
+  const before = await dayAt(target);
+
+  // The first answer may be lost, so that the phone asks again.
+  for (let i = 0; i < 2; i++)
+    expect((await phone.call('POST', `${address}/move`, { to_day_id: before.id })).status).toBe(
+      200,
+    );
+  expect(namesOf(await dayAt(from))).not.toContain(stop.name);
+  const after = await dayAt(target);
+  expect(namesOf(after).sort()).toEqual([...namesOf(before), stop.name].sort());
+  expect(after.details).toMatch(/<strong>\d\d:\d\d–\d\d:\d\d National Tile Museum/);
+  expect(after.timing_alerts).toEqual([]);
+});
+
+test('a day that its traveller has planned gets an order in which all is open', async () => {
+  const { phone, dayAt } = await planned(
+    'Lisbon, 10 June 2027\nDay 1\n10:00 LX Factory\n12:30 Lunch at Time Out Market\n18:30 Jerónimos Monastery',
+  );
+  const day = await dayAt(0);
+  expect(day.timing_alerts).toMatchObject([
+    { issue: 'arrives_after_closing', arrival: '18:30', closes: '18:00', fix: { kind: 'reorder' } },
+  ]);
+  const fit = () => phone.post(`/user_day_itineraries/${day.id}/fit_opening_hours`);
+  expect(await fit()).toEqual({ reordered: true });
+  const after = await dayAt(0);
+  expect(after.timing_alerts).toEqual([]);
+  expect(namesOf(after)[0]).toBe('Jerónimos Monastery');
+  expect(await fit()).toEqual({ reordered: false });
+  const stranger = openPhone(server.origin);
+  await stranger.beGuest();
+  const refused = await stranger.call('POST', `/user_day_itineraries/${day.id}/fit_opening_hours`);
+  expect(refused.status).toBe(404);
+});

@@ -1,0 +1,47 @@
+import { ENV } from '@/core/client/env';
+import { useTexts } from '@/core/texts/useTexts';
+import { localToday } from '@/trips/facts/tripDates';
+
+import { SuggestionSheet } from '../suggestions/SuggestionSheet';
+import { chooseActions } from './chooseActions';
+import type { TripsNow } from './tripsNow';
+import { whatToDoActions } from './whatToDoActions';
+import { whatToDoClock } from './whatToDoClock';
+import { whatToDoTexts } from './whatToDoTexts';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  now: TripsNow;
+}
+
+/** A few next steps, on the way or before a trip. */
+export function WhatToDoSheet({ visible, onClose, now }: Props) {
+  const t = useTexts(whatToDoTexts);
+  const available = whatToDoActions.filter(({ when }) => when(now));
+  const name = now.today?.name;
+  return (
+    <SuggestionSheet
+      visible={visible}
+      onClose={(forGood) => {
+        if (forGood) void whatToDoClock.disable();
+        void whatToDoClock.markShown();
+        onClose();
+      }}
+      title={t('whatToDo.title')}
+      text={t('whatToDo.subtitle')}
+      endText={t('whatToDo.dontShowAgain')}
+      suggestions={chooseActions(available, localToday()).map(({ id, icon, run }) => ({
+        id,
+        icon,
+        title:
+          id === 'todayTrip' && name
+            ? t('whatToDo.todayTrip.titleWithName', { name })
+            : t(`whatToDo.${id}.title`),
+        text: t(`whatToDo.${id}.description`, { address: ENV.BOOKING_EMAIL }),
+        button: t(`whatToDo.${id}.button`),
+        onPress: () => run(now),
+      }))}
+    />
+  );
+}

@@ -1,0 +1,83 @@
+import type { Href } from 'expo-router';
+
+import { ENV } from '@/core/client/env';
+import { hasScreen } from '@/core/ui/hasScreen';
+import type { IconName } from '@/core/ui/Icon';
+import { openMail } from '@/core/ui/links';
+import { pushOnce } from '@/core/ui/pushOnce';
+import type { TripListItem } from '@/records/trip';
+
+import { shareTrip } from './shareTrip';
+import type { TripsNow } from './tripsNow';
+import { whatToDoTexts } from './whatToDoTexts';
+
+interface WhatToDoAction {
+  id:
+    | 'todayTrip'
+    | 'forwardEmail'
+    | 'planTrip'
+    | 'translatePhoto'
+    | 'shareTrip'
+    | 'commentAttraction'
+    | 'tripAnimation'
+    | 'generateSummary';
+  icon: IconName;
+  isFirst?: boolean;
+  when: (now: TripsNow) => boolean;
+  run: (now: TripsNow) => void;
+}
+
+/** An action that opens a screen, in versions of the app that have it. */
+function opening(pathOf: (now: TripsNow) => string | null): Pick<WhatToDoAction, 'when' | 'run'> {
+  return {
+    when(now) {
+      const path = pathOf(now);
+      return !!path && hasScreen(path);
+    },
+    run: (now) => void pushOnce(pathOf(now) as Href),
+  };
+}
+
+const tripPath = (trip: TripListItem | null | undefined, page = '') =>
+  trip ? `/user-trip/${trip.id}${page}` : null;
+
+/** What the app may suggest. Their order decides what the same date brings. */
+export const whatToDoActions: WhatToDoAction[] = [
+  { id: 'todayTrip', icon: 'pin', isFirst: true, ...opening(({ today }) => tripPath(today)) },
+  {
+    id: 'forwardEmail',
+    icon: 'mail',
+    when: () => !!ENV.BOOKING_EMAIL,
+    run: () =>
+      void openMail(ENV.BOOKING_EMAIL, whatToDoTexts.t('whatToDo.forwardEmail.emailSubject')),
+  },
+  { id: 'planTrip', icon: 'compass', ...opening(() => '/(tabs)/plan') },
+  { id: 'translatePhoto', icon: 'camera', ...opening(() => '/picture-translate') },
+  {
+    id: 'shareTrip',
+    icon: 'share',
+    when: () => true,
+    run: ({ trips }) => void shareTrip(trips[0]),
+  },
+  {
+    id: 'commentAttraction',
+    icon: 'message',
+    ...opening(() => '/(tabs)/my-trips'),
+    // Comments stand on the page of a place.
+    when: ({ trips }) => trips.length > 0 && hasScreen('/destination/any'),
+  },
+  {
+    id: 'tripAnimation',
+    icon: 'film',
+    ...opening(({ trips }) => {
+      const token = trips.find(({ share_token }) => share_token)?.share_token;
+      return token ? `/public-trip/${encodeURIComponent(token)}/social-share` : null;
+    }),
+  },
+  {
+    id: 'generateSummary',
+    icon: 'document',
+    isFirst: true,
+    ...opening(({ trips }) => tripPath(trips[0], '/generate-summary')),
+  },
+];

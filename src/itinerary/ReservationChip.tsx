@@ -1,0 +1,23 @@
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import type { TripStop } from '@/records/trip';
+import { parseReservation } from '@/trips/timing/reservation';
+import { reservationTexts } from '@/trips/timing/reservationTexts';
+import { reservationChipLabel } from '@/trips/timing/reservationWords';
+
+import { RowChip } from './RowChip';
+
+/** When the traveller is expected at a stop: "Dining 7:00 PM". */
+export function ReservationChip({ booking }: Pick<TripStop, 'booking'>) {
+  const t = useTexts(reservationTexts);
+  const locale = useLocale();
+  const reservation = parseReservation(booking);
+  if (!reservation) return null;
+  const label = reservationChipLabel(reservation, t, locale);
+  return (
+    <RowChip
+      icon={reservation.kind === 'dining' ? 'restaurant' : 'ticket'}
+      text={label}
+      label={t('reservation_chip.a11y', { label })}
+    />
+  );
+}

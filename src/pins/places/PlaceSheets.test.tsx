@@ -1,0 +1,66 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { session } from '@/core/session/session';
+import { DialogHost } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock';
+import { setNetwork } from '@/platform/network.node';
+import type { DayItinerary, Trip } from '@/records/trip';
+import type { User } from '@/records/user';
+import { openPlaceSheet } from '@/trips/edits/placeSheet';
+import { useQueuedEdits } from '@/trips/edits/useQueuedEdits';
+// This takes a while to load, and otherwise does so when it is shown.
+import '@/core/ui/SheetPanel';
+
+import { PlaceSheets } from './PlaceSheets';
+
+const inn = { stop_key: 'own:Inn', stop_kind: 'custom', name: 'Inn', latitude: null };
+const loaded: { day: DayItinerary; trip: Trip } = {
+  day: {
+    id: 5,
+    day_index: 1,
+    destinations: [
+      { stop_key: 'd:1', name: 'Alfama', latitude: 38.71, longitude: -9.13 },
+      { ...inn, trip_day_destination_id: 8 },
+    ],
+    location_for_sleep: inn,
+    stay: { kind: 'hotel', name: 'Inn', located: false, stop_key: 'own:Inn' },
+  },
+  trip: { id: 9, user_id: 1 },
+};
+
+function Page() {
+  const shown = useQueuedEdits({ id: 9, type: 'user_trip' }, loaded);
+  const page = { tripType: 'user_trip', isOwner: true, offline: false, isWide: false } as const;
+  return <PlaceSheets page={{ ...page, ...shown }} />;
+}
+
+test('a stay of which only the name is known gets its place, also without a network', async () => {
+  setNetwork({ connected: false, reachable: false });
+  session.store.setState({ user: { id: 1, tier: 'free' } as User });
+  render(
+    <>
+      <Page />
+      <DialogHost />
+    </>,
+  );
+  await act(async () => openPlaceSheet(5, { kind: 'locate', stopKey: 'own:Inn' }));
+  await screen.findByText('Inn · overnight stay');
+  const save = screen.getByRole('button', { name: 'Save stay' });
+  expect(save).toBeDisabled();
+  fireEvent.changeText(
+    screen.getByLabelText('Paste coordinates or a map link'),
+    '38.7139, -9.1395',
+  );
+  expect(save).toBeEnabled();
+  await act(async () => fireEvent.press(save));
+  await screen.findByText(/^Saved on this phone\. It syncs/);
+  await act(() => clock.advance(1000));
+  expect(screen.queryByText('Inn · overnight stay')).toBeNull();
+
+  // Its key is another one now, and it is still the stay.
+  await act(async () =>
+    openPlaceSheet(5, { kind: 'new', at: { latitude: 38.7, longitude: -9.1 } }),
+  );
+  fireEvent.press(await screen.findByRole('radio', { name: 'Overnight stay' }));
+  screen.getByText('Replaces Inn as the overnight stay');
+});

@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
+import { tourState } from '@/core/tours/tourState';
+import { lateView } from '@/core/ui/lateView';
+import type { TripsNow } from '@/companion/whatToDo/tripsNow';
+import { clock } from '@/platform/clock';
+
+const WhatToDoSheet = lateView(() =>
+  import('@/companion/whatToDo/WhatToDoSheet').then((file) => file.WhatToDoSheet),
+);
+
+/** The first screen is there before anything is suggested. */
+const GRACE_MS = 700;
+
+/** What can be suggested now. Null while the traveller wants to be left alone. */
+async function lookWhetherDue(userId: number | undefined): Promise<TripsNow | null> {
+  const { whatToDoClock } = await import('@/companion/whatToDo/whatToDoClock');
+  if (!(await whatToDoClock.isDue())) return null;
+  const { fetchTripsNow } = await import('@/companion/whatToDo/tripsNow');
+  return fetchTripsNow(userId);
+}
+
+/** Asks now and then what the traveller wants to do today. Steps aside for a tour of the app. */
+export function WhatToDoHost() {
+  const { user, isLoading } = useAuth();
+  const isQuiet = useStore(tourState) === null && !isLoading;
+  const userId = user?.id;
+  const [now, setNow] = useState<TripsNow | null>(null);
+  const [isOpen, setOpen] = useState(false);
+  useEffect(() => {
+    if (!isQuiet) return;
+    let isCurrent = true;
+    const cancel = clock.after(GRACE_MS, async () => {
+      const found = await lookWhetherDue(userId).catch(() => null);
+      if (!found || !isCurrent) return;
+      setNow(found);
+      setOpen(true);
+    });
+    return () => {
+      isCurrent = false;
+      cancel();
+      setOpen(false);
+    };
+  }, [isQuiet, userId]);
+  return now && <WhatToDoSheet visible={isOpen} onClose={() => setOpen(false)} now={now} />;
+}

@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { formatNumber } from '@/core/texts/format';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
+import { openLink } from '@/core/ui/links';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { clipboard } from '@/platform/clipboard';
+import { Picture } from '@/platform/pictures';
+import type { AgencyDeparture, AgencyExtra } from '@/records/trip';
+
+import { extraTexts } from './extraTexts';
+import { type ExtraWay, extraWays } from './extraWays';
+
+interface Props {
+  extra: AgencyExtra;
+  dayNumber: number;
+  guide: AgencyDeparture['guide'];
+}
+
+/** Something to book with the agency, and the ways to do so. */
+export function ExtraRow({ extra, dayNumber: day, guide }: Props) {
+  const t = useTexts(extraTexts, commonTexts);
+  const { title, photo_url, price_cents, description } = extra;
+  const price = price_cents != null && `US$${formatNumber('en', price_cents / 100)}`;
+  const facts = [price && t('agency_tools.extras.per_person', { price }), description];
+  const ways = extraWays(extra, guide, t('agency_tools.extras.whatsapp_text', { title, day }));
+
+  async function go(way: ExtraWay): Promise<void> {
+    if ('address' in way) return void (await openLink(way.address));
+    const { copies: id } = way;
+    const isCopied = await clipboard.write(id).catch(() => false);
+    if (isCopied) dialog.notice(t('agency_tools.extras.wechat_copied', { id }));
+  }
+  return (
+    <View style={styles.row}>
+      {!!photo_url && <Picture uri={photo_url} alt="" style={styles.picture} />}
+      <View style={styles.words}>
+        <Text weight="medium">{title}</Text>
+        <Text size="small" color="textSecondary">
+          {facts.filter(Boolean).join(' · ')}
+        </Text>
+        <View style={styles.ways}>
+          {ways.map((way, i) => (
+            <Button
+              key={way.title}
+              small
+              kind={i ? 'secondary' : 'primary'}
+              title={t(way.title)}
+              label={t('common.labelled', { label: t(way.title), text: title })}
+              onPress={() => void go(way)}
+            />
+          ))}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.m, padding: space.l },
+  picture: { width: 84, height: 64, borderRadius: radius.s },
+  words: { flex: 1, gap: space.xs },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, marginTop: space.s },
+});

@@ -1,0 +1,66 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { clock } from '@/platform/clock';
+import type { DayItinerary, TripStop } from '@/records/trip';
+import { usePlaceSheet } from '@/trips/edits/placeSheet';
+
+import type { DayPage } from '../day.types';
+import { OvernightStay } from './OvernightStay';
+
+const pageWith = (day: Partial<DayItinerary>, more: Partial<DayPage> = {}) =>
+  ({
+    day: { id: 7, day_index: 0, destinations: [], ...day },
+    trip: null,
+    isOwner: true,
+    canEdit: true,
+    offline: false,
+    ...more,
+  }) as DayPage;
+
+const buttons = () => screen.queryAllByRole('button').map((one) => one.props.accessibilityLabel);
+
+const stop: TripStop = { stop_key: 'd:5', name: 'Mundial', trip_day_destination_id: 50 };
+const booked = { kind: 'hotel', source: 'booking', name: 'Mundial', trip_day_destination_id: 50 };
+const suggested = { kind: 'hotel', source: 'suggested', name: 'Ritz', alternatives: ['Avenida'] };
+const guest = { isOwner: false, canEdit: false };
+
+test.each<[object, Partial<DayPage>, string[]]>([
+  [{ kind: 'area', name: 'Baixa' }, {}, ['Add my hotel']],
+  [{ kind: 'area', name: 'Baixa' }, { offline: true }, ['Add my hotel']],
+  [{ kind: 'area', name: 'Baixa' }, guest, []],
+  [booked, {}, ['View booking', 'Change']],
+  [{ ...booked, trip_day_destination_id: 51 }, {}, ['Change']],
+  [suggested, {}, ['Use my own hotel', '1 other option']],
+  [{ ...suggested, alternatives: null }, {}, ['Use my own hotel']],
+  [suggested, guest, []],
+  [{ kind: 'pinned', name: 'Tent' }, {}, []],
+])('%j offers what can be done: %j', (stay, more, offered) => {
+  render(<OvernightStay page={pageWith({ stay: { ...stay }, destinations: [stop] }, more)} />);
+  expect(buttons()).toEqual(offered);
+  // Days that are counted from 0 have a first night all the same.
+  screen.getByText(/^Night 1/);
+});
+
+test('another option is looked for at once, a booking shows its stop', async () => {
+  let sheet: unknown;
+  const Sheet = () => {
+    sheet = usePlaceSheet(7);
+    return null;
+  };
+  render(
+    <>
+      <OvernightStay page={pageWith({ stay: suggested })} />
+      <Sheet />
+    </>,
+  );
+  fireEvent.press(screen.getByText('1 other option'));
+  fireEvent.press(await screen.findByText('Avenida'));
+  await act(() => clock.advance(400));
+  expect(sheet).toMatchObject({ mode: 'hotel', hotelQuery: 'Avenida' });
+
+  const select = jest.fn();
+  const page = pageWith({ stay: booked, destinations: [{ name: 'Sé' }, stop] }, { select });
+  render(<OvernightStay page={page} />);
+  fireEvent.press(screen.getByText('View booking'));
+  expect(select).toHaveBeenCalledWith({ indices: [1], stops: [stop] });
+});
