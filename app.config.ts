@@ -91,6 +91,7 @@ const config: ExpoConfig = {
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',
     './plugins/withMapApps',
+    './plugins/withLocalNotices',
     // Plugins run from the last to the first: ours finds what WeChat's has written.
     ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],
     // Changes what the next one writes.

@@ -1,20 +1,38 @@
 import { journey } from './harness';
-import { signInAs } from './signInAs';
+import type { Phone } from './phone';
+import { type Sample, signInAs } from './signInAs';
 
-journey('an alarm of a saved trip rings on the way and leads to the stop', async (phone) => {
-  await signInAs(phone, 'maya');
+const HOUR = 3_600_000;
+
+/** Saves the trip that is under way, and stays on its page until today's alarms are armed. */
+async function saveTripOf(phone: Phone, traveller: Sample): Promise<void> {
+  await signInAs(phone, traveller);
   await phone.open('/my-trips');
-  await phone.see('On trip now · day 2 of 4');
+  await phone.see(/^On trip now/);
   await phone.control('View Trip').first().click();
   await phone.press('More actions');
   await phone.press('Save for offline use');
   await phone.press('Download the trip');
   await phone.see('Saved on this phone');
   await phone.press('OK');
+  await phone.until('today’s alarms are armed', async () => (await armed(phone)).length > 0);
+}
 
-  const armed = async () => (await phone.set.notices()).waiting;
-  await phone.until('the alarms of today are armed', async () => (await armed()).length > 0);
-  const [next] = await armed();
+const armed = async (phone: Phone) => (await phone.set.notices()).waiting;
+const isArmed = (phone: Phone, title: string) =>
+  phone.until(`“${title}” is armed`, async () =>
+    (await armed(phone)).some((notice) => notice.title === title),
+  );
+
+async function chooseTime(phone: Phone, time: string): Promise<void> {
+  await phone.press(/^Alarm time/);
+  await phone.type('Alarm time', time);
+  await phone.press('OK');
+}
+
+journey('an alarm of a saved trip rings on the way and leads to the stop', async (phone) => {
+  await saveTripOf(phone, 'maya');
+  const [next] = await armed(phone);
   // The network is gone by then.
   await phone.offline();
   const now = await phone.page.evaluate(() => Date.now());
@@ -24,4 +42,64 @@ journey('an alarm of a saved trip rings on the way and leads to the stop', async
   await phone.press(`${next.title}: ${next.body}`);
   await phone.see(/^Day \d+ of \d+$/);
   await phone.screenshot('alarm pressed');
+});
+
+journey('the alarms of a day follow what the traveler wants, without a network', async (phone) => {
+  await saveTripOf(phone, 'maya');
+  await phone.offline();
+  await phone.control(/^Leave by 11:52/).click();
+  await phone.press(/^11:37, Belém Tower/);
+  await chooseTime(phone, '10:00');
+  await phone.see('This time has passed. Pick a later one.');
+  await chooseTime(phone, '20:00');
+  await phone.press('Save 20:00');
+  await phone.see('Doesn’t fit opening hours');
+  await phone.press('Change time');
+  await chooseTime(phone, '12:30');
+  await phone.see('Move 3 later alarms too (+53 min)');
+  await phone.screenshot('alarm moved');
+  await phone.press('Save 12:30');
+  await isArmed(phone, 'Leave by 12:45');
+  await isArmed(phone, 'Leave by 15:19');
+  await phone.press('Suggested 11:37');
+  await isArmed(phone, 'Leave by 11:52');
+  await phone.screenshot('alarms in the morning');
+
+  // Half past six in the evening: what suits the stop best has passed.
+  await phone.set.advance(8 * HOUR);
+  for (const { title } of (await phone.set.notices()).shown) await phone.press(`Dismiss ${title}`);
+  await phone.press('Add an alarm');
+  await phone.press('Jerónimos Monastery, open until 18:00');
+  await isArmed(phone, 'Leave by 18:50');
+
+  await phone.control('Alarms for this day').first().click();
+  await phone.see('Alarms off for today');
+  await phone.screenshot('alarms in the evening');
+  await phone.until('nothing rings', async () => !(await armed(phone)).length);
+});
+
+journey('a traveler is called back to the ship, without a network', async (phone) => {
+  await saveTripOf(phone, 'ines');
+  await phone.offline();
+  await phone.press(/^Today, /);
+  const on = 'Back-to-the-ship alarms at 16:00 and 17:00 — they ring offline too.';
+  await phone.see(on);
+  await phone.screenshot('ship in port');
+
+  // Whoever refuses notices isn’t told that the ship will call.
+  await phone.set.allowNotices(false);
+  await phone.set.active(true);
+  await phone.see('Back-to-the-ship alarms are off for this trip.');
+  await phone.press('Turn on alarms');
+  await phone.see('Allow notifications for Velmora in your phone’s settings.');
+  await phone.press('OK');
+  await phone.set.allowNotices(true);
+  await phone.set.active(true);
+  await phone.see(on);
+
+  await isArmed(phone, 'Back to the ship in 90 min');
+  await phone.set.advance(4.5 * HOUR);
+  await phone.see('Back to the ship in 90 min');
+  await phone.see('All aboard at 17:30 (ship time) — leave Barcelona in time.');
+  await phone.screenshot('ship calls');
 });

@@ -18,6 +18,7 @@ journey('a day with a closed museum is put right with one press', async (phone) 
   await phone.open();
   await phone.type('Where would you like to go?', OWN_PLAN);
   await phone.press('Plan Trip');
+  await phone.press('I Agree & Continue');
   await phone.see('Jerónimos Monastery: Closes at 18:00 · you arrive about 18:30');
   await phone.see('National Tile Museum: Closed that day');
 

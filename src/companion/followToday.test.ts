@@ -11,6 +11,8 @@ import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { createDayAlarms } from './alarms/createDayAlarms';
 import { followToday, REARM_INTERVAL_MS } from './followToday';
+import { armPortAlarms } from './port/portAlarms';
+import { buildPortAlarms } from './port/portTimes';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => ['./day/[dayId].tsx'] } }));
@@ -119,6 +121,9 @@ test('nothing rings for a trip that was moved to another day, nor after a sign-o
   await save(today);
   await rest();
   expect(waiting()).toEqual(['7:1:3:depart']);
+  const inPort = { port_times: { 2: { all_aboard: '17:30' } } };
+  await armPortAlarms(7, buildPortAlarms(7, today, inPort, clock.now()));
+  expect(waiting()).toHaveLength(3);
   await tripCache.clearAll();
   await rest(0);
   expect(waiting()).toEqual([]);

@@ -6,6 +6,10 @@ export function startCompanion(): void {
     const { alarmSettings } = await import('./alarms/alarmSettings');
     await alarmSettings.forget(id);
   });
+  clearWithTrip('departure alerts', async ({ id }) => {
+    const { departureAlerts } = await import('./departures/departureAlerts');
+    await departureAlerts.forget(id);
+  });
   clearWithTrip('port alarms', async ({ id }) => {
     const { cancelPortAlarms } = await import('./port/portAlarms');
     await cancelPortAlarms(id);

@@ -20,6 +20,9 @@ const weekdayNames = {
 export const escapeHtml = (text: string) =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
 
+/** Of a stop that the traveller has planned. */
+export const closedNow = 'Our guide says that it is closed at this hour, so check before you go.';
+
 const mealNames = { lunch: 'Lunch', dinner: 'Dinner' };
 
 /** What to know on the way: a title and sentences. What a place is like stands with the place. */
@@ -63,7 +66,7 @@ function whereToEat(meal: Meal, before: DayPlace | undefined): string {
 function closedText({ what, from }: TimedItem<DayPlace>, stay: StayDay): string {
   if (stay.kind === 'own' && 'place' in what && 'hours' in what.place) {
     const isOpen = windowsOn(what.place, stay.day).some(([open, to]) => open <= from && from < to);
-    if (!isOpen) return 'Our guide says that it is closed at this hour, so check before you go.';
+    if (!isOpen) return closedNow;
   }
   if (stay.day.date || (what.type !== 'sight' && what.type !== 'day_trip')) return '';
   const closed = closedWeekdays(what.place).map((day) => weekdayNames[day]);

@@ -1,5 +1,5 @@
 import type { TripStop } from '../../../src/records/trip';
-import { escapeHtml } from '../../planner/days/dayDetails';
+import { closedNow, escapeHtml } from '../../planner/days/dayDetails';
 import { clockOf, minutesOf } from '../../planner/guide/openHours';
 
 /** One paragraph of a day's text: most tell of a stop or a meal, and when it is. */
@@ -34,14 +34,16 @@ export function readEntries(text: string, stops: readonly TripStop[]): DayEntry[
   });
 }
 
-/** The same at another time. */
+/** The same at another time, at which it is open. */
 export const entryAt = (entry: DayEntry, from: number, to: number): DayEntry => ({
   ...entry,
   from,
   to,
-  html: entry.html.replace(
-    HEADING,
-    (_all, _from, _to, title: string) =>
-      `<p><strong>${clockOf(from)}–${clockOf(to)} ${title}</strong>`,
-  ),
+  html: entry.html
+    .replace(closedNow, '')
+    .replace(
+      HEADING,
+      (_all, _from, _to, title: string) =>
+        `<p><strong>${clockOf(from)}–${clockOf(to)} ${title}</strong>`,
+    ),
 });

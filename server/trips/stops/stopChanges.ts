@@ -47,12 +47,17 @@ function openStopChanges(backend: Backend) {
     const due = now() + planningTime;
     database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
     const night = nightIndex(record);
+    const isGone = ({ stop_key }: TripStop) => !stops.some((stop) => stop.stop_key === stop_key);
+    const tellsOfGone = old.some(
+      ({ name, ...stop }) => name && isGone(stop) && record.summary?.includes(name),
+    );
     return trips.putDay({
       ...before,
       record: {
         ...record,
         stops_count: stops.length - (night >= 0 ? 1 : 0),
         description_status: 'regenerating',
+        ...(tellsOfGone && { summary: null }),
       },
     });
   }

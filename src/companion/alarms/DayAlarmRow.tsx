@@ -9,11 +9,12 @@ import { useColors } from '@/core/ui/useColors';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import type { AlarmConflict, AlarmKind, DayAlarm } from './alarm.types';
+import { AlarmLink } from './AlarmLink';
 import { alarmReason, conflictReason } from './alarmWords';
 import { dayAlarmTexts } from './dayAlarmTexts';
 
 const MARKS: Record<AlarmKind, [IconName, ColorName]> = {
-  depart: ['car', 'primary'],
+  depart: ['route', 'primary'],
   closing: ['clock', 'warningText'],
   closed_today: ['error', 'errorText'],
 };
@@ -70,14 +71,12 @@ export function DayAlarmRow({ alarm, conflict, onEdit, onRestore }: Props) {
           <Text size="caption" color="textSecondary">
             {`${t('day_alarms.set_by_you')} · `}
           </Text>
-          <Pressable accessibilityRole="button" hitSlop={space.m} onPress={onRestore}>
-            <View style={styles.restore}>
-              <Icon name="undo" size={14} color="link" />
-              <Text size="caption" weight="medium" color="link">
-                {t('day_alarms.suggested', { time: minutesToHHMM(suggestedMinutes) })}
-              </Text>
-            </View>
-          </Pressable>
+          <AlarmLink
+            size="caption"
+            icon="undo"
+            title={t('day_alarms.suggested', { time: minutesToHHMM(suggestedMinutes) })}
+            onPress={onRestore}
+          />
         </View>
       )}
     </View>
@@ -102,5 +101,4 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   // Below the words of the row.
   own: { flexDirection: 'row', flexWrap: 'wrap', paddingStart: 32, paddingBottom: space.s },
-  restore: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
 import type { DayAlarm } from './alarm.types';
+import { AlarmLink } from './AlarmLink';
 import { DayAlarmRow } from './DayAlarmRow';
 import type { DayAlarms } from './dayAlarms.types';
 import { dayAlarmTexts } from './dayAlarmTexts';
@@ -46,7 +46,7 @@ export function DayAlarmsList({ day, isOn, onEdit, onRestore, onAdd, onAuto }: P
       ))}
       <View style={styles.foot}>
         <Chip icon="add" title={t('day_alarms.add')} onPress={onAdd} />
-        <Button small kind="quiet" title={t('day_alarms.auto_every_day')} onPress={onAuto} />
+        <AlarmLink size="small" opens title={t('day_alarms.auto_every_day')} onPress={onAuto} />
       </View>
     </View>
   );
@@ -60,6 +60,6 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
-    gap: space.s,
+    gap: space.m,
   },
 });

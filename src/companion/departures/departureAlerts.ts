@@ -18,6 +18,7 @@ import { departureTexts } from './departureTexts';
 
 /** In the traveller's language: the system may start the app only to check, and then nobody knows it. */
 interface WatchedStop extends DepartureStop {
+  tripId: number | null;
   title: string;
   body: string;
 }
@@ -37,8 +38,9 @@ const markOf = ({ id, date }: DepartureStop) => `${id}@${date}`;
 
 const inTurn = series();
 
-const worded = (stop: DepartureStop): WatchedStop => ({
+const toWatch = (stop: DepartureStop, tripId: number | null): WatchedStop => ({
   ...stop,
+  tripId,
   title: departureTexts.t('departures.title'),
   body: departureTexts.t('departures.body', { name: stop.name, minutes: BUFFER_MINUTES }),
 });
@@ -68,11 +70,11 @@ async function check(position: Position): Promise<void> {
 /** Follows the traveller in the background, to say when it is time to leave for a stop. */
 export const departureAlerts = {
   /** In the place of the stops before. Answers whether any of them is watched now. */
-  start: (stops: DepartureStop[]): Promise<boolean> =>
+  start: (tripId: number | null, stops: DepartureStop[]): Promise<boolean> =>
     inTurn(async () => {
       const ahead = stops.filter((stop) => isPending(stop, clock.now()));
       if (!ahead.length || !(await location.askPermission())) return false;
-      await watched.set(ahead.map(worded));
+      await watched.set(ahead.map((stop) => toWatch(stop, tripId)));
       await prepareAlarmChannel();
       if (!(await positionTask.isRunning()))
         await positionTask.start({
@@ -82,5 +84,10 @@ export const departureAlerts = {
       return true;
     }),
   stop: (): Promise<void> => inTurn(end),
+  /** A trip is gone. */
+  forget: (tripId: number): Promise<void> =>
+    inTurn(async () => {
+      if ((await watched.get())?.some((stop) => stop.tripId === tripId)) await end();
+    }),
   check: (position: Position): Promise<void> => inTurn(() => check(position)),
 };

@@ -49,10 +49,10 @@ test('the same place is alerted once a day, also while the app is open, and then
 
   for (const date of [dateAfter(localToday(), 1)!, dateAfter(localToday(), 2)!]) {
     await at(date, '08:00');
-    expect(await departureAlerts.start(departureStopsOf(day, date))).toBe(true);
+    expect(await departureAlerts.start(7, departureStopsOf(day, date))).toBe(true);
     await at(date, '09:31');
     // The day is opened again.
-    await departureAlerts.start(departureStopsOf(day, date));
+    await departureAlerts.start(7, departureStopsOf(day, date));
     await at(date, '09:33');
     expect(seen.splice(0)).toEqual(['Time to leave! Head to Museum now — departure in 15 min']);
   }
@@ -60,7 +60,9 @@ test('the same place is alerted once a day, also while the app is open, and then
   await at(localToday(), '17:35');
   expect(seen).toHaveLength(1);
   expect(await positionTask.isRunning()).toBe(false);
-  expect(await departureAlerts.start(departureStopsOf(day, localToday()))).toBe(true);
-  await departureAlerts.stop();
+  expect(await departureAlerts.start(7, departureStopsOf(day, localToday()))).toBe(true);
+  await departureAlerts.forget(8);
+  expect(await positionTask.isRunning()).toBe(true);
+  await departureAlerts.forget(7);
   expect(await positionTask.isRunning()).toBe(false);
 });

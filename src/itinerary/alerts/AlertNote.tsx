@@ -43,13 +43,15 @@ export function AlertNote({ alerts, line, fix }: Props) {
         </Text>
       </View>
       {fix && (
-        <Button
-          small
-          kind="secondary"
-          title={fix.title}
-          disabled={fix.disabled}
-          onPress={fix.onPress}
-        />
+        <View style={styles.line}>
+          <Button
+            small
+            kind="secondary"
+            title={fix.title}
+            disabled={fix.disabled}
+            onPress={fix.onPress}
+          />
+        </View>
       )}
       {!!fix?.note && (
         <Text size="caption" color={ink}>

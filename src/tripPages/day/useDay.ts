@@ -50,6 +50,7 @@ export function useDay(dayId: number | null, address: TripAddress) {
   const postPlan = usePostPlan({ trip, reload, offline });
 
   const { patch, patchDay } = loader;
-  const isUpdating = isRewritten(day) && !offline && !gaveUp && !stopEdit.suppressOverlay;
+  const isUpdating =
+    isRewritten(day) && isConnected && !offline && !gaveUp && !stopEdit.suppressOverlay;
   return { ...state, place, postPlan, reload, patch, patchDay, isUpdating, stopEdit };
 }

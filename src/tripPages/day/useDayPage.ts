@@ -33,12 +33,12 @@ export function useDayPage(
   // Who comes back from elsewhere looks at the whole day again.
   if (!useIsFocused() && selected) setSelected(null);
   const [stopsOpen, setStopsOpen] = useState(true);
-  const { placeStop, show, hold, toTop, settle, release } = useStopScroll(frame.scroll);
+  const { placeStop, hold, toTop, settle, release } = useStopScroll(frame.scroll);
 
   const showStop = (index: number) => {
-    if (stopsOpen) return show(index);
+    if (stopsOpen) return hold(index);
     setStopsOpen(true);
-    clock.after(ROWS_SETTLE_MS, () => show(index));
+    clock.after(ROWS_SETTLE_MS, () => hold(index));
   };
   const choose = (index: number) => {
     const stop = day?.destinations?.[index];

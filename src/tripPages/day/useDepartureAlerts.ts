@@ -1,16 +1,15 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import type { DayItinerary } from '@/records/trip';
 import { localToday } from '@/trips/facts/tripDates';
 
 import type { DayPage } from './day.types';
 
-async function watchStops(day: DayItinerary): Promise<void> {
+async function watchStops({ day, tripId }: DayPage): Promise<void> {
   const [{ departureAlerts }, { departureStopsOf }] = await Promise.all([
     import('@/companion/departures/departureAlerts'),
     import('@/companion/departures/departureStops'),
   ]);
-  await departureAlerts.start(departureStopsOf(day, localToday()));
+  await departureAlerts.start(tripId, departureStopsOf(day, localToday()));
 }
 
 /** Whoever opens today's day of an own trip is told when it is time to leave for its stops. */
@@ -18,7 +17,7 @@ export function useDepartureAlerts(page: DayPage | null): void {
   const isToday = !!page?.canEdit && !page.offline && page.day.date === localToday();
   const start = useEffectEvent(() => {
     if (!page) return;
-    watchStops(page.day).catch((error) => console.warn('[DepartureAlerts] not started:', error));
+    watchStops(page).catch((error) => console.warn('[DepartureAlerts] not started:', error));
   });
   const stops = page?.day.destinations;
   useEffect(() => {

@@ -7,9 +7,13 @@ import type { PlaceForecast } from '@/records/weather';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import type { Overview } from '../overview.types';
+// Else it would load in the middle of a test, which takes its time.
+import './CardAlarms';
 import { daysAtHand } from './daysAtHand';
 import { hoursToShow } from './hoursToShow';
 import { TodaySection } from './TodaySection';
+
+jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
 
 const forecast = (name: string, temp_c: number, ...dates: string[]): PlaceForecast => ({
   location: { name },
