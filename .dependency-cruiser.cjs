@@ -24,7 +24,7 @@ const rooms = {
   sharing: [],
   saving: ['download'],
   account: ['consent', 'header', 'signIn'],
-  itinerary: [],
+  itinerary: ['changes', 'stopEdit', 'alerts'],
   maps: ['view', 'handOff', 'packs', 'places', 'streets', 'routes'],
   trips: ['open', 'order', 'timing', 'edits', 'copies', 'weather', 'tags', 'words', 'facts'],
   core: [

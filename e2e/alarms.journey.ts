@@ -1,3 +1,4 @@
+import { addStop } from './addStop';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { type Sample, signInAs } from './signInAs';
@@ -76,6 +77,27 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   await phone.see('Alarms off for today');
   await phone.screenshot('alarms in the evening');
   await phone.until('nothing rings', async () => !(await armed(phone)).length);
+});
+
+journey('a stop that joins the day late rings as well, and moves what follows', async (phone) => {
+  await saveTripOf(phone, 'maya');
+  await phone.press(/^Today, /);
+  await phone.see('Day 2 of 4');
+  await isArmed(phone, 'Leave by 14:26');
+  await addStop(phone, 'Bakery');
+  await phone.until('the bakery has an alarm', async () =>
+    (await armed(phone)).some(({ body }) => body.startsWith('Head to Bakery')),
+  );
+  const planned = (await armed(phone)).map(({ title }) => title).join();
+
+  await phone.offline();
+  await addStop(phone, 'Kiosk');
+  await phone.press('OK');
+  await phone.until('the kiosk takes its time', async () => {
+    const now = await armed(phone);
+    return now.length > 0 && now.map(({ title }) => title).join() !== planned;
+  });
+  await phone.screenshot('stop added late');
 });
 
 journey('a traveler is called back to the ship, without a network', async (phone) => {

@@ -1,5 +1,6 @@
 import type { DayItinerary, Trip } from '../src/records/trip';
 import { openPhone } from '../server/testing/phone';
+import { addStop, pressLong } from './addStop';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
@@ -35,28 +36,12 @@ async function openDay(phone: Phone) {
   };
 }
 
-/** Holds a finger on the map of the day, where it has no marker. */
-async function pressLong(phone: Phone): Promise<void> {
-  const { page, set } = phone;
-  const map = page.getByRole('region', { name: 'Map' });
-  // Until the map is drawn, something else lies over its markers.
-  await phone
-    .control(/^Stop 1: /)
+/** By its marker. */
+const openPlace = (phone: Phone, name: string) =>
+  phone
+    .control(new RegExp(`: ${name}`))
     .first()
-    .click({ trial: true });
-  const { x, y, height } = (await map.boundingBox())!;
-  await page.mouse.move(x + 40, y + height - 40);
-  await page.mouse.down();
-  await set.advance(1000);
-  await page.mouse.up();
-}
-
-async function addStop(phone: Phone, name: string): Promise<void> {
-  await pressLong(phone);
-  await phone.press('Stop');
-  await phone.type('Name', name);
-  await phone.press('Add stop');
-}
+    .click();
 
 journey('what was added and removed offline is right on another phone', async (phone) => {
   const { ownPlaces } = await openDay(phone);
@@ -72,11 +57,13 @@ journey('what was added and removed offline is right on another phone', async (p
   await phone.press('Add stop');
   await phone.see(/^Saved on this phone\. It syncs/);
   await phone.press('OK');
-  await phone.press(/: Ginjinha.*Saved on this phone/);
+  await phone.press(/more stop/);
+  await phone.see('Saved on this phone');
+  await openPlace(phone, 'Ginjinha');
   await phone.see(/syncs when you’re back online/);
   await phone.press('Close');
 
-  await phone.press(/: Bakery/);
+  await openPlace(phone, 'Bakery');
   await phone.press('Remove pin');
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Remove pin' }).click();
   await phone.see(/^Saved on this phone\. It syncs/);
@@ -93,7 +80,7 @@ journey('what was added and removed offline is right on another phone', async (p
 journey('the next day starts at the hotel that was chosen on the map', async (phone) => {
   const { dayOf } = await openDay(phone);
   await pressLong(phone);
-  await phone.press('Hotel');
+  await phone.page.getByRole('radio', { name: 'Hotel' }).click();
   await phone.type('Hotel', 'Avenida');
   await phone.set.advance(500);
   await phone.press(/^Hotel Avenida Palace/);
@@ -115,8 +102,8 @@ journey(
     await addStop(phone, 'Bakery');
     await phone.see(/^Saved on this phone\. It syncs/);
     await phone.press('OK');
-    await phone.press('Back');
-    await phone.press(/^Profile/);
+    await phone.press('Plan');
+    await phone.press('Profile');
     await phone.behave();
     await phone.press('Sign out');
     await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
@@ -131,6 +118,7 @@ journey('a hotel that a plan only names gets its place before the trip is saved'
   const plan = '5 days in Lisbon\nHotel: Casa do Bairro\nDay 1: Alfama\nDay 2: Belém Tower';
   await phone.type(/Where would you like to go/, plan);
   await phone.press('Plan Trip');
+  await phone.press('I Agree & Continue');
   await phone.see('More actions');
   await phone.open(`/user-trip/${(await otherPhone(phone, 5)).trip.id}`);
   await phone.press('More actions');
@@ -140,8 +128,9 @@ journey('a hotel that a plan only names gets its place before the trip is saved'
   await phone.type('Paste coordinates or a map link', '38.7139, -9.1395');
   await phone.screenshot('place stay');
   await phone.press('Save stay');
-  await phone.see('Tonight: Casa do Bairro');
-  const { day_itineraries: days } = (await otherPhone(phone, 5)).trip;
-  const nights = days!.map(({ stay }) => stay && stay.located);
-  if (nights.join() !== 'true,true,true,true,') throw new Error(`Located: ${nights.join()}`);
+  await phone.until('all nights there are on the map', async () => {
+    const { day_itineraries: days } = (await otherPhone(phone, 5)).trip;
+    return days!.map(({ stay }) => stay?.located).join() === 'true,true,true,true,';
+  });
+  await phone.seeNoMore('Casa do Bairro · overnight stay');
 });

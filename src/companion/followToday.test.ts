@@ -101,6 +101,8 @@ test('what the traveller changes rings as it is listed', async () => {
 
 test('a ringing alarm is shown while the app is open, and a press on it leads to its day once', async () => {
   const [{ id, at }] = noticeBoard.waiting();
+  const listed = createDayAlarms({ tripId: trip.id, date: localToday(), isToday: true });
+  const stopWatching = listed.watch();
   await rest(at! - clock.now());
   expect(noticeBoard.shown()).toMatchObject([{ id, title: expect.stringMatching(/^Leave by/) }]);
   const presses: NoticePress[] = [];
@@ -111,6 +113,8 @@ test('a ringing alarm is shown while the app is open, and a press on it leads to
   await rest();
   expect(router.push).toHaveBeenCalledTimes(1);
   expect(router.push).toHaveBeenCalledWith('/day/70?tripId=7&tripType=user_trip');
+  expect(listed.store.getState().alarms.map((alarm) => alarm.id)).toEqual(waiting());
+  stopWatching();
 });
 
 test('nothing rings for a trip that was moved to another day, nor after a sign-out', async () => {

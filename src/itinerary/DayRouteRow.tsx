@@ -15,7 +15,7 @@ import { RouteRow, RowEnd } from './RouteRow';
 import { atSeaTexts } from '@/trips/words/atSeaTexts';
 import { routeTexts } from './routeTexts';
 import { daySleepTitle } from './stayView';
-import { whenOf, WhenBadge } from './WhenBadge';
+import { useWhen, WhenBadge } from './WhenBadge';
 
 type Props = {
   point: RoutePoint;
@@ -47,7 +47,7 @@ export function DayRouteRow({
 }: Props) {
   const t = useTexts(routeTexts, atSeaTexts, commonTexts);
   const atSea = !!point.is_at_sea;
-  const when = whenOf(date);
+  const when = useWhen(date);
   const count = formatDay(useLocale(), number);
   // Written by the backend for a route that is one long stay.
   const isWholeStay = /Day 1 to Day/.test(point.name ?? '');

@@ -46,7 +46,11 @@ export function DaySummary({
   frame = plainFrame,
 }: Props) {
   const locale = useLocale();
-  const when = formatDate(date, { weekday: 'short', year: undefined }, () => locale);
+  // A line ends before the date and not within it.
+  const when = formatDate(date, { weekday: 'short', year: undefined }, () => locale).replaceAll(
+    ' ',
+    '\u00a0',
+  );
   const night = nightPlaceOf(day);
   const name = !!(title || day.name) && (
     <Text weight="bold" numberOfLines={2}>

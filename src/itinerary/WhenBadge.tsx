@@ -4,14 +4,15 @@ import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import { dateAfter } from '@/trips/facts/tripDates';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
 
 import { routeTexts } from './routeTexts';
 
 /** Today's day and tomorrow's, as the phone's calendar has it. Null on any other date. */
-export function whenOf(date: string | null): 'today' | 'tomorrow' | null {
+export function useWhen(date: string | null): 'today' | 'tomorrow' | null {
+  const today = useLocalToday();
   if (!date) return null;
-  const today = localToday();
   return date === today ? 'today' : date === dateAfter(today, 1) ? 'tomorrow' : null;
 }
 

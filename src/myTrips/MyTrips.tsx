@@ -28,7 +28,7 @@ import { useTripSheets } from './useTripSheets';
 import { useAnonymousTripAdoption } from './useAnonymousTripAdoption';
 import { useCardFocus } from './useCardFocus';
 import { useFoldedSections } from './useFoldedSections';
-import { useLocalToday } from './useLocalToday';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
 import { useMyTrips } from './useMyTrips';
 import { useNextUp } from './useNextUp';
 import { useTripCovers } from './useTripCovers';

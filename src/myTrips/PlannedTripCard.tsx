@@ -2,14 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import type { PendingAnonymousTrip } from '@/core/session/adoption';
 import { useTexts } from '@/core/texts/useTexts';
-import { useStore } from '@/core/tools/useStore';
 import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { nuviTexts } from '@/plan/nuvi/nuviTexts';
-import { tripsInPlanning } from '@/plan/tripsInPlanning';
+import { useTripsInPlanning } from '@/plan/useTripsInPlanning';
 import { coverPhotoOf } from '@/trips/facts/coverPhoto';
 import { recentTrips } from '@/trips/open/recentTrips';
 
@@ -24,8 +23,7 @@ type Props = { trip: Pick<PendingAnonymousTrip, 'tripId' | 'name'>; width?: numb
 /** A trip that is in no list yet: it is still being written, or its traveller has no account. */
 export function PlannedTripCard({ trip: { tripId, name }, width = WIDTH }: Props) {
   const t = useTexts(listTexts, nuviTexts);
-  const { trips } = useStore(tripsInPlanning.store);
-  const isWritten = trips.some(({ id }) => id === tripId);
+  const isWritten = useTripsInPlanning().some(({ id }) => id === tripId);
   const [title, ...more] = [
     name,
     t(isWritten ? 'nuvi_plan.line_planning' : 'my_trips.not_saved_yet'),

@@ -2,8 +2,8 @@ import type { TripListItem } from '@/records/trip';
 
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
+import { msUntilLocalMidnight } from '@/trips/timing/useLocalToday';
 import { groupTripsIntoSections, sortTripsPinnedFirst } from './tripSections';
-import { msUntilLocalMidnight } from './useLocalToday';
 
 const TODAY = '2025-03-03';
 const trip = (id: number, from?: string, to?: string, more: Partial<TripListItem> = {}) => ({

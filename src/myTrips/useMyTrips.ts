@@ -12,6 +12,7 @@ import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Trip, TripListItem } from '@/records/trip';
 import { tripsInPlanning } from '@/plan/tripsInPlanning';
+import { useTripsInPlanning } from '@/plan/useTripsInPlanning';
 import { onTripChanged } from '@/trips/open/changedTrips';
 import { getAllTripDownloads, subscribeToDownloads } from '@/saving/download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -131,7 +132,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
 
   return {
     ...state,
-    planning: useStore(tripsInPlanning.store).trips,
+    planning: useTripsInPlanning(),
     pinning,
     downloads,
     pin,

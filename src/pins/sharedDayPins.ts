@@ -2,12 +2,12 @@ import { createDayPins } from './createDayPins';
 
 type DayPins = ReturnType<typeof createDayPins>;
 
-const open = new Map<string, DayPins>();
+const shown = new Map<string, DayPins>();
 
 /** The map of a page and the one that fills the screen show the same pins, loaded and sent once. */
 export function sharedDayPins(dayId: number, options: { offlineFirst: boolean }): DayPins {
   const key = `${dayId} ${options.offlineFirst}`;
-  const known = open.get(key);
+  const known = shown.get(key);
   if (known) return known;
 
   const pins = createDayPins(dayId, options);
@@ -17,15 +17,17 @@ export function sharedDayPins(dayId: number, options: { offlineFirst: boolean })
     ...pins,
     open() {
       if (!viewers++) {
-        open.set(key, shared);
+        shown.set(key, shared);
         close = pins.open();
       }
       return () => {
         if (--viewers) return;
-        open.delete(key);
+        shown.delete(key);
         close();
       };
     },
   };
+  // Views that appear together ask before any of them has opened it.
+  shown.set(key, shared);
   return shared;
 }

@@ -1,14 +1,16 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock';
+import { kv } from '@/platform/kv';
 
 import { tripsInPlanning } from './tripsInPlanning';
 
 const going = [200, { state: 'planning', name: 'Italy' }] as const;
+const done = [200, { state: 'planned' }] as const;
 const shown = () => tripsInPlanning.store.state.trips.map(({ id }) => id);
 
 test('a trip is shown while it is written, and leaves when a list has taken it over', async () => {
   scriptBackend({
-    'GET /trips/1/status': [going, 'lost', [503], going, [200, { state: 'planned' }]],
+    'GET /trips/1/status': [going, 'lost', [503], going, done],
     'GET /trips/2/status': [going, [200, { state: 'plan_failed' }]],
     'GET /trips/3/status': [[404]],
   });
@@ -23,6 +25,28 @@ test('a trip is shown while it is written, and leaves when a list has taken it o
   expect(shown()).toEqual([1]);
   listed();
   await clock.advance(0);
+  expect(shown()).toEqual([]);
+  stop();
+});
+
+test('what was written when the app was closed is found again, and only by who asked for it', async () => {
+  const kept = (id: number, userId: number | null) => ({ id, name: `Trip ${id}`, userId });
+  const stored = [kept(8, null), kept(7, 99), kept(6, null), kept(5, null)];
+  await kv.set('trips_in_planning_v1', JSON.stringify(stored));
+  scriptBackend({
+    'GET /trips/8/status': ['lost', done],
+    'GET /trips/6/status': [done],
+    'GET /trips/5/status': [going, done],
+  });
+  const load = jest.fn(async () => undefined);
+  const stop = tripsInPlanning.onPlanned(load);
+  await Promise.all([tripsInPlanning.resume(), tripsInPlanning.resume()]);
+  await clock.advance(0);
+  expect(shown().sort()).toEqual([5, 8]);
+  expect(load).toHaveBeenCalled();
+  const left = JSON.parse((await kv.get('trips_in_planning_v1')) ?? '');
+  expect(left.map(({ id }: { id: number }) => id)).toEqual([8, 7, 5]);
+  await clock.advance(5000);
   expect(shown()).toEqual([]);
   stop();
 });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
+import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { tourState } from '@/core/tours/tourState';
 import { lateView } from '@/core/ui/lateView';
@@ -31,18 +32,18 @@ export function WhatToDoHost() {
   const [isOpen, setOpen] = useState(false);
   useEffect(() => {
     if (!isQuiet) return;
-    let isCurrent = true;
-    const cancel = clock.after(GRACE_MS, async () => {
-      const found = await lookWhetherDue(userId).catch(() => null);
-      if (!found || !isCurrent) return;
-      setNow(found);
-      setOpen(true);
+    return whileCurrent((isCurrent) => {
+      const cancel = clock.after(GRACE_MS, async () => {
+        const found = await lookWhetherDue(userId).catch(() => null);
+        if (!found || !isCurrent()) return;
+        setNow(found);
+        setOpen(true);
+      });
+      return () => {
+        cancel();
+        setOpen(false);
+      };
     });
-    return () => {
-      isCurrent = false;
-      cancel();
-      setOpen(false);
-    };
   }, [isQuiet, userId]);
   return now && <WhatToDoSheet visible={isOpen} onClose={() => setOpen(false)} now={now} />;
 }

@@ -38,17 +38,20 @@ function suggestionsFor(
   {
     departLeadMinutes = DEFAULT_DEPART_LEAD_MINUTES,
     closingLeadMinutes = DEFAULT_CLOSING_LEAD_MINUTES,
+    aboardByMinutes = Infinity,
   }: DayAlarmsInput,
 ): Suggestion[] {
   const { stop, status, leaveByMinutes, travelMinutes, closesAtMinutes } = visit;
   const { reservation } = stop;
   const isShut = status === 'closed';
+  // By then the ship has left, with the traveller.
+  const isMissed = visit.departure > aboardByMinutes;
   const suggestions: Suggestion[] = [
     {
       kind: 'depart',
       visit,
       minutes: leaveByMinutes - departLeadMinutes,
-      isWanted: !isShut,
+      isWanted: !isShut && !isMissed,
       context: {
         departByMinutes: leaveByMinutes,
         travelMinutes,
@@ -71,7 +74,7 @@ function suggestionsFor(
       kind: 'closing',
       visit,
       minutes,
-      isWanted: minutes < visit.leavesAtMinutes,
+      isWanted: minutes < visit.leavesAtMinutes && !isMissed,
       context: { closesAtMinutes, travelMinutes },
     });
   }

@@ -1,6 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { appState } from '@/platform/appState';
+import { clock } from '@/platform/clock';
 
 import type { DayAlarm } from './alarm.types';
 import { previewAlarmEdit } from './alarmConflicts';
@@ -26,6 +27,7 @@ export function createDayAlarms(of: DayAlarmsOf) {
   );
   const loads = latest();
   let shown = Promise.resolve();
+  let stopWaiting = () => {};
 
   async function load(): Promise<void> {
     const isCurrent = loads.begin();
@@ -33,7 +35,12 @@ export function createDayAlarms(of: DayAlarmsOf) {
       console.warn('[Alarms] could not load the day:', error);
       return EMPTY_DAY_ALARMS;
     });
-    if (isCurrent()) store.replaceState({ ...day, loading: false });
+    if (!isCurrent()) return;
+    store.replaceState({ ...day, loading: false });
+    // An alarm that has rung is no longer the next one.
+    const next = of.isToday && day.alarms.find(({ immediate }) => !immediate);
+    stopWaiting();
+    if (next) stopWaiting = clock.after(next.fireAt - clock.now() + 1000, refresh);
   }
   const refresh = () => void (shown = load());
 
@@ -103,7 +110,7 @@ export function createDayAlarms(of: DayAlarmsOf) {
       ];
       return () => {
         loads.cancel();
-        stop.forEach((end) => end());
+        [...stop, stopWaiting].forEach((end) => end());
       };
     },
   };

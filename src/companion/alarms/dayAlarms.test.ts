@@ -128,6 +128,18 @@ test('on a day that can be done, no stop is forgotten', () => {
   }
 });
 
+test('nobody is sent to a dinner after which the ship has left', () => {
+  const open: Given = { hours: [[540, 1320]] };
+  const day = dayOf([open, open, { hours: [[1140, 1380]] }]);
+  const alarms = buildDayAlarmsForPlan({ ...day, aboardByMinutes: 1050 });
+  expect(alarms.map(({ kind, stopKey }) => `${kind} ${stopKey}`)).toEqual([
+    'depart d:1',
+    'depart d:2',
+  ]);
+  const { departByMinutes, travelMinutes } = alarms[1].context;
+  expect(departByMinutes! + travelMinutes! + 60).toBeLessThanOrEqual(1050);
+});
+
 describe('a museum, a castle that is closed today, and a tower', () => {
   const day = dayOf([{ hours: [[540, 1020]] }, { hours: [] }, { hours: [[600, 840]] }]);
   const read = (minutes: number, overrides: AlarmOverride[] = []) =>

@@ -16,6 +16,7 @@ export interface DayToTime {
   stops: PlanStop[];
   legDurationsSeconds: number[];
   minVisitMinutes?: number | null;
+  aboardByMinutes?: number;
 }
 
 export interface PlannedVisit extends Visit {
@@ -27,6 +28,10 @@ export interface PlannedVisit extends Visit {
   /** To the next stop; infinite at the last one. */
   leavesAtMinutes: number;
 }
+
+const DAY_END = 21 * 60;
+/** The last stop and the way back to the ship take so long. */
+const WAY_TO_SHIP = 90;
 
 /** From each stop, with which the rest of the day still works. Null where it never does. */
 function latestDepartures({ minVisitMinutes, ...day }: DayToTime): (number | null)[] {
@@ -50,7 +55,13 @@ export function plannedVisits(day: DayToTime): PlannedVisit[] {
   const stops = stopsOnDate(day.stops, day.date);
   const dayKey = weekdayKeyOf(day.date);
   const latest = latestDepartures({ ...day, stops });
-  const departures = pacedDepartures({ ...day, stops, dayKey, latestDepartures: latest });
+  const departures = pacedDepartures({
+    ...day,
+    stops,
+    dayKey,
+    latestDepartures: latest,
+    dayEndMinutes: Math.min(DAY_END, (day.aboardByMinutes ?? Infinity) - WAY_TO_SHIP),
+  });
   return departures.map((leaveByMinutes, i) => {
     const stop = stops[i + 1];
     const travelMinutes = legMinutes(day.legDurationsSeconds[i]);

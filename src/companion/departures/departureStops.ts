@@ -3,6 +3,7 @@ import { kilometresBetween, mapPositionOf, type Position } from '@/trips/facts/p
 import { openingTimeOf } from '@/trips/facts/openingTime';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import { localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { hhmmToMinutes } from '@/trips/timing/reservation';
 
 /** What the notice "Time to leave!" carries as its type. */
 export const DEPARTURE_NOTICE = 'departure_alert';
@@ -21,15 +22,28 @@ export interface DepartureStop extends Position {
 export const BUFFER_MINUTES = 15;
 /** Metres a second, along the straight line. */
 const SPEED = 11.1;
+/** Whoever is so near is there. */
+const THERE_METRES = 250;
 
-/** The stops that open today, to be reached when they do. */
-export const departureStopsOf = ({ destinations }: DayItinerary, date: string): DepartureStop[] =>
-  (destinations ?? []).flatMap((stop) => {
+/** The least that a stop takes. */
+const VISIT_MINUTES = 60;
+
+/**
+ * The stops for whose opening the traveller would wait, to be reached when they open. A stop that has
+ * long been open when its turn comes is none: nobody leaves a museum in the morning for dinner.
+ */
+export function departureStopsOf({ destinations }: DayItinerary, date: string): DepartureStop[] {
+  let free = 0;
+  return (destinations ?? []).flatMap((stop) => {
     const [id, position, arrival] = [stopKeyOf(stop), mapPositionOf(stop), openingTimeOf(stop)];
-    return id && position && arrival
+    const opens = hhmmToMinutes(arrival) ?? 0;
+    const isAwaited = opens >= free;
+    free = Math.max(free, opens) + VISIT_MINUTES;
+    return id && position && arrival && isAwaited
       ? { id, name: stop.name ?? '', ...position, date, arrival }
       : [];
   });
+}
 
 function minutesUntil({ date, arrival }: DepartureStop, now: number): number {
   const [hours, minutes] = arrival.split(':').map(Number);
@@ -42,7 +56,9 @@ export const isPending = (stop: DepartureStop, now: number): boolean => minutesU
 /** Whether somebody who is there has to leave now, neither long before nor when it is too late. */
 export function isTimeToLeave(stop: DepartureStop, from: Position, now: number): boolean {
   if (stop.date !== localToday(new Date(now))) return false;
-  const travel = Math.ceil((kilometresBetween(from, stop) * 1000) / SPEED / 60);
+  const metres = 1000 * kilometresBetween(from, stop);
+  if (metres <= THERE_METRES) return false;
+  const travel = Math.ceil(metres / SPEED / 60);
   const slack = minutesUntil(stop, now) - BUFFER_MINUTES;
   const earliest = travel < BUFFER_MINUTES ? BUFFER_MINUTES : travel + BUFFER_MINUTES;
   return travel <= slack && slack <= earliest;

@@ -28,6 +28,23 @@ test.each([
     isTimeToLeave(stop, HERE, Date.parse(`${date}T${time}Z`)),
   );
   expect(isTime).toEqual([false, true, true, false]);
+  // Whoever is there already waits at the door.
+  expect(isTimeToLeave(stop, stop, Date.parse(`${date}T${first}Z`))).toBe(false);
+});
+
+test('nobody is sent away to a stop that has long been open when its turn comes', () => {
+  const opening = ['09:30', '09:30', '12:00', null, '12:00', '19:00'];
+  const destinations = opening.map((first_opening_time, i) => ({
+    id: i + 1,
+    ...HERE,
+    first_opening_time,
+  }));
+  const stops = departureStopsOf({ id: 1, destinations }, '2026-05-01');
+  expect(stops.map(({ id, arrival }) => `${id} ${arrival}`)).toEqual([
+    'd:1 09:30',
+    'd:3 12:00',
+    'd:6 19:00',
+  ]);
 });
 
 test('the same place is alerted once a day, also while the app is open, and then nothing is followed', async () => {

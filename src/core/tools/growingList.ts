@@ -2,7 +2,8 @@ import { createStateStore } from './createStateStore';
 
 export interface GrowingState<T, Next> {
   items: T[];
-  step: 'new' | 'loading' | 'found' | 'growing' | 'failed';
+  /** With "stopped" the next part has failed, and with "failed" the first. */
+  step: 'new' | 'loading' | 'found' | 'growing' | 'stopped' | 'failed';
   /** Why the first part didn't come. */
   error: unknown;
   /** Where the next part begins, or null at the end. */
@@ -22,9 +23,10 @@ export function growingList<T, Next>(
   return {
     subscribe: store.subscribe,
     getState: store.getState,
-    /** Gets the first part, unless it is there or on its way. */
+    /** Gets the first part, unless it is there or on its way. A list that has stopped may go on. */
     async begin(): Promise<void> {
       const { step } = store.state;
+      if (step === 'stopped') store.setState({ step: 'found' });
       if (step !== 'new' && step !== 'failed') return;
       store.setState({ step: 'loading', error: null });
       await ask(null, []).then(
@@ -32,20 +34,19 @@ export function growingList<T, Next>(
         (error: unknown) => store.setState({ step: 'failed', error }),
       );
     },
-    /** Gets the next part. A failure ends the list, and takes nothing away. */
+    /** Gets the next part. A failure takes nothing away. */
     async grow(): Promise<void> {
-      const { step, next, items } = store.state;
+      const { step, next, items: known } = store.state;
       if (step !== 'found' || next === null) return;
       store.setState({ step: 'growing' });
-      const part = await ask(next, items).catch((error: unknown) => {
-        console.warn('[growingList] The next part could not be loaded:', error);
-        return { items: [], next: null };
-      });
-      store.setState({
-        items: [...store.state.items, ...part.items],
-        next: part.next,
-        step: 'found',
-      });
+      await ask(next, known).then(
+        ({ items, next }) =>
+          store.setState({ items: [...store.state.items, ...items], next, step: 'found' }),
+        (error: unknown) => {
+          console.warn('[growingList] The next part could not be loaded:', error);
+          store.setState({ step: 'stopped' });
+        },
+      );
     },
     /** Changes each item for itself. */
     change(each: (item: T) => T): void {

@@ -33,6 +33,4 @@ export const keptAlerts = {
       await stored.set(String(tripId), add((await stored.get(String(tripId))) ?? NONE));
     }).catch((error) => console.warn('[keptAlerts] The list could not be stored:', error));
   },
-
-  forget: (tripId: number): Promise<void> => inTurn(() => stored.remove(String(tripId))),
 };

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
+import { whileCurrent } from '@/core/tools/latest';
 import type { RoutePoint } from '@/records/trip';
 import { kilometresBetween, type Position, positionOf } from '@/trips/facts/position';
 import { isOwnPlace } from '@/trips/facts/stopKey';
@@ -53,16 +54,16 @@ export function useGeocodeRoute(route: RoutePoint[], { lookUpMissing = false } =
   );
   useEffect(() => {
     if (!queries) return;
-    let isCurrent = true;
-    void lookUp().then((answers) => {
-      if (!isCurrent) return;
-      setAsked(queries);
-      const places = answers.flatMap(([query, place]) => (place ? [[query, place] as const] : []));
-      if (places.length) setFound((all) => ({ ...all, ...Object.fromEntries(places) }));
+    return whileCurrent((isCurrent) => {
+      void lookUp().then((answers) => {
+        if (!isCurrent()) return;
+        setAsked(queries);
+        const places = answers.flatMap(([query, place]) =>
+          place ? [[query, place] as const] : [],
+        );
+        if (places.length) setFound((all) => ({ ...all, ...Object.fromEntries(places) }));
+      });
     });
-    return () => {
-      isCurrent = false;
-    };
   }, [queries]);
 
   return {

@@ -1,5 +1,6 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 
+import { useStore } from '@/core/tools/useStore';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
@@ -42,7 +43,7 @@ export function useNormalizedDirections({
   updatedAt,
 }: DirectionsRequest): ShownDirections {
   const [loader] = useState(createDirectionsLoader);
-  const state = useSyncExternalStore(loader.subscribe, loader.getState, loader.getState);
+  const state = useStore(loader);
   const waypoints = route.flatMap((stop) => {
     const position = mapPositionOf(stop);
     return position ? [{ ...stop, ...position }] : [];

@@ -1,15 +1,12 @@
-import type { DayItinerary, Trip, TripKind } from '@/records/trip';
+import type { DayItinerary } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 
 import { LateMap } from './LateMap';
 import type { MapCardProps } from './mapCard.types';
 
 interface Props<Page> extends MapCardProps<Page> {
   day: DayItinerary;
-  tripId?: number | null;
-  tripType: TripKind;
-  shareToken?: string | null;
-  /** Of a shared trip. */
-  publicSource?: Trip['public_source'];
+  trip: TripAddress;
 }
 
 /** The stops of one day. Draws nothing when none of them has a position. */

@@ -42,9 +42,9 @@ export function DestinationMap({
     drawn,
     layers,
     page,
-    tripId: route.tripId ?? null,
+    tripId: route.trip.id,
     isOffline: route.isOffline ?? false,
-    hidesTraveller: route.isWatchOverMe ?? false,
+    hidesTraveller: route.trip.isWatchOverMe ?? false,
     selected: given === undefined ? own : given,
     onSelect(marker: SelectedMarker | null) {
       setOwn(marker);

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { whileCurrent } from '@/core/tools/latest';
 import { useColors } from '@/core/ui/useColors';
 import { Drawing } from '@/platform/drawing';
 import type { Box, Point } from '@/platform/map.types';
@@ -28,14 +29,12 @@ export function SketchLand({ box, width, height, place }: Props) {
   const [found, setFound] = useState<{ key: string; land: Point[][] | null } | null>(null);
   const key = box.join();
   useEffect(() => {
-    let isCurrent = true;
-    landAround(key.split(',').map(Number) as Box).then(
-      (land) => isCurrent && setFound({ key, land }),
-      () => undefined,
-    );
-    return () => {
-      isCurrent = false;
-    };
+    return whileCurrent((isCurrent) => {
+      landAround(key.split(',').map(Number) as Box).then(
+        (land) => isCurrent() && setFound({ key, land }),
+        () => undefined,
+      );
+    });
   }, [key]);
 
   const land = found?.key === key && found.land;

@@ -15,11 +15,13 @@ export function TripMap<Page>({ trip, tripType, ...card }: Props<Page>) {
     <LateMap
       route={getMapRouteForTrip(trip)}
       days={trip.day_itineraries ?? []}
-      tripId={trip.id}
-      tripType={tripType}
-      shareToken={trip.share_token}
+      trip={{
+        id: trip.id,
+        type: tripType,
+        shareToken: trip.share_token,
+        isWatchOverMe: trip.is_watch_over_me,
+      }}
       updatedAt={trip.updated_at}
-      isWatchOverMe={trip.is_watch_over_me}
       {...card}
     />
   );

@@ -5,7 +5,9 @@ import type { Position } from '@/trips/facts/position';
 import { boxAround, boxToShow, fitted, type Size, worldHeight, zoomToFit } from './mapPoints';
 import type { DrawnRoute } from './useRouteOnMap';
 
-const NAME_OF_STAY = 50;
+/** What an edge keeps free for half a marker, or half the name of the stay. */
+const PLAIN_EDGE = { marker: 44, name: 88 };
+const EDGE_WITH_BUTTONS = { marker: 78, name: 144 };
 
 /**
  * Room for markers at the edges, for the name beside that of the night's stay, and for the buttons
@@ -15,8 +17,8 @@ function insetsBeside(
   covered: Insets,
   { groups, box: [west, south, east, north], toPoint }: DrawnRoute,
 ): Insets {
-  const [start, end] = [44, 78];
-  const isRtl = isRightToLeft();
+  const edges = [PLAIN_EDGE, EDGE_WITH_BUTTONS];
+  const [left, right] = isRightToLeft() ? edges.reverse() : edges;
   const stay = groups.find(({ isTonight }) => isTonight);
   const [x, y] = stay ? toPoint(stay.coordinate) : [(west + east) / 2, south];
   const share = (x - west) / (east - west);
@@ -24,8 +26,8 @@ function insetsBeside(
   return {
     top: covered.top + (isHighest ? 56 : 36),
     bottom: 64 + covered.bottom,
-    left: covered.left + (isRtl ? end : start) + (share < 0.15 ? NAME_OF_STAY : 0),
-    right: covered.right + (isRtl ? start : end) + (share > 0.85 ? NAME_OF_STAY : 0),
+    left: covered.left + (share < 0.15 ? left.name : left.marker),
+    right: covered.right + (share > 0.85 ? right.name : right.marker),
   };
 }
 

@@ -60,7 +60,7 @@ function placeOf(words: string) {
 
 test('a layer hears a long press, draws in its place in the order, and speaks at the foot', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
-  render(<DayMap day={day} tripType="trip" layers={layers} page="pin" />);
+  render(<DayMap day={day} trip={{ id: null, type: 'trip' }} layers={layers} page="pin" />);
 
   async function pressLong(button: string) {
     const control = await screen.findByRole('button', { name: button });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { getCurrentPositionSafe } from '@/core/location/position';
+import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
 import { location } from '@/platform/location';
 import type { MapHandle } from '@/platform/map.types';
@@ -20,35 +21,35 @@ export function useCurrentLocation(stops: Position[]) {
   const [currentHeading, setCurrentHeading] = useState<number | null>(null);
   const [isGettingLocation, setGetting] = useState(false);
 
-  useEffect(() => {
-    const ends: (() => void)[] = [];
-    let isShown = true;
-    const untilEnd = (end: () => void) => void (isShown ? ends.push(end) : end());
-    const take = (place: Position | null) => {
-      if (isShown && place) setCurrentLocation(place);
-    };
-    const turn = (degrees: number) => {
-      if (isShown && degrees >= 0)
-        setCurrentHeading((last) =>
-          last !== null && turnBetween(last, degrees) < HEADING_STEP ? last : degrees,
-        );
-    };
-    async function follow() {
-      if ((await location.permission()) !== 'granted') return;
-      location.watchHeading(turn).then(untilEnd, (error) => {
-        console.debug('[useCurrentLocation] Heading unavailable:', error);
-      });
-      take(await getCurrentPositionSafe());
-      untilEnd(await location.watch(EVERY, take));
-    }
-    follow().catch((error) => {
-      console.debug('[useCurrentLocation] Could not get current location:', error);
-    });
-    return () => {
-      isShown = false;
-      ends.forEach((end) => end());
-    };
-  }, []);
+  useEffect(
+    () =>
+      whileCurrent((isShown) => {
+        const ends: (() => void)[] = [];
+        const untilEnd = (end: () => void) => void (isShown() ? ends.push(end) : end());
+        const take = (place: Position | null) => {
+          if (isShown() && place) setCurrentLocation(place);
+        };
+        const turn = (degrees: number) => {
+          if (isShown() && degrees >= 0)
+            setCurrentHeading((last) =>
+              last !== null && turnBetween(last, degrees) < HEADING_STEP ? last : degrees,
+            );
+        };
+        async function follow() {
+          if ((await location.permission()) !== 'granted') return;
+          location.watchHeading(turn).then(untilEnd, (error) => {
+            console.debug('[useCurrentLocation] Heading unavailable:', error);
+          });
+          take(await getCurrentPositionSafe());
+          untilEnd(await location.watch(EVERY, take));
+        }
+        follow().catch((error) => {
+          console.debug('[useCurrentLocation] Could not get current location:', error);
+        });
+        return () => ends.forEach((end) => end());
+      }),
+    [],
+  );
 
   async function findLocation(): Promise<Position | null> {
     if (!(await location.askPermission())) {

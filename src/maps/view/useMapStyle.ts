@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { whileCurrent } from '@/core/tools/latest';
 import { useColors } from '@/core/ui/useColors';
 import { network } from '@/platform/network';
 
@@ -40,16 +41,14 @@ export function useMapStyle(tripId: number | null | undefined, isOffline: boolea
   const wantsSaved = tripId != null && (isOffline || isAddressLost);
   useEffect(() => {
     if (!wantsSaved) return;
-    let isCurrent = true;
-    findSavedMap(key, tripId, colorScheme === 'dark')
-      .catch((error) => {
-        console.error('[useOfflineMapStyle] Error checking offline pack:', error);
-        return noMap(key);
-      })
-      .then((found) => isCurrent && setSaved(found));
-    return () => {
-      isCurrent = false;
-    };
+    return whileCurrent((isCurrent) => {
+      findSavedMap(key, tripId, colorScheme === 'dark')
+        .catch((error) => {
+          console.error('[useOfflineMapStyle] Error checking offline pack:', error);
+          return noMap(key);
+        })
+        .then((found) => isCurrent() && setSaved(found));
+    });
   }, [wantsSaved, key, tripId, colorScheme]);
 
   const retry = () => {

@@ -15,10 +15,8 @@ test('a day on which people arrive by plane has the ways of its streets, in a sh
     [SAVED]: [[200, { segments: [] }]],
     [COMPUTE]: [[200, { segments: [] }]],
   });
-  const trip = { tripId: 9, tripType: 'public_trip', shareToken: 'abc' } as const;
-  renderHook(() =>
-    useRouteOnMap({ route: stops, days: [day], dayId: 5, publicSource: 'trip', ...trip }),
-  );
+  const trip = { id: 9, type: 'public_trip', shareToken: 'abc', publicSource: 'trip' } as const;
+  renderHook(() => useRouteOnMap({ route: stops, days: [day], dayId: 5, trip }));
   await waitFor(() => expect(calls).toHaveLength(2));
   expect(calls[0].url.search).toBe('?type=day_itinerary&id=5&share_token=abc');
   const { waypoints } = calls[1].body as { waypoints: { mode?: string }[] };

@@ -1,4 +1,5 @@
-import type { DayItinerary, RoutePoint, Trip, TripKind } from '@/records/trip';
+import type { DayItinerary, RoutePoint } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { useGeocodeRoute } from '../places/useGeocodeRoute';
@@ -11,14 +12,10 @@ export interface RouteOnMap {
   days: DayItinerary[];
   /** Given for the map of one day. */
   dayId?: number;
-  tripId?: number | null;
-  tripType: TripKind;
-  publicSource?: Trip['public_source'];
-  shareToken?: string | null;
+  /** With `isWatchOverMe` the points say where a watched traveller was seen. */
+  trip: TripAddress;
   updatedAt?: string | null;
   isOffline?: boolean;
-  /** The points say where a watched traveller was seen. */
-  isWatchOverMe?: boolean;
   /** The points are there to choose from: no way leads through them. */
   isChoice?: boolean;
   /** Finds stops by name where they lack a position, as those of a draft do. */
@@ -27,22 +24,17 @@ export interface RouteOnMap {
 
 /** What a map draws of a route, or null when no stop has a position. */
 export function useRouteOnMap(props: RouteOnMap) {
-  const { days, dayId, isOffline = false, lookUpMissing } = props;
+  const { trip, days, dayId, isOffline = false, lookUpMissing } = props;
   const { geocodedRoute: route } = useGeocodeRoute(props.route, { lookUpMissing });
   const isTrip = dayId === undefined;
   const { segments, directionsPath } = useNormalizedDirections({
     route,
     dayItineraries: days,
-    trip: {
-      id: props.tripId ?? null,
-      type: props.tripType,
-      shareToken: props.shareToken,
-      publicSource: props.publicSource,
-    },
+    trip,
     dayId,
     updatedAt: props.updatedAt,
     isOfflineMode: isOffline,
-    enabled: !props.isWatchOverMe && !props.isChoice,
+    enabled: !trip.isWatchOverMe && !props.isChoice,
   });
 
   // Those without a position keep their place in the numbers, so that list and map agree.

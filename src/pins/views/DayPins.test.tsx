@@ -47,7 +47,7 @@ async function openMap(id: number, tier: User['tier'], isOwner = true) {
   const page: PinnedDay = { day, tripType: 'user_trip', isOwner, offline: false, isWide: false };
   render(
     <>
-      <DayMap day={day} tripType="user_trip" layers={layers} page={page} />
+      <DayMap day={day} trip={{ id: null, type: 'user_trip' }} layers={layers} page={page} />
       <PlaceSheets page={{ ...page, trip: { id: 9 } }} />
       <DialogHost />
     </>,

@@ -1,6 +1,5 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
-import { isFarFromStops } from '@/maps/routes/nearness';
 import { FootNote } from '@/maps/view/FootNote';
 import { AtFoot, OnGround, useFirstLook, useMapLongPress } from '@/maps/view/layerParts';
 import type { ShownMap } from '@/maps/view/mapLayer.types';
@@ -12,14 +11,10 @@ import type { DayMapPin } from '../pin.types';
 import { MapPinDetailSheet } from './MapPinDetailSheet';
 import { PinMarkers } from './PinMarkers';
 import { PinsHereSheet } from './PinsHereSheet';
+import { pinsInSight } from './pinsInSight';
 import { PinPhotoQueueNotice, PinSyncToast } from './PinSyncNotices';
 import { pinViewTexts } from './pinViewTexts';
 import { type PinnedDay, useDayMapPinControls } from './useDayMapPinControls';
-
-/** Pins further away than this would make the day itself too small to be read. */
-const NEAR_KM = 20;
-/** A marker stands above its place: so much of the map's height is kept free for it. */
-const ABOVE = 0.25;
 
 /** The traveller's pins on the map of a day: a long press makes one, a press opens it. */
 export function DayPins({ map }: { map: ShownMap<PinnedDay> }) {
@@ -28,14 +23,7 @@ export function DayPins({ map }: { map: ShownMap<PinnedDay> }) {
   const t = useTexts(pinViewTexts);
   const controls = useDayMapPinControls(page);
   const { pins, show, queuedPhotoCount } = controls;
-  useFirstLook(
-    pins
-      .filter((pin) => !isFarFromStops(pin, day.destinations ?? [], NEAR_KM))
-      .map(({ latitude, longitude }) => ({
-        latitude: latitude + ABOVE * (box[3] - box[1]),
-        longitude,
-      })),
-  );
+  useFirstLook(pinsInSight(pins, day.destinations ?? [], box));
   const sheet = usePlaceSheet(day.id);
   const picking = sheet && sheet.kind !== 'details' && sheet.isPicking ? sheet : null;
   const put = (at: Position) =>

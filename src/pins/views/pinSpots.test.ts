@@ -1,8 +1,10 @@
-import { pixelOf } from '@/maps/view/mapPoints';
+import { mapFrame } from '@/maps/view/mapFrame';
+import { boxAround, fitted, pixelOf, pointsAround } from '@/maps/view/mapPoints';
 import type { Room } from '@/maps/view/spreadMarkers';
-import type { Point } from '@/platform/map.types';
+import { even, type Point } from '@/platform/map.types';
 
 import { pinSpots } from './pinSpots';
+import { pinsInSight } from './pinsInSight';
 
 const ZOOM = 14;
 const around = (count: number, radius: number): Point[] =>
@@ -28,4 +30,22 @@ test('in a crowd every pin can be reached, and none covers a stop', () => {
     ),
   );
   expect(Math.min(...gaps)).toBeGreaterThan(30);
+});
+
+test('a map begins with the whole marker of a pin, on whichever side of the stops it stands', () => {
+  const stops = [
+    { latitude: 38.71, longitude: -9.14 },
+    { latitude: 38.712, longitude: -9.12 },
+  ];
+  const pins = [38.705, 38.717].map((latitude) => ({ latitude, longitude: -9.13 }));
+  const room = { width: 1024, height: 700 };
+  const toPoint = pointsAround(stops);
+  const box = boxAround(stops.map(toPoint));
+  const drawn = { groups: [], stops, toPoint, segments: [], isTrip: false, box, boxWithRoads: box };
+  const sight = pinsInSight(pins, stops, box);
+  const { bounds, insets } = mapFrame(drawn, sight, even(0), room);
+  const { place } = fitted(bounds, room, insets);
+  const [low, high] = pins.map((pin) => place(toPoint(pin))[1]);
+  expect(low).toBeLessThan(room.height - 40);
+  expect(high).toBeGreaterThan(70);
 });

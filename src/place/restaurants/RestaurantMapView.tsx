@@ -4,6 +4,7 @@ import { LateMap } from '@/maps/view/LateMap';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer } from '@/maps/view/mapLayer.types';
 import type { Restaurant } from '@/records/restaurant';
+import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { RestaurantsOnMap } from './RestaurantsOnMap';
@@ -14,6 +15,8 @@ const layers: MapLayer<Restaurant[]>[] = [
   { key: 'restaurants', when: () => true, View: RestaurantsOnMap },
   ...routeLayers.filter(({ key }) => key === 'traveller'),
 ];
+
+const NO_TRIP: TripAddress = { id: null, type: 'trip' };
 
 interface Props {
   restaurants: Restaurant[];
@@ -36,7 +39,7 @@ export function RestaurantMapView({ restaurants, height }: Props) {
     <LateMap
       route={located.map(stopOfRestaurant)}
       days={[]}
-      tripType="trip"
+      trip={NO_TRIP}
       isChoice
       layers={layers}
       page={located}

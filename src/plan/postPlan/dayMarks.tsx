@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import Animated, { Easing, FadeIn, Keyframe } from 'react-native-reanimated';
+import Animated, { Easing, FadeIn, ZoomIn } from 'react-native-reanimated';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
@@ -14,10 +14,7 @@ import type { ChangeKey } from './postPlanRun';
 import { postPlanTexts } from './postPlanTexts';
 
 /** Grows a little larger than it will be. */
-const popping = new Keyframe({
-  from: { transform: [{ scale: 0 }] },
-  to: { transform: [{ scale: 1 }], easing: Easing.bezierFn(0.3, 1.6, 0.5, 1) },
-}).duration(450);
+const popping = ZoomIn.duration(450).easing(Easing.bezier(0.3, 1.6, 0.5, 1));
 const appearing = FadeIn.duration(400);
 
 type Still = {

@@ -76,6 +76,17 @@ test('a trip is saved whole, and an update of an unchanged one asks for nothing 
   expect(again.names()).toEqual([TRIP]);
 });
 
+test('the safety report of a trip is there without a network', async () => {
+  const report = { status: 'completed', tips: 'Police 112' };
+  scriptBackend({
+    ...answers,
+    [TRIP]: [200, { ...trip, peace_of_mind_enabled: true }],
+    [`${TRIP}/safety_alert_status`]: [200, report],
+  });
+  await save();
+  expect((await savedTrip())?.trip.safety_alert).toEqual(report);
+});
+
 test('a day and details that failed are fetched by the next update', async () => {
   scriptBackend({
     ...answers,

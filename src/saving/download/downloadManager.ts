@@ -15,6 +15,7 @@ import { fetchTripImages } from './fetchTripImages';
 import { fetchTripMap } from './fetchTripMap';
 import {
   addRoutePhotos,
+  addSafetyReport,
   fetchDays,
   fetchDetails,
   fetchTrip,
@@ -79,7 +80,7 @@ async function download(
   const trip = await fetchTrip(run);
   assertWorthReplacing(copy, trip);
   await assertFreeSpace(copy ? UPDATE_BYTES : estimateTripDownloadBytes(allDaysOf(trip).length));
-  await addRoutePhotos(run, trip);
+  await Promise.all([addRoutePhotos(run, trip), addSafetyReport(run, trip)]);
   const { days, reusedDays } = await fetchDays(run, trip, saved);
   if (address.type !== 'trip')
     await run.optional('Map pins', async () =>

@@ -3,6 +3,7 @@ import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Photo, Trip } from '@/records/trip';
+import type { SafetyAlert } from '@/records/tripReports';
 
 import { hasDetails } from '@/trips/facts/destinationDetails';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
@@ -40,6 +41,17 @@ export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<voi
   const photos = new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
   for (const point of trip.route ?? [])
     point.photos_with_attribution = photos.get(point.id as number) ?? point.photos_with_attribution;
+}
+
+/** Emergency numbers are for moments without a network too. */
+export async function addSafetyReport(run: TripDownload, trip: Trip): Promise<void> {
+  const { id, type, userId } = run.address;
+  if (type !== 'user_trip' || !userId || !trip.peace_of_mind_enabled) return;
+  const path = apiPath`/users/${userId}/user_trip_preferences/${id}/safety_alert_status`;
+  trip.safety_alert =
+    (await run.optional('Safety report', () =>
+      run.ask(() => apiFetchJSON<SafetyAlert | null>(path), { retries: 0 }),
+    )) ?? trip.safety_alert;
 }
 
 /** Whether the saved copy is of the trip as it is now, in the language of now. */

@@ -1,6 +1,7 @@
 import type { StopEditHandle } from '@/itinerary/stopEdit/useStopEdit';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import type { DayItinerary } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 
 import type { DayProblem } from '@/trips/open/dayLoader';
 import type { TripPage } from '../frame/tripPage.types';
@@ -9,8 +10,7 @@ import type { DayPlace } from './dayPlace';
 /** What every block of a day's page is given. */
 export interface DayPage extends TripPage {
   day: DayItinerary;
-  tripId: number | null;
-  shareToken: string | null;
+  address: TripAddress;
   canEdit: boolean;
   /** Why the last look for news failed. */
   problem: DayProblem | null;

@@ -23,6 +23,9 @@ import { DayNavigationBar } from './DayNavigationBar';
 
 const always = () => true;
 const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
+/** An agency may sell its own on the trips that it makes. */
+const sellsActivities = ({ trip }: DayPage) =>
+  !trip?.agency_departure || trip.agency_departure.activities_search_enabled === true;
 
 /**
  * The page of a day, from top to bottom. A new card is a new line here: its place, when it shows,
@@ -73,9 +76,7 @@ export const dayBlocks: Block<DayPage>[] = [
   {
     key: 'activities',
     place: 'page',
-    when: (page) =>
-      dayActivities.areFor(page) &&
-      page.trip?.agency_departure?.activities_search_enabled !== false,
+    when: (page) => dayActivities.areFor(page) && sellsActivities(page),
     late: () => import('./activities/DayActivities').then(({ DayActivities }) => DayActivities),
     room: 316,
   },

@@ -58,8 +58,7 @@ export function useDayPage(
     place && {
       ...common,
       day,
-      tripId: address.id,
-      shareToken: address.shareToken ?? null,
+      address,
       canEdit: mayEditDay(day, trip, address.type, user?.id),
       problem,
       stopEdit,

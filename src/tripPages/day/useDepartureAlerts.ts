@@ -4,12 +4,12 @@ import { localToday } from '@/trips/facts/tripDates';
 
 import type { DayPage } from './day.types';
 
-async function watchStops({ day, tripId }: DayPage): Promise<void> {
+async function watchStops({ day, address }: DayPage): Promise<void> {
   const [{ departureAlerts }, { departureStopsOf }] = await Promise.all([
     import('@/companion/departures/departureAlerts'),
     import('@/companion/departures/departureStops'),
   ]);
-  await departureAlerts.start(tripId, departureStopsOf(day, localToday()));
+  await departureAlerts.start(address.id, departureStopsOf(day, localToday()));
 }
 
 /** Whoever opens today's day of an own trip is told when it is time to leave for its stops. */

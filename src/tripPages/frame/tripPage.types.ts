@@ -8,6 +8,8 @@ export interface TripPage {
   /** Null on the page of a day whose link told nothing of its trip. */
   trip: Trip | null;
   tripType: TripKind;
+  /** The phone's date: at midnight, every block is drawn anew. */
+  today: string;
   /** It is the signed-in traveller's own. */
   isOwner: boolean;
   /** Shown from the saved copy. */

@@ -3,6 +3,7 @@ import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 import { isOwnTrip } from '@/trips/facts/tripKind';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
 
 import type { TripPage } from './tripPage.types';
 import type { PageFrameState } from './usePageFrame';
@@ -24,6 +25,7 @@ export function useTripPage(
   { go, onDayPress }: Options,
 ): TripPage {
   const { user } = useAuth();
+  const today = useLocalToday();
 
   function openDay(day: DayItinerary, stopIndex?: number): void {
     if (!day.id) return;
@@ -40,6 +42,7 @@ export function useTripPage(
   return {
     trip,
     tripType: address.type,
+    today,
     isOwner: isOwnTrip(trip, user?.id),
     offline,
     postPlan,

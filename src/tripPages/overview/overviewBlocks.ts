@@ -1,6 +1,7 @@
 import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
+import { RegionAlertBanner } from './banners/RegionAlertBanner';
 import { SaveLimitBanner } from './banners/SaveLimitBanner';
 import { ChaptersBlock } from './blocks/ChaptersBlock';
 import { FailedPanel } from './blocks/FailedPanel';
@@ -65,9 +66,7 @@ export const overviewBlocks: Block<Overview>[] = [
     key: 'regionAlert',
     place: 'page',
     when: ({ trip }) => !!trip.region_alert?.count,
-    late: () =>
-      import('./banners/RegionAlertBanner').then(({ RegionAlertBanner }) => RegionAlertBanner),
-    room: 200,
+    View: RegionAlertBanner,
   },
   {
     key: 'regenerating',

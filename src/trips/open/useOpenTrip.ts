@@ -1,6 +1,7 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 
 import { useLocale } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { useQueuedEdits } from '../edits/useQueuedEdits';
@@ -22,7 +23,7 @@ export function useOpenTrip<Problem, More>(
   { looksAgain }: Options,
 ) {
   const [loader] = useState(createLoader);
-  const loaded = useSyncExternalStore(loader.store.subscribe, loader.store.getState);
+  const loaded = useStore(loader.store);
   const state = useQueuedEdits(address, loaded);
 
   const locale = useLocale();

@@ -70,7 +70,7 @@ test('of two trips the wanted one comes first, and another when it has no day', 
   expect(await planAt('2025-05-02T12:00Z', 1)).toMatch('trip 2, day 2');
 });
 
-test('takes each stop once, and only those that are somewhere', async () => {
+test('takes each stop once, only those that are somewhere, and knows when the ship leaves', async () => {
   const hotel = place(1);
   const reserved = { source: 'reservation', kind: 'show', start_time: '20:00', park: 'P' };
   const destinations = [
@@ -81,10 +81,19 @@ test('takes each stop once, and only those that are somewhere', async () => {
     hotel,
   ];
   const day = { id: 9, day_index: 0, location_to_start: hotel, destinations };
-  const trip: Trip = { id: 5, type: 'trip', from_date: '2025-05-01', timezone: PARIS };
+  const agency_departure = {
+    port_times: { 1: { arrive: '08:00', all_aboard: '17:30' } },
+    ship_time_zone: 'Europe/London',
+  };
+  const dated = { from_date: '2025-05-01', timezone: PARIS };
+  const trip: Trip = { id: 5, type: 'trip', ...dated, agency_departure };
   await tripCache.saveTrip(trip, [day]);
   const plan = await loadOfflineDayPlan({ target: new Date(2025, 4, 1) });
-  expect(plan).toMatchObject({ timezone: PARIS, legDurationsSeconds: [752, 793] });
+  expect(plan).toMatchObject({
+    timezone: PARIS,
+    legDurationsSeconds: [752, 793],
+    aboardByMinutes: 18.5 * 60,
+  });
   expect(plan?.stops).toMatchObject([
     { stopKey: 'd:1' },
     { id: 2, latitude: 48.85, reservation: { kind: 'show', startMinutes: 1200 } },

@@ -1,5 +1,5 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
-import type { DayItinerary, TripKind, TripStop } from '@/records/trip';
+import type { DayItinerary, Trip, TripKind, TripStop } from '@/records/trip';
 
 import type { OfflineTripBundle } from '../copies/tripBundle';
 import { positionOf } from '../facts/position';
@@ -8,8 +8,9 @@ import { dateAfter, daysBetween, parseLocalDate } from '../facts/tripDates';
 import { allDaysOf, dayIndexBase } from '../facts/tripDays';
 import { estimateLegDurationsSeconds } from './legEstimates';
 import type { OfflineDayPlan } from './timing.types';
+import { hhmmToMinutes } from './reservation';
 import { toStop } from './toStop';
-import { tripClock } from './tripClock';
+import { tripClock, zonedTimeToEpoch } from './tripClock';
 
 type Details = Pick<OfflineTripBundle, 'destinationDetails'>;
 
@@ -51,6 +52,20 @@ function stopsByKeyOf(day: DayItinerary): Map<string, TripStop> {
   return stops;
 }
 
+/** On the clocks of the day. A ship that stays beyond midnight ends no day. */
+function aboardByMinutes(
+  { agency_departure }: Trip,
+  { dayIndex, date, timezone }: Pick<OfflineDayPlan, 'dayIndex' | 'date' | 'timezone'>,
+): number | undefined {
+  const { port_times, ship_time_zone } = agency_departure ?? {};
+  const { arrive, all_aboard } = port_times?.[dayIndex] ?? {};
+  const aboard = hhmmToMinutes(all_aboard);
+  if (aboard === null || aboard <= (hhmmToMinutes(arrive) ?? 0)) return undefined;
+  const at = zonedTimeToEpoch(date, aboard, ship_time_zone);
+  const there = at === null ? null : tripClock(new Date(at), timezone);
+  return there?.date === date ? there.minutes : undefined;
+}
+
 export function buildOfflineDayPlan(
   bundle: OfflineTripBundle,
   dayIndex: number,
@@ -64,17 +79,21 @@ export function buildOfflineDayPlan(
   const stopsByKey = stopsByKeyOf(day);
   if (!stopsByKey.size) return null;
   const stops = [...stopsByKey.values()].map((stop) => toStop(stop, bundle, date));
+  const when = {
+    dayIndex,
+    date,
+    timezone: timezone || zoneOfDay(bundle, [...stopsByKey.values()]),
+  };
   return {
+    ...when,
     tripId: trip.id,
     tripType: trip.type as TripKind,
     tripName: trip.name ?? '',
-    dayIndex,
     dayId: day.id,
-    date,
-    timezone: timezone || zoneOfDay(bundle, [...stopsByKey.values()]),
     transportMode: day.transportation_mode ?? '',
     stops,
     legDurationsSeconds: estimateLegDurationsSeconds(stops, day.transportation_mode),
+    aboardByMinutes: aboardByMinutes(trip, when),
     stopsByKey,
   };
 }

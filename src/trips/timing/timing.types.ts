@@ -60,5 +60,7 @@ export interface OfflineDayPlan {
   stops: PlanStop[];
   /** From each stop to the next. */
   legDurationsSeconds: number[];
+  /** After midnight: when whoever came by ship has to be aboard again. */
+  aboardByMinutes?: number;
   stopsByKey: Map<string, TripStop>;
 }

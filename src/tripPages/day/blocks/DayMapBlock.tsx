@@ -10,15 +10,12 @@ export const DAY_MAP_HEIGHT = 190;
 
 /** The stops on the map. A marker tells what it is, and leads to the stop in the list. */
 export function DayMapBlock({ page }: { page: DayPage }) {
-  const { day, trip, tripId, tripType, shareToken, isWide, offline, selected, select } = page;
+  const { day, trip, address, isWide, offline, selected, select } = page;
   return (
     <View style={isWide && styles.fill}>
       <DayMap
         day={day}
-        tripId={tripId}
-        tripType={tripType}
-        shareToken={shareToken}
-        publicSource={trip?.public_source}
+        trip={{ ...address, publicSource: trip?.public_source }}
         height={isWide ? 'fill' : DAY_MAP_HEIGHT}
         isOffline={offline}
         selected={selected}

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { whileCurrent } from '@/core/tools/latest';
 import { greetings } from '@/companion/greeting/greetings';
 import { SuggestionSheet } from '@/companion/suggestions/SuggestionSheet';
 import type { TripStop } from '@/records/trip';
@@ -21,11 +22,7 @@ export function Greeting({ page }: { page: DayPage }) {
       setOpen(true);
     }),
   );
-  useEffect(() => {
-    let isHere = true;
-    void look(() => isHere);
-    return () => void (isHere = false);
-  }, []);
+  useEffect(() => whileCurrent((isHere) => void look(isHere)), []);
   if (!stop) return null;
 
   function close(forGood: boolean): void {

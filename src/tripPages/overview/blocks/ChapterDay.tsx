@@ -7,7 +7,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
-import { whenOf, WhenBadge } from '@/itinerary/WhenBadge';
+import { useWhen, WhenBadge } from '@/itinerary/WhenBadge';
 import { allDaysOf, dateOfDay, dayNumberOf } from '@/trips/facts/tripDays';
 import { formatDay } from '@/trips/words/formatDay';
 
@@ -25,7 +25,7 @@ export function ChapterDay({ day, trip, isOwner, onPress }: Props) {
   const t = useTexts(overviewTexts, commonTexts);
   const { colors } = useColors();
   const date = isOwner ? dateOfDay(day, trip) : null;
-  const when = whenOf(date);
+  const when = useWhen(date);
   const number = dayNumberOf(day, allDaysOf(trip)) ?? 1;
   const title = day.translation_pending ? t('trip.section_translating') : day.name;
   const count = formatDay(useLocale(), number);

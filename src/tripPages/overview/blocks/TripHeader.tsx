@@ -28,7 +28,8 @@ export function useCoverHeight(isUnderBar: boolean, underWay = false): number {
 export function TripHeader({ page }: { page: Overview }) {
   const { trip, isUnderBar, postPlan } = page;
   const insets = useSafeAreaInsets();
-  const minHeight = useCoverHeight(isUnderBar, isUnderWay(page));
+  const underWay = isUnderWay(page);
+  const minHeight = useCoverHeight(isUnderBar, underWay);
   const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
   const region = trip.region && trip.region !== trip.name ? trip.region : null;
   return (
@@ -39,7 +40,7 @@ export function TripHeader({ page }: { page: Overview }) {
           alt=""
           style={[StyleSheet.absoluteFill, styles.picture]}
         />
-        <Scrim />
+        <Scrim low={underWay} />
         <PostPlanFloating state={postPlan} trip={trip} />
         <View style={styles.words}>
           {region && (

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
+import { isolated } from '@/core/texts/isolated';
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -73,7 +74,7 @@ function RelatedTripRow({ trip }: { trip: RelatedTrip }) {
   return (
     <Row
       title={name || t('trip.days_in_region', { count: days, region })}
-      text={facts.filter(Boolean).join(' · ')}
+      text={facts.flatMap((fact) => (fact ? isolated(fact) : [])).join(' · ')}
       opens
       onPress={() => pushOnce(`/trip/${id}`)}
     />

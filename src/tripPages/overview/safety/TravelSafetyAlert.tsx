@@ -41,7 +41,7 @@ export function TravelSafetyAlert({ page }: { page: Overview }) {
   ) : null;
 }
 
-function OwnSafetyAlert({ page: { trip } }: { page: Overview }) {
+function OwnSafetyAlert({ page: { trip, patch } }: { page: Overview }) {
   const t = useTexts(safetyTexts);
   const [reports] = useState(() =>
     safetyReports(trip.user_id ?? 0, trip.id, trip.safety_alert ?? null),
@@ -51,6 +51,10 @@ function OwnSafetyAlert({ page: { trip } }: { page: Overview }) {
   const isDone = report?.status === 'completed';
   const isBusy = isAsking || report?.status === 'pending';
   const generate = () => void reports.generate();
+  useEffect(() => {
+    // Who opens the trip again may have no network by then.
+    if (isDone && report !== trip.safety_alert) patch({ safety_alert: report });
+  }, [isDone, report, trip.safety_alert, patch]);
   return (
     <Card style={styles.card}>
       <Head report={isDone ? report : null}>

@@ -24,7 +24,8 @@ const done: SafetyAlert = {
   ],
 };
 const trip = { id: 7, type: 'user_trip', user_id: 3 };
-const own = { trip, isOwner: true, offline: false } as Overview;
+const patch = jest.fn();
+const own = { trip, isOwner: true, offline: false, patch: patch as Overview['patch'] } as Overview;
 const refresh = () => screen.getByRole('button', { name: 'Refresh' });
 
 test.each([
@@ -79,6 +80,7 @@ test('a report is asked for once, made anew and awaited ever more patiently', as
   screen.getByText('Moderate');
   screen.getByText('extreme');
   expect(refresh()).toBeEnabled();
+  expect(patch.mock.calls).toEqual([[{ safety_alert: done }]]);
 
   fireEvent.press(screen.getByText('News'));
   fireEvent.press(screen.getByText('Trap'));
@@ -112,6 +114,18 @@ test('a report that is gone or refused leaves a way to a new one', async () => {
   fireEvent.press(refresh());
   await screen.findByText('Refreshed today');
   expect(refresh()).toBeDisabled();
+});
+
+test('the report of a saved copy shows until there is a newer one', async () => {
+  scriptBackend({ [STATUS]: ['lost', [200, { ...done, crime_level: 'high' }]] });
+  const saved = { ...own, trip: { ...trip, safety_alert: done } } as Overview;
+  for (const level of ['Moderate', 'High']) {
+    render(<TravelSafetyAlert page={saved} />);
+    screen.getByText('Moderate');
+    await act(async () => undefined);
+    await screen.findByText(level);
+    screen.unmount();
+  }
 });
 
 test('strangers see the report that was shared, and nothing to refresh', () => {

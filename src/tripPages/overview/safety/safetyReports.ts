@@ -55,9 +55,9 @@ export function safetyReports(userId: number, tripId: number, known: SafetyAlert
   async function load(): Promise<void> {
     const isCurrent = questions.begin();
     store.setState({ isAsking: true });
-    // Without an answer the traveller can still have a new one made.
     const answer = await status().catch(() => null);
-    if (isCurrent()) take(answer);
+    // What the trip came with may be older, but stays for want of an answer.
+    if (isCurrent()) take(answer ?? store.getState().report);
   }
 
   return {
@@ -65,9 +65,7 @@ export function safetyReports(userId: number, tripId: number, known: SafetyAlert
 
     /** Answers what ends it. */
     start(): () => void {
-      const { report } = store.getState();
-      if (!report) void load();
-      else if (report.status === 'pending') askAgain(FIRST_WAIT_MS);
+      void load();
       return () => {
         cancel();
         questions.cancel();

@@ -16,7 +16,7 @@ type Props = {
 };
 
 /** A trip that was asked for by voice and is being planned. */
-export function VoicePlanCard({ request, isLong, startedAt }: Props) {
+export function VoicePlanNuviCard({ request, isLong, startedAt }: Props) {
   const t = useTexts(nuviTexts);
   const [first] = useState(clock.now);
   const slowAt = (startedAt ?? first) + NUVI_PLAN_SLOW_MS;

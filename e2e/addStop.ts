@@ -1,0 +1,24 @@
+import type { Phone } from './phone';
+
+/** Holds a finger on the map of the day, where it has no marker. */
+export async function pressLong(phone: Phone): Promise<void> {
+  const { page, set } = phone;
+  const map = page.getByRole('region', { name: 'Map' });
+  // Until the map is drawn, something else lies over its markers.
+  await phone
+    .control(/^Stop 1: /)
+    .first()
+    .click({ trial: true });
+  const { x, y, height } = (await map.boundingBox())!;
+  await page.mouse.move(x + 40, y + height - 40);
+  await page.mouse.down();
+  await set.advance(1000);
+  await page.mouse.up();
+}
+
+export async function addStop(phone: Phone, name: string): Promise<void> {
+  await pressLong(phone);
+  await phone.press('Stop');
+  await phone.type('Name', name);
+  await phone.press('Add stop');
+}
