@@ -92,7 +92,7 @@ journey('a stop that joins the day late rings as well, and moves what follows', 
 
   await phone.offline();
   await addStop(phone, 'Kiosk');
-  await phone.press('OK');
+  await phone.see(/: Kiosk/);
   await phone.until('the kiosk takes its time', async () => {
     const now = await armed(phone);
     return now.length > 0 && now.map(({ title }) => title).join() !== planned;

@@ -55,8 +55,7 @@ journey('what was added and removed offline is right on another phone', async (p
   await phone.type('Paste coordinates or a map link', LINK);
   await phone.screenshot('place pasted');
   await phone.press('Add stop');
-  await phone.see(/^Saved on this phone\. It syncs/);
-  await phone.press('OK');
+  await phone.see(/^Stop saved on this phone/);
   await phone.press(/more stop/);
   await phone.see('Saved on this phone');
   await openPlace(phone, 'Ginjinha');
@@ -66,8 +65,7 @@ journey('what was added and removed offline is right on another phone', async (p
   await openPlace(phone, 'Bakery');
   await phone.press('Remove pin');
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Remove pin' }).click();
-  await phone.see(/^Saved on this phone\. It syncs/);
-  await phone.press('OK');
+  await phone.see(/^Removed on this phone/);
   await phone.seeNoMore(/Bakery/);
   await phone.screenshot('places offline');
 
@@ -100,8 +98,7 @@ journey(
     const { ownPlaces } = await openDay(phone);
     await phone.tell('misbehave', { match: '^/user_day_itineraries/.*/stops', status: 503 });
     await addStop(phone, 'Bakery');
-    await phone.see(/^Saved on this phone\. It syncs/);
-    await phone.press('OK');
+    await phone.see(/^Stop saved on this phone/);
     await phone.press('Plan');
     await phone.press('Profile');
     await phone.behave();

@@ -110,12 +110,11 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
         <ChangedStops
           diff={diff}
           leadsOn={endsUnlocated}
-          drawStop={(index, leadsOn) =>
-            drawStop(
-              rows.find((row) => row.index === index)!,
-              leadsOn,
-            )
-          }
+          drawStop={(index, leadsOn) => {
+            // A stop that the assistant has taken out may still be listed.
+            const row = rows.find((one) => one.index === index);
+            return row && drawStop(row, leadsOn);
+          }}
         />
         {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
       </>

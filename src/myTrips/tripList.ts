@@ -210,5 +210,3 @@ export function createTripList(userId: number) {
     },
   };
 }
-
-export type TripList = ReturnType<typeof createTripList>;

@@ -151,5 +151,3 @@ export function createPlanForm({ api, locate, onTaken, onTrip }: Parts) {
     },
   };
 }
-
-export type PlanForm = ReturnType<typeof createPlanForm>;

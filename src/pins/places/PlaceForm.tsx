@@ -75,7 +75,7 @@ export function PlaceForm({ page, placing, onPick, onClose }: ModeProps) {
     const { latitude, longitude, accuracy_m, source } = point;
     const texts = { name: name.trim() || null, note: note.trim() || null };
     const place = { ...texts, icon_key, latitude, longitude, accuracy_m, source };
-    const isDone = await change(isWhereItWas ? 'move' : mode, (shown) => {
+    const isDone = await change(positionOf(stop) ? 'move' : mode, (shown) => {
       if (isAdded)
         return addPinnedStop(shown, { place, position: isNewStop ? position : stops.length });
       return setStopPlace(shown, (stop ?? night?.stop)!, { place, ...(hasNights && { scope }) });

@@ -10,6 +10,7 @@ import { DayProblem } from './blocks/DayProblem';
 import { DayRoute } from './blocks/DayRoute';
 import { FreeDay } from './blocks/FreeDay';
 import { NeighbourDays } from './blocks/NeighbourDays';
+import { PlaceToast } from './blocks/PlaceToast';
 import { StopEditDock } from './blocks/StopEditDock';
 import { StopsBlock } from './blocks/StopsBlock';
 import { extrasOfDay } from './extras/extrasOfDay';
@@ -93,6 +94,12 @@ export const dayBlocks: Block<DayPage>[] = [
     place: 'page',
     when: ({ place }) => !!(place.previous || place.next),
     View: NeighbourDays,
+  },
+  {
+    key: 'placeToast',
+    place: 'floating',
+    when: ({ tripType }) => tripType !== 'trip',
+    View: PlaceToast,
   },
   {
     key: 'stopEdit',

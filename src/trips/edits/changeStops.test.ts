@@ -123,6 +123,21 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   await flushCustomPlaceQueue({ force: true });
   expect(notice).toHaveBeenCalledTimes(1);
   expect(namesOf((await shownDay(0, true)).day)[0]).toBe('Café');
+
+  const other = await shownDay(1);
+  const [gone] = other.day.destinations!;
+  setNetwork({ connected: false });
+  await setStopPlace(other, gone, { place: CAFE });
+  const row = `/user_day_itineraries/${other.day.id}/stops/${gone.trip_day_destination_id}`;
+  await backend.call('DELETE', row, {});
+  // It may refuse without a word on the day.
+  await misbehave({ status: 422, method: 'PUT' });
+  setNetwork({ connected: true });
+  await flushCustomPlaceQueue({ force: true });
+  expect(notice).toHaveBeenCalledTimes(2);
+  const seen = namesOf((await shownDay(1, true)).day);
+  expect(seen).toEqual(namesOf(await sentDay(1)));
+  expect(seen).not.toContain(gone.name);
 });
 
 test.each(['stay', 'night'] as const)(

@@ -135,7 +135,9 @@ export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
   async refused(entry, error, isAwaited) {
     const { status, data } = failureOf(error);
     const { dayId } = entry.request;
-    const server = dayFromResponse(data.user_day_itinerary as DayItinerary | null);
+    const told = dayFromResponse(data.user_day_itinerary as DayItinerary | null);
+    // Who is told to look at the day is to see it as it is.
+    const server = told ?? (isAwaited ? null : dayFromResponse(await fetchDay(dayId, entry)));
     if (server) await settleDays(entry, takeDay(server));
     const trip = tripOf(entry);
     if (trip) changedStops.tell({ trip, dayIds: [dayId], isPending: false });

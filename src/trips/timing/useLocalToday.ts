@@ -25,5 +25,4 @@ function followMidnight(tell: () => void): () => void {
 }
 
 /** Today's date, also after midnight and on a phone that has slept. */
-export const useLocalToday = (): string =>
-  useSyncExternalStore(followMidnight, () => localToday());
+export const useLocalToday = (): string => useSyncExternalStore(followMidnight, () => localToday());

@@ -1,0 +1,84 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, readingWidth, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { clock } from '@/platform/clock';
+import { subscribeCustomPlaceEvents } from '@/trips/edits/editNews';
+import { pinnedPlaceTexts } from '@/trips/edits/pinnedPlaceTexts';
+import type { CustomPlaceEvent } from '@/trips/edits/placeEdit.types';
+import { usePlaceSheet } from '@/trips/edits/placeSheet';
+
+import type { DayPage } from '../day.types';
+
+const SHOWN_MS = 4000;
+
+function wordsOf(event: CustomPlaceEvent) {
+  if (event.type === 'saved_offline')
+    return `pinned_place_actions.${event.action}_saved_offline` as const;
+  return event.type === 'conflict' && event.reason === 'stale'
+    ? 'pinned_place_actions.day_changed'
+    : 'pinned_place_actions.sync_refused';
+}
+
+/** Tells for a moment that a change of the day waits on the phone, or that one didn't fit. */
+export function PlaceToast({ page }: { page: DayPage }) {
+  const dayId = page.day.id;
+  const t = useTexts(pinnedPlaceTexts);
+  const { colors } = useColors();
+  const [event, setEvent] = useState<CustomPlaceEvent | null>(null);
+  const isInFront = useIsFocused();
+  const isCovered = usePlaceSheet(dayId) !== null;
+  useEffect(() => {
+    if (!isInFront) return;
+    return subscribeCustomPlaceEvents((news) => {
+      if (news.dayId !== dayId || news.type === 'synced') return false;
+      // The sheet closes over a change that is saved, and stays open over one that isn't.
+      if (isCovered && news.type === 'conflict') return false;
+      setEvent({ ...news });
+      return true;
+    });
+  }, [dayId, isInFront, isCovered]);
+  useEffect(() => {
+    if (event) return clock.after(SHOWN_MS, () => setEvent(null));
+  }, [event]);
+  if (!event) return null;
+  const isWarning = event.type === 'conflict';
+  return (
+    <View
+      accessible
+      accessibilityRole="alert"
+      aria-live="polite"
+      style={[styles.toast, { backgroundColor: colors.text }]}
+    >
+      <Icon
+        name={isWarning ? 'error' : 'check'}
+        size={20}
+        color={isWarning ? 'warning' : 'background'}
+      />
+      <Text size="small" weight="medium" color="background" style={styles.words}>
+        {t(wordsOf(event))}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  toast: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    width: '100%',
+    maxWidth: readingWidth,
+    paddingHorizontal: space.l,
+    paddingVertical: space.m,
+    borderRadius: radius.l,
+    boxShadow: '0px 4px 16px rgba(0, 0, 0, 0.25)',
+    pointerEvents: 'none',
+  },
+  words: { flex: 1 },
+});
