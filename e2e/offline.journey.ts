@@ -156,7 +156,7 @@ journey('new dates show at once, and later without a network too', async (phone)
   await phone.press(/ 15, /);
   await phone.press('Save dates');
   await phone.press('Replan for June');
-  await phone.see(/Jun 15/);
+  await phone.see(/Jun\s15/);
   await phone.seeNoMore('You’re looking at the copy on your phone.');
   await phone.screenshot('offline replanned');
 
@@ -166,5 +166,5 @@ journey('new dates show at once, and later without a network too', async (phone)
   await phone.offline();
   await phone.open(path);
   await phone.see('You’re looking at the copy on your phone.');
-  await phone.see(/Jun 15/);
+  await phone.see(/Jun\s15/);
 });
