@@ -7,6 +7,8 @@ import { stop } from '../lib/processes.mjs';
 const ROUNDS = 9;
 /** In this time the app has asked for what it wants at once. */
 const SETTLED_MS = 1500;
+/** By then it has loaded the screens that the next press may open, which a phone has from the start. */
+const AHEAD_MS = 4500;
 
 /** What the cards say that stand there at once, and those that load when they come near. */
 const CARDS = ['Places to check', 'Today', 'Estimated cost', 'Route', 'Trip Chapters'];
@@ -78,7 +80,7 @@ async function save(phone) {
 async function startAtList(phone) {
   await phone.open('/my-trips');
   await firstTrip(phone).waitFor();
-  await phone.page.waitForTimeout(SETTLED_MS);
+  await phone.page.waitForTimeout(AHEAD_MS);
 }
 
 async function timePress(phone, devtools) {
