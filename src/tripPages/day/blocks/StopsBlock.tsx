@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { space, touch } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
+import { FoldingTitle } from '@/core/ui/FoldingTitle';
+import { space } from '@/core/ui/scale';
 import { StopCard } from '@/place/StopCard';
 import { stopsOfDay } from '@/place/shownStop';
 
@@ -17,20 +17,7 @@ export function StopsBlock({ page }: { page: DayPage }) {
   const title = t('trip.attractions_count', { count: stops.length });
   return (
     <View style={styles.block}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={title}
-        aria-expanded={stopsOpen}
-        onPress={() => setStopsOpen(!stopsOpen)}
-        style={styles.head}
-      >
-        <Text heading size="title" weight="bold" style={styles.title}>
-          {title}
-        </Text>
-        <Text size="title" color="textSecondary">
-          {stopsOpen ? '−' : '+'}
-        </Text>
-      </Pressable>
+      <FoldingTitle title={title} isOpen={stopsOpen} onToggle={() => setStopsOpen(!stopsOpen)} />
       {stopsOpen &&
         stops.map(({ key, stop, place }) => (
           <View key={key} ref={placeStop(place.index)}>
@@ -48,6 +35,4 @@ export function StopsBlock({ page }: { page: DayPage }) {
 
 const styles = StyleSheet.create({
   block: { gap: space.l },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
-  title: { flex: 1 },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -7,8 +7,8 @@ import { useStore } from '@/core/tools/useStore';
 import { CardRow, CardRowSkeleton } from '@/core/ui/CardRow';
 import { Chip } from '@/core/ui/Chip';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
-import { Icon } from '@/core/ui/Icon';
-import { space, touch } from '@/core/ui/scale';
+import { FoldingTitle } from '@/core/ui/FoldingTitle';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { RestaurantCard } from '@/place/restaurants/RestaurantCard';
@@ -31,21 +31,13 @@ export function DayRestaurants({ page }: { page: DayPage }) {
   const hasAny = useStore(found, ({ items }) => items.length > 0);
   const [isOpen, setOpen] = useState(false);
   const [isMap, setMap] = useState(false);
-  const title = t('day_restaurants.title');
   return (
     <View style={styles.block}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={title}
-        aria-expanded={isOpen}
-        onPress={() => setOpen(!isOpen)}
-        style={styles.head}
-      >
-        <Text heading size="title" weight="bold" style={styles.title}>
-          {title}
-        </Text>
-        <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} color="textSecondary" />
-      </Pressable>
+      <FoldingTitle
+        title={t('day_restaurants.title')}
+        isOpen={isOpen}
+        onToggle={() => setOpen(!isOpen)}
+      />
       {isOpen && hasAny && (
         <View accessibilityRole="radiogroup" style={styles.views}>
           <Chip
@@ -121,7 +113,5 @@ function Restaurants({ found, isMap }: { found: Found; isMap: boolean }) {
 
 const styles = StyleSheet.create({
   block: { gap: space.m },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
-  title: { flex: 1 },
   views: { flexDirection: 'row', gap: space.s },
 });

@@ -1,0 +1,30 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { Icon } from './Icon';
+import { space, touch } from './scale';
+import { Text } from './Text';
+
+type Props = { title: string; isOpen: boolean; onToggle: () => void };
+
+/** The heading of a part of a page that can be folded away. */
+export function FoldingTitle({ title, isOpen, onToggle }: Props) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title}
+      aria-expanded={isOpen}
+      onPress={onToggle}
+      style={styles.head}
+    >
+      <Text heading size="title" weight="bold" style={styles.title}>
+        {title}
+      </Text>
+      <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} color="textSecondary" />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touch },
+  title: { flex: 1 },
+});
