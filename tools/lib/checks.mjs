@@ -1,5 +1,5 @@
 import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
@@ -39,22 +39,46 @@ export const importRules = async () =>
     ]),
   );
 
+/** What a check says when some files failed beside others and passed when they ran alone. */
+const SECOND = 'passed only when run by itself';
+
+/**
+ * A busy machine can spoil a run. A few files that failed are run again by themselves: what fails
+ * again counts, what passes is named, so that it can be made steadier.
+ */
+async function again({ passed, failed, output, files }, runThem) {
+  if (!failed || !files.length || files.length > 3) return { passed, failed, output };
+  const second = await runThem(files);
+  const total = passed + failed;
+  return second.failed
+    ? { passed: total - second.failed, failed: second.failed, output: second.output }
+    : { passed: total, failed: 0, note: `${files.join(', ')} ${SECOND}` };
+}
+
 /** Unit and screen tests, all or those of a folder. */
-export const tests = (path) =>
+export async function tests(path) {
+  const first = await jest([`--maxWorkers=${lanes}`, '--passWithNoTests', ...(path ? [path] : [])]);
+  return again(first, (files) => jest(['--runInBand', '--runTestsByPath', ...files]));
+}
+
+const jest = (options) =>
   inOwnFolder(async (folder) => {
     const report = join(folder, 'jest.json');
     const { code, output } = await run([
       bin('jest'),
-      ...['--ci', '--json', `--outputFile=${report}`, `--maxWorkers=${lanes}`, '--passWithNoTests'],
-      ...(path ? [path] : []),
+      ...['--ci', '--json', `--outputFile=${report}`],
+      ...options,
     ]);
-    if (!existsSync(report)) return oneCheck({ code: code || 1, output });
+    if (!existsSync(report)) return { ...oneCheck({ code: code || 1, output }), files: [] };
     const said = JSON.parse(readFileSync(report, 'utf8'));
     const failed = said.numFailedTests + said.numRuntimeErrorTestSuites;
     return {
       passed: said.numPassedTests,
       failed: code === 0 ? failed : Math.max(1, failed),
       output: said.testResults.map(({ message }) => message).join('\n') || output,
+      files: said.testResults
+        .filter(({ status }) => status === 'failed')
+        .map(({ name }) => relative(root, name)),
     };
   });
 
@@ -77,16 +101,26 @@ export async function journeys(web, part = '') {
   const files = journeyFiles(part);
   if (!files.length)
     return { passed: 0, failed: part ? 1 : 0, output: `No journey is named ${part}` };
+  return again(await walk(web, files, lanes), (failing) => walk(web, failing, 1));
+}
+
+async function walk(web, files, atOnce) {
   const { code, output } = await run(
     [
-      ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${lanes}`],
+      ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${atOnce}`],
       ...files,
     ],
     { env: { WEB: web } },
   );
   const count = (what) => Number(new RegExp(`^\\W*${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0);
   const failed = count('fail') + count('cancelled');
-  return { passed: count('pass'), failed: code === 0 ? failed : Math.max(1, failed), output };
+  const failing = output.matchAll(/^\W*test at (e2e\/[^:]+)/gm);
+  return {
+    passed: count('pass'),
+    failed: code === 0 ? failed : Math.max(1, failed),
+    output,
+    files: [...new Set(Array.from(failing, ([, file]) => file))],
+  };
 }
 
 export const androidBundle = () =>

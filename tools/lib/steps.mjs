@@ -28,11 +28,12 @@ export async function runSteps(steps) {
   async function lane() {
     for (let step = waiting.shift(); step; step = waiting.shift()) {
       const began = performance.now();
-      const { passed, failed, output } = await outcome(step);
+      const { passed, failed, output, note } = await outcome(step);
       const seconds = Math.round((performance.now() - began) / 1000);
       const many =
         passed + failed > 1 ? `, ${passed} passed${failed ? `, ${failed} failed` : ''}` : '';
       console.log(`${failed ? '✗' : '✓'} ${step.name} (${seconds} s${many})`);
+      if (note) console.log(`    ${note}`);
       if (failed) {
         console.log(output?.trim().replace(/^/gm, '    ') ?? '');
         broken.push(step.name);

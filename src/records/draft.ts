@@ -1,0 +1,100 @@
+import type { UserTrip } from './trip';
+
+/** One stop of a draft day. "start" and "sleep" are where the day begins and ends. */
+export type DraftStop = {
+  id?: number | string;
+  name: string;
+  place_name?: string;
+  place_id?: string;
+  type?: string;
+  latitude?: number | string | null;
+  longitude?: number | string | null;
+  lat?: number | string | null;
+  lng?: number | string | null;
+  address?: string;
+  region?: string;
+  region_context?: string;
+  stop_kind?: string;
+  icon_key?: string;
+  icon_name?: string;
+  booking?: unknown;
+  is_airport?: boolean;
+  types?: string[];
+  en_types?: string[];
+};
+
+/** A day as the backend keeps it in a draft. `details` is Markdown. */
+export type RawDraftDay = {
+  id?: number | string;
+  day?: number;
+  name?: string;
+  details?: string;
+  stops?: DraftStop[];
+  description_status?: string;
+  at_sea?: boolean;
+  overnight_aboard?: boolean;
+};
+
+export type DraftDayChange = {
+  day: number;
+  /** Names of stops. */
+  added?: string[];
+  /** Keys of stops; `names` tells what to show for them. */
+  removed?: string[];
+  moved_to?: Record<string, number>;
+  names?: Record<string, string>;
+};
+
+/** What the backend still does after the new days are there: texts, translations. */
+export type DraftFinishing = {
+  draft_ready?: boolean;
+  running?: boolean;
+  deadline_at?: string;
+  finished_at?: string | null;
+  tasks?: { kind: string; day?: number }[];
+  changes?: DraftDayChange[];
+};
+
+export type DraftQualityWarning = { code: string; day: number | null; detail: string | null };
+
+export type RawDraftSection = {
+  trip_section?: { title?: string; no_of_days?: number; region?: string; days?: RawDraftDay[] };
+};
+
+/** Changes to a saved trip that aren't part of it yet. */
+export type TripDraft = {
+  id: number | string;
+  status?: string | null;
+  updated_at?: string;
+  modification_source?: string | null;
+  updated_days?: number[];
+  trip_sections?: RawDraftSection[];
+  day_itineraries?: RawDraftDay[];
+  finishing?: DraftFinishing | null;
+  quality_warnings?: DraftQualityWarning[];
+  rejection_reason?: string | null;
+};
+
+export type DraftEditData = { preference: UserTrip; draft: TripDraft };
+
+export type TripDraftStatus = Partial<TripDraft> & {
+  new_messages?: unknown;
+  has_valid_json?: unknown;
+};
+
+export type DraftChatMessage = {
+  id: number | string;
+  role: string;
+  content: string;
+  created_at?: string;
+  user_name?: string;
+};
+
+export type NewDraftStop = {
+  name: string;
+  place_id?: string;
+  place_name: string;
+  latitude?: number;
+  longitude?: number;
+  region?: string;
+};
