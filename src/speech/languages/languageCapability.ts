@@ -1,0 +1,26 @@
+import {
+  baseOf,
+  getLanguageByCode,
+  isLanguageSupported,
+  type AssistantModel,
+} from './languageCatalog';
+
+/** Does the assistant understand this language without a network? */
+export function isLanguageOfflineFor(code: string, model: AssistantModel): boolean {
+  const serves = (each: string) => !!getLanguageByCode(each)?.models.includes(model);
+  return isLanguageSupported(code) && serves(code) && serves(baseOf(code));
+}
+
+export const voiceSupportOf = (code: string) =>
+  isLanguageSupported(code) ? getLanguageByCode(code)!.voice : 'none';
+
+/** How well speech in it is heard without a network. */
+export function offlineVoiceQuality(code: string): 'good' | 'rough' | 'none' {
+  const voice = voiceSupportOf(code);
+  return voice === 'whisper' || voice === 'omni' ? 'good' : voice;
+}
+
+/** Of 18 everyday phrases the assistant on the phone gets 6 and 8 right. */
+const WEAK = ['zu', 'xh'];
+
+export const isOnDeviceTranslationWeak = (code: string) => WEAK.includes(baseOf(code));
