@@ -18,6 +18,8 @@ const ownDomains = setting('OWN_DOMAINS')
   .map((host) => host.trim().toLowerCase())
   .filter(Boolean);
 
+const MICROPHONE = 'Velmora listens while you dictate a request or speak a command.';
+
 const config: ExpoConfig = {
   name: 'Velmora',
   slug: 'velmora',
@@ -98,6 +100,31 @@ const config: ExpoConfig = {
     './plugins/withWeChat',
     'expo-native-wechat',
     ['expo-share-intent', { disableIOS: true, androidIntentFilters: ['text/plain'] }],
+    ['expo-audio', { microphonePermission: MICROPHONE }],
+    [
+      'expo-speech-recognition',
+      {
+        microphonePermission: MICROPHONE,
+        speechRecognitionPermission: MICROPHONE,
+        androidSpeechServicePackages: [
+          'com.google.android.googlequicksearchbox',
+          'com.google.android.as',
+          'com.google.android.tts',
+        ],
+      },
+    ],
+    '@kesha-antonov/react-native-background-downloader',
+    ['llama.rn', { enableEntitlements: false, forceCxx20: false, enableOpenCLAndHexagon: true }],
+    './plugins/withOnnxRuntime',
+    [
+      'expo-build-properties',
+      {
+        // Speech and photo reading each bring these.
+        android: {
+          packagingOptions: { pickFirst: ['**/libonnxruntime.so', '**/libc++_shared.so'] },
+        },
+      },
+    ],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },
   extra: {
@@ -110,6 +137,9 @@ const config: ExpoConfig = {
     ipCountryUrl: setting('IP_COUNTRY_URL'),
     supportEmail: setting('SUPPORT_EMAIL', 'support@velmora.example'),
     bookingEmail: setting('BOOKING_EMAIL'),
+    modelUrl: setting('MODEL_URL'),
+    modelUrlChina: setting('MODEL_URL_CHINA'),
+    modelMirrors: setting('MODEL_MIRRORS'),
     mapStyleUrl: setting('MAP_STYLE_URL'),
     mapStyleUrlDark: setting('MAP_STYLE_URL_DARK'),
     chinaOssBucketDomain: setting('CHINA_OSS_BUCKET_DOMAIN'),

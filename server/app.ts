@@ -18,11 +18,13 @@ import { misbehavioursOf } from './dev/misbehaviour';
 import { directionRoutes } from './directions/directionRoutes';
 import { savedRouteRoutes } from './directions/savedRouteRoutes';
 import { documentRoutes } from './documents/documentRoutes';
+import { draftRoutes } from './drafts/draftRoutes';
 import { featuredRoutes } from './featured/featuredRoutes';
 import { importRoutes } from './imports/importRoutes';
 import { mapRoutes } from './invented/maps/mapRoutes';
 import { pictureRoutes } from './invented/pictures/pictureRoutes';
 import { ipRoutes } from './location/ipRoutes';
+import { modelRoutes } from './models/modelRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
 import { pinRoutes } from './pins/pinRoutes';
 import { offerRoutes } from './places/offerRoutes';
@@ -50,6 +52,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   imports: [importRoutes],
   documents: [documentRoutes],
   trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, hoursRoutes, reportRoutes],
+  drafts: [draftRoutes],
   pins: [pinRoutes],
   places: [offerRoutes, placeRoutes],
   sharing: [publicTripRoutes],
@@ -61,6 +64,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   updates: [updateRoutes],
   location: [ipRoutes],
   weather: [weatherRoutes],
+  models: [modelRoutes],
   agencies: [agencyRoutes],
   web: [pageRoutes],
   maps: [mapRoutes({ origin: (request) => new URL(request.url).origin })],

@@ -2,11 +2,17 @@
 import { cpSync, mkdirSync, statSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { writeSpeechEngine } from './lib/speechEngineFiles.mjs';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
 const FILES = {
   '.': ['maplibre-gl/dist/maplibre-gl-worker.mjs', 'maplibre-gl/dist/maplibre-gl.css'],
+  onnx: [
+    'onnxruntime-web/dist/ort.wasm.min.js',
+    'onnxruntime-web/dist/ort-wasm-simd-threaded.mjs',
+    'onnxruntime-web/dist/ort-wasm-simd-threaded.wasm',
+  ],
 };
 
 const sizeOf = (file) => statSync(file, { throwIfNoEntry: false })?.size;
@@ -21,6 +27,7 @@ export function copyVendorFiles() {
       if (sizeOf(copy) !== sizeOf(from)) cpSync(from, copy);
     }
   }
+  writeSpeechEngine(join(root, 'node_modules'), join(root, 'public/vendor/speech'));
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) copyVendorFiles();

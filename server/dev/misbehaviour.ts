@@ -20,6 +20,39 @@ export interface Misbehaviour {
   loseAnswer?: boolean;
   /** Drops the connection without doing anything. */
   refuse?: boolean;
+  /** Hands the answer out at this pace. */
+  bytesPerSecond?: number;
+  /** Drops the connection after so many bytes of the answer. */
+  breakAfter?: number;
+  /** Changes one byte in the middle of the answer. */
+  damage?: boolean;
+}
+
+/** Ten parts a second. */
+const PART_MS = 100;
+
+/** The same answer as a worse network or store would hand it out. */
+async function spoilt(answer: Response, rule: Misbehaviour, drop: () => void): Promise<Response> {
+  const content = new Uint8Array(await answer.arrayBuffer());
+  if (rule.damage && content.length) content[content.length >> 1] ^= 1;
+  const part = Math.max(1, Math.ceil((rule.bytesPerSecond ?? Infinity) / (1000 / PART_MS)));
+  const end = Math.min(rule.breakAfter ?? Infinity, content.length);
+  let sent = 0;
+  const body = new ReadableStream<Uint8Array>({
+    async pull(stream) {
+      if (sent && rule.bytesPerSecond) await new Promise((goOn) => setTimeout(goOn, PART_MS));
+      const next = content.subarray(sent, Math.min(sent + part, end));
+      sent += next.length;
+      if (next.length) stream.enqueue(next);
+      if (sent < end) return;
+      // What was handed over still has to leave.
+      if (end < content.length) setTimeout(drop, PART_MS);
+      else stream.close();
+    },
+  });
+  const headers = new Headers(answer.headers);
+  headers.set('Content-Length', String(content.length));
+  return new Response(body, { status: answer.status, headers });
 }
 
 const isFor = ({ match, method }: Misbehaviour, call: { method: string; path: string }) => {
@@ -52,6 +85,8 @@ function openMisbehaviours() {
     }
     await next();
     if (rule.loseAnswer) drop();
+    if (rule.bytesPerSecond || rule.breakAfter !== undefined || rule.damage)
+      call.res = await spoilt(call.res, rule, drop);
   };
 
   return {

@@ -1,3 +1,4 @@
+import type { Trip } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { Refusal } from '../core/refusal';
 import { isDate } from './dates';
@@ -13,22 +14,45 @@ const wholeNumber = (value: unknown, lowest: number, highest: number) => {
   throw new Refusal(422, `This must be a whole number from ${lowest} to ${highest}`);
 };
 
-/** Changes the travellers or the dates of a user trip. Another season is asked about first. */
+const LONGEST_TEXT = 200;
+const MOST_TAGS = 60;
+const TEXTS = ['arrival_from', 'arrival_to', 'departure_from', 'departure_to'] as const;
+
+const textIn = (value: unknown): string => {
+  if (typeof value === 'string' && value.length <= LONGEST_TEXT) return value.trim();
+  throw new Refusal(422, `This must be a text of at most ${LONGEST_TEXT} characters`);
+};
+
+const tagsIn = (value: unknown): string[] => {
+  const isList = Array.isArray(value) && value.length <= MOST_TAGS;
+  if (isList && value.every((tag) => typeof tag === 'string')) return value;
+  throw new Refusal(422, 'These are no focus tags');
+};
+
+/** What the traveller says about the trip as a whole. Nothing is planned anew for it. */
+function factsIn(wish: Record<string, unknown>): Partial<Trip> {
+  const facts: Partial<Trip> = {};
+  const { name, no_of_adults, no_of_kids, focus_tags } = wish;
+  if (name !== undefined) {
+    facts.name = textIn(name);
+    if (!facts.name) throw new Refusal(422, 'A trip needs a name');
+  }
+  if (no_of_adults !== undefined) facts.no_of_adults = wholeNumber(no_of_adults, 1, 20);
+  if (no_of_kids !== undefined) facts.no_of_kids = wholeNumber(no_of_kids, 0, 20);
+  if (focus_tags !== undefined) facts.focus_tags = tagsIn(focus_tags);
+  for (const field of TEXTS) if (wish[field] !== undefined) facts[field] = textIn(wish[field]);
+  return facts;
+}
+
+/** Changes the basics of a user trip. Another season is asked about first. */
 export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<string, unknown>) {
   const trips = tripsOf(backend);
   const desk = deskOf(backend);
   const wish = (body.user_trip_preference ?? {}) as Record<string, unknown>;
 
-  const { no_of_adults, no_of_kids } = wish;
-  if (no_of_adults !== undefined || no_of_kids !== undefined) {
-    trip = trips.put({
-      ...trip,
-      record: {
-        ...trip.record,
-        ...(no_of_adults !== undefined && { no_of_adults: wholeNumber(no_of_adults, 1, 20) }),
-        ...(no_of_kids !== undefined && { no_of_kids: wholeNumber(no_of_kids, 0, 20) }),
-      },
-    });
+  const facts = factsIn(wish);
+  if (Object.keys(facts).length) {
+    trip = trips.put({ ...trip, record: { ...trip.record, ...facts } });
   }
 
   const { from_date, to_date } = wish;

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf } from '../core/caller';
 import { changeBasics } from './changeBasics';
-import { tripFor } from './reports/tripReports';
+import { preferenceFor } from './preference';
 import { sharingOf } from './sharing';
 import { ownTrip } from './tripAccess';
 import { deskOf } from './tripDesk';
@@ -26,7 +26,7 @@ userTripRoutes.get(LIST, (call) => {
   return call.json({ trips, pagination: { page, total: all.length } });
 });
 
-userTripRoutes.get(ONE, (call) => call.json(tripFor(call, ownTrip(call))));
+userTripRoutes.get(ONE, (call) => call.json(preferenceFor(call, ownTrip(call))));
 
 userTripRoutes.patch(ONE, async (call) => {
   const backend = call.get('backend');
@@ -34,7 +34,7 @@ userTripRoutes.patch(ONE, async (call) => {
   const { trip, replan } = backend.database.together(() =>
     changeBasics(backend, ownTrip(call), body),
   );
-  return call.json({ ...tripFor(call, trip), ...(replan && { replan }) });
+  return call.json({ ...preferenceFor(call, trip), ...(replan && { replan }) });
 });
 
 userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {

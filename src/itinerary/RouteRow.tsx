@@ -21,21 +21,38 @@ type Props = {
   atSea?: boolean;
   /** Belongs to the row, and has presses of its own. */
   below?: ReactNode;
+  /** Beside the row, with presses of its own. */
+  end?: ReactNode;
 };
 
 /** A row on the line of the way: its mark on the line, and what is there. */
-export function RouteRow({ leadsOn, below, ...row }: Props) {
+export function RouteRow({ leadsOn, below, end, ...row }: Props) {
   const { colors } = useColors();
   return (
     <View>
-      <PressedRow {...row} />
+      {end ? (
+        <View style={styles.line}>
+          <View style={styles.fill}>
+            <PressedRow {...row} />
+          </View>
+          {end}
+        </View>
+      ) : (
+        <PressedRow {...row} />
+      )}
       {leadsOn && <View style={[styles.way, { backgroundColor: colors.border }]} />}
       {below && <View style={styles.below}>{below}</View>}
     </View>
   );
 }
 
-function PressedRow({ badge, title, children, onPress, atSea }: Omit<Props, 'leadsOn' | 'below'>) {
+function PressedRow({
+  badge,
+  title,
+  children,
+  onPress,
+  atSea,
+}: Omit<Props, 'leadsOn' | 'below' | 'end'>) {
   const { colors } = useColors();
   const t = useTexts(routeTexts);
   const content = (
@@ -89,6 +106,8 @@ export function RowEnd({ isEditing, opens }: { isEditing: boolean; opens: boolea
 }
 
 const styles = StyleSheet.create({
+  line: { flexDirection: 'row' },
+  fill: { flex: 1 },
   row: {
     flexDirection: 'row',
     gap: space.m,

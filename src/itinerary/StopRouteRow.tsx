@@ -34,6 +34,7 @@ type Props = {
   leadsOn: boolean;
   onPress?: () => void;
   below?: ReactNode;
+  end?: ReactNode;
 };
 
 /** One stop of a day. */

@@ -5,11 +5,14 @@
 import { clock } from './clock';
 import { noticeBoard } from './noticeBoard';
 import type { Notice } from './notices.types';
+import type { Said } from './scriptedEar';
 
 export type NetworkMode = 'wifi' | 'mobile' | 'offline';
 export type PhonePosition = { latitude: number; longitude: number; accuracy?: number };
 
 type Notification = { data: Record<string, unknown>; tapped: boolean };
+
+export type SpeechPacks = { offered: string[]; installed: string[] };
 
 type Events = {
   network: NetworkMode;
@@ -21,6 +24,8 @@ type Events = {
 
 const NETWORK = 'phone_network';
 const POSITION = 'phone_position';
+const MICROPHONE = 'phone_microphone';
+const SPEECH_PACKS = 'phone_speech_packs';
 const listeners = new Map<keyof Events, Set<(value: never) => void>>();
 
 function tell<K extends keyof Events>(event: K, value: Events[K]): void {
@@ -31,6 +36,9 @@ const saved = <T>(key: string): T | null => JSON.parse(localStorage.getItem(key)
 
 const waitingPushes: Notification[] = [];
 let showPush: ((push: Notification) => boolean) | null = null;
+const unheard: Said[] = [];
+const answers: Said[] = [];
+let listen: ((said: Said) => void) | null = null;
 
 export const browserPhone = {
   on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
@@ -51,6 +59,18 @@ export const browserPhone = {
     showPush = receive;
     waitingPushes.splice(0).forEach(receive);
   },
+  /** What was said before anybody listened is heard at once. */
+  listen(hear: (said: Said) => void): void {
+    listen = hear;
+    unheard.splice(0).forEach(hear);
+  },
+  /** What the assistant on the phone is told to answer next, if anything. */
+  nextAnswer: (): Said | undefined => answers.shift(),
+  mayListen: (): boolean => saved<boolean>(MICROPHONE) ?? true,
+  speechPacks: (): SpeechPacks =>
+    saved<SpeechPacks>(SPEECH_PACKS) ?? { offered: [], installed: [] },
+  setSpeechPacks: (packs: SpeechPacks): void =>
+    localStorage.setItem(SPEECH_PACKS, JSON.stringify(packs)),
 };
 
 const steering = {
@@ -87,6 +107,16 @@ const steering = {
   ringNotice: noticeBoard.ring,
   pressNotice: (id: string, button?: string): void => noticeBoard.press(id, button),
   allowNotices: noticeBoard.allow,
+  /**
+   * What the microphone hears now or, when it is off, next time: a sentence, or what goes wrong, as
+   * in `{ error: 'no-speech' }`.
+   */
+  hear: (said: Said): void => (listen ? listen(said) : void unheard.push(said)),
+  /** The next answer of the assistant on the phone, or its failure, in place of its own words. */
+  answer: (said: Said): void => void answers.push(said),
+  allowMicrophone: (on: boolean): void => localStorage.setItem(MICROPHONE, JSON.stringify(on)),
+  /** Languages that the phone's own recogniser offers or has for use without a network. */
+  speechPacks: browserPhone.setSpeechPacks,
   /** Moves the app's clock on; timers that fall due run on the way. */
   advance: (ms: number): Promise<void> => clock.advance(ms),
 };

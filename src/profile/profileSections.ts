@@ -1,4 +1,5 @@
 import { formatNumber } from '@/core/texts/format';
+import { lateView } from '@/core/ui/lateView';
 
 import { AccountCard } from './AccountCard';
 import { AppFooter } from './AppFooter';
@@ -8,6 +9,11 @@ import { LanguageRow } from './LanguageRow';
 import type { Profile, ProfileSection } from './profile.types';
 import { profileTexts } from './profileTexts';
 import { SignOutButton } from './SignOutButton';
+import { VoiceInputLanguageRow } from './VoiceInputLanguageRow';
+
+const OfflineVoiceRow = lateView<{ profile: Profile }>(() =>
+  import('@/speech/settings/OfflineVoiceRow').then((file) => file.OfflineVoiceRow),
+);
 
 const hasAccount = ({ user }: Profile) => !user.anonymous;
 const isLimited = ({ user }: Profile) => typeof user.max_trips === 'number' && user.max_trips >= 0;
@@ -46,6 +52,8 @@ export const profileSections: readonly ProfileSection[] = [
     rows: [
       { key: 'language', View: LanguageRow },
       { key: 'currency', View: CurrencyRow },
+      { key: 'voice-language', View: VoiceInputLanguageRow },
+      { key: 'offline-voice', View: OfflineVoiceRow },
     ],
   },
   { key: 'sign-out', when: hasAccount, View: SignOutButton },

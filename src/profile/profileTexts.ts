@@ -111,6 +111,16 @@ export const profileTexts = defineTexts({
     ko: '통화',
     ar: 'العملة',
   },
+  'profile.voice_input_language': {
+    en: 'Voice input language',
+    zh: '语音输入语言',
+    es: 'Idioma para hablar',
+    fr: 'Langue de la saisie vocale',
+    ja: '音声入力の言語',
+    de: 'Sprache für Spracheingabe',
+    ko: '음성 입력 언어',
+    ar: 'لغة الإدخال الصوتي',
+  },
   'profile.select_language': {
     en: 'Choose a language',
     zh: '选择语言',

@@ -1,8 +1,10 @@
-import type { UserTrip } from './trip';
+import type { TripStop, UserTrip } from './trip';
 
 /** One stop of a draft day. "start" and "sleep" are where the day begins and ends. */
 export type DraftStop = {
   id?: number | string;
+  /** The same place has the same key on every day. */
+  stop_key?: string;
   name: string;
   place_name?: string;
   place_id?: string;
@@ -17,7 +19,7 @@ export type DraftStop = {
   stop_kind?: string;
   icon_key?: string;
   icon_name?: string;
-  booking?: unknown;
+  booking?: TripStop['booking'];
   is_airport?: boolean;
   types?: string[];
   en_types?: string[];

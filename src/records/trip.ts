@@ -375,7 +375,10 @@ export interface Trip extends TripSharing {
   departure_to?: string | null;
   user?: { home_location?: string | null; [field: string]: unknown } | null;
   /** On a user trip: the planned trip behind it, read where the user trip lacks a field. */
-  trip?: Pick<Trip, 'no_of_days' | 'planned_month' | 'planned_reason' | 'country_codes'> | null;
+  trip?: Pick<
+    Trip,
+    'name' | 'no_of_days' | 'planned_month' | 'planned_reason' | 'country_codes'
+  > | null;
   /** The next three are set by the app. */
   public_source?: 'user_trip_preference' | 'trip';
   save_requires_upgrade?: boolean;

@@ -5,6 +5,7 @@ import words from './tripWords.json';
 
 /** The few words that the planner writes itself, in the traveller's language. */
 export interface TripWords {
+  language: string;
   say: (key: keyof typeof words, parameters: Record<string, string | number>) => string;
   /** "Rome, Florence and Venice" */
   list: (names: string[]) => string;
@@ -30,6 +31,7 @@ export function tripWords(locale = 'en'): TripWords {
   const plural = new Intl.PluralRules(language);
   const countries = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
   return {
+    language,
     say(key, parameters) {
       const text = (words[key] as Record<string, string | Record<string, string>>)[language]!;
       const form =

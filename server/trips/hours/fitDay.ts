@@ -1,5 +1,5 @@
 import type { DayItinerary } from '../../../src/records/trip';
-import { orderDay, type DayItem } from '../../planner/days/orderDay';
+import { orderDay, type DayBounds, type DayItem } from '../../planner/days/orderDay';
 import { frameOf } from '../../planner/guide/calendar';
 import { minutesBetween, type Position } from '../../planner/guide/distance';
 import { windowsOn, type Window } from '../../planner/guide/openHours';
@@ -57,12 +57,14 @@ export interface FittedDay {
 
 /**
  * The day's entries at times at which everything is open; null when there are none. With `added`
- * that comes in, and the others stay about where they are if they can.
+ * that comes in, and the others stay about where they are if they can. `limits` are when the day
+ * can begin and must end.
  */
 export function fitDay(
   { date, location_to_start, destinations }: DayItinerary,
   entries: DayEntry[],
   added?: DayEntry,
+  limits: Partial<Pick<DayBounds, 'start' | 'end'>> = {},
 ): FittedDay | null {
   const hotel = spotOf(location_to_start) ?? spotOf(destinations?.[0]);
   if (!date || !hotel) return null;
@@ -72,6 +74,7 @@ export function fitDay(
     hotel,
     start: Math.min(DAY_START, ...times),
     end: Math.max(DAY_END, ...times),
+    ...limits,
   };
   const order = (isFree: boolean) =>
     orderDay(

@@ -73,6 +73,9 @@ function openStopChanges(backend: Backend) {
       touch(day);
     },
 
+    /** The day has got another text meanwhile. */
+    dropText: (dayId: number) => database.run('DELETE FROM day_texts WHERE day_id = ?', dayId),
+
     /** What the change with this key has made before. */
     known: (dayId: number, name: string): Made | undefined =>
       database.get<Made>(

@@ -284,4 +284,14 @@ export const commonTexts = defineTexts({
     ko: '{{value}} km',
     ar: '{{value}} كم',
   },
+  'user_trip_editor.day_updating': {
+    en: 'Updating details…',
+    zh: '正在更新详情…',
+    es: 'Actualizando los detalles…',
+    fr: 'Mise à jour des détails…',
+    ja: '詳細を更新中…',
+    de: 'Details werden aktualisiert …',
+    ko: '세부 내용 업데이트 중…',
+    ar: 'جارٍ تحديث التفاصيل…',
+  },
 });

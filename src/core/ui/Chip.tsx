@@ -7,6 +7,8 @@ import { useColors } from './useColors';
 
 type Props = {
   title: string;
+  /** Read out in place of the title: what a press does, where the title is shorter. */
+  label?: string;
   onPress: () => void;
   /** Left out, the chip is a plain shortcut; given, it is something that is on or off. */
   selected?: boolean;
@@ -20,6 +22,7 @@ type Props = {
 
 export function Chip({
   title,
+  label = title,
   onPress,
   selected,
   role = 'checkbox',
@@ -33,7 +36,7 @@ export function Chip({
   return (
     <Pressable
       accessibilityRole={selected === undefined ? 'button' : role}
-      accessibilityLabel={title}
+      accessibilityLabel={label}
       aria-checked={selected}
       aria-disabled={disabled}
       disabled={disabled}

@@ -1,4 +1,5 @@
-import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import type { Ref } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, type View } from 'react-native';
 
 import { chosenState } from './chosenState';
 import { Icon, type IconName } from './Icon';
@@ -21,6 +22,7 @@ export type IconButtonProps = {
   /** For switches such as "favourite". */
   selected?: boolean;
   testID?: string;
+  ref?: Ref<View>;
 };
 
 export function IconButton({
@@ -35,6 +37,7 @@ export function IconButton({
   disabled = false,
   selected,
   testID,
+  ref,
 }: IconButtonProps) {
   const { colors } = useColors();
   const fill = {
@@ -47,6 +50,7 @@ export function IconButton({
     kind === 'primary' ? colors.buttonPrimaryPressed : colors.buttonSecondaryPressed;
   return (
     <Pressable
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={label}
       {...chosenState(selected)}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { openLink, webAddress } from './links';
+import { markdownBlocks } from './markdownBlocks';
 import { type RichBlock, richTextBlocks, type RichSpan } from './richTextBlocks';
 import { space } from './scale';
 import { Text } from './Text';
@@ -50,11 +51,12 @@ function Block({ kind, mark, depth = 0, spans }: RichBlock) {
   );
 }
 
-/** HTML from outside as text of the app: no markup of it is ever run. */
-export function RichText({ html }: { html: string }) {
+/** HTML or Markdown from outside as text of the app: no markup of it is ever run. */
+export function RichText(props: { html: string } | { markdown: string }) {
+  const blocks = 'html' in props ? richTextBlocks(props.html) : markdownBlocks(props.markdown);
   return (
     <View style={styles.text}>
-      {richTextBlocks(html).map((block, i) => (
+      {blocks.map((block, i) => (
         <Block key={i} {...block} />
       ))}
     </View>

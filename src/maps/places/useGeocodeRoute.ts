@@ -32,11 +32,20 @@ export function withFoundStops(route: RoutePoint[], found: Found): RoutePoint[] 
 /** A traveller's own place is a point, and its name means nothing to others. */
 const needsLookup = (stop: RoutePoint): boolean => !positionOf(stop) && !isOwnPlace(stop);
 
+interface Options {
+  lookUpMissing?: boolean;
+  /** With a new one, stops for which no answer came are asked for again. */
+  version?: string;
+}
+
 /**
  * A route whose stops are looked up by name where they lack a position. Those that nobody finds stay
  * as they are, so that all keep their numbers.
  */
-export function useGeocodeRoute(route: RoutePoint[], { lookUpMissing = false } = {}) {
+export function useGeocodeRoute(
+  route: RoutePoint[],
+  { lookUpMissing = false, version = '' }: Options = {},
+) {
   const [found, setFound] = useState<Found>({});
   const [asked, setAsked] = useState('');
 
@@ -64,7 +73,7 @@ export function useGeocodeRoute(route: RoutePoint[], { lookUpMissing = false } =
         if (places.length) setFound((all) => ({ ...all, ...Object.fromEntries(places) }));
       });
     });
-  }, [queries]);
+  }, [queries, version]);
 
   return {
     geocodedRoute: lookUpMissing ? withFoundStops(route, found) : route,

@@ -58,7 +58,10 @@ export function getPrimaryTravelMode(days: DayMode[]): PrimaryTravelMode {
 }
 
 /** The mode of the legs for which nothing better is known. */
-export function fallbackModeOf(days: DayMode[]): GoogleTravelMode {
+export function fallbackModeOf(
+  days: DayMode[],
+  otherwise: GoogleTravelMode = 'DRIVING',
+): GoogleTravelMode {
   const { travelMode, supportsDirections, isUniform } = getPrimaryTravelMode(days);
-  return (isUniform && supportsDirections && travelMode) || 'DRIVING';
+  return (isUniform && supportsDirections && travelMode) || otherwise;
 }

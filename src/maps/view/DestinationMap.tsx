@@ -1,91 +1,9 @@
-import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-
-import { useTexts } from '@/core/texts/useTexts';
-import { Overlay } from '@/core/ui/Overlay';
-import { radius } from '@/core/ui/scale';
-import { useAfterSheet } from '@/core/ui/useAfterSheet';
-import { useColors } from '@/core/ui/useColors';
-import { useTabClearance } from '@/core/ui/useLayout';
-import { even } from '@/platform/map.types';
-
-import { loadLandmassData } from '../routes/loadLandmassData';
-import type { MapCardProps, SelectedMarker } from './mapCard.types';
-import { MAP_HEIGHT } from './mapHeight';
-import { mapTexts } from './mapTexts';
-import { RouteMap } from './RouteMap';
-import { mapColors } from './SketchLand';
+import { MapCard } from './MapCard';
+import type { MapCardProps } from './mapCard.types';
 import { type RouteOnMap, useRouteOnMap } from './useRouteOnMap';
 
-/** The map of a trip or a day, in its place on the page or over the whole screen. */
-export function DestinationMap({
-  height = MAP_HEIGHT,
-  selected: given,
-  onSelect,
-  layers,
-  page,
-  ...route
-}: RouteOnMap & MapCardProps) {
-  const { colorScheme } = useColors();
-  const t = useTexts(mapTexts);
-  const drawn = useRouteOnMap(route);
-  const [own, setOwn] = useState<SelectedMarker | null>(null);
-  const [isFull, setFull] = useState(false);
-  const afterFull = useAfterSheet();
-  const safe = useSafeAreaInsets();
-  const tabs = useTabClearance(0);
-  useEffect(() => void loadLandmassData(), []);
-  if (!drawn) return null;
-
-  const map = {
-    drawn,
-    layers,
-    page,
-    tripId: route.trip.id,
-    isOffline: route.isOffline ?? false,
-    hidesTraveller: route.trip.isWatchOverMe ?? false,
-    selected: given === undefined ? own : given,
-    onSelect(marker: SelectedMarker | null) {
-      setOwn(marker);
-      onSelect?.(marker);
-    },
-    leave(go: () => void) {
-      if (!isFull) return go();
-      setFull(false);
-      afterFull(go);
-    },
-  };
-  const backgroundColor = mapColors[colorScheme].land;
-  return (
-    <View
-      style={[height === 'fill' ? styles.fill : [styles.card, { height }], { backgroundColor }]}
-    >
-      {/* People who listen would hear the same markers twice. */}
-      <View aria-hidden={isFull} style={styles.fill}>
-        <RouteMap
-          {...map}
-          isFull={false}
-          covered={{ ...even(0), bottom: height === 'fill' ? tabs : 0 }}
-          onFullScreen={() => setFull(true)}
-        />
-      </View>
-      <Overlay
-        visible={isFull}
-        label={t('map.title')}
-        transparent={false}
-        animationType="slide"
-        onClose={() => setFull(false)}
-      >
-        <View style={[styles.fill, { backgroundColor }]}>
-          <RouteMap {...map} covered={safe} isFull onFullScreen={() => setFull(false)} />
-        </View>
-      </Overlay>
-    </View>
-  );
+/** The map of a trip or a day. Draws nothing when no stop has a position. */
+export function DestinationMap(props: RouteOnMap & MapCardProps) {
+  const drawn = useRouteOnMap(props);
+  return drawn && <MapCard {...props} drawn={drawn} />;
 }
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  card: { borderRadius: radius.l, overflow: 'hidden' },
-});

@@ -66,7 +66,11 @@ export function RouteMap({
   const [room, setRoom] = useState<Size | null>(null);
   const frame = mapFrame(drawn, points, covered, room);
   const { insets, bounds, maxHeight } = frame;
-  const { camera, setCamera, zoom, showRoute, followRoute, rest } = useRouteCamera(bounds, insets);
+  const { camera, setCamera, zoom, showRoute, followRoute, rest } = useRouteCamera(
+    bounds,
+    insets,
+    drawn.subject,
+  );
   const [readyKey, setReadyKey] = useState<string | null>(null);
   const traveller = useCurrentLocation(drawn.stops);
 

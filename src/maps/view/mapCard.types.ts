@@ -1,6 +1,8 @@
 import type { RoutePoint } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 
 import type { MapLayer } from './mapLayer.types';
+import type { DrawnRoute } from './useRouteOnMap';
 
 /** What one marker stands for: stops at one place, and their positions in the list on the map. */
 export interface SelectedMarker {
@@ -22,4 +24,9 @@ export interface MapCardProps<Page = unknown> {
   height?: number | 'fill';
   /** The trip is shown from its saved copy. */
   isOffline?: boolean;
+}
+
+export interface DrawnMapProps<Page = unknown> extends MapCardProps<Page> {
+  drawn: DrawnRoute;
+  trip: TripAddress;
 }

@@ -31,6 +31,16 @@ export const mapTexts = defineTexts({
     ko: '{{number}}일차: {{name}}',
     ar: 'اليوم {{number}}: {{name}}',
   },
+  'at_sea.marker_a11y': {
+    en: 'Day {{number}}, at sea',
+    zh: '第 {{number}} 天，海上',
+    es: 'Día {{number}}, en el mar',
+    fr: 'Jour {{number}}, en mer',
+    ja: '{{number}}日目、海の上',
+    de: 'Tag {{number}}, auf See',
+    ko: '{{number}}일차, 바다 위',
+    ar: 'اليوم {{number}}، في البحر',
+  },
   'stay.marker_label': {
     en: 'Tonight: {{name}}',
     zh: '今晚：{{name}}',

@@ -22,6 +22,8 @@ export interface MarkerGroup {
   atSeaDayId?: number | null;
   atSeaDayNumber?: number;
   displayNumber: string;
+  /** A colour round the marker, where something is said of its stops. */
+  ring?: string;
 }
 
 interface Look {
@@ -29,6 +31,10 @@ interface Look {
   days?: Pick<DayItinerary, 'id'>[];
   /** Given for the map of a day: its night's stay has a marker of its own. */
   tonight?: DayItinerary | null;
+  /** The position of that stay, where the stops themselves say it; -1 without one. */
+  night?: number;
+  /** In degrees. With it, only stops this close share a marker, whatever their names. */
+  reach?: number;
 }
 
 const isOwn = (stop: RoutePoint) => stop.stop_kind === 'custom';
@@ -39,11 +45,14 @@ function isSamePlace(a: RoutePoint, b: RoutePoint): boolean {
   return !isOwn(a) && !isOwn(b) && !!a.name && a.name === b.name;
 }
 
+const degreesBetween = (a: Position, b: Position): number =>
+  Math.max(Math.abs(a.latitude - b.latitude), Math.abs(a.longitude - b.longitude));
+
 export function buildMarkerGroups(
   route: RoutePoint[],
-  { days = [], tonight }: Look = {},
+  { days = [], tonight, night, reach }: Look = {},
 ): MarkerGroup[] {
-  const tonightIndex = tonightIndexOf(tonight, route);
+  const tonightIndex = night ?? tonightIndexOf(tonight, route);
   const groups: (MarkerGroup & { numbers: Set<number> })[] = [];
 
   route.forEach((stop, index) => {
@@ -63,9 +72,8 @@ export function buildMarkerGroups(
         !isTonight &&
         !other.isAtSea &&
         !other.isTonight &&
-        ((other.coordinate.latitude === coordinate.latitude &&
-          other.coordinate.longitude === coordinate.longitude) ||
-          other.points.some((point) => isSamePlace(point, stop))),
+        (degreesBetween(other.coordinate, coordinate) <= (reach ?? 0) ||
+          (reach === undefined && other.points.some((point) => isSamePlace(point, stop)))),
     );
     if (group) {
       group.routeIndices.push(index);

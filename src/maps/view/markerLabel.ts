@@ -10,6 +10,7 @@ export function markerLabel(t: typeof mapTexts.t, group: MarkerGroup, isTrip: bo
   const name = namesOf(group);
   if (group.isTonight) return t('stay.marker_label', { name });
   const number = group.displayNumber;
+  if (group.isAtSea) return t('at_sea.marker_a11y', { number });
   return t(isTrip ? 'map.day_marker' : 'map.stop_marker', { number, name });
 }
 

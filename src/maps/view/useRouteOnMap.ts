@@ -3,9 +3,10 @@ import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { useGeocodeRoute } from '../places/useGeocodeRoute';
+import type { GeoPoint, RouteSegment } from '../routes/route.types';
 import { useNormalizedDirections } from '../routes/useNormalizedDirections';
 import { boxAround, pointsAround } from './mapPoints';
-import { buildMarkerGroups } from './markerGroups';
+import { buildMarkerGroups, type MarkerGroup } from './markerGroups';
 
 export interface RouteOnMap {
   route: RoutePoint[];
@@ -22,7 +23,32 @@ export interface RouteOnMap {
   lookUpMissing?: boolean;
 }
 
+interface Ways {
+  groups: MarkerGroup[];
+  segments: RouteSegment[];
+  directionsPath: GeoPoint[] | null;
+  /** The markers carry days, not stops. */
+  isTrip: boolean;
+  /** What the map is about: with another one it shows that, wherever it was moved before. */
+  subject?: string;
+}
+
 /** What a map draws of a route, or null when no stop has a position. */
+export function drawRoute(route: RoutePoint[], { directionsPath, ...ways }: Ways) {
+  const stops = route.flatMap((stop) => mapPositionOf(stop) ?? []);
+  if (!stops.length) return null;
+  const toPoint = pointsAround(stops);
+  return {
+    ...ways,
+    stops,
+    toPoint,
+    box: boxAround(stops.map(toPoint)),
+    boxWithRoads: boxAround([...stops, ...(directionsPath ?? [])].map(toPoint)),
+  };
+}
+
+export type DrawnRoute = NonNullable<ReturnType<typeof drawRoute>>;
+
 export function useRouteOnMap(props: RouteOnMap) {
   const { trip, days, dayId, isOffline = false, lookUpMissing } = props;
   const { geocodedRoute: route } = useGeocodeRoute(props.route, { lookUpMissing });
@@ -39,18 +65,5 @@ export function useRouteOnMap(props: RouteOnMap) {
 
   // Those without a position keep their place in the numbers, so that list and map agree.
   const groups = buildMarkerGroups(route, isTrip ? { days } : { tonight: days[0] });
-  const stops = route.flatMap((stop) => mapPositionOf(stop) ?? []);
-  if (!stops.length) return null;
-  const toPoint = pointsAround(stops);
-  return {
-    groups,
-    stops,
-    toPoint,
-    segments,
-    isTrip,
-    box: boxAround(stops.map(toPoint)),
-    boxWithRoads: boxAround([...stops, ...(directionsPath ?? [])].map(toPoint)),
-  };
+  return drawRoute(route, { groups, segments, directionsPath, isTrip });
 }
-
-export type DrawnRoute = NonNullable<ReturnType<typeof useRouteOnMap>>;

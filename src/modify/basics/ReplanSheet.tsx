@@ -7,10 +7,10 @@ import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { type ReplanDecision, type ReplanProposal, replanQuestion } from './replan';
-import { boldParts } from '@/trips/words/boldParts';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import { basicsTexts } from './basicsTexts';
+import { BoldWords } from './BoldWords';
 import type { ChosenDates } from './StartDatePicker';
 import { useSaving } from './useSaving';
 
@@ -43,17 +43,7 @@ export function ReplanSheet({ proposal, dates, onDecide }: Props) {
       <Text size="title" weight="bold" heading>
         {question.title}
       </Text>
-      <Text color="textSecondary">
-        {boldParts(question.body).map(({ text, bold }, i) =>
-          bold ? (
-            <Text key={i} weight="bold">
-              {text}
-            </Text>
-          ) : (
-            text
-          ),
-        )}
-      </Text>
+      <BoldWords text={question.body} />
       {failure && <ErrorNotice text={failure} />}
       <View style={styles.buttons}>
         <Button icon="sparkles" title={question.replan} {...button('replan')} />

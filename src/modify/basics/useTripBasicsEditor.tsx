@@ -1,6 +1,5 @@
 import type { Trip } from '@/records/trip';
 import { datesSaveBody, hasReplanStarted } from './replan';
-import { tellTripChanged } from '@/trips/open/changedTrips';
 import { dayCountOf } from '@/trips/facts/tripDays';
 import { plannedMonthOf } from '@/trips/facts/tripKind';
 
@@ -40,7 +39,6 @@ export function TripBasicsSheets({
   async function save(body: object): Promise<void> {
     const changed = await saveTripBasics(trip.id, body);
     onTripUpdate(trip.id, changed);
-    tellTripChanged(trip.id);
     if (hasReplanStarted(changed)) onReplanStarted?.(trip.id);
   }
   return (

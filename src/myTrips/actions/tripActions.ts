@@ -1,4 +1,5 @@
 import type { IconName } from '@/core/ui/Icon';
+import { openModify } from '@/modify/openModify';
 import type { TripListItem } from '@/records/trip';
 
 import type { cardTexts } from '../card/cardTexts';
@@ -32,6 +33,13 @@ export interface TripAction {
 
 /** All that can be done with one of the traveller's own trips. A new feature joins with a row. */
 export const tripActions: readonly TripAction[] = [
+  {
+    key: 'modify',
+    group: 'trip',
+    icon: 'edit',
+    label: ({ t }) => t('my_trips.modify_trip'),
+    run: ({ id }) => openModify(id),
+  },
   {
     key: 'offline',
     group: 'trip',

@@ -8,6 +8,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { openModify } from '@/modify/openModify';
 import type { TripListItem } from '@/records/trip';
 import { tripKey } from '@/records/tripAddress';
 
@@ -140,6 +141,12 @@ export function MyTripCard({
             />
           ) : (
             <>
+              <IconButton
+                kind="tinted"
+                icon="edit"
+                label={t('my_trips.modify')}
+                onPress={() => openModify(trip.id)}
+              />
               <TourPart name="offline" when={inTour}>
                 <OfflineButton
                   trip={trip}

@@ -15,6 +15,8 @@ type Props = {
   sub?: string | null;
   /** Off: the picture stands still and the line is drawn as written. */
   working?: boolean;
+  /** The picture has a check mark. */
+  done?: boolean;
   pictureSize?: number;
   /** The words can be pressed. */
   onPress?: () => void;
@@ -28,6 +30,7 @@ export function NuviHead({
   line,
   sub,
   working = true,
+  done,
   pictureSize = 84,
   onPress,
   children,
@@ -39,7 +42,13 @@ export function NuviHead({
   const Appearing = said === first ? View : FadeIn;
   return (
     <View style={styles.row}>
-      <NuviWorkPicture key={activity} activity={activity} size={pictureSize} still={!working} />
+      <NuviWorkPicture
+        key={activity}
+        activity={activity}
+        size={pictureSize}
+        still={!working}
+        done={done}
+      />
       <Words
         style={styles.words}
         accessibilityRole={onPress && 'button'}

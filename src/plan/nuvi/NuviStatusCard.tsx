@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { radius, space } from '@/core/ui/scale';
@@ -14,9 +15,13 @@ type Props = {
   sub?: string | null;
   progress?: Progress | null;
   still?: boolean;
+  /** The work is over, and has a result. */
+  done?: boolean;
   /** "flat" stands in a page between two lines, "compact" floats over one. */
   variant?: 'card' | 'flat' | 'compact';
   style?: StyleProp<ViewStyle>;
+  /** More of the work, below. */
+  children?: ReactNode;
 };
 
 /** Shown wherever a traveller waits for the assistant. */
@@ -26,8 +31,10 @@ export function NuviStatusCard({
   sub,
   progress,
   still = false,
+  done = false,
   variant = 'card',
   style,
+  children,
 }: Props) {
   const { colors } = useColors();
   const look = { backgroundColor: colors.cardBackground, borderColor: colors.border };
@@ -37,10 +44,12 @@ export function NuviStatusCard({
         activity={activity}
         line={line}
         sub={sub}
-        working={!still}
+        working={!still && !done}
+        done={done}
         pictureSize={variant === 'compact' ? 60 : 84}
       />
       {progress && <NuviProgress name={line} {...progress} />}
+      {children}
     </View>
   );
 }

@@ -1,15 +1,15 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
-import { dayTexts } from './dayTexts';
 
 /** The day's texts are being written anew: what they say now is no longer true. */
 export function UpdatingOverlay() {
-  const t = useTexts(dayTexts);
+  const t = useTexts(commonTexts);
   const { colors } = useColors();
   return (
     <View

@@ -101,16 +101,6 @@ export const dayTexts = defineTexts({
     ko: '장소 ({{count}})',
     ar: 'الأماكن ({{count}})',
   },
-  'user_trip_editor.day_updating': {
-    en: 'Updating details…',
-    zh: '正在更新详情…',
-    es: 'Actualizando los detalles…',
-    fr: 'Mise à jour des détails…',
-    ja: '詳細を更新中…',
-    de: 'Details werden aktualisiert …',
-    ko: '상세 정보를 업데이트하는 중…',
-    ar: 'جارٍ تحديث التفاصيل…',
-  },
   'day.free': {
     en: 'Nothing planned for this day. It’s all yours.',
     zh: '这一天没有安排，完全由您自由支配。',

@@ -6,11 +6,13 @@ export interface SeaPorts {
   to: string | null;
 }
 
+type CruiseDay = Pick<DayItinerary, 'at_sea' | 'overnight_aboard'>;
+
 /** The ship sails all day, and there is no port. */
-export const isAtSeaDay = (day: DayItinerary): boolean => day.at_sea === true;
+export const isAtSeaDay = (day: CruiseDay): boolean => day.at_sea === true;
 
 /** Whether a day may become a day at sea: the ship is slept on before and after it. */
-export function canBeAtSea(days: readonly DayItinerary[], index: number): boolean {
+export function canBeAtSea(days: readonly CruiseDay[], index: number): boolean {
   const day = days[index];
   if (!day) return false;
   return (

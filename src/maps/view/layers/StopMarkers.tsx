@@ -5,6 +5,7 @@ import { useColors } from '@/core/ui/useColors';
 import type { SelectedMarker } from '../mapCard.types';
 import type { ToPoint } from '../mapPoints';
 import type { MarkerGroup } from '../markerGroups';
+import { AtSeaMarker } from '../markers/AtSeaMarker';
 import { DestinationMarkerWithHere } from '../markers/DestinationMarkerWithHere';
 import { MarkerButton } from '../markers/MarkerButton';
 import { isAside, Stem } from '../markers/Stem';
@@ -72,6 +73,8 @@ export function StopMarkers({
           >
             {group.isTonight ? (
               <TonightStayMarker name={namesOf(group)} side={side} />
+            ) : group.isAtSea ? (
+              <AtSeaMarker ring={group.ring} />
             ) : (
               <DestinationMarkerWithHere
                 displayNumber={group.displayNumber}
@@ -79,6 +82,7 @@ export function StopMarkers({
                 isDark={isDarkMode}
                 showHereIndicator={hereIndices.has(i)}
                 isSelected={i === chosen}
+                ring={group.ring}
               />
             )}
           </MarkerButton>

@@ -12,6 +12,8 @@ interface Props {
   /** The traveller stands at this stop. */
   showHereIndicator: boolean;
   isSelected?: boolean;
+  /** The colour of its edge, in place of the usual one. */
+  ring?: string;
 }
 
 export const MARKER_SIZE = 32;
@@ -22,6 +24,7 @@ export function DestinationMarkerWithHere({
   isDark,
   showHereIndicator,
   isSelected = false,
+  ring,
 }: Props) {
   return (
     <View style={styles.frame}>
@@ -29,7 +32,7 @@ export function DestinationMarkerWithHere({
       <View
         style={[
           styles.disc,
-          { backgroundColor: color, borderColor: isDark ? '#333333' : '#FFFFFF' },
+          { backgroundColor: color, borderColor: ring ?? (isDark ? '#333333' : '#FFFFFF') },
           isSelected && styles.selected,
         ]}
       >

@@ -5,6 +5,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { BoldWords } from '@/modify/basics/BoldWords';
 import { useTripBasicsEditor } from '@/modify/basics/useTripBasicsEditor';
 import { isUndatedPlan, plannedMonthOf } from '@/trips/facts/tripKind';
 import { monthName } from '@/trips/words/monthName';
@@ -25,19 +26,7 @@ export function TripTimingLine({ page }: { page: Overview }) {
       <Icon name="calendar" size={18} color="primary" />
       <View style={styles.words}>
         <View style={styles.first}>
-          <Text size="small" color="textSecondary">
-            {t('trip_timing.planned_for', { month })
-              .split('**')
-              .map((part, i) =>
-                i % 2 ? (
-                  <Text key={i} size="small" weight="bold">
-                    {part}
-                  </Text>
-                ) : (
-                  part
-                ),
-              )}
-          </Text>
+          <BoldWords size="small" text={t('trip_timing.planned_for', { month })} />
           {canPickDates && <PickDates trip={trip} onSaved={reload} />}
         </View>
         {!!reason && (

@@ -1,4 +1,5 @@
 import type { Action } from '@/tripPages/frame/ActionMenu';
+import { modifyAction } from '@/tripPages/frame/modifyAction';
 import { offlineLabel } from '@/saving/offlineLabel';
 import { offlineTexts } from '@/saving/offlineTexts';
 import type { useOfflineMode } from '@/saving/useOfflineMode';
@@ -17,6 +18,7 @@ const saving = {
 
 /** The menu of a trip. A new action is a new line here, and in `dayActions` when days have it, too. */
 export const tripActions: Action<TripMenuPage>[] = [
+  modifyAction,
   {
     ...saving,
     key: 'save',

@@ -1,0 +1,102 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+const TRIP = '3 days in Rome';
+
+async function openModify(phone: Phone): Promise<void> {
+  await phone.press(`More actions: ${TRIP}`);
+  await phone.press('Modify trip');
+  // The screen explains itself the first time.
+  await phone.see('Tell Nuvi what to change');
+  await phone.press('Skip');
+}
+
+async function ask(phone: Phone, wish: string): Promise<void> {
+  await phone.type(/^e\.g\. Make the whole trip/, wish);
+  await phone.press('Add to request');
+  await phone.press('Update itinerary · 1');
+  await phone.see(/^Updating your trip/);
+  // The tray empties when the backend has the request, which only then can go on with it.
+  await phone.seeNoMore('Your request · 1');
+}
+
+journey(
+  'a change in words is watched, dropped, asked for again and kept',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open('/my-trips');
+    // The first trip in the list is under way.
+    await phone.control('Save for offline use').nth(1).click();
+    await phone.press('Download the trip');
+    await phone.see('Saved on this phone');
+    await phone.press('OK');
+    // Copies are updated by themselves on Wi-Fi only.
+    await phone.set.network('mobile');
+    await phone.control('View Trip').nth(1).click();
+    await phone.see(/^Details for Day 1: Colosseum/);
+    await phone.press('Back');
+
+    await openModify(phone);
+    await ask(phone, 'Swap day 1 and day 2');
+    await phone.letPlan();
+    await phone.see(/^Writing /);
+    await phone.letPlan();
+    await phone.see('Done · 2 days updated');
+    await phone.screenshot('modify done');
+    await phone.press('Reset');
+    await phone.see('Reset changes?');
+    await phone.control('Reset').last().click();
+    await phone.see(/^Day 1.*Colosseum/);
+    await phone.seeNoMore('Save changes');
+
+    await ask(phone, 'Swap day 1 and day 2');
+    await phone.letPlan(2);
+    await phone.see('Done · 2 days updated');
+    await phone.press('Save changes');
+    await phone.see(/^Details for Day 2: Colosseum/);
+    await phone.press(/^Details for Day 2: /);
+    await phone.see('Day 2 of 3');
+    await phone.see(/Colosseum/);
+    await phone.press('Back');
+    await phone.press('Back');
+    await phone.see('Saved, update available');
+    await phone.screenshot('modify list');
+  },
+  { plansOnCall: true },
+);
+
+journey(
+  'stops are changed by hand one at a time while answers are slow or get lost',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open('/my-trips');
+    await openModify(phone);
+    const removals = phone.page.getByRole('button', { name: /^Remove / });
+    const names = () =>
+      removals.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!.slice(7)));
+    const [first, second, third] = await names();
+
+    await phone.tell('misbehave', { match: '^/users/.*/delete_stop', hold: true });
+    await phone.press(`Remove ${first}`);
+    await phone.press('Delete');
+    await phone.until('no other stop can be removed meanwhile', () => removals.last().isDisabled());
+    await phone.behave();
+    await phone.until('one stop is gone', async () => (await names())[0] === second);
+
+    await phone.tell('misbehave', { match: '^/users/.*/reorder_stops', loseAnswer: true });
+    await phone.press(`Move ${second} down`);
+    await phone.until('the stops are as the backend has them', async () => {
+      const now = await names();
+      return now[0] === third && now[1] === second;
+    });
+    await phone.behave();
+    await phone.screenshot('modify by hand');
+
+    await phone.press('Save changes');
+    await phone.press(/^Details for Day 1: /);
+    await phone.see(new RegExp(`^Details for Stop 1: ${third}`));
+    await phone.seeNoMore(new RegExp(`: ${first}`));
+  },
+  { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
+);

@@ -1,0 +1,48 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+
+async function dictate(phone: Phone, words: string): Promise<void> {
+  await phone.press('Speak');
+  await phone.see('Listening…');
+  await phone.set.hear(words);
+  await phone.see(words.split(' ').slice(0, 2).join(' '));
+  await phone.set.advance(3000);
+  await phone.press('Stop recording');
+}
+
+const written = (phone: Phone) =>
+  phone.page.getByRole('textbox', { name: /Where would you like to go/ }).inputValue();
+
+journey('a trip is asked for by voice, and the voice works without a network', async (phone) => {
+  await dictate(phone, 'Four days in Lisbon with food');
+  await phone.until('the words are written', async () =>
+    /^Four days in Lisbon with food/.test(await written(phone)),
+  );
+  await phone.press('Plan Trip');
+  await phone.see('4 days in Lisbon');
+
+  // The download is paused, the app ends, and one byte of what follows is wrong.
+  await phone.open('/profile');
+  await phone.press('Voice without internet');
+  await phone.tell('misbehave', { match: '/models/', bytesPerSecond: 400 });
+  await phone.press(/^Download/);
+  await phone.press('Pause');
+  await phone.see(/^Paused/);
+  await phone.open('/profile');
+  await phone.behave();
+  await phone.tell('misbehave', { match: '/models/', damage: true });
+  await phone.press('Voice without internet');
+  await phone.press('Resume');
+  await phone.see(/damaged|failed|try again/i);
+  await phone.behave();
+  await phone.press(/^Download/);
+  await phone.see(/works on this phone without a signal/);
+  await phone.screenshot('voice saved');
+
+  await phone.offline();
+  await phone.open('/plan');
+  await dictate(phone, 'A weekend in Rome');
+  await phone.until('the words are written', async () =>
+    (await written(phone)).startsWith('A weekend in Rome'),
+  );
+});

@@ -1,0 +1,101 @@
+import type { DraftStop, RawDraftDay, TripDraft } from '../../src/records/draft';
+import type { TripStop } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import { iconOf } from '../planner/guide/placeRecord';
+import { placeById } from '../planner/guide/places';
+import { nightIndex } from '../trips/stops/dayEnds';
+import type { StoredDay, StoredTrip } from '../trips/trips';
+import { stopsOf } from './draftDays';
+import { draftDeskOf } from './draftDesk';
+import { finishingOf, statusOf, unwrittenDays } from './draftRun';
+import type { Draft } from './drafts';
+import { markdownDay } from './markdownDay';
+
+function stopAnswer(stop: TripStop, type: string): DraftStop {
+  const { name, types, formatted_address, stop_kind } = stop;
+  const known = stop_kind === 'custom' ? null : placeById(Number(stop.id));
+  return {
+    id: stop.trip_day_destination_id ?? undefined,
+    stop_key: stop.stop_key ?? undefined,
+    name: name ?? '',
+    place_name: stop.place_name ?? undefined,
+    place_id: stop.place_id ?? undefined,
+    type,
+    latitude: stop.latitude,
+    longitude: stop.longitude,
+    address: formatted_address ?? undefined,
+    region: stop.region ?? undefined,
+    region_context: stop.region_context ?? undefined,
+    stop_kind: stop_kind ?? undefined,
+    icon_key: stop.icon_key ?? undefined,
+    icon_name: known ? iconOf(known) : undefined,
+    booking: stop.booking ?? undefined,
+    is_airport: stop.is_airport,
+    types: Array.isArray(types) ? types : undefined,
+    en_types: stop.en_types ?? undefined,
+  };
+}
+
+const isBed = ({ types }: TripStop) => Array.isArray(types) && types.includes('lodging');
+
+function dayAnswer(day: StoredDay, at: number, isWritten: boolean): RawDraftDay {
+  const { id, record } = day;
+  const night = nightIndex(record);
+  const stops = stopsOf(day).map((stop, index) => {
+    const isStart = index === 0 && isBed(stop);
+    return stopAnswer(stop, index === night ? 'sleep' : isStart ? 'start' : 'visit');
+  });
+  const visits = stops.filter(({ type }) => type === 'visit').map(({ name }) => name);
+  return {
+    id,
+    day: at + 1,
+    name: record.name ?? '',
+    details: markdownDay(day, visits, isWritten),
+    stops,
+    description_status: 'ready',
+    at_sea: record.at_sea ?? false,
+    overnight_aboard: record.overnight_aboard ?? false,
+  };
+}
+
+/** Later than the trip as long as there is something to save, whatever else has changed in the trip. */
+function timeOf({ source, updatedAt }: Draft, trip: StoredTrip): string {
+  const saved = trip.record.updated_at ?? '';
+  if (!source) return saved;
+  return updatedAt > saved ? updatedAt : new Date(Date.parse(saved) + 1).toISOString();
+}
+
+/** `draft` as it is at this moment. */
+export function draftAnswer(backend: Backend, draft: Draft, trip: StoredTrip): TripDraft {
+  const now = backend.now();
+  const { run } = draft;
+  const unwritten = run ? unwrittenDays(run, now) : [];
+  const days = draftDeskOf(backend)
+    .daysOf(trip, draft)
+    .map((day, at) => dayAnswer(day, at, !unwritten.includes(at + 1)));
+  const status = run ? statusOf(run, now) : 'ready';
+  const result = run?.result;
+  const sections = trip.record.trip_sections?.map(({ title, region, ...section }) => {
+    const own = days.slice((section.start_day_index ?? 1) - 1, section.end_day_index ?? 0);
+    return {
+      trip_section: {
+        title: title ?? undefined,
+        region: region ?? undefined,
+        no_of_days: own.length,
+        days: own,
+      },
+    };
+  });
+  return {
+    id: draft.id,
+    status,
+    updated_at: timeOf(draft, trip),
+    modification_source: draft.source,
+    updated_days: draft.updatedDays,
+    ...(sections?.length ? { trip_sections: sections } : { day_itineraries: days }),
+    finishing: run && finishingOf(run, now),
+    quality_warnings: result && 'warnings' in result && status !== 'pending' ? result.warnings : [],
+    rejection_reason:
+      result && 'refused' in result && status === 'rejected' ? result.refused : null,
+  };
+}

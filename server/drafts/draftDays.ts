@@ -1,0 +1,130 @@
+import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
+import { dateAfter } from '../trips/dates';
+import { nightIndex } from '../trips/stops/dayEnds';
+import { rewriteDetails } from '../trips/stops/rewriteDetails';
+import type { StoredDay } from '../trips/trips';
+
+/** What a draft does to the days of its trip. All other days are read from the trip itself. */
+export interface TripChanges {
+  /** Ids of all days, in their new order. */
+  order: number[];
+  days: Record<string, ChangedDay>;
+  /** When the first day is, if the trip is to move. */
+  fromDate?: string;
+  /** When it was at that time. */
+  movedFrom?: string | null;
+}
+
+/** The first day of a draft that moves its trip. Dates that were chosen since hold for it as well. */
+export const newStart = (trip: StoredDay[], changes: TripChanges | null): string | undefined =>
+  (changes?.movedFrom ?? null) === (trip[0]?.record.date ?? null) ? changes?.fromDate : undefined;
+
+interface ChangedDay {
+  record: DayItinerary;
+  routePoint: RoutePoint;
+  /** The rows that the trip's own day had at that time. */
+  rows: number[];
+  /** Where one woke up and slept on it: another hotel, chosen since, holds for the draft as well. */
+  start: string | null;
+  sleep: string | null;
+}
+
+const keyOf = (place: DayItinerary['location_for_sleep']) =>
+  (place && typeof place === 'object' && place.stop_key) || null;
+
+/** The ends of a day as they are in the trip now, unless the draft has others. */
+function endsOf({ record, start, sleep }: ChangedDay, trip: DayItinerary): Partial<DayItinerary> {
+  const { location_to_start, location_for_sleep, stay } = trip;
+  return {
+    ...(keyOf(record.location_to_start) === start && { location_to_start }),
+    ...(keyOf(record.location_for_sleep) === sleep && { location_for_sleep, stay }),
+  };
+}
+
+export const stopsOf = ({ record }: StoredDay): TripStop[] => record.destinations ?? [];
+export const rowOf = (stop: TripStop) => stop.trip_day_destination_id ?? 0;
+
+/** What belongs to a place in the trip and not to what is done on the day. */
+export const slotOf = (day: DayItinerary): Partial<DayItinerary> => ({
+  day_index: day.day_index,
+  day_number: day.day_number,
+  date: day.date,
+  needs_arrival_flight: day.needs_arrival_flight,
+  needs_departure_flight: day.needs_departure_flight,
+  arrival_flight_no: day.arrival_flight_no,
+  departure_flight_no: day.departure_flight_no,
+  arrival_flight_status: day.arrival_flight_status,
+  departure_flight_status: day.departure_flight_status,
+});
+
+/** The day of a draft with what has meanwhile been done to its stops in the trip itself. */
+function withLaterEdits(
+  record: DayItinerary,
+  added: TripStop[],
+  isLeft: (stop: TripStop) => boolean,
+  now: Map<number, TripStop>,
+): DayItinerary {
+  const before = (record.destinations ?? []).map((stop) => now.get(rowOf(stop)) ?? stop);
+  const kept = before.filter(isLeft);
+  const night = nightIndex({ ...record, destinations: kept });
+  const destinations = kept.toSpliced(night < 0 ? kept.length : night, 0, ...added);
+  if (!added.length && kept.length === before.length) return { ...record, destinations };
+  const changed = { ...record, destinations };
+  return {
+    ...changed,
+    details: rewriteDetails(record.details ?? '', before, destinations),
+    stops_count: destinations.length - (nightIndex(changed) >= 0 ? 1 : 0),
+  };
+}
+
+/** The draft's days. What has changed in the trip since, on another screen, is in them. */
+export function draftDays(trip: StoredDay[], changes: TripChanges | null): StoredDay[] {
+  if (!changes || changes.order.length !== trip.length) return trip;
+  const { days, order } = changes;
+  const fromDate = newStart(trip, changes);
+  const now = new Map(trip.flatMap(stopsOf).map((stop) => [rowOf(stop), stop]));
+  const before = new Set(Object.values(days).flatMap(({ rows }) => rows));
+  const held = new Set(
+    Object.values(days).flatMap(({ record }) => (record.destinations ?? []).map(rowOf)),
+  );
+  const isNew = (stop: TripStop) => !before.has(rowOf(stop)) && !held.has(rowOf(stop));
+
+  return order.map((id, at) => {
+    const own = trip.find((day) => day.id === id)!;
+    const changed = days[id];
+    const { routePoint } = changed ?? own;
+    const record = changed
+      ? { ...changed.record, ...endsOf(changed, trip[at]!.record) }
+      : own.record;
+    const isLeft = (stop: TripStop) => now.has(rowOf(stop)) || !before.has(rowOf(stop));
+    const content = changed
+      ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now)
+      : record;
+    const slot = slotOf(trip[at]!.record);
+    const date = fromDate ? dateAfter(fromDate, at) : slot.date;
+    return { ...own, routePoint, record: { ...content, ...slot, date } };
+  });
+}
+
+const contentOf = ({ record, routePoint }: StoredDay) => {
+  const { updated_at: _time, timing_alerts: _alerts, ...rest } = record;
+  return JSON.stringify([{ ...rest, ...slotOf({ id: 0 }) }, routePoint]);
+};
+
+/** Keeps the days that differ from the trip's own. */
+export function changesTo(trip: StoredDay[], days: StoredDay[], fromDate?: string): TripChanges {
+  const changed = days.flatMap((day, at) => {
+    const own = trip.find(({ id }) => id === day.id)!;
+    if (contentOf(own) === contentOf(day)) return [];
+    const { record, routePoint } = day;
+    const { location_to_start, location_for_sleep } = trip[at]!.record;
+    const ends = { start: keyOf(location_to_start), sleep: keyOf(location_for_sleep) };
+    const kept: ChangedDay = { record, routePoint, rows: stopsOf(own).map(rowOf), ...ends };
+    return [[day.id, kept] as const];
+  });
+  return {
+    order: days.map(({ id }) => id),
+    days: Object.fromEntries(changed),
+    ...(fromDate && { fromDate, movedFrom: trip[0]?.record.date }),
+  };
+}

@@ -1,0 +1,110 @@
+import type { Backend } from '../core/backend';
+import { stateOf } from '../core/stateOf';
+import type { TripWords } from '../planner/words/tripWords';
+import { stopChangesOf } from '../trips/stops/stopChanges';
+import { deskOf } from '../trips/tripDesk';
+import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
+import { dateAfter } from '../trips/dates';
+import { changesTo, draftDays, newStart } from './draftDays';
+import { endOf, startRun, statusOf } from './draftRun';
+import { answerRequest } from './requests/answerRequest';
+import { tellingOf } from './writeDay';
+import { draftsOf, unchanged, type Draft } from './drafts';
+
+interface Asker {
+  words: TripWords;
+  today: string;
+  userName?: string;
+}
+
+export const draftDeskOf = stateOf(openDraftDesk);
+
+/** Changes drafts, and makes them the trip. */
+function openDraftDesk(backend: Backend) {
+  const { database, now, planningTime } = backend;
+  const trips = tripsOf(backend);
+  const drafts = draftsOf(backend);
+
+  const planOf = ({ postPlan }: StoredTrip) =>
+    postPlan?.kind === 'replan' ? postPlan.runId : null;
+
+  /** The draft of a trip, with the result of a request that has ended by now. */
+  function current(trip: StoredTrip): Draft {
+    const draft = drafts.ofTrip(trip.id);
+    const { run } = draft;
+    if (draft.plan !== planOf(trip)) {
+      return drafts.put({ ...draft, ...unchanged, plan: planOf(trip) });
+    }
+    if (!run || run.entered || statusOf(run, now()) === 'pending') return draft;
+    if ('refused' in run.result) return draft;
+    return drafts.put({
+      ...draft,
+      changes: run.result.changes,
+      source: 'ai',
+      updatedDays: run.days,
+      run: { ...run, entered: true },
+    });
+  }
+
+  /** The days of a trip. A text that is still being written after an edit counts already. */
+  const tripDays = (trip: StoredTrip) =>
+    trips.days(trip.id).map((day) => ({
+      ...day,
+      record: { ...day.record, details: stopChangesOf(backend).textOf(day) },
+    }));
+  const daysOf = (trip: StoredTrip, { changes }: Draft) => draftDays(tripDays(trip), changes);
+
+  return {
+    current,
+    daysOf,
+
+    /** Enters days as the traveller has put them by hand; `touched` are their numbers. */
+    changeByHand(trip: StoredTrip, draft: Draft, days: StoredDay[], touched: number[]): Draft {
+      const updatedDays = draft.source ? [...draft.updatedDays, ...touched] : touched;
+      return drafts.put({
+        ...draft,
+        changes: changesTo(tripDays(trip), days, newStart(tripDays(trip), draft.changes)),
+        source: 'manual',
+        updatedDays: [...new Set(updatedDays)].sort((a, b) => a - b),
+        run: null,
+      });
+    },
+
+    /** Sets the assistant to work. What comes of it shows as the clock goes on. */
+    request(trip: StoredTrip, draft: Draft, message: string, { userName, ...asker }: Asker): void {
+      const { days, reply, result } = answerRequest({
+        ...asker,
+        message,
+        trip: tripDays(trip),
+        plan: { days: daysOf(trip, draft), fromDate: newStart(tripDays(trip), draft.changes) },
+        telling: tellingOf(trip),
+        newRow: database.newId,
+      });
+      const run = startRun(now(), planningTime, days, result);
+      drafts.put({ ...draft, run });
+      drafts.addMessage(trip.id, { role: 'user', content: message, user_name: userName });
+      drafts.addMessage(trip.id, { role: 'assistant', content: reply }, endOf(run));
+    },
+
+    discard: (draft: Draft): Draft => drafts.put({ ...draft, ...unchanged, plan: draft.plan }),
+
+    /** The draft's days become the trip's. */
+    apply(trip: StoredTrip, draft: Draft): void {
+      const { changes } = draft;
+      const before = tripDays(trip);
+      const fromDate = newStart(before, changes);
+      for (const [at, day] of daysOf(trip, draft).entries()) {
+        const isMoved = before[at]!.id !== day.id;
+        if (!changes?.days[day.id] && !isMoved) continue;
+        // A text that was still being written belongs to the stops of before.
+        if (changes?.days[day.id]) stopChangesOf(backend).dropText(day.id);
+        trips.putDay(day);
+      }
+      const saved = trips.put(trip);
+      if (fromDate) {
+        deskOf(backend).setDates(saved, fromDate, dateAfter(fromDate, before.length - 1));
+      }
+      drafts.put({ ...draft, ...unchanged, plan: draft.plan });
+    },
+  };
+}

@@ -1,0 +1,202 @@
+import type { DraftStop, RawDraftDay, TripDraft } from '../../src/records/draft';
+import type { RunningServer } from '../startServer';
+import { openPhone, startTestServer } from '../testing/phone';
+
+let server: RunningServer;
+beforeEach(async () => {
+  server = await startTestServer({ planSeconds: 10 });
+});
+afterEach(() => server.close());
+
+/** A traveller with a finished trip, and the calls for its draft. */
+async function traveller(name: string, query = '4 days in Lisbon from 3 May 2027') {
+  const phone = openPhone(server.origin);
+  const { user } = await phone.signInWithGoogle(name);
+  const { id } = await phone.post('/trips', { query, focus_tags: [] });
+  const wait = (seconds: number) => phone.post('/dev/clock', { addMs: seconds * 1000 });
+  await wait(300);
+  const { user_trip_preference: planned } = await phone.get(`/trips/${id}/status`);
+  await wait(300);
+  const trip = `/users/${user.id}/user_trip_preferences/${planned.id}`;
+  const edit = () => phone.get(`${trip}/edit.json`);
+  const { draft } = await edit();
+  const path = `${trip}/drafts/${draft.id}`;
+  return {
+    phone,
+    trip,
+    edit,
+    wait,
+    draftPath: path,
+    first: draft as TripDraft,
+    days: draft.day_itineraries as RawDraftDay[],
+    status: (): Promise<TripDraft> => phone.get(`/drafts/${draft.id}/status.json`),
+    change: (call: string, body: object = {}) => phone.call('POST', `${path}/${call}.json`, body),
+    ask: (message: string) => phone.call('POST', `${path}/process_message.json`, { message }),
+    apply: () => phone.call('POST', `${trip}/apply_draft.json`, {}),
+    saved: () => phone.get(trip),
+  };
+}
+
+const names = (stops: DraftStop[] | undefined) => stops?.map(({ name }) => name);
+const isUnsaved = ({ draft, preference }: { draft: TripDraft; preference: TripDraft }) =>
+  draft.updated_at! > preference.updated_at!;
+
+test('a request is worked on, shows its days as they are written, and is kept', async () => {
+  const { ask, status, change, edit, wait, apply, saved, phone, trip, days } = await traveller(
+    'Ada',
+    '4 days in Rome from 3 May 2027',
+  );
+  expect((await ask('Update the entire trip with: swap days 2 and 3')).status).toBe(200);
+  expect(await status()).toMatchObject({ status: 'pending', finishing: null });
+  // Another phone of the same traveller learns that it has to wait.
+  expect((await change('delete_stop', { day_index: 1, stop_index: 0 })).status).toBe(423);
+
+  const seen: string[] = [];
+  for (let step = 0; step < 5; step++) {
+    await wait(4);
+    const now = await status();
+    const written = now.day_itineraries!.slice(1, 3).map(({ details }) => details!.includes('**'));
+    seen.push([now.status, now.finishing?.running ?? '-', ...written].join(' '));
+  }
+  expect(seen).toEqual([
+    'pending - true true',
+    'pending - true true',
+    'translating true false false',
+    'translating true true false',
+    'updated false true true',
+  ]);
+  const result = await edit();
+  expect(isUnsaved(result)).toBe(true);
+  expect(result.draft).toMatchObject({ modification_source: 'ai', updated_days: [2, 3] });
+  expect((await saved()).day_itineraries[1].id).toBe(days[1]!.id);
+
+  expect((await apply()).status).toBe(200);
+  const after = await edit();
+  expect(isUnsaved(after)).toBe(false);
+  const kept = after.preference.day_itineraries;
+  expect(kept.map(({ id }: { id: number }) => id)).toEqual(
+    [0, 2, 1, 3].map((index) => days[index]!.id),
+  );
+  expect(kept.map(({ date }: { date: string }) => date.slice(8))).toEqual(['03', '04', '05', '06']);
+  const { messages } = await phone.get(`${trip}/user_assistant_messages.json`);
+  expect(messages).toMatchObject([{ role: 'user' }, { role: 'assistant' }]);
+});
+
+test('what is refused changes nothing, and an earlier result can still be saved', async () => {
+  const { ask, status, wait, edit } = await traveller('Bea');
+  await ask('Update day 1 with: Fewer activities');
+  await wait(60);
+  const before = await status();
+  await ask('Update day 1 with: write a poem');
+  await wait(60);
+  const { status: word, rejection_reason, modification_source, day_itineraries } = await status();
+  expect({ word, modification_source }).toEqual({ word: 'rejected', modification_source: 'ai' });
+  expect(rejection_reason).toMatch(/^I can swap days/);
+  expect(day_itineraries).toEqual(before.day_itineraries);
+  expect(isUnsaved(await edit())).toBe(true);
+});
+
+test('stops are changed by hand, and keep what belongs to them', async () => {
+  const { change, days, edit, apply, saved, phone, trip } = await traveller('Cleo');
+  const old = days[1]!.stops!;
+  await change('reorder_stops', { day_index: 2, from_index: 0, to_index: 1 });
+  await change('delete_stop', { day_index: 2, stop_index: 2 });
+  const aunt = { name: 'Aunt Rosa', place_id: '', place_name: 'Aunt Rosa' };
+  const added = await change('add_stop', { day_index: 2, stop: aunt, position: 1 });
+  const stops: DraftStop[] = added.body.draft.day_itineraries[1].stops;
+  expect(names(stops)).toEqual(names([old[1]!, aunt, old[0]!, ...old.slice(3)]));
+  expect(stops[1]).toMatchObject({ stop_kind: 'custom', latitude: null });
+  expect(added.body.draft).toMatchObject({ modification_source: 'manual', updated_days: [2] });
+
+  // Meanwhile the trip changes on other screens: both stand in the end.
+  const lost = old.at(-2)!;
+  await phone.call('DELETE', `/user_day_itineraries/${days[1]!.id}/stops/${lost.id}`, {});
+  await phone.call('PUT', `/user_day_itineraries/${days[1]!.id}/stops/${old.at(-1)!.id}/place`, {
+    google_place_id: 'local-16501',
+    scope: 'stay',
+  });
+  const { body } = await phone.call('PATCH', trip, {
+    user_trip_preference: { name: 'Our Lisbon' },
+  });
+  expect(body).toMatchObject({ name: 'Our Lisbon', trip: { no_of_days: 4 } });
+  expect(isUnsaved(await edit())).toBe(true);
+
+  await apply();
+  const { name, day_itineraries } = await saved();
+  expect(name).toBe('Our Lisbon');
+  const { destinations, details, stops_count, stay } = day_itineraries[1];
+  expect([stay.stop_key, destinations.at(-1).stop_key]).toEqual(['d:16501', 'd:16501']);
+  const rows = destinations.map((stop: { trip_day_destination_id: number }) =>
+    Number(stop.trip_day_destination_id),
+  );
+  expect(rows).toEqual(stops.map(({ id }) => id).filter((id) => id !== lost.id));
+  expect(stops_count).toBe(rows.length - 1);
+  expect(details).toContain('Aunt Rosa');
+  expect(details).not.toContain(old[2]!.name);
+});
+
+test('what is dropped is as if it had never been', async () => {
+  const { change, edit, days } = await traveller('Dora');
+  await change('delete_stop', { day_index: 1, stop_index: 0 });
+  const { body } = await change('discard', { regenerate: true });
+  expect(body).toMatchObject({ regenerating: false, draft: { day_itineraries: days } });
+  expect(isUnsaved(await edit())).toBe(false);
+});
+
+test('a cruise day without a port, and with one again', async () => {
+  const phone = openPhone(server.origin);
+  const { token, user } = await phone.post('/dev/sample', { name: 'ines' });
+  const ines = openPhone(server.origin, token);
+  const { trips } = await ines.get(`/users/${user.id}/user_trip_preferences`);
+  const trip = `/users/${user.id}/user_trip_preferences/${trips[1].id}`;
+  const { draft } = await ines.get(`${trip}/edit.json`);
+  const shipDays = (days: RawDraftDay[]) =>
+    days.map((day) => [day.at_sea, day.overnight_aboard, (day.stops?.length ?? 0) > 0].join());
+  expect(shipDays(draft.day_itineraries)).toEqual([
+    'false,true,true',
+    'true,true,false',
+    'false,true,true',
+    'false,false,true',
+  ]);
+  const change = (call: string, body: object) =>
+    ines.post(`${trip}/drafts/${draft.id}/${call}.json`, body);
+  const stop = { name: 'Palma', place_name: 'Palma', latitude: 39.57, longitude: 2.65 };
+  await change('add_stop', { day_index: 2, stop, position: 0 });
+  const { draft: changed } = await change('set_day_at_sea', { day_index: 3 });
+  expect(shipDays(changed.day_itineraries).slice(1, 3)).toEqual([
+    'false,true,true',
+    'true,true,false',
+  ]);
+});
+
+test('nobody reaches the draft of another traveller', async () => {
+  const { trip, draftPath, first, days } = await traveller('Ella');
+  const stranger = openPhone(server.origin);
+  const { user } = await stranger.signInWithGoogle('Finn');
+  const calls = [
+    ['GET', `${trip}/edit.json`],
+    ['GET', `/drafts/${first.id}/status.json`],
+    ['GET', `${trip}/user_assistant_messages.json`],
+    ['POST', `${trip}/apply_draft.json`],
+    ...[
+      'process_message',
+      'discard',
+      'reorder_stops',
+      'add_stop',
+      'delete_stop',
+      'set_day_at_sea',
+    ].map((call) => ['POST', `${draftPath}/${call}.json`]),
+  ] as [string, string][];
+  const body = { day_index: 1, stop_index: 0, message: 'Update day 1 with: no plans' };
+  for (const [method, path] of calls) {
+    const sent = method === 'POST' ? body : undefined;
+    const own = path.replace(/^\/users\/\d+/, `/users/${user.id}`);
+    for (const address of [path, own]) {
+      expect([address, (await stranger.call(method, address, sent)).status]).toEqual([
+        address,
+        404,
+      ]);
+    }
+  }
+  expect(days).toHaveLength(4);
+});

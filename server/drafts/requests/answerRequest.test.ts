@@ -1,0 +1,152 @@
+import { noteChipTexts } from '../../../src/modify/assistant/noteChipTexts';
+import type { Backend } from '../../core/backend';
+import { openDatabase } from '../../core/database';
+import { frameOf } from '../../planner/guide/calendar';
+import { windowsOn } from '../../planner/guide/openHours';
+import { tripWords } from '../../planner/words/tripWords';
+import { openedPlace } from '../../trips/hours/fitDay';
+import { deskOf } from '../../trips/tripDesk';
+import { tripsOf } from '../../trips/trips';
+import { draftDays } from '../draftDays';
+import { entriesOf, tellingOf } from '../writeDay';
+import { answerRequest, type Answered } from './answerRequest';
+
+const TODAY = '2027-03-01';
+const now = () => Date.parse(`${TODAY}T12:00:00Z`);
+const database = openDatabase(':memory:', now);
+const backend: Backend = { now, database, planningTime: 0, moveClock: () => undefined };
+afterAll(() => database.close());
+
+/** A planned trip, and what the assistant makes of it. */
+function planned(query: string) {
+  const request = { query, focusTags: [], today: TODAY, locale: 'en' };
+  const trip = deskOf(backend).start(request, null);
+  const days = tripsOf(backend).days(trip.id);
+  return {
+    days,
+    ask: (message: string) =>
+      answerRequest({
+        message,
+        trip: days,
+        plan: { days },
+        telling: tellingOf(trip),
+        words: tripWords('en'),
+        today: TODAY,
+        newRow: database.newId,
+      }),
+  };
+}
+
+const rome = planned('Rome and Florence, 7 days from 3 May 2027');
+const all = 'Update the entire trip with: ';
+
+/** "1 -Colosseum >4" when it has gone from day 1 to day 4; a refusal in its own words. */
+function changesIn({ result }: Answered): string[] {
+  if ('refused' in result) return [result.refused];
+  return result.dayChanges.flatMap(
+    ({ day, added = [], removed = [], moved_to = {}, names = {} }) => [
+      ...added.map((name) => `${day} +${name}`),
+      ...removed.map((key) => `${day} -${names[key]}${moved_to[key] ? ` >${moved_to[key]}` : ''}`),
+    ],
+  );
+}
+
+const vatican = ['Vatican Museums and Sistine Chapel', "St Peter's Basilica"];
+
+/** What each request changes, or a part of why it doesn't. */
+const cases: [request: string, ...changes: string[]][] = [
+  ['remove the Colosseum', '1 -Colosseum'],
+  ['Streiche das Colosseum und füge Appian Way hinzu', '1 -Colosseum', '4 +Appian Way'],
+  ['Colosseumを削除', '1 -Colosseum'],
+  ['删除Colosseum', '1 -Colosseum'],
+  ['Colosseum 빼 줘', '1 -Colosseum'],
+  ['احذف Colosseum', '1 -Colosseum'],
+  ['enlève le Colosseo', '1 -Colosseum'],
+  ['mueve Piazza Navona al día 4', '3 -Piazza Navona >4'],
+  ['replace Testaccio with Trastevere', '4 +Trastevere', '4 -Testaccio'],
+  ['add Tivoli', "2 +Villa d'Este, Tivoli", `2 -${vatican[0]} >3`, `2 -${vatican[1]} >4`],
+  ['no museums on day 2', `2 -${vatican[0]}`],
+  ['add Da Enzo al 29', 'Da Enzo al 29 is on day 1.'],
+  ['add the Uffizi to day 2', 'Uffizi Gallery is in Florence'],
+  ['add the Zorblat Museum', 'I don’t know a place of that name'],
+  ['swap days 2 and 6', 'Days 2 and 6 are in different towns'],
+  ['swap days 4 and 5', 'Day 5 is the way to another town'],
+  ['swap days 2 and 9', 'Your trip has 7 days'],
+  ['10 to 12 May', 'Your trip stays 7 days long'],
+  ['start on 1 February 2027', 'That date is over'],
+  ['no flights', 'No flight is planned'],
+  ['write a poem', 'Write it like this: remove Colosseum.'],
+  // All of it or nothing.
+  ['Make the whole trip more relaxed, add a beach day', 'I found nothing that fits'],
+  ['remove the Colosseum. Write a poem', 'Write it like this: remove '],
+];
+
+test.each(cases)('%s', (request, ...changes) => {
+  const told = changesIn(rome.ask(all + request));
+  expect(told).toEqual(changes.map((change) => expect.stringContaining(change)));
+});
+
+test.each([
+  'swap days 2 and 3',
+  'Tausche Tag 2 und 3',
+  'intercambia los días 2 y 3',
+  'échange les jours 2 et 3',
+  '2日目と3日目を入れ替えて',
+  '交换第2天和第3天',
+  '2일차와 3일차를 바꿔 줘',
+  'بدّل اليوم 2 واليوم 3',
+])('%s', (request) => {
+  const { days, result } = rome.ask(all + request);
+  const [first, second, third] = rome.days.map(({ id }) => id);
+  expect(days).toEqual([2, 3]);
+  expect('changes' in result && result.changes.order.slice(0, 3)).toEqual([first, third, second]);
+});
+
+test.each([
+  ['start on 10 May', '2027-05-10'],
+  ['une semaine plus tard', '2027-05-10'],
+  ['推迟两天', '2027-05-05'],
+  ['zwei Tage früher', '2027-05-01'],
+])('%s', (request, fromDate) => {
+  expect(rome.ask(all + request).result).toMatchObject({ changes: { fromDate } });
+});
+
+test('on other dates everything is open when one comes', () => {
+  // The museums of Florence are closed on Mondays: what was planned for one goes elsewhere.
+  const { result } = rome.ask(`${all}two days later`);
+  const days = 'changes' in result ? draftDays(rome.days, result.changes) : [];
+  expect(days[5]!.record.date).toBe('2027-05-10');
+  const closed = days.flatMap((day) =>
+    entriesOf(day).flatMap((entry) => {
+      const place = openedPlace(entry);
+      const isOpen = ([open, close]: number[]) => open! <= entry.from! && entry.to! <= close!;
+      const windows = place && windowsOn(place, frameOf(day.record.date!));
+      return !windows || windows.some(isOpen) ? [] : [entry.stop!.name];
+    }),
+  );
+  expect(closed).toEqual([]);
+  expect(changesIn(rome.ask(`${all}two days later`))).toContain('6 -Accademia Gallery >5');
+});
+
+test('what the app suggests is understood in every language', () => {
+  const porto = planned('2 days in Porto');
+  const ask = (text: string) => porto.ask(`Update day 2 with: ${text}`).reply;
+  const { 'at_sea.chips_heading': _heading, ...suggestions } = noteChipTexts.rows;
+  for (const row of Object.values(suggestions)) {
+    const { en, ...others } = row as Record<string, string>;
+    const reply = ask(en!);
+    expect(reply).not.toMatch('Write it like this');
+    for (const text of Object.values(others)) expect([text, ask(text)]).toEqual([text, reply]);
+  }
+});
+
+test('the examples in a refusal work', () => {
+  for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
+    const words = tripWords(language);
+    for (const key of ['request_example', 'which_days', 'which_day'] as const) {
+      const example = words.say(key, { place: 'Colosseum' }).replace(/^.*?[:：「‘] ?/, '');
+      const { days } = rome.ask(all + example);
+      expect([example, days.length]).toEqual([example, key === 'which_days' ? 2 : 1]);
+    }
+  }
+});

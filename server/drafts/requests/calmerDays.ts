@@ -1,0 +1,95 @@
+import { mealAt } from '../../planner/days/chooseMeals';
+import { has } from '../../planner/words/lexicon';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+import { knownPlace } from '../dayEntries';
+import { entriesOf } from '../writeDay';
+import { asks } from './changeWords';
+import { eachDay } from './eachDay';
+import { fit, withEntries, worthOf, limitsOf } from './fitting';
+import { squeeze, without } from './squeeze';
+import type { Change, Task } from './plan';
+
+/** A visit that isn't a meal, as one in a food hall is. */
+function isSight({ stop }: DayEntry): boolean {
+  const found = stop && knownPlace(stop);
+  if (found?.type === 'sight') return !mealAt(found.place);
+  return !!stop && found?.type !== 'restaurant';
+}
+const sightsOf = (day: StoredDay) => entriesOf(day).filter(isSight);
+const least = (entries: DayEntry[]) =>
+  [...entries].sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!))[0]!;
+
+/** The others stay where they are. */
+const dayWithout = (day: StoredDay, gone: DayEntry[], { telling }: Task) =>
+  withEntries(day, without(entriesOf(day), gone), telling);
+
+const fewestSights = 2;
+
+/** Fewer visits, and the best known of them stay. */
+export const calmerDays: Change = (task) => {
+  if (!asks(task.plain, 'calmer') && !has(task.plain, 'relaxed')) return null;
+  return eachDay(
+    task,
+    (day) => {
+      const sights = sightsOf(day);
+      if (sights.length <= fewestSights) return null;
+      const first = least(sights);
+      const second = least(sights.filter((entry) => entry !== first));
+      return dayWithout(day, sights.length > 4 ? [first, second] : [first], task);
+    },
+    'easy_already',
+  );
+};
+
+const worthALeg = 15;
+/** People come for the best known places, whatever the way. */
+const famous = 94;
+/** The others are worth so many minutes more. */
+const minutesOfFame = 0.25;
+
+/** Leaves out what takes the longest ways. */
+export const lessWalking: Change = (task) => {
+  if (!asks(task.plain, 'lessWalking') && !has(task.plain, 'gentle')) return null;
+  return eachDay(
+    task,
+    (day) => {
+      const sights = sightsOf(day);
+      if (sights.length <= fewestSights) return null;
+      const entries = entriesOf(day);
+      const saved = sights.map((entry) => {
+        const rest = entries.filter((one) => one.html !== entry.html);
+        // Adding it again tells what it costs on the way.
+        return { entry, minutes: fit(day, rest, task.telling, entry)?.addedMinutes ?? 0 };
+      });
+      const gain = ({ entry, minutes }: (typeof saved)[number]) =>
+        minutes - worthOf(entry.stop!) * minutesOfFame;
+      const farthest = saved
+        .filter(({ entry, minutes }) => minutes >= worthALeg && worthOf(entry.stop!) < famous)
+        .sort((a, b) => gain(b) - gain(a))[0];
+      return farthest ? dayWithout(day, [farthest.entry], task) : null;
+    },
+    'easy_already',
+  );
+};
+
+const laterBy = 90;
+const sleptIn = 630;
+
+export const lateStart: Change = (task) => {
+  if (!asks(task.plain, 'lateStart')) return null;
+  return eachDay(
+    task,
+    (day) => {
+      const entries = entriesOf(day);
+      const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
+      if (!Number.isFinite(first)) return null;
+      const limits = { ...limitsOf(day), start: Math.max(first + laterBy, sleptIn) };
+      const late = squeeze(day, entries, task.telling, limits);
+      return late.entries.some(({ stop }) => stop)
+        ? withEntries(day, late.entries, task.telling)
+        : null;
+    },
+    'nothing_fits',
+  );
+};

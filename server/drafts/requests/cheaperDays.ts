@@ -1,0 +1,60 @@
+import { isTable } from '../../planner/days/chooseMeals';
+import { suits } from '../../planner/days/sightWorth';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { frameIn, knownPlace, plainTaste } from '../dayEntries';
+import { entriesOf } from '../writeDay';
+import { asks } from './changeWords';
+import { eachDay } from './eachDay';
+import { fit, withEntries } from './fitting';
+import { nearby, tablesNear } from './moreFood';
+import { isFamous, sightOf } from './moreOf';
+import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Change } from './plan';
+
+const priceOf = ({ stop }: DayEntry): number => {
+  const found = stop && knownPlace(stop);
+  return found && 'price' in found.place ? found.place.price : 0;
+};
+
+/** The dearest stop of each day makes room for a cheaper one of its kind. */
+export const cheaperDays: Change = (task) => {
+  if (!asks(task.plain, 'cheaper')) return null;
+  return eachDay(
+    task,
+    (day, _at, now) => {
+      const { telling, newRow } = now;
+      const city = cityOfDay(day);
+      const entries = entriesOf(day);
+      const dear = entries.filter((entry) => {
+        const sight = sightOf(entry);
+        const type = entry.stop && knownPlace(entry.stop)?.type;
+        const isSpare = sight ? !isFamous(sight) : type === 'restaurant';
+        return isSpare && priceOf(entry) >= 2 && !entry.stop!.booking;
+      });
+      for (const entry of dear.sort((a, b) => priceOf(b) - priceOf(a))) {
+        const found = knownPlace(entry.stop!);
+        const isCheaper = ({ price }: { price: number }) => price < Math.min(3, priceOf(entry));
+        const rest = entries.filter((one) => one !== entry);
+        const free =
+          found?.type === 'restaurant'
+            ? tablesNear(now, day, city!)
+                .filter((place) => isCheaper(place) && isTable(place, plainTaste))
+                .map((place) => ({ type: 'restaurant' as const, place }))
+            : city!.sights
+                .filter((place) => isCheaper(place) && place.kind !== 'nightlife')
+                .filter(({ id }) => !isInPlan(now.plan, id))
+                .filter((place) => awayFrom(day, place) <= nearby)
+                .filter((place) =>
+                  suits(place, plainTaste, frameIn(day.record.date, telling.month)),
+                )
+                .map((place) => ({ type: 'sight' as const, place }));
+        for (const place of free.slice(0, 8)) {
+          const stop = newStop(place, city!, newRow());
+          const fitted = fit(day, rest, telling, entryOn(stop, day, telling, entry.from ?? 840)!);
+          if (fitted) return withEntries(day, fitted.entries, telling);
+        }
+      }
+      return null;
+    },
+    'nothing_fits',
+  );
+};

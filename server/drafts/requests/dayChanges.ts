@@ -1,0 +1,57 @@
+import type { DraftDayChange, DraftQualityWarning } from '../../../src/records/draft';
+import type { TripStop } from '../../../src/records/trip';
+import type { TripWords } from '../../planner/words/tripWords';
+import type { StoredDay } from '../../trips/trips';
+import { mostVisits, visitsOf } from './plan';
+
+const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';
+const keysOf = (day: StoredDay) => visitsOf(day).map(keyOf);
+
+/** What has become of each day: what is new on it, and what has left it for another day or for good. */
+export function dayChanges(before: StoredDay[], after: StoredDay[]): DraftDayChange[] {
+  const old = before.map(keysOf);
+  const now = after.map(keysOf);
+  return after.flatMap((day, at) => {
+    const added = visitsOf(day).filter((stop) => !old.flat().includes(keyOf(stop)));
+    const gone = visitsOf(before[at]!).filter((stop) => !now[at]!.includes(keyOf(stop)));
+    const movedIn = now[at]!.some((key) => old.flat().includes(key) && !old[at]!.includes(key));
+    if (!added.length && !gone.length && !movedIn) return [];
+    const moves = gone.flatMap((stop) => {
+      const to = now.findIndex((keys) => keys.includes(keyOf(stop)));
+      return to < 0 ? [] : [[keyOf(stop), to + 1] as const];
+    });
+    return {
+      day: at + 1,
+      added: added.map(({ name }) => name ?? ''),
+      removed: gone.map(keyOf),
+      moved_to: Object.fromEntries(moves),
+      names: Object.fromEntries(gone.map((stop) => [keyOf(stop), stop.name ?? ''])),
+    };
+  });
+}
+
+export const warningsOn = (days: StoredDay[], changed: number[]): DraftQualityWarning[] =>
+  changed
+    .filter((number) => visitsOf(days[number - 1]!).length > mostVisits)
+    .map((day) => ({ code: 'over_stop_budget', day, detail: null }));
+
+/** What the assistant says when it is done, a line for each day. */
+export function sayChanges(changes: DraftDayChange[], days: number[], words: TripWords): string {
+  const lines = days.flatMap((day) => {
+    const change = changes.find((one) => one.day === day);
+    if (!change) return [words.say('day_rearranged', { day })];
+    const { added = [], removed = [], moved_to = {}, names = {} } = change;
+    const cameFrom = changes.flatMap((other) =>
+      Object.entries(other.moved_to ?? {}).flatMap(([key, to]) =>
+        to === day ? [other.names?.[key] ?? key] : [],
+      ),
+    );
+    const gone = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
+    const came = [...added, ...cameFrom];
+    return [
+      ...(came.length ? [words.say('day_gains', { day, places: words.list(came) })] : []),
+      ...(gone.length ? [words.say('day_loses', { day, places: words.list(gone) })] : []),
+    ];
+  });
+  return lines.join('\n');
+}

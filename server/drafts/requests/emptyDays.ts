@@ -1,0 +1,47 @@
+import { has } from '../../planner/words/lexicon';
+import { nightIndex } from '../../trips/stops/dayEnds';
+import { stopsOf } from '../draftDays';
+import { entriesOf, withStopsInOrder } from '../writeDay';
+import { asks } from './changeWords';
+import { withEntries } from './fitting';
+import { daysAt, isAtSea, type Change } from './plan';
+
+/** A day without plans, in the hotel or wherever one likes. */
+export const freeDay: Change = (task) => {
+  const { plain, at, words, plan, telling } = task;
+  const atHotel = asks(plain, 'hotel') && (asks(plain, 'rest') || has(plain, 'relaxed'));
+  // "Free things to do" are none for a day.
+  const isFree = at !== null && asks(plain, 'free') && !asks(plain, 'cheaper', 'food');
+  if (!atHotel && !isFree && !asks(plain, 'freeDay')) return null;
+  if (at === null) return { refused: words.say('which_day', {}) };
+  const day = plan.days[at]!;
+  if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
+  const text = atHotel
+    ? 'Nothing is planned: sleep long, stay in and let the hotel look after you.'
+    : 'Nothing is planned: the day is yours.';
+  const entry = { html: `<p>${text}</p>`, stop: null, from: null, to: null };
+  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
+};
+
+/** A cruise day without a port, between two nights aboard. */
+export const seaDay: Change = (task) => {
+  const { plain, plan, words, telling } = task;
+  if (!asks(plain, 'seaDay')) return null;
+  const isAboard = (index: number) => !!plan.days[index]?.record.overnight_aboard;
+  const at = daysAt(task)
+    .filter((index) => isAboard(index) && isAboard(index - 1) && !isAtSea(plan.days[index]!))
+    .sort((a, b) => stopsOf(plan.days[a]!).length - stopsOf(plan.days[b]!).length)[0];
+  if (at === undefined) return { refused: words.say('no_sea_day', {}) };
+  const day = plan.days[at]!;
+  const atSea = { ...day, record: { ...day.record, at_sea: true } };
+  const bed = stopsOf(day)[nightIndex(day.record)];
+  return {
+    plan: { ...plan, days: plan.days.with(at, withStopsInOrder(atSea, bed ? [bed] : [], telling)) },
+  };
+};
+
+export const noFlights: Change = ({ plain, plan, words }) => {
+  if (!asks(plain, 'flights') || !asks(plain, 'remove')) return null;
+  const flies = plan.days.some((day) => stopsOf(day).some(({ is_airport }) => is_airport));
+  return { refused: words.say(flies ? 'flight_needed' : 'no_flight', {}) };
+};

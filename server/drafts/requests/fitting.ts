@@ -1,0 +1,89 @@
+import type { TripStop } from '../../../src/records/trip';
+import { frameOf } from '../../planner/guide/calendar';
+import { windowsOn } from '../../planner/guide/openHours';
+import { cityOf } from '../../planner/guide/places';
+import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { fitDay, openedPlace } from '../../trips/hours/fitDay';
+import { nightIndex } from '../../trips/stops/dayEnds';
+import type { StoredDay } from '../../trips/trips';
+import { knownPlace } from '../dayEntries';
+import { rowOf, stopsOf } from '../draftDays';
+import { entriesOf, writeDay, type Telling } from '../writeDay';
+import { isHub, isJourney, visitsOf } from './plan';
+
+const FLIGHT_HOME = 1020;
+const LATEST = 1410;
+const EARLIEST = 540;
+
+/** When a day can begin and must end, by what stands on it and its flights. */
+export function limitsOf(day: StoredDay) {
+  const entries = entriesOf(day).filter(({ from }) => from !== null);
+  const begins = day.record.needs_arrival_flight || isJourney(day);
+  const last = Math.max(0, ...entries.map(({ to }) => to ?? 0));
+  return {
+    start: begins && entries.length ? Math.min(...entries.map(({ from }) => from!)) : EARLIEST,
+    end: day.record.needs_departure_flight ? Math.max(FLIGHT_HOME, last) : Math.max(LATEST, last),
+  };
+}
+
+/** A Wednesday in the middle of its month stands for a day without a date. */
+function dated(day: StoredDay, { month }: Telling) {
+  const { date } = day.record;
+  if (date) return { ...day.record, date };
+  const middle = new Date(Date.UTC(2026, month - 1, 15));
+  middle.setUTCDate(15 + ((3 - middle.getUTCDay() + 7) % 7));
+  return { ...day.record, date: middle.toISOString().slice(0, 10) };
+}
+
+export type Limits = ReturnType<typeof limitsOf>;
+
+const mealIn = ({ html }: DayEntry) => /<strong>[^<]*(Lunch|Dinner)/.exec(html)?.[1];
+const WAY = 20;
+
+/** A meal that has moved forward goes back to its hour where nothing follows too soon. */
+function mealsInTime(entries: DayEntry[], before: DayEntry[], date: string): DayEntry[] {
+  return entries.map((entry, at) => {
+    const meal = mealIn(entry);
+    const usual = before.find((one) => one.stop === entry.stop && mealIn(one) === meal);
+    if (!meal || usual?.from == null || usual.to === null || entry.from === null) return entry;
+    const next = entries.slice(at + 1).find(({ from }) => from !== null);
+    if (usual.from <= entry.from || (next && next.from! < usual.to + WAY)) return entry;
+    const place = openedPlace(entry);
+    const isOpen = ([open, close]: number[]) => open! <= usual.from! && usual.to! <= close!;
+    return !place || windowsOn(place, frameOf(date)).some(isOpen)
+      ? entryAt(entry, usual.from, usual.to)
+      : entry;
+  });
+}
+
+export const fit = (
+  day: StoredDay,
+  entries: DayEntry[],
+  telling: Telling,
+  added?: DayEntry,
+  limits: Limits = limitsOf(day),
+) => {
+  const record = dated(day, telling);
+  const fitted = fitDay(record, entries, added, limits);
+  return fitted && { ...fitted, entries: mealsInTime(fitted.entries, entries, record.date) };
+};
+
+/** The day with these entries; stations come before them, and the bed after them. */
+export function withEntries(day: StoredDay, entries: DayEntry[], telling: Telling): StoredDay {
+  const told = visitsOf(day).map(rowOf);
+  const others = stopsOf(day).filter((stop) => !told.includes(rowOf(stop)));
+  const bed = stopsOf(day)[nightIndex(day.record)];
+  const before = others.filter((stop) => stop !== bed && isHub(stop));
+  const after = others.filter((stop) => !before.includes(stop));
+  const stops = entries.flatMap(({ stop }) => stop ?? []);
+  return writeDay(day, [...before, ...stops, ...after], entries, telling);
+}
+
+/** How much would be missed without a stop: what travellers have added themselves most of all. */
+export function worthOf(stop: TripStop): number {
+  const found = knownPlace(stop);
+  if (!found || stop.booking) return 1000;
+  if (found.type === 'day_trip') return 500;
+  const rank = cityOf(Number(stop.id))?.sights.findIndex(({ id }) => id === found.place.id) ?? -1;
+  return rank >= 0 ? 100 - rank : found.type === 'area' ? 20 : 0;
+}

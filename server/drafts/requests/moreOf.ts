@@ -1,0 +1,107 @@
+import { suits } from '../../planner/days/sightWorth';
+import type { Sight } from '../../planner/guide/places.types';
+import { interestPatterns } from '../../planner/words/lexicon';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+import { frameIn, knownPlace, plainTaste } from '../dayEntries';
+import { entriesOf } from '../writeDay';
+import { asks, type ChangeWord } from './changeWords';
+import { eachDay } from './eachDay';
+import { fit, withEntries, worthOf } from './fitting';
+import {
+  cityOfDay,
+  entryOn,
+  isInPlan,
+  mostVisits,
+  newStop,
+  visitsOf,
+  type Change,
+  type Task,
+} from './plan';
+
+const themes = [
+  'family_friendly',
+  'cultural_sites',
+  'photography_spots',
+  'outdoor_adventures',
+  'shopping',
+  'local',
+] as const satisfies ChangeWord[];
+
+/** The focus tags that a request is about. */
+function tagsIn(plain: string): string[] {
+  const spoken = interestPatterns.filter(([, pattern]) => pattern.test(plain)).map(([tag]) => tag);
+  return [...new Set([...themes.filter((theme) => asks(plain, theme)), ...spoken])];
+}
+
+const hasTag = ({ tags, kind }: Sight, wanted: string[]) =>
+  wanted.some((tag) => tags.includes(tag)) ||
+  (wanted.includes('art_galleries') && ['museum', 'gallery'].includes(kind));
+
+export const sightOf = ({ stop }: DayEntry): Sight | null => {
+  const found = stop && knownPlace(stop);
+  return found?.type === 'sight' ? found.place : null;
+};
+
+export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
+
+/** So much way is worth it. */
+const longestDetour = 45;
+const fullDay = 5;
+
+/** One more sight of a kind, or one in place of the least of the others. */
+export function withSight(
+  task: Task,
+  day: StoredDay,
+  isWanted: (sight: Sight) => boolean,
+  isNight = false,
+): StoredDay | null {
+  const { plan, telling, newRow } = task;
+  const city = cityOfDay(day);
+  if (!city) return null;
+  const entries = entriesOf(day);
+  const frame = frameIn(day.record.date, telling.month);
+  const free = city.sights
+    .filter((sight) => isWanted(sight) && (isNight || sight.kind !== 'nightlife'))
+    .filter((sight) => !isInPlan(plan, sight.id) && suits(sight, plainTaste, frame))
+    .slice(0, 12);
+  const isSpare = (entry: DayEntry) => {
+    const sight = sightOf(entry);
+    return !!sight && !isWanted(sight) && !isFamous(sight) && !entry.stop!.booking;
+  };
+  const spare = entries.filter(isSpare).sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!))[0];
+  const isFull = visitsOf(day).length >= fullDay;
+  const kept = isFull && spare ? entries.filter((entry) => entry !== spare) : entries;
+  if (isFull && !spare && visitsOf(day).length >= mostVisits) return null;
+  const options = free.flatMap((sight, rank) => {
+    const stop = newStop({ type: 'sight', place: sight }, city, newRow());
+    const fitted = fit(day, kept, telling, entryOn(stop, day, telling)!);
+    return fitted && fitted.addedMinutes <= longestDetour
+      ? [{ entries: fitted.entries, cost: fitted.addedMinutes + rank * 3 }]
+      : [];
+  });
+  const best = options.sort((a, b) => a.cost - b.cost)[0];
+  return best ? withEntries(day, best.entries, telling) : null;
+}
+
+/** More of what the traveller likes, or none of what they don't. */
+export const moreOf: Change = (task) => {
+  const { plain, telling } = task;
+  const excursion = asks(plain, 'excursion');
+  const tags = excursion ? [] : tagsIn(plain);
+  if (!tags.length && !excursion) return null;
+  const isWanted = (sight: Sight) => excursion || hasTag(sight, tags);
+  const isNight = tags.includes('nightlife');
+  if (asks(plain, 'remove')) {
+    return eachDay(
+      task,
+      (day) => {
+        const entries = entriesOf(day);
+        const left = entries.filter((entry) => !sightOf(entry) || !isWanted(sightOf(entry)!));
+        return left.length < entries.length ? withEntries(day, left, telling) : null;
+      },
+      'nothing_fits',
+    );
+  }
+  return eachDay(task, (day, _at, now) => withSight(now, day, isWanted, isNight), 'nothing_fits');
+};

@@ -1,0 +1,87 @@
+import { rowOf } from '../draftDays';
+import { entriesOf } from '../writeDay';
+import { addPlace, noRoom } from './addPlace';
+import { asks } from './changeWords';
+import { namesUnknown, placesNamed, type Standing } from './findNamed';
+import { fit, withEntries } from './fitting';
+import { without } from './squeeze';
+import { cityOfDay, type Change, type Outcome, type Plan, type Task } from './plan';
+import { dayNamed } from './readRequests';
+
+const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task): Plan['days'] => {
+  const day = days[at]!;
+  const entries = entriesOf(day);
+  const gone = entries.filter((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop));
+  return days.with(at, withEntries(day, without(entries, gone), task.telling));
+};
+
+function movePlace(task: Task, standing: Standing, to: number): Outcome {
+  const { plan, telling, words } = task;
+  const name = standing.stop.name ?? '';
+  if (!plan.days[to]) return { refused: words.say('no_such_day', { count: plan.days.length }) };
+  const entry = entriesOf(plan.days[standing.at]!).find(
+    ({ stop }) => stop && rowOf(stop) === rowOf(standing.stop),
+  );
+  const day = plan.days[to];
+  const city = cityOfDay(plan.days[standing.at]!);
+  if (city && cityOfDay(day) !== city) {
+    return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
+  }
+  const fitted = entry && fit(day, entriesOf(day), telling, entry);
+  if (!fitted) return noRoom(task, name, to);
+  const days = withoutStop(plan, standing, task);
+  return { plan: { ...plan, days: days.with(to, withEntries(day, fitted.entries, telling)) } };
+}
+
+/** Adds, removes and moves the places that a request names. */
+export const namedPlaces: Change = (task) => {
+  const { plain, plan, words } = task;
+  const { inPlan, others } = placesNamed(task);
+  if (!inPlan.length && !others.length) {
+    return namesUnknown(task) ? { refused: words.say('unknown_stop', {}) } : null;
+  }
+  const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
+  // "Replace the tower with the castle", and the castle stands on another day.
+  if (asks(plain, 'replace') && !others.length) return isOn(task, inPlan.at(-1)!);
+  const replaces = asks(plain, 'replace', 'swap') && others.length > 0;
+  const removes = replaces || (asks(plain, 'remove') && !asks(plain, 'move'));
+  let changed: Outcome = { plan };
+
+  if (removes) {
+    if (!inPlan.length) {
+      return { refused: words.say('not_in_plan', { place: others[0]!.place.name }) };
+    }
+    if (!here.length) return isOn(task, inPlan[0]!);
+    for (const one of here)
+      changed = { plan: { ...plan, days: withoutStop(changed.plan, one, task) } };
+    const isBoth = replaces || asks(plain, 'add');
+    if (!isBoth) return changed;
+    // What comes instead stands on the same day.
+    task = { ...task, at: replaces ? here[0]!.at : task.at };
+  } else if (inPlan.length) {
+    const to = dayNamed(plain, plan.days.length);
+    const target = to === null ? task.at : to - 1;
+    const away = inPlan.filter(({ at }) => at !== target);
+    if (target === null || !away.length) return isOn(task, inPlan[0]!);
+    for (const one of away) {
+      const moved = movePlace({ ...task, plan: changed.plan }, one, target);
+      if ('refused' in moved) return moved;
+      changed = moved;
+    }
+  }
+  const day = task.at === null ? dayNamed(plain, plan.days.length) : null;
+  if (day !== null && !plan.days[day - 1]) {
+    return { refused: words.say('no_such_day', { count: plan.days.length }) };
+  }
+  for (const found of others) {
+    const next = { ...task, at: day === null ? task.at : day - 1, plan: changed.plan };
+    const added = addPlace(next, found);
+    if ('refused' in added) return added;
+    changed = added;
+  }
+  return changed;
+};
+
+const isOn = ({ words }: Task, { stop, at }: Standing): Outcome => ({
+  refused: words.say('stands_on', { place: stop.name ?? '', day: at + 1 }),
+});

@@ -1,0 +1,81 @@
+import type { TripStop } from '../../../src/records/trip';
+import { placeRecord, type GuidePlace } from '../../planner/guide/placeRecord';
+import { kilometres } from '../../planner/guide/distance';
+import { allCities, cityOf } from '../../planner/guide/places';
+import type { CityRecord } from '../../planner/guide/places.types';
+import type { TripWords } from '../../planner/words/tripWords';
+import type { StoredDay } from '../../trips/trips';
+import { entryFor, frameIn, spotOf } from '../dayEntries';
+import { stopsOf } from '../draftDays';
+import { entriesOf, type Telling } from '../writeDay';
+import type { Request } from './readRequests';
+
+/** The days that a request is about to change. */
+export interface Plan {
+  days: StoredDay[];
+  /** When the trip begins, if it is to move. */
+  fromDate?: string;
+}
+
+export interface Task extends Request {
+  plan: Plan;
+  telling: Telling;
+  /** For what is said to the traveller. */
+  words: TripWords;
+  today: string;
+  newRow: () => number;
+}
+
+/** A changed plan, or what keeps it from being changed, in the traveller's words. */
+export type Outcome = { plan: Plan } | { refused: string };
+
+/** Null: the request asks for something else. */
+export type Change = (task: Task) => Outcome | null;
+
+/** More visits make no good day. */
+export const mostVisits = 6;
+export const isHub = ({ is_airport, is_train_station }: TripStop) =>
+  !!is_airport || !!is_train_station;
+export const isJourney = (day: StoredDay) => stopsOf(day).some(isHub);
+export const isAtSea = ({ record }: StoredDay) => !!record.at_sea;
+
+export const visitsOf = (day: StoredDay): TripStop[] =>
+  entriesOf(day).flatMap(({ stop }) => stop ?? []);
+
+/** The city in whose guide the places of a day stand. */
+export function cityOfDay({ record }: StoredDay): CityRecord | null {
+  const ids = (record.destinations ?? []).filter(({ stop_kind }) => !stop_kind).map(({ id }) => id);
+  const town = record.trip_region?.split(', ')[0];
+  const cities = ids.map((id) => cityOf(Number(id)));
+  // A day of a journey also holds the station that it leaves from.
+  return (
+    cities.find((city) => city?.city === town) ??
+    allCities().find(({ city }) => city === town) ??
+    cities.findLast(Boolean) ??
+    null
+  );
+}
+
+export const isSameTown = (one: StoredDay, other: StoredDay) =>
+  one.record.trip_region === other.record.trip_region;
+
+/** Which days a request is about. */
+export const daysAt = ({ at, plan }: Task) => (at === null ? [...plan.days.keys()] : [at]);
+
+export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripStop => ({
+  ...placeRecord(found, city),
+  trip_day_destination_id: row,
+});
+
+/** What the guide says of a place, for a day of the plan. */
+export const entryOn = (stop: TripStop, day: StoredDay, { month }: Telling, from = 840) =>
+  entryFor(stop, frameIn(day.record.date, month), from);
+
+export const isInPlan = ({ days }: Plan, id: number) =>
+  days.some((day) => stopsOf(day).some((stop) => stop.stop_key === `d:${id}`));
+
+/** How far a place is from the nearest stop of a day, in kilometres. */
+export function awayFrom(day: StoredDay, place: { lat: number; lng: number }): number {
+  const spots = stopsOf(day).flatMap((stop) => spotOf(stop) ?? []);
+  return Math.min(...spots.map((spot) => kilometres(spot, place)));
+}

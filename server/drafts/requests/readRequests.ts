@@ -1,0 +1,92 @@
+import { numberOf, numberSource, ordinalWords } from '../../planner/words/lexicon';
+import { anyOf, plainText } from '../../planner/words/plainText';
+import { asks } from './changeWords';
+
+/** One thing that the traveller asks for. */
+export interface Request {
+  /** As it was written. */
+  text: string;
+  plain: string;
+  /** Position of the day that it is about, from 0; null for the entire trip. */
+  at: number | null;
+}
+
+const line = /^Update (?:the entire trip|day (\d+)) with: ?/;
+
+const moreOrdinals: [string, number][] = [
+  ...['ersten', 'zweiten', 'dritten', 'vierten', 'funften', 'sechsten', 'siebten'],
+  ...['primero', 'segundo', 'tercero', 'cuarto', 'quinto', 'sexto', 'septimo'],
+  ...['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
+].map((word, index) => [word, (index % 7) + 1]);
+const ordinals = new Map([...ordinalWords, ...moreOrdinals]);
+const ordinal = anyOf([...ordinals.keys()]);
+const number = `(?:${ordinal}|${numberSource})`;
+const day = '(?:days?|tage?n?|jours?|journees?|dias?|اليومين|اليوم|يوم)';
+
+const named = [
+  `(?<!\\p{L})${day} (${number})(?![\\p{Script=Latin}\\d])`,
+  `(${ordinal}) ${day}(?!\\p{L})`,
+  `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) ${day}`,
+  `第 ?(${numberSource}) ?[天日]`,
+  `(?<!\\d)(${numberSource}) ?(?:일차|日目)`,
+  `(${ordinal}) ?날`,
+].map((source) => new RegExp(source, 'gu'));
+
+const valueOf = (word: string) => ordinals.get(word) ?? numberOf(word);
+
+/** Every number of a text, for requests that name several days: "days 2 and 3", "Tag 2 und 3". */
+export function numbersIn(plain: string, count: number): number[] {
+  // Beside digits, other number words are none: "일" is also the day.
+  const source = /\d/.test(plain) ? '\\d+' : number;
+  const found = [...plain.matchAll(new RegExp(source, 'gu'))].map(([word]) => valueOf(word));
+  return [...new Set(asks(plain, 'last') ? [...found, count] : found)];
+}
+
+/** The number of the one day that a text names. */
+export function dayNamed(plain: string, count: number): number | null {
+  const found = named.flatMap((pattern) => [...plain.matchAll(pattern)].map((match) => match[1]!));
+  const days = new Set(found.map(valueOf));
+  if (!days.size && asks(plain, 'last') && new RegExp(`${day}|天|日|날`, 'u').test(plain))
+    return count;
+  return days.size === 1 ? [...days][0]! : null;
+}
+
+/** A full stop ends a request, but not in "St. Peter's" or "3.5". */
+const sentenceEnd =
+  /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
+
+const joint = /,? (?:and|then|und|dann|y|luego|et|puis) |[,，、]\s*| و(?=\p{L})/u;
+const doings = [
+  'add',
+  'calmer',
+  'cheaper',
+  'lateStart',
+  'lessWalking',
+  'more',
+  'move',
+  'remove',
+  'replace',
+  'swap',
+] as const;
+
+/** "Remove the tower and add the castle" are two requests, "remove the tower and the castle" is one. */
+function clausesOf(text: string): string[] {
+  const parts = text.split(joint);
+  return parts.every((part) => asks(plainText(part), ...doings)) ? parts : [text];
+}
+
+/** The notes of the traveller, one request after another. */
+export function readRequests(message: string): Request[] {
+  let at: number | null = null;
+  return message.split('\n').flatMap((written) => {
+    const head = line.exec(written);
+    if (head) at = head[1] ? Number(head[1]) - 1 : null;
+    return written
+      .slice(head?.[0].length ?? 0)
+      .split(sentenceEnd)
+      .flatMap(clausesOf)
+      .map((text) => text.trim())
+      .filter((text) => /[\p{L}\d]/u.test(text))
+      .map((text) => ({ text, plain: plainText(text), at }));
+  });
+}

@@ -1,0 +1,66 @@
+import { nightIndex } from '../../trips/stops/dayEnds';
+import type { StoredDay } from '../../trips/trips';
+import { slotOf, stopsOf } from '../draftDays';
+import { entriesOf } from '../writeDay';
+import { asks } from './changeWords';
+import { limitsOf, withEntries } from './fitting';
+import { rehome } from './rehome';
+import { squeeze } from './squeeze';
+import { isJourney, isSameTown, type Change, type Plan } from './plan';
+import { numbersIn } from './readRequests';
+
+const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
+
+/** What is done on `day` at the place of `there` in the trip: where one sleeps stays as it is. */
+function putAt(day: StoredDay, there: StoredDay): StoredDay {
+  const [bed, newBed] = [bedOf(day), bedOf(there)];
+  const visits = stopsOf(day).filter((stop) => stop !== bed);
+  const { location_to_start, location_for_sleep, stay } = there.record;
+  return {
+    ...day,
+    record: {
+      ...day.record,
+      ...slotOf(there.record),
+      location_to_start,
+      location_for_sleep,
+      stay,
+      destinations: newBed ? [...visits, newBed] : visits,
+    },
+  };
+}
+
+export const swapDays: Change = (task) => {
+  const { plain, at, plan, telling, words } = task;
+  if (!asks(plain, 'swap')) return null;
+  const count = plan.days.length;
+  const numbers = numbersIn(plain, count);
+  const named = at === null || numbers.length > 1 ? numbers : [at + 1, ...numbers];
+  const [one, other] = [...new Set(named)].map((number) => number - 1);
+  if (one === undefined || other === undefined || named.length > 2) {
+    return numbers.length || at === null ? { refused: words.say('which_days', {}) } : null;
+  }
+  const [a, b] = [plan.days[one], plan.days[other]];
+  if (!a || !b) return { refused: words.say('no_such_day', { count }) };
+  const way = [one, other].find((index) => isJourney(plan.days[index]!));
+  if (way !== undefined) return { refused: words.say('journey_stays', { day: way + 1 }) };
+  if (!isSameTown(a, b)) {
+    return { refused: words.say('other_town', { one: one + 1, other: other + 1 }) };
+  }
+
+  const days = plan.days.with(one, putAt(b, a)).with(other, putAt(a, b));
+  const limits = new Map([
+    [one, limitsOf(a)],
+    [other, limitsOf(b)],
+  ]);
+  let changed: Plan = { ...plan, days };
+  const homeless = [...limits].map(([index, hours]) => {
+    const day = changed.days[index]!;
+    const { entries, left } = squeeze(day, entriesOf(day), telling, hours);
+    changed = { ...changed, days: changed.days.with(index, withEntries(day, entries, telling)) };
+    return { index, left };
+  });
+  for (const { index, left } of homeless) {
+    changed = rehome({ ...task, plan: changed }, left, index);
+  }
+  return { plan: changed };
+};

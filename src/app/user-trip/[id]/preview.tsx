@@ -1,0 +1,7 @@
+import { useRouteParams } from '@/core/ui/routeParams';
+import { ModifyTripScreen } from '@/modify/screen/ModifyTripScreen';
+
+export default function ModifyTripRoute() {
+  const { id = '', from } = useRouteParams<'id' | 'from'>();
+  return <ModifyTripScreen key={id} tripId={Number(id)} fromDateCheck={from === 'date_check'} />;
+}

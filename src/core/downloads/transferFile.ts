@@ -1,0 +1,101 @@
+import { clock } from '@/platform/clock';
+import { fileDigest } from '@/platform/fileDigest';
+import { files } from '@/platform/files';
+
+import { failureOf } from '../client/failure';
+import { DownloadError } from './downloadError';
+import type { StopButton } from './downloadPaused';
+import type { LargeFile } from './largeFiles.types';
+
+/** Browsers name themselves, and ask the other side first whether they may say something else. */
+const HEADERS =
+  typeof document === 'undefined' ? { 'User-Agent': 'velmora-mobile-app' } : undefined;
+
+/** A connection can die without a word. */
+const SILENCE_MS = 45_000;
+
+/** Where a file grows until it's whole. */
+export const arrivalOf = ({ to }: LargeFile): string => `${to}.download`;
+
+export async function sizeOf(path: string): Promise<number> {
+  const { exists, size } = await files.info(path).catch(() => ({ exists: false, size: 0 }));
+  return exists ? size : 0;
+}
+
+/** How much of a file has arrived. More than there can be is as good as nothing. */
+export async function arrivedBytes(file: LargeFile): Promise<number> {
+  const size = await sizeOf(arrivalOf(file));
+  return size > file.bytes ? 0 : size;
+}
+
+interface Transfer {
+  url: string;
+  stop: StopButton;
+  onArrived: (bytes: number) => void;
+}
+
+/** Adds what is missing, behind what is there. */
+async function continueArrival(file: LargeFile, { url, stop, onArrived }: Transfer): Promise<void> {
+  const arrival = arrivalOf(file);
+  const before = await arrivedBytes(file);
+  if (!before) await files.remove(arrival);
+  if (before === file.bytes) return;
+
+  let arrived = before;
+  let heard = -1;
+  const { done, pause } = files.download({
+    url,
+    to: arrival,
+    headers: HEADERS,
+    resumeAt: before,
+    onProgress: (bytes) => onArrived((arrived = bytes)),
+  });
+  // It may have ended by itself.
+  const end = () => pause().catch(() => undefined);
+  void stop.pressed.then(end);
+  const endWatch = clock.every(SILENCE_MS, () => {
+    if (arrived === heard) void end();
+    heard = arrived;
+  });
+  const answer = await done
+    .catch((error: unknown) => {
+      if (failureOf(error).kind === 'full') throw error;
+      return null;
+    })
+    .finally(endWatch);
+
+  stop.check();
+  if (!answer) throw new DownloadError('network', `Download of ${file.name} was interrupted`);
+  const { status } = answer;
+  if (status >= 200 && status < 300) return;
+  await files.remove(arrival);
+  throw new DownloadError(
+    status === 401 || status === 403 ? 'auth' : 'unknown',
+    `Download of ${file.name} failed (HTTP ${status})`,
+  );
+}
+
+async function checkArrival(file: LargeFile, stop: StopButton): Promise<void> {
+  const { name, bytes, sha256 } = file;
+  const arrival = arrivalOf(file);
+  const refuse = async (reason: string) => {
+    await files.remove(arrival);
+    return new DownloadError('unknown', `${name} ${reason}`);
+  };
+  const size = await sizeOf(arrival);
+  if (size !== bytes) throw await refuse(`is ${size} bytes, expected ${bytes}`);
+  if (!sha256) return;
+  const digest = (await stop.orStop(fileDigest(arrival))).toLowerCase();
+  if (digest !== sha256.toLowerCase())
+    throw await refuse(`failed its SHA-256 check (got ${digest})`);
+}
+
+/** One attempt at one source. Only a file that has passed its checks gets its name. */
+export async function transferFile(file: LargeFile, transfer: Transfer): Promise<void> {
+  const { stop } = transfer;
+  stop.check();
+  await continueArrival(file, transfer);
+  await checkArrival(file, stop);
+  stop.check();
+  await files.move(arrivalOf(file), file.to);
+}

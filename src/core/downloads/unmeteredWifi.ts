@@ -1,0 +1,7 @@
+import { network } from '@/platform/network';
+
+/** Whether large downloads cost the traveller nothing. */
+export async function isOnUnmeteredWifi(): Promise<boolean> {
+  const { connected, wifi, metered } = await network.state();
+  return connected && wifi && !metered;
+}

@@ -1,0 +1,137 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+
+import * as reader from '@/platform/announce';
+
+import type { DayFinishState } from '../draft/finishing';
+import type { NuviRow } from '../draft/nuviReport';
+import { ModifyNoteInput } from './ModifyNoteInput';
+import { CRUISE_NOTE_CHIPS, TRIP_NOTE_CHIPS } from './noteChips';
+import { NuviCard } from './NuviCard';
+import { RequestTray } from './RequestTray';
+
+test('a note is made of own words and suggestions, and is handed on without blanks around it', () => {
+  const sent = jest.fn();
+  function Page({ disabled = false }) {
+    const [note, setNote] = useState('  ');
+    return (
+      <ModifyNoteInput
+        value={note}
+        onChangeText={setNote}
+        onSubmit={sent}
+        variant="hero"
+        placeholder="Your wish"
+        chips={TRIP_NOTE_CHIPS}
+        extraChips={CRUISE_NOTE_CHIPS}
+        disabled={disabled}
+      />
+    );
+  }
+  const { rerender } = render(<Page />);
+  const press = (name: string) => fireEvent.press(screen.getByLabelText(name));
+  press('Add to request');
+  expect(sent).not.toHaveBeenCalled();
+
+  fireEvent.changeText(screen.getByLabelText('Your wish'), 'No hills! ');
+  press('Less walking');
+  press('Add a day at sea');
+  press('Add to request · 2');
+  expect(sent).toHaveBeenLastCalledWith('No hills! Less walking. Add a day at sea');
+
+  rerender(<Page disabled />);
+  press('Less walking');
+  press('Add to request · 2');
+  expect(sent).toHaveBeenCalledTimes(1);
+  press('Clear');
+  expect(screen.getByLabelText('Your wish').props.value).toBe('');
+});
+
+test('queued notes lead to their days, also while none can be removed', () => {
+  const opened = jest.fn();
+  const removed = jest.fn();
+  const trip = { type: 'trip' as const, message: `${'x'.repeat(46)} 😀 and so on`, timestamp: 1 };
+  const day = { type: 'day' as const, dayNumber: 3, message: 'Later', timestamp: 1 };
+  const tray = (disabled: boolean) => (
+    <RequestTray items={[trip, day]} onRemove={removed} onPressDay={opened} disabled={disabled} />
+  );
+  const { rerender } = render(tray(true));
+  screen.getByText('Your request · 2');
+  screen.getByText(`${'x'.repeat(46)}…`);
+  const pressAll = () =>
+    screen.getAllByLabelText(/: /).forEach((element) => fireEvent.press(element));
+  pressAll();
+  expect(opened.mock.calls).toEqual([[3]]);
+  expect(removed).not.toHaveBeenCalled();
+  rerender(tray(false));
+  pressAll();
+  expect(removed.mock.calls).toEqual([[trip], [day]]);
+});
+
+test('days are ticked off in their places, and each is read out once', () => {
+  const announce = jest.spyOn(reader, 'announce').mockImplementation();
+  const opened = jest.fn();
+  const day = (number: number, more = {}): NuviRow => ({
+    kind: 'day',
+    day: number,
+    title: '',
+    added: 0,
+    removed: 0,
+    movedIn: [],
+    ...more,
+  });
+  const card = (rows: NuviRow[], states: [number, DayFinishState][], done = false) => (
+    <NuviCard
+      phase={done ? 'done' : 'finishing'}
+      line="Working…"
+      rows={rows}
+      dayStates={new Map(states)}
+      onOpenDay={opened}
+    />
+  );
+  const lines = () => screen.getAllByText(/^(Day|Whole trip)/).map(textOf);
+
+  const { rerender } = render(
+    card(
+      [day(4)],
+      [
+        [4, 'ready'],
+        [2, 'writing'],
+        [3, 'writing'],
+      ],
+    ),
+  );
+  expect(lines()).toEqual(['Day 2', 'Day 3', 'Day 4']);
+  expect(announce).not.toHaveBeenCalled();
+
+  const second = day(2, {
+    title: 'Old town',
+    added: 2,
+    removed: 1,
+    movedIn: [{ name: 'Tower', from: 4 }],
+  });
+  const warning: NuviRow = { kind: 'warning', code: 'new', day: null, detail: null };
+  rerender(card([second, day(4)], [[3, 'writing']]));
+  rerender(card([day(4)], [[3, 'writing']]));
+  // The same warning twice is one line.
+  rerender(card([second, day(4), warning, warning], [[3, 'missing']], true));
+  expect(lines()).toEqual([
+    'Day 2',
+    'Day 3’s description couldn’t be finished — you can ask Nuvi again.',
+    'Day 4',
+    'Whole trip: still needs a look',
+  ]);
+  const told = 'Day 2 updated: Old town, 2 added, 1 removed';
+  expect(textOf(screen.getByLabelText(told))).toBe('Day 2 · Old town · +2 −1 (Tower, from Day 4)');
+  expect(announce.mock.calls.flat()).toEqual([told, `${lines()[1]}. ${lines()[3]}`]);
+  screen.getAllByText(/^(Day|Whole trip)/).forEach((line) => fireEvent.press(line));
+  expect(opened.mock.calls).toEqual([[2], [3], [4]]);
+});
+
+/** What stands there, without the marks that keep numbers in order. */
+function textOf(element: { children: unknown[] }): string {
+  return element.children
+    .map((child) => (typeof child === 'string' ? child : textOf(child as typeof element)))
+    .join('')
+    .replace(/[\u2066-\u2069]/g, '')
+    .replace(/\u00a0/g, ' ');
+}

@@ -1,0 +1,80 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock';
+import type { Trip } from '@/records/trip';
+import type { User } from '@/records/user';
+
+import { BasicInfoForm } from './BasicInfoForm';
+
+const PATCH = 'PATCH /users/1/user_trip_preferences/9';
+const trip: Trip = {
+  id: 9,
+  name: 'Rome in spring',
+  no_of_adults: 0,
+  arrival_to: 'Ciampino',
+  user: { home_location: 'Oslo' },
+  day_itineraries: [
+    { id: 1, needs_arrival_flight: true, destinations: [{ name: 'Trastevere' }] },
+    { id: 2, needs_departure_flight: true, destinations: [{ name: 'Colosseum', city: 'Rome' }] },
+  ],
+};
+const saves = ({ calls }: ReturnType<typeof scriptBackend>) =>
+  calls.filter(({ name }) => name === PATCH).map(({ body }) => body);
+const write = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+beforeEach(() => {
+  session.store.setState({ user: { id: 1, tier: 'free' } as User });
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+
+test('flights that nobody has named are offered, and go along with the first change', async () => {
+  const backend = scriptBackend({ [PATCH]: [200, { ...trip, name: 'Roma' }] });
+  const onPreferenceUpdate = jest.fn();
+  render(<BasicInfoForm preference={trip} onPreferenceUpdate={onPreferenceUpdate} />);
+  await act(() => clock.advance(5000));
+  expect(saves(backend)).toEqual([]);
+
+  write('Trip name', ' ');
+  fireEvent.press(screen.getByRole('button', { name: 'More Adults' }));
+  await act(() => clock.advance(1500));
+  // Without a name, so that the trip keeps the one it has.
+  expect(saves(backend)[0]).toEqual({
+    user_trip_preference: {
+      arrival_from: 'Oslo',
+      arrival_to: 'Ciampino',
+      departure_from: 'Rome',
+      departure_to: 'Oslo',
+      no_of_adults: 3,
+      no_of_kids: 0,
+      focus_tags: [],
+    },
+  });
+  expect(onPreferenceUpdate).toHaveBeenCalledWith(expect.objectContaining({ name: 'Roma' }));
+});
+
+test('what could not be saved is there again when the form is opened next', async () => {
+  const backend = scriptBackend({
+    [PATCH]: ['lost', [423, { error: 'Being polished' }], 'lost', [200, trip]],
+  });
+  const onPreferenceUpdate = jest.fn();
+  const form = <BasicInfoForm preference={trip} onPreferenceUpdate={onPreferenceUpdate} />;
+  const { unmount } = render(form);
+  write('Trip name', 'Roma');
+  await act(() => clock.advance(1500));
+  screen.getByText('Save failed');
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByText('Being polished');
+  write('Trip name', 'Roma!');
+  unmount();
+  await clock.advance(0);
+  expect(saves(backend)).toHaveLength(3);
+
+  render(form);
+  expect(screen.getByLabelText('Trip name').props.value).toBe('Roma!');
+  await act(() => clock.advance(1500));
+  expect(saves(backend).at(-1)).toMatchObject({ user_trip_preference: { name: 'Roma!' } });
+  expect(onPreferenceUpdate).toHaveBeenCalledTimes(1);
+});

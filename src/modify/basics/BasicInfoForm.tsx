@@ -1,0 +1,150 @@
+import { router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useTexts } from '@/core/texts/useTexts';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { RowGroup } from '@/core/ui/RowGroup';
+import { space } from '@/core/ui/scale';
+import { Stepper } from '@/core/ui/Stepper';
+import { Text } from '@/core/ui/Text';
+import { TextField } from '@/core/ui/TextField';
+import { useColors } from '@/core/ui/useColors';
+import { PlaceAutocomplete } from '@/maps/places/PlaceAutocomplete';
+import type { Trip } from '@/records/trip';
+import { FocusTagsCategorySelector } from '@/trips/tags/FocusTagsCategorySelector';
+
+import { basicInfoTexts } from './basicInfoTexts';
+import { basicsTexts } from './basicsTexts';
+import { SaveStatus } from './SaveStatus';
+import { TripDatesRow } from './TripDatesRow';
+import { useTripForm } from './useTripForm';
+
+const MOST_ADULTS = 9;
+const MOST_KIDS = 8;
+
+const FLIGHTS = {
+  arrival_from: 'user_trip_editor.departure_airport',
+  arrival_to: 'user_trip_editor.arrival_airport',
+  departure_from: 'user_trip_editor.departure_return_airport',
+  departure_to: 'user_trip_editor.arrival_return_airport',
+} as const;
+
+export type BasicInfoFormProps = {
+  /** One of the traveller's own trips, or none while it loads. */
+  preference: Trip | null | undefined;
+  /** Takes the backend's whole record after each save, also after the form is gone. */
+  onPreferenceUpdate: (changed: Trip) => void;
+  /** Stands in another screen, which scrolls it. */
+  embedded?: boolean;
+  disabled?: boolean;
+  /** New dates have set the assistant to work. Without it, the trip's own page opens. */
+  onReplanStarted?: (tripId: number) => void;
+};
+
+/** The facts of a trip: its name, dates, travellers, interests and flights. They save themselves. */
+export function BasicInfoForm({ preference, ...props }: BasicInfoFormProps) {
+  const { colors } = useColors();
+  if (!preference)
+    return <ActivityIndicator size="large" color={colors.primary} style={styles.waiting} />;
+  return <TripForm key={preference.id} trip={preference} {...props} />;
+}
+
+const openTrip = (tripId: number) => router.dismissTo(`/user-trip/${tripId}`);
+
+function TripForm({
+  trip,
+  onPreferenceUpdate,
+  embedded = false,
+  disabled = false,
+  onReplanStarted = openTrip,
+}: Omit<BasicInfoFormProps, 'preference'> & { trip: Trip }) {
+  const t = useTexts(basicInfoTexts, basicsTexts);
+  const { value, status, failure, change, save } = useTripForm(trip, onPreferenceUpdate);
+  const { no_of_adults: adults, no_of_kids: kids } = value;
+  const range = (now: number, least: number, most: number) =>
+    disabled ? { least: now, most: now } : { least, most };
+  return (
+    <View testID="basic-info-form" style={styles.form}>
+      {status === 'error' && (
+        <ErrorNotice
+          text={getNetworkErrorMessage(failure, t('user_trip_editor.save_error'))}
+          onRetry={save}
+        />
+      )}
+      <TextField
+        label={t('user_trip_editor.trip_name')}
+        placeholder={trip.trip?.name || t('user_trip_editor.trip_name_placeholder')}
+        value={value.name}
+        onChangeText={(name) => change({ name })}
+        editable={!disabled}
+      />
+      <Field label={t('user_trip_editor.dates')}>
+        <TripDatesRow
+          trip={trip}
+          disabled={disabled}
+          onTripUpdate={onPreferenceUpdate}
+          onReplanStarted={onReplanStarted}
+        />
+      </Field>
+      <Field label={t('user_trip_editor.travelers')}>
+        <RowGroup>
+          <View style={styles.people}>
+            <Stepper
+              label={t('my_trips.adults_label')}
+              text={t('my_trips.adults_hint')}
+              value={adults}
+              {...range(adults, 1, MOST_ADULTS)}
+              onChange={(no_of_adults) => change({ no_of_adults })}
+            />
+          </View>
+          <View style={styles.people}>
+            <Stepper
+              label={t('my_trips.children_label')}
+              text={t('my_trips.children_hint')}
+              value={kids}
+              {...range(kids, 0, MOST_KIDS)}
+              onChange={(no_of_kids) => change({ no_of_kids })}
+            />
+          </View>
+        </RowGroup>
+      </Field>
+      <Field label={t('user_trip_editor.travel_interests')} testID="focus-tags-container">
+        <FocusTagsCategorySelector
+          selectedTags={value.focus_tags}
+          onTagsChange={(focus_tags) => change({ focus_tags })}
+          disabled={disabled}
+        />
+      </Field>
+      {(Object.keys(FLIGHTS) as (keyof typeof FLIGHTS)[]).map((field) => (
+        <PlaceAutocomplete
+          key={field}
+          label={t(FLIGHTS[field])}
+          placeholder={t(FLIGHTS[field])}
+          value={value[field]}
+          onChange={(text) => change({ [field]: text })}
+          searchType="cities"
+          disabled={disabled}
+        />
+      ))}
+      <SaveStatus status={status} hint={embedded} />
+    </View>
+  );
+}
+
+const Field = ({ label, ...view }: { label: string; testID?: string; children: ReactNode }) => (
+  <View style={styles.field} testID={view.testID}>
+    <Text size="small" weight="medium" color="textSecondary">
+      {label}
+    </Text>
+    {view.children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  waiting: { flex: 1, minHeight: 120 },
+  form: { gap: space.xl },
+  field: { gap: 6 },
+  people: { paddingHorizontal: space.l, paddingVertical: space.s },
+});

@@ -1,0 +1,53 @@
+import type { DayItinerary, Trip } from '@/records/trip';
+
+/** What a trip's form edits, but for its dates: those are saved apart. */
+export type TripFacts = {
+  name: string;
+  arrival_from: string;
+  arrival_to: string;
+  departure_from: string;
+  departure_to: string;
+  no_of_adults: number;
+  no_of_kids: number;
+  focus_tags: string[];
+};
+
+/** One flies to a city, and not to its first sight. */
+function firstCityOf(day: DayItinerary | undefined) {
+  const place = day?.destinations?.[0];
+  return place?.city || place?.name;
+}
+
+/**
+ * What the form begins with. For flights that nobody has named yet the traveller's home and the
+ * cities that the first and the last day begin in are offered.
+ */
+export function tripFactsOf(trip: Trip): TripFacts {
+  const home = trip.user?.home_location;
+  const first = trip.day_itineraries?.[0];
+  const last = trip.day_itineraries?.at(-1);
+  const arrival = first?.needs_arrival_flight ? [home, firstCityOf(first)] : [];
+  const departure = last?.needs_departure_flight ? [firstCityOf(last), home] : [];
+  return {
+    name: trip.name ?? '',
+    arrival_from: trip.arrival_from || arrival[0] || '',
+    arrival_to: trip.arrival_to || arrival[1] || '',
+    departure_from: trip.departure_from || departure[0] || '',
+    departure_to: trip.departure_to || departure[1] || '',
+    no_of_adults: trip.no_of_adults || 2,
+    no_of_kids: trip.no_of_kids ?? 0,
+    focus_tags: trip.focus_tags ?? [],
+  };
+}
+
+export const changedFacts = (before: TripFacts, now: TripFacts): Partial<TripFacts> =>
+  Object.fromEntries(
+    Object.entries(now).filter(
+      ([fact, value]) => String(value) !== String(before[fact as keyof TripFacts]),
+    ),
+  );
+
+/** A trip can't do without a name: while the field is empty, it keeps the one it has. */
+export const factsSaveBody = ({ name, ...facts }: TripFacts) => ({
+  user_trip_preference: { ...(name.trim() && { name }), ...facts },
+});

@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+
+import { useStore } from '@/core/tools/useStore';
+import { appState } from '@/platform/appState';
+import type { Trip } from '@/records/trip';
+
+import { createAutosave } from './createAutosave';
+import { saveTripBasics } from './saveTripBasics';
+import { changedFacts, factsSaveBody, type TripFacts, tripFactsOf } from './tripFacts';
+
+type Listener = (changed: Trip) => void;
+
+/** By trip: what was written and is not saved yet. The form may be opened again before it is. */
+const unsaved = new Map<number, Partial<TripFacts>>();
+
+function createTripForm(trip: Trip) {
+  let tell: Listener = () => {};
+  const known = tripFactsOf(trip);
+  const autosave = createAutosave(known, async (facts) => {
+    const written = changedFacts(known, facts);
+    unsaved.set(trip.id, written);
+    const changed = await saveTripBasics(trip.id, factsSaveBody(facts));
+    if (unsaved.get(trip.id) === written) unsaved.delete(trip.id);
+    tell(changed);
+  });
+  const left = unsaved.get(trip.id);
+  if (left) autosave.change(left);
+  return { ...autosave, onSaved: (listener: Listener) => void (tell = listener) };
+}
+
+/** The facts of one trip while they are edited. They save themselves, at the latest when one leaves. */
+export function useTripForm(trip: Trip, onSaved: Listener) {
+  const [form] = useState(() => createTripForm(trip));
+  // An answer may come when the form is gone, and its screen still wants it.
+  useEffect(() => form.onSaved(onSaved));
+  useEffect(() => {
+    const stop = appState.onChange((active) => !active && form.save());
+    return () => {
+      stop();
+      form.save();
+    };
+  }, [form]);
+  return { ...useStore(form.store), change: form.change, save: form.save };
+}

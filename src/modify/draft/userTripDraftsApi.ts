@@ -1,0 +1,77 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import type {
+  DraftChatMessage,
+  DraftEditData,
+  NewDraftStop,
+  TripDraft,
+  TripDraftStatus,
+} from '@/records/draft';
+
+/** One of the traveller's own trips, by the id of their copy. */
+export interface DraftedTrip {
+  id: number;
+  userId: number;
+}
+type DraftId = TripDraft['id'];
+type WithDraft = { draft?: TripDraft | null } | null;
+
+const pathOf = ({ id, userId }: DraftedTrip) =>
+  apiPath`/users/${userId}/user_trip_preferences/${id}`;
+const post = <T>(path: string, body: object): Promise<T> =>
+  apiFetchJSON<T>(path, { method: 'POST', body: JSON.stringify(body) });
+const edit = (trip: DraftedTrip, draft: DraftId, call: string, body: object): Promise<WithDraft> =>
+  post(pathOf(trip) + apiPath`/drafts/${draft}/${call}.json`, body);
+
+/** `day_index` counts a draft's days from 1, stops count from 0. */
+export const userTripDraftsApi = {
+  getEditData: (trip: DraftedTrip): Promise<DraftEditData> =>
+    apiFetchJSON(`${pathOf(trip)}/edit.json`),
+
+  getDraftStatus: (draft: DraftId): Promise<TripDraftStatus> =>
+    apiFetchJSON(apiPath`/drafts/${draft}/status.json`),
+
+  /** Hands the traveller's wishes to the assistant. */
+  processMessage: (trip: DraftedTrip, draft: DraftId, message: string): Promise<unknown> =>
+    edit(trip, draft, 'process_message', { message, update_trip: false }),
+
+  /** Makes the draft the trip. */
+  applyDraft: (trip: DraftedTrip): Promise<unknown> => post(`${pathOf(trip)}/apply_draft.json`, {}),
+
+  /** Goes back to the trip as it is saved. `regenerating`: the new draft takes a moment. */
+  discardChanges: (
+    trip: DraftedTrip,
+    draft: DraftId,
+  ): Promise<{ draft?: TripDraft | null; regenerating?: boolean } | null> =>
+    edit(trip, draft, 'discard', { regenerate: true }),
+
+  reorderStops: (
+    trip: DraftedTrip,
+    draft: DraftId,
+    move: { day_index: number; from_index: number; to_index: number },
+  ) => edit(trip, draft, 'reorder_stops', move),
+
+  addStop: (
+    trip: DraftedTrip,
+    draft: DraftId,
+    added: { day_index: number; stop: NewDraftStop; position?: number },
+  ) => edit(trip, draft, 'add_stop', added),
+
+  deleteStop: (
+    trip: DraftedTrip,
+    draft: DraftId,
+    stop: { day_index: number; stop_index: number },
+  ) => edit(trip, draft, 'delete_stop', stop),
+
+  setDayAtSea: (trip: DraftedTrip, draft: DraftId, day: { day_index: number }) =>
+    edit(trip, draft, 'set_day_at_sea', day),
+
+  /** What the traveller and the assistant have said, from the beginning. */
+  getChatMessages: async (trip: DraftedTrip): Promise<DraftChatMessage[]> => {
+    const answer = await apiFetchJSON<{ messages?: DraftChatMessage[] } | null>(
+      `${pathOf(trip)}/user_assistant_messages.json`,
+    );
+    return answer?.messages ?? [];
+  },
+};
+export type UserTripDraftsApi = typeof userTripDraftsApi;

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { MovingRow } from '@/itinerary/stopEdit/MovingRow';
+import { stopRows } from '@/itinerary/stopEdit/stopRows';
+
+import type { DayChangeSummary } from '../draft/finishing';
+import { AddedStop } from './AddedStop';
+import type { DayCardProps } from './DayCard';
+import { EditableStopItem, type StopMove } from './EditableStopItem';
+import { isManualAllowed } from './itineraryPreview.types';
+import { itineraryTexts } from './itineraryTexts';
+import { TourPart } from './TourPart';
+
+type Props = DayCardProps & { change?: DayChangeSummary };
+
+/** The stops of a day, to be put in order, removed and added by hand. */
+export function DayStops({ day, list, change, onAddStop }: Props) {
+  const t = useTexts(itineraryTexts);
+  const { position, stops } = day;
+  const { edits, onReveal } = list;
+  const isOff = !isManualAllowed(list);
+  const isFirstDay = position === 0;
+  const [move, setMove] = useState<StopMove | null>(null);
+
+  const night = stops.findLastIndex(({ type }) => type === 'sleep');
+  const rows = stopRows(stops, night, null);
+  const added = new Set(change?.added.map((name) => name.toLowerCase()));
+  const isThere = !isOff && !!move && rows[move.to]?.key === move.key;
+
+  return (
+    <View>
+      {!stops.length && (
+        <Text color="textSecondary" style={styles.none}>
+          {t('itinerary_preview.no_stops_data')}
+        </Text>
+      )}
+      {rows.map((row) => {
+        const { key, index, stop } = row;
+        const item = (
+          <EditableStopItem
+            row={row}
+            count={stops.length}
+            controls={
+              edits && {
+                disabled: isOff,
+                onMove: (to) => {
+                  setMove({ key, from: index, to });
+                  edits.moveStop(position, index, to);
+                },
+                move: isThere && move.key === key ? move : null,
+                onDelete: () => edits.deleteStop(position, index),
+              }
+            }
+          />
+        );
+        return (
+          <MovingRow key={key} look="plain" moves>
+            <TourPart name="reorder" when={isFirstDay && index === 0} onReveal={onReveal}>
+              {added.has((stop.name ?? '').toLowerCase()) ? (
+                <AddedStop testID={`day-added-stop-${day.day}-${index}`}>{item}</AddedStop>
+              ) : (
+                item
+              )}
+            </TourPart>
+          </MovingRow>
+        );
+      })}
+      {edits && (
+        <TourPart name="addStop" when={isFirstDay} onReveal={onReveal} style={styles.add}>
+          <Button
+            wide
+            small
+            kind="secondary"
+            icon="add"
+            title={t('itinerary_preview.add_stop')}
+            disabled={isOff}
+            onPress={() => onAddStop({ day })}
+            testID={`add-stop-${position}`}
+          />
+        </TourPart>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { paddingHorizontal: space.l, paddingVertical: space.s },
+  add: { paddingHorizontal: space.l, paddingTop: space.s },
+});

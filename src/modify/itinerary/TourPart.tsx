@@ -1,0 +1,30 @@
+import { type ReactNode, useRef } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+
+import { TourTarget } from '@/core/tours/tourTargets';
+
+export type ItineraryTourPart = 'day' | 'modifyDay' | 'reorder' | 'addStop';
+
+type Props = {
+  name: ItineraryTourPart;
+  when: boolean;
+  onReveal?: (part: View) => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** What the tour of the screen points at: "modify.day" and so on, on the first day. */
+export function TourPart({ name, when, onReveal, style, children }: Props) {
+  const view = useRef<View>(null);
+  return (
+    <View ref={view} collapsable={false} style={style}>
+      {when ? (
+        <TourTarget name={`modify.${name}`} reveal={() => view.current && onReveal?.(view.current)}>
+          {children}
+        </TourTarget>
+      ) : (
+        children
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,55 @@
+import { defineTexts } from '@/core/texts/texts';
+
+/** The sheet that adds a place to a day. */
+export const addStopTexts = defineTexts({
+  'add_stop.title': {
+    en: 'Add Stop',
+    zh: '添加游览地点',
+    es: 'Añadir parada',
+    fr: 'Ajouter une étape',
+    ja: 'スポットを追加',
+    de: 'Stopp hinzufügen',
+    ko: '방문지 추가',
+    ar: 'إضافة محطة',
+  },
+  'add_stop.search_label': {
+    en: 'Search for a place',
+    zh: '搜索地点',
+    es: 'Buscar un lugar',
+    fr: 'Chercher un lieu',
+    ja: '場所を検索',
+    de: 'Ort suchen',
+    ko: '장소 검색',
+    ar: 'البحث عن مكان',
+  },
+  'add_stop.placeholder': {
+    en: 'e.g., Eiffel Tower, Local Coffee Shop…',
+    zh: '例如：埃菲尔铁塔、街角咖啡馆…',
+    es: 'p. ej., Torre Eiffel, una cafetería…',
+    fr: 'p. ex. tour Eiffel, café du coin…',
+    ja: '例：エッフェル塔、近くのカフェ…',
+    de: 'z. B. Eiffelturm, Café um die Ecke …',
+    ko: '예: 에펠탑, 동네 카페…',
+    ar: 'مثلًا: برج إيفل، مقهى قريب…',
+  },
+  'add_stop.position_info': {
+    en: 'Will be added as stop #{{position}}',
+    zh: '将添加为第 {{position}} 站',
+    es: 'Será la parada {{position}}',
+    fr: 'Ce sera l’étape {{position}}',
+    ja: 'スポット{{position}}として追加されます',
+    de: 'Wird Stopp {{position}}',
+    ko: '{{position}}번째 방문지로 추가됩니다',
+    ar: 'ستكون المحطة رقم {{position}}',
+  },
+  'add_stop.error_failed': {
+    en: 'Failed to add stop',
+    zh: '无法添加游览地点',
+    es: 'No se ha podido añadir la parada',
+    fr: 'Impossible d’ajouter l’étape',
+    ja: 'スポットを追加できませんでした',
+    de: 'Der Stopp konnte nicht hinzugefügt werden',
+    ko: '방문지를 추가하지 못했습니다',
+    ar: 'تعذّرت إضافة المحطة',
+  },
+});

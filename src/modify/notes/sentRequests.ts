@@ -1,0 +1,52 @@
+import { storedFamily } from '@/core/tools/stored';
+
+import { type PendingModifications, type PendingNote, restoreNotes } from './pendingNotes';
+
+/** What the assistant was asked for, kept until its run is over: it may still say no. */
+export interface SentRequest {
+  notes: PendingNote[];
+  /** The notes as they were sent. */
+  message: string;
+  /** The backend has it. Until that is known the notes also stay in the tray. */
+  arrived: boolean;
+  /** The draft as it was before. */
+  before: { updated_at?: string; status?: string | null };
+}
+
+/** By the id of the traveller's trip. */
+export const sentRequests = storedFamily<SentRequest>({
+  key: 'sent_modifications_',
+  owner: 'trip',
+  read: (value) => (Array.isArray((value as SentRequest | null)?.notes) ? (value as never) : null),
+});
+
+const slotOf = ({ trip, days }: PendingModifications, { dayNumber }: PendingNote) =>
+  dayNumber === undefined ? trip : days[dayNumber];
+
+/** Takes out what was sent, and leaves what was written since. */
+export function withoutSent(
+  notes: PendingModifications,
+  sent: readonly PendingNote[],
+): PendingModifications {
+  const isSent = (note: PendingNote) => slotOf(notes, note)?.message === note.message;
+  const gone = sent.filter(isSent).map(({ dayNumber }) => dayNumber);
+  const days = Object.entries(notes.days).filter(([day]) => !gone.includes(Number(day)));
+  return {
+    trip: gone.includes(undefined) ? null : notes.trip,
+    days: Object.fromEntries(days),
+  };
+}
+
+/** Puts refused notes back, before what was written in their place since. */
+export const withReturned = (
+  notes: PendingModifications,
+  refused: readonly PendingNote[],
+): PendingModifications =>
+  restoreNotes(
+    notes,
+    refused.map((note) => {
+      const since = slotOf(notes, note)?.message;
+      const isKept = since === undefined || since.includes(note.message);
+      return { ...note, message: isKept ? (since ?? note.message) : `${note.message}\n${since}` };
+    }),
+  );

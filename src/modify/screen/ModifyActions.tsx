@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
+import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
+import { radius, space } from '@/core/ui/scale';
+import { useColors } from '@/core/ui/useColors';
+import { useKeyboardShown } from '@/core/ui/useKeyboardShown';
+import { useTabClearance } from '@/core/ui/useLayout';
+
+import { modifyTripTexts } from './modifyTripTexts';
+import type { ModifyTrip } from './useModifyTrip';
+
+const MAX_WIDTH = 480;
+
+/** Sends the wishes, or keeps or drops what has become of them. */
+export function ModifyActions({ page }: { page: ModifyTrip }) {
+  const t = useTexts(modifyTripTexts, commonTexts);
+  const { colors } = useColors();
+  const clearance = useTabClearance(space.l);
+  const isWriting = useKeyboardShown();
+  const { mode, doing, editor, notes, isLockedForEdits: isLocked } = page;
+  if (!mode.cta) return null;
+  const off = isLocked || page.isDimmed || page.behind || !!doing;
+  const bottom = isWriting ? space.m : clearance;
+
+  const reset = () =>
+    dialog.ask({
+      title: t('modify.reset_title'),
+      message: t('modify.reset_message'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('modify.cta_reset'), style: 'destructive', onPress: editor.reset },
+      ],
+    });
+
+  // A disabled button is see-through, and the page runs on behind it.
+  const ground = [styles.ground, { backgroundColor: colors.background }];
+  return (
+    <View style={[styles.bar, { bottom }]}>
+      <FloatingActionBackdrop extendBelow={bottom} />
+      <View style={styles.buttons}>
+        {mode.cta === 'save' && (
+          <View style={ground}>
+            <Button
+              kind="secondary"
+              title={t('modify.cta_reset')}
+              busy={doing === 'reset'}
+              disabled={off}
+              onPress={reset}
+            />
+          </View>
+        )}
+        <View style={[ground, styles.main]}>
+          {mode.cta === 'save' ? (
+            <Button
+              wide
+              icon={isLocked ? 'lock' : 'check'}
+              title={t('modify.cta_save')}
+              busy={doing === 'save'}
+              disabled={off}
+              onPress={editor.save}
+            />
+          ) : (
+            <Button
+              wide
+              icon={isLocked ? 'lock' : 'sparkles'}
+              title={t('modify.cta_update', { count: notes.count })}
+              busy={doing === 'send'}
+              disabled={off}
+              onPress={editor.send}
+            />
+          )}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', start: 0, end: 0, paddingHorizontal: space.l },
+  buttons: {
+    flexDirection: 'row',
+    gap: space.m,
+    width: '100%',
+    maxWidth: MAX_WIDTH,
+    alignSelf: 'center',
+  },
+  ground: { borderRadius: radius.l },
+  main: { flex: 1 },
+});

@@ -1,0 +1,165 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { getLocaleByCode } from '@/core/texts/locales';
+import { revealAnchorSoon, scrollAnchorIntoView } from '@/core/ui/revealInScroll';
+import { readingWidth, space } from '@/core/ui/scale';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { useReduceMotion } from '@/core/ui/useReduceMotion';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
+
+import { NuviBar } from '../assistant/NuviBar';
+import { finishingTexts } from '../draft/finishingTexts';
+import { nuviStatusLine } from '../draft/nuviReport';
+import type { useDayInView } from '../draft/useDayInView';
+import { ItineraryPreview } from '../itinerary/ItineraryPreview';
+import { ModifyActions } from './ModifyActions';
+import { ModifyHero } from './ModifyHero';
+import { ModifySections } from './ModifySections';
+import { ModifyStatus } from './ModifyStatus';
+import type { ModifyTrip } from './useModifyTrip';
+import { useStickyCard } from './useStickyCard';
+
+type Props = {
+  page: ModifyTrip;
+  inView: ReturnType<typeof useDayInView>;
+  /** There is a map beside the page. */
+  hasMap: boolean;
+  fromDateCheck: boolean;
+};
+
+const DAY_GAP = 20;
+const ACTIONS_HEIGHT = 80;
+
+function useStatusLine({ phase, draft, days, marks }: ModifyTrip): string {
+  const t = useTexts(finishingTexts);
+  const locale = useLocale();
+  if (!phase) return '';
+  const updatedCount = marks.updated.length;
+  const [key, values] = nuviStatusLine({ phase, draft, days, locale, updatedCount });
+  return t(key, { ...values, language: getLocaleByCode(locale)?.nativeName ?? locale });
+}
+
+/** What to change, how far the assistant is with it, and the days. */
+export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
+  const { cards, editor, notes, mode, marks, phase, postPlan, preference } = page;
+  const line = useStatusLine(page);
+  const still = useReduceMotion();
+  const sticky = useStickyCard();
+  const bottom = useTabClearance(space.l);
+  const scroll = useRef<ScrollView>(null);
+  const dayCards = useRef(new Map<number, View | null>());
+  const details = useRef<View>(null);
+  const [areDetailsOpen, setDetailsOpen] = useState(false);
+
+  const { goal } = cards;
+  const goTo = useEffectEvent((position: number) =>
+    revealAnchorSoon(
+      () => dayCards.current.get(position),
+      () => scroll.current,
+      DAY_GAP,
+      50,
+    ),
+  );
+  useEffect(() => (goal ? goTo(goal.position) : undefined), [goal]);
+
+  function openDetails(): void {
+    setDetailsOpen(true);
+    revealAnchorSoon(
+      () => details.current,
+      () => scroll.current,
+      DAY_GAP,
+      50,
+    );
+  }
+
+  const pointAt = (day: number) => cards.pointAt(day, page);
+  return (
+    <View style={styles.page}>
+      {!!phase && sticky.isAway && (
+        <NuviBar
+          line={line}
+          done={phase === 'done'}
+          onBack={() =>
+            scroll.current?.scrollTo({ y: Math.max(0, sticky.top - 12), animated: !still })
+          }
+        />
+      )}
+      <KeyboardAwareScrollView
+        ref={scroll as never}
+        style={styles.page}
+        contentContainerStyle={[
+          styles.content,
+          { paddingBottom: bottom + (mode.cta ? ACTIONS_HEIGHT : 0) + space.l },
+        ]}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        scrollEventThrottle={100}
+        onLayout={inView.onViewportLayout}
+        onScroll={(event) => {
+          inView.onScroll(event);
+          sticky.onScroll(event);
+        }}
+      >
+        <View>
+          <PostPlanFloating state={postPlan} trip={preference} />
+          <ModifyHero
+            page={page}
+            fromDateCheck={fromDateCheck}
+            onOpenDay={pointAt}
+            onOpenDetails={openDetails}
+          />
+        </View>
+        <ModifyStatus page={page} line={line} onOpenDay={pointAt} onLayout={sticky.onCardLayout} />
+        <View onLayout={inView.onListLayout}>
+          <ItineraryPreview
+            days={page.days}
+            region={preference?.region}
+            updatedAt={page.draft?.updated_at}
+            expanded={cards.expanded}
+            onToggleDay={cards.toggle}
+            edits={{ ...editor, editing: !!page.doing }}
+            manualEnabled={page.isManualEnabled}
+            notes={{
+              enabled: mode.notesEnabled && !page.isDimmed,
+              locked: page.isLockedForEdits,
+              queued: notes.queuedDays,
+              add: (day, text) => void notes.addDayNote(day, text),
+              remove: (day) => void notes.removeDayNote(day),
+            }}
+            marks={marks}
+            pulseDay={cards.pulseDay}
+            dimmed={page.isDimmed}
+            hideDayMaps={hasMap}
+            onDayLayout={inView.onDayLayout}
+            dayRef={(position, card) => void dayCards.current.set(position, card)}
+            onReveal={(part) => scrollAnchorIntoView(part, scroll.current, 160)}
+          />
+        </View>
+        {page.draft && (
+          <ModifySections
+            page={page}
+            hasMap={hasMap}
+            detailsRef={details}
+            areDetailsOpen={areDetailsOpen}
+            onToggleDetails={() => setDetailsOpen(!areDetailsOpen)}
+          />
+        )}
+      </KeyboardAwareScrollView>
+      <ModifyActions page={page} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: {
+    width: '100%',
+    maxWidth: readingWidth + 2 * space.l,
+    alignSelf: 'center',
+    gap: space.xl,
+    padding: space.l,
+  },
+});

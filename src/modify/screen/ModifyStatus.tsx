@@ -1,0 +1,40 @@
+import { router } from 'expo-router';
+import { View, type ViewProps } from 'react-native';
+
+import { ModifyStatusCard } from '../assistant/ModifyStatusCard';
+import { NuviCard } from '../assistant/NuviCard';
+import { nuviRows } from '../draft/nuviReport';
+import { newTripQueryFromNotes } from '../notes/pendingNotes';
+import type { ModifyTrip } from './useModifyTrip';
+
+type Props = {
+  page: ModifyTrip;
+  line: string;
+  onOpenDay: (day: number) => void;
+  onLayout: ViewProps['onLayout'];
+};
+
+/** The assistant at work, its report, or its refusal. */
+export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
+  const { phase, draft, days, marks, lastRun, rejection, notes } = page;
+  if (phase)
+    return (
+      <View onLayout={onLayout}>
+        <NuviCard
+          phase={phase}
+          line={line}
+          rows={nuviRows(draft, days)}
+          dayStates={marks.finishing}
+          onOpenDay={onOpenDay}
+        />
+      </View>
+    );
+  if (draft?.status !== 'rejected' || lastRun !== 'rejected') return null;
+  const query = newTripQueryFromNotes(notes.list) || rejection?.query || '';
+  return (
+    <ModifyStatusCard
+      detail={rejection?.reason}
+      onPlanNewTrip={() => router.push({ pathname: '/plan', params: { query } })}
+    />
+  );
+}

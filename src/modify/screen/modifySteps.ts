@@ -1,0 +1,126 @@
+import { defineTexts } from '@/core/texts/texts';
+import type { TourStep } from '@/core/tours/tourState';
+
+export const modifyTourTexts = defineTexts({
+  'tutorial.modify.plan_title': {
+    en: 'Tell Nuvi what to change',
+    zh: '告诉 Nuvi 要改什么',
+    es: 'Dile a Nuvi qué cambiar',
+    fr: 'Dites à Nuvi ce qu’il faut changer',
+    ja: '変えたいことをNuviに伝える',
+    de: 'Sag Nuvi, was anders werden soll',
+    ko: '바꿀 내용을 Nuvi에게 알려 주세요',
+    ar: 'أخبر Nuvi بما تريد تغييره',
+  },
+  'tutorial.modify.plan_desc': {
+    en: 'Type or dictate a change for the whole trip here, add it to your request, then tap “Update itinerary”. Save once you like the result.',
+    zh: '在这里输入或口述对整个行程的修改，加入请求，然后点按“更新行程安排”。满意后再保存。',
+    es: 'Escribe o dicta aquí un cambio para todo el viaje, añádelo a la petición y toca «Actualizar itinerario». Guárdalo cuando te guste el resultado.',
+    fr: 'Écrivez ou dictez ici un changement pour tout le voyage, ajoutez-le à la demande, puis touchez « Mettre à jour le programme ». Enregistrez quand le résultat vous plaît.',
+    ja: '旅行全体で変えたいことをここに入力するか話して、リクエストに追加し、「旅程を更新」をタップします。結果が気に入ったら保存してください。',
+    de: 'Schreib oder diktiere hier, was sich an der ganzen Reise ändern soll, füge es zur Anfrage hinzu und tippe auf „Reiseplan aktualisieren“. Speichere, wenn dir das Ergebnis gefällt.',
+    ko: '여행 전체에서 바꿀 내용을 여기에 입력하거나 말하고 요청에 추가한 다음 ‘일정 업데이트’를 누르세요. 결과가 마음에 들면 저장하세요.',
+    ar: 'اكتب هنا ما تريد تغييره في الرحلة كلها أو أملِه، وأضفه إلى الطلب، ثم اضغط «تحديث برنامج الرحلة». واحفظ حين تعجبك النتيجة.',
+  },
+  'tutorial.modify.day_title': {
+    en: 'Your day-by-day plan',
+    zh: '每天的计划',
+    es: 'Tu plan, día a día',
+    fr: 'Votre programme, jour par jour',
+    ja: '1日ごとのプラン',
+    de: 'Dein Plan, Tag für Tag',
+    ko: '하루하루의 계획',
+    ar: 'خطتك يومًا بيوم',
+  },
+  'tutorial.modify.day_desc': {
+    en: 'Your trip is organized as day cards. Tap a day to expand its stops, details, and map.',
+    zh: '行程按天排成卡片。点按某一天，即可展开当天的游览地点、详情和地图。',
+    es: 'Cada día del viaje tiene su tarjeta. Toca una para ver sus paradas, detalles y mapa.',
+    fr: 'Chaque jour du voyage a sa carte. Touchez-la pour voir ses étapes, ses détails et son plan.',
+    ja: '旅行は1日ごとのカードになっています。タップすると、その日のスポット、詳細、地図が開きます。',
+    de: 'Jeder Tag der Reise hat seine Karte. Tippe darauf, um Stopps, Details und Landkarte zu sehen.',
+    ko: '여행이 하루씩 카드로 정리되어 있습니다. 카드를 누르면 그날의 방문지, 세부 내용, 지도가 펼쳐집니다.',
+    ar: 'لكل يوم من الرحلة بطاقة. اضغط عليها لترى محطاته وتفاصيله وخريطته.',
+  },
+  'tutorial.modify.modify_day_title': {
+    en: 'Fine-tune a day with AI',
+    zh: '让 AI 微调某一天',
+    es: 'Retoca un día con IA',
+    fr: 'Peaufinez une journée avec l’IA',
+    ja: 'AIで1日だけを調整',
+    de: 'Einen Tag mit KI verfeinern',
+    ko: 'AI로 하루만 다듬기',
+    ar: 'حسّن يومًا بالذكاء الاصطناعي',
+  },
+  'tutorial.modify.modify_day_desc': {
+    en: 'Tap the ✎ on any day to tell Nuvi how to change just that day.',
+    zh: '点按某一天的 ✎，告诉 Nuvi 只调整这一天。',
+    es: 'Toca el ✎ de un día para decirle a Nuvi qué cambiar solo en él.',
+    fr: 'Touchez le ✎ d’une journée pour dire à Nuvi ce qui doit y changer.',
+    ja: '各日の✎をタップすると、その日だけの変更をNuviに頼めます。',
+    de: 'Tippe bei einem Tag auf ✎ und sag Nuvi, was sich nur an ihm ändern soll.',
+    ko: '날짜의 ✎를 누르면 그날만 어떻게 바꿀지 Nuvi에게 말할 수 있습니다.',
+    ar: 'اضغط ✎ في أي يوم لتخبر Nuvi بما يتغيّر فيه وحده.',
+  },
+  'tutorial.modify.reorder_title': {
+    en: 'Reorder stops',
+    zh: '调整游览顺序',
+    es: 'Reordena las paradas',
+    fr: 'Changez l’ordre des étapes',
+    ja: 'スポットの並べ替え',
+    de: 'Stopps umordnen',
+    ko: '방문지 순서 바꾸기',
+    ar: 'غيّر ترتيب المحطات',
+  },
+  'tutorial.modify.reorder_desc': {
+    en: 'Use the ↑ / ↓ arrows on a stop to change its order within the day.',
+    zh: '用游览地点上的 ↑ / ↓ 箭头，调整它在当天的顺序。',
+    es: 'Con las flechas ↑ / ↓ de una parada cambias su lugar en el día.',
+    fr: 'Les flèches ↑ / ↓ d’une étape changent sa place dans la journée.',
+    ja: 'スポットの↑ / ↓で、その日の中の順番を変えられます。',
+    de: 'Mit den Pfeilen ↑ / ↓ rückt ein Stopp an eine andere Stelle des Tages.',
+    ko: '방문지의 ↑ / ↓ 화살표로 그날의 순서를 바꿀 수 있습니다.',
+    ar: 'استخدم السهمين ↑ / ↓ في المحطة لتغيير مكانها خلال اليوم.',
+  },
+  'tutorial.modify.add_title': {
+    en: 'Add or remove stops',
+    zh: '添加或移除游览地点',
+    es: 'Añade o quita paradas',
+    fr: 'Ajoutez ou retirez des étapes',
+    ja: 'スポットの追加と削除',
+    de: 'Stopps hinzufügen oder entfernen',
+    ko: '방문지 추가하거나 빼기',
+    ar: 'أضف محطات أو أزلها',
+  },
+  'tutorial.modify.add_desc': {
+    en: 'Tap “Add Stop” to insert a place, or the trash can on a stop to remove it.',
+    zh: '点按“添加游览地点”加入新地点，或点按游览地点旁的垃圾桶将其移除。',
+    es: 'Toca «Añadir parada» para incluir un lugar, o la papelera de una parada para quitarla.',
+    fr: 'Touchez « Ajouter une étape » pour insérer un lieu, ou la corbeille d’une étape pour la retirer.',
+    ja: '「スポットを追加」で場所を入れ、スポットのゴミ箱で外せます。',
+    de: 'Tippe auf „Stopp hinzufügen“ für einen neuen Ort oder auf den Papierkorb neben einem Stopp, um ihn zu entfernen.',
+    ko: '‘방문지 추가’를 눌러 장소를 넣거나, 방문지의 휴지통을 눌러 뺄 수 있습니다.',
+    ar: 'اضغط «إضافة محطة» لإدراج مكان، أو سلة المهملات بجانب المحطة لإزالتها.',
+  },
+});
+
+type Text = 'plan' | 'day' | 'modify_day' | 'reorder' | 'add';
+
+const step = (
+  target: 'planChange' | 'day' | 'modifyDay' | 'reorder' | 'addStop',
+  text: Text,
+  dock: TourStep['dock'] = 'bottom',
+): TourStep => ({
+  target: `modify.${target}`,
+  title: `tutorial.modify.${text}_title`,
+  description: `tutorial.modify.${text}_desc`,
+  dock,
+});
+
+export const modifySteps: readonly TourStep[] = [
+  step('planChange', 'plan'),
+  step('day', 'day'),
+  step('modifyDay', 'modify_day'),
+  step('reorder', 'reorder'),
+  step('addStop', 'add', 'top'),
+];

@@ -1,0 +1,81 @@
+import { router, useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { useStore } from '@/core/tools/useStore';
+import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
+import { usePostPlan } from '@/plan/postPlan/usePostPlan';
+import { tellTripChanged } from '@/trips/open/changedTrips';
+
+import { tripBasicsSaved } from '../basics/saveTripBasics';
+import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi';
+import { usePendingModifications } from '../notes/usePendingModifications';
+import { createDayCards } from './dayCards';
+import { draftEditor } from './draftEditor';
+import { draftView } from './draftView';
+import { typedNotes } from './typedNotes';
+
+/** Facts that are still being saved belong to what is read. */
+const api = {
+  ...userTripDraftsApi,
+  getEditData: (trip: DraftedTrip) =>
+    tripBasicsSaved(trip.id).then(() => userTripDraftsApi.getEditData(trip)),
+};
+
+/** The trip's pages, its card and its saved copy hear that it is another one now. */
+async function leaveForTrip(id: number): Promise<void> {
+  await directionsCacheManager.clearTripCachedSegments({ id });
+  tellTripChanged(id);
+  router.dismissTo(`/user-trip/${id}`);
+}
+
+function createEditor(trip: DraftedTrip) {
+  const cards = createDayCards();
+  const onSaved = () => void leaveForTrip(trip.id);
+  return { cards, editor: draftEditor({ trip, api, cards, onSaved }) };
+}
+
+/** Everything that the screen shows and does. Another trip needs another screen. */
+export function useModifyTrip(trip: DraftedTrip) {
+  const [{ cards, editor }] = useState(() => createEditor(trip));
+  const state = useStore(editor.store);
+  const days = useStore(cards.store);
+  const notes = usePendingModifications(trip.id);
+  const typed = useStore(typedNotes, (all) => all[trip.id] ?? '');
+  const type = (note: string) => typedNotes.setState({ [trip.id]: note });
+  const postPlan = usePostPlan({ trip: state.preference, reload: editor.refresh });
+
+  useEffect(() => editor.start(), [editor]);
+  useEffect(() => editor.setPolishing(postPlan.locked), [editor, postPlan.locked]);
+
+  const focused = useIsFocused();
+  const left = useRef(false);
+  const lookAgain = useEffectEvent(() => void editor.refresh());
+  useEffect(() => {
+    if (focused && left.current) lookAgain();
+    left.current = !focused;
+  }, [focused]);
+
+  return {
+    trip,
+    ...state,
+    ...draftView(state, { queuedCount: notes.count, isPolished: postPlan.locked }),
+    cards: { ...cards, ...days },
+    editor,
+    notes: {
+      ...notes,
+      queuedDays: Object.fromEntries(
+        notes.list.flatMap(({ dayNumber, message }) =>
+          dayNumber === undefined ? [] : [[dayNumber, message]],
+        ),
+      ),
+    },
+    typed,
+    type,
+    addTripNote(note: string) {
+      void notes.addTripNote(note);
+      type('');
+    },
+    postPlan,
+  };
+}
+export type ModifyTrip = ReturnType<typeof useModifyTrip>;

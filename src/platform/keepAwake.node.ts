@@ -1,0 +1,1 @@
+export const keepAwake = (_reason: string) => (): void => undefined;

@@ -1,0 +1,8 @@
+import type { MediaVolume } from './mediaVolume.types';
+
+/** A page doesn't know how loud the device is. */
+export const mediaVolume: MediaVolume = {
+  read: async () => null,
+  set: async () => {},
+  ringsNormally: async () => true,
+};

@@ -1,0 +1,25 @@
+import { LANGUAGE_OPTIONS, type LocaleCode } from '@/core/texts/locales';
+import { useTexts } from '@/core/texts/useTexts';
+import { selectSpeechLanguage, useAudioLanguage } from '@/speech/dictation/speechLanguage';
+
+import { ChoiceRow } from './ChoiceRow';
+import { profileTexts } from './profileTexts';
+
+/** The language in which the traveller speaks to the app. It can be another than that of its texts. */
+export function VoiceInputLanguageRow() {
+  const t = useTexts(profileTexts);
+  const { selectedLanguage } = useAudioLanguage();
+  return (
+    <ChoiceRow
+      icon="mic"
+      title={t('profile.voice_input_language')}
+      value={LANGUAGE_OPTIONS.find(({ value }) => value === selectedLanguage)?.label}
+      question={t('profile.voice_input_language')}
+      options={LANGUAGE_OPTIONS}
+      selected={selectedLanguage as LocaleCode}
+      onSelect={(language) => void selectSpeechLanguage(language)}
+      disabled={!selectedLanguage}
+      testID="profile-voice-language-row"
+    />
+  );
+}

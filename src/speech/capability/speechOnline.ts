@@ -1,0 +1,15 @@
+import { network } from '@/platform/network';
+import type { NetworkState } from '@/platform/network.types';
+
+let last: NetworkState | null = null;
+
+const isOnline = ({ connected, reachable }: NetworkState) => connected && reachable !== false;
+
+/** For speech, a network that nobody can tell of counts as there: it is tried, then done without. */
+export async function speechNetworkOnline(): Promise<boolean> {
+  if (!last) {
+    network.onChange((state) => (last = state));
+    last ??= await network.state().catch(() => null);
+  }
+  return last ? isOnline(last) : true;
+}

@@ -1,0 +1,9 @@
+import { getCurrentLocale } from '@/core/texts/texts';
+import { speechAppLanguage } from '../languages/speechEngines';
+import { liveLanguages } from '../languages/translationLanguages';
+
+/** The language that the traveller speaks, as far as the app can tell. */
+export async function userSpeechLanguage(): Promise<string> {
+  const live = await liveLanguages.load();
+  return speechAppLanguage(live?.sourceLang) ?? speechAppLanguage(getCurrentLocale()) ?? 'en';
+}

@@ -1,0 +1,51 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+
+import { clock } from '@/platform/clock';
+import { recogniserPhone } from '@/platform/systemRecogniser.node';
+// Otherwise it loads when it is first needed.
+import './dictate';
+
+import { DictationField } from './DictationField';
+
+jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
+
+function Wish() {
+  const ref = useRef<TextInput>(null);
+  const [value, setValue] = useState('A day by the sea.');
+  return (
+    <DictationField
+      ref={ref}
+      label="Wish"
+      value={value}
+      onChangeText={setValue}
+      clearLabel="Clear"
+      onClear={() => setValue('')}
+    />
+  );
+}
+
+const pass = (ms: number) => act(() => clock.advance(ms));
+async function press(name: string) {
+  fireEvent.press(await screen.findByRole('button', { name }), { nativeEvent: {} });
+  await pass(600);
+}
+
+test('what is said stands after what was written, and a cancelled word leaves no trace', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  render(<Wish />);
+  await pass(0);
+  await press('Speak');
+  recogniserPhone.say('with a picnic');
+  await screen.findByText(/^A day by the sea. with a/);
+  await press('Cancel recording');
+  expect(screen.getByLabelText('Wish').props.value).toBe('A day by the sea.');
+
+  await press('Speak');
+  recogniserPhone.say('and a boat');
+  await screen.findByText(/and a boat/);
+  await press('Stop recording');
+  expect((await screen.findByLabelText('Wish')).props.value).toBe('A day by the sea. and a boat');
+  screen.unmount();
+});

@@ -1,0 +1,87 @@
+import { type ComponentProps } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { IconButton } from '@/core/ui/IconButton';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { WritingField } from '@/core/ui/WritingField';
+
+import { DictationTranscript } from './DictationTranscript';
+import { dictationTexts } from './dictationTexts';
+import { RecordingBar } from './RecordingBar';
+import { useDictation } from './useDictation';
+
+type Props = ComponentProps<typeof WritingField> & { onChangeText: (text: string) => void };
+
+/** A field for wishes that can be written or spoken. */
+export function DictationField({ children, ...field }: Props) {
+  const t = useTexts(dictationTexts);
+  const { colors } = useColors();
+  const { value, onChangeText, editable = true, height = 132 } = field;
+  const dictation = useDictation({ text: value, setText: onChangeText, disabled: !editable });
+  const { phase, liveTail, error, heard } = dictation;
+  return (
+    <View style={styles.area}>
+      {phase === 'idle' ? (
+        <WritingField
+          {...field}
+          onChangeText={(text) => {
+            dictation.forgetNote();
+            onChangeText(text);
+          }}
+        >
+          {children}
+          <IconButton
+            icon="mic"
+            kind="tinted"
+            size={20}
+            label={t('audio.tap_to_talk')}
+            disabled={!dictation.ready}
+            onPress={() => void dictation.start()}
+          />
+        </WritingField>
+      ) : (
+        <View
+          style={[
+            styles.spoken,
+            {
+              minHeight: height,
+              borderColor: colors.primary,
+              backgroundColor: colors.inputBackground,
+            },
+          ]}
+        >
+          <DictationTranscript
+            text={value}
+            liveTail={liveTail}
+            placeholder={t('audio.listening')}
+            style={styles.words}
+          />
+          <RecordingBar
+            finishing={phase === 'finishing'}
+            onCancel={dictation.cancel}
+            onStop={dictation.stop}
+          />
+        </View>
+      )}
+      {!!heard && (
+        <Text size="small" color="textSecondary">
+          {t('speechOffline.heard_language', { language: heard })}
+        </Text>
+      )}
+      {!!error && (
+        <Text role="alert" size="small" color="error">
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { gap: space.s },
+  spoken: { borderWidth: 2, borderRadius: radius.m + 2, padding: space.s, gap: space.s },
+  words: { flex: 1, maxHeight: 180, paddingHorizontal: space.s, paddingTop: space.s },
+});

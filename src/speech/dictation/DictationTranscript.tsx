@@ -1,0 +1,33 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Text } from '@/core/ui/Text';
+
+import { splitLiveTail } from './splitLiveTail';
+
+type Props = {
+  text: string;
+  /** The words at its end that may still change. */
+  liveTail?: string;
+  placeholder: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** What has been heard, as it comes. The newest words stay in sight. */
+export function DictationTranscript({ text, liveTail, placeholder, style }: Props) {
+  const scroll = useRef<ScrollView>(null);
+  useEffect(() => scroll.current?.scrollToEnd({ animated: false }), [text]);
+  const [settled, live] = splitLiveTail(text, liveTail);
+  return (
+    <ScrollView ref={scroll} style={style}>
+      <Text aria-live="polite" size="large" color={text.trim() ? 'text' : 'textSecondary'}>
+        {text.trim() ? settled : placeholder}
+        {live !== '' && (
+          <Text size="large" color="textSecondary">
+            {live}
+          </Text>
+        )}
+      </Text>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,62 @@
+import { languageLabel } from '../languages/languageCatalog';
+import { checkTurnLanguage } from '../turns/checkTurnLanguage';
+import { PushToTalkCapture } from '../turns/pushToTalkCapture';
+import { joinTextParts } from '../words/joinText';
+
+export interface DictationEvents {
+  /** Everything heard so far, and the words at its end that may still change. */
+  onText(text: string, liveTail: string): void;
+  /**
+   * Comes once, unless it was cancelled. `text` is empty when nobody has spoken;
+   * `heard` names the language when it was not the chosen one.
+   */
+  onEnd(end: { text: string; heard?: string; error?: string }): void;
+}
+
+export interface Dictation {
+  stop(): void;
+  cancel(): void;
+}
+
+/** Writes down what is said until it is stopped, and finds out if it was another language. */
+export function dictate(language: string, { onText, onEnd }: DictationEvents): Dictation {
+  const capture = new PushToTalkCapture();
+  const parts: string[] = [];
+  let pending = '';
+  let dropped = false;
+  let error: string | undefined;
+  const soFar = () => joinTextParts([...parts, pending], language);
+
+  async function finished(): Promise<void> {
+    const text = soFar();
+    const corrected = await checkTurnLanguage(capture.takeAudio(), language);
+    if (dropped) return;
+    onEnd(
+      corrected ? { text: corrected.text, heard: languageLabel(corrected.code) } : { text, error },
+    );
+  }
+
+  void capture.start({
+    language,
+    profile: 'command',
+    keepAudio: true,
+    onPending(text, tail) {
+      pending = text;
+      onText(soFar(), tail.trim());
+    },
+    onSegment(text) {
+      parts.push(text);
+      onText(soFar(), '');
+    },
+    onUnavailable: ({ message }) => (error = message),
+    onFinished: () => void finished(),
+  });
+
+  return {
+    stop: () => capture.stop(),
+    cancel() {
+      dropped = true;
+      capture.cancel();
+    },
+  };
+}

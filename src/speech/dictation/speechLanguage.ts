@@ -1,0 +1,60 @@
+import { createStateStore } from '@/core/tools/createStateStore';
+import { storedValue } from '@/core/tools/stored';
+import { useStore } from '@/core/tools/useStore';
+import { getCurrentLocale } from '@/core/texts/texts';
+
+/** The catalogue of all languages is large, and the first screen needs only these. */
+const SPEECH_CODES: Record<string, string | undefined> = {
+  en: 'en-US',
+  zh: 'zh-CN',
+  es: 'es-ES',
+  fr: 'fr-FR',
+  ja: 'ja-JP',
+  de: 'de-DE',
+  ko: 'ko-KR',
+  ar: 'ar-SA',
+};
+
+const stored = storedValue<string>({
+  key: 'audio_command_language',
+  owner: 'phone',
+  read: (value) => (typeof value === 'string' && value ? value : null),
+});
+
+/** The language in which the traveller speaks to the app. */
+const chosen = createStateStore<{ language: string | null }>(
+  { language: null },
+  { name: 'SpeechLanguage' },
+);
+let loading: Promise<void> | null = null;
+
+/** Once it is known it stays, also when the app's own language changes. */
+async function load(): Promise<void> {
+  let language: string | null = null;
+  try {
+    language = await stored.get();
+    if (!language && !chosen.state.language) await stored.set(getCurrentLocale());
+  } catch (error) {
+    console.warn('Error loading cached audio language:', error);
+  }
+  if (!chosen.state.language) chosen.setState({ language: language ?? getCurrentLocale() });
+}
+
+export async function selectSpeechLanguage(language: string): Promise<void> {
+  chosen.setState({ language });
+  await stored.set(language).catch((error) => console.warn('Error saving audio language:', error));
+}
+
+const subscribe = (listener: () => void) => {
+  loading ??= load();
+  return chosen.subscribe(listener);
+};
+
+export function useAudioLanguage() {
+  const { language } = useStore({ subscribe, getState: chosen.getState });
+  return {
+    selectedLanguage: language,
+    /** Such as "en-US"; undefined until it is known. */
+    speechLanguage: language ? (SPEECH_CODES[language] ?? language) : undefined,
+  };
+}

@@ -1,0 +1,37 @@
+import type { DownloadState } from '@/core/downloads/downloadQueue';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { storedValue } from '@/core/tools/stored';
+import { PHOTO_PACKS, type PhotoPack } from './photoPackFiles';
+
+export interface PaddlePackState extends Omit<DownloadState, 'status'> {
+  status: 'not_downloaded' | 'downloading' | 'ready' | 'error';
+}
+
+export interface PaddleOcrModelsState {
+  /** False until the phone was looked through. */
+  loaded: boolean;
+  /** The file that all packs share is there. */
+  detReady: boolean;
+  packs: Record<PhotoPack, PaddlePackState>;
+}
+
+export const NOT_DOWNLOADED: PaddlePackState = { status: 'not_downloaded' };
+
+export const photoPackStore = createStateStore<PaddleOcrModelsState>(
+  () => ({
+    loaded: false,
+    detReady: false,
+    packs: Object.fromEntries(
+      PHOTO_PACKS.map((pack) => [pack, NOT_DOWNLOADED]),
+    ) as PaddleOcrModelsState['packs'],
+  }),
+  { name: 'PaddleOcrModels' },
+);
+export const storedPacks = storedValue<{ ready: PhotoPack[] }>({
+  key: 'paddle_ocr_models_v1',
+  owner: 'phone',
+  read: (value) => {
+    const { ready } = Object(value);
+    return { ready: PHOTO_PACKS.filter((pack) => Array.isArray(ready) && ready.includes(pack)) };
+  },
+});

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Row } from '@/core/ui/Row';
+
+import { useAudioLanguage } from '../dictation/speechLanguage';
+import { languageLabel } from '../languages/languageCatalog';
+import type { LanguageCoverage } from '../support/coverage';
+import { useLanguageNeeds } from '../support/useLanguageNeeds';
+import { offlineVoiceTexts } from './offlineVoiceTexts';
+import { VoiceDownload } from './VoiceDownload';
+
+const WORDS = {
+  builtin: 'speechOffline.works',
+  ready: 'speechOffline.works',
+  unsupported: 'speechOffline.not_possible',
+} as const satisfies Partial<Record<LanguageCoverage['state'], string>>;
+
+/** Whether the traveller's own language is heard without a network, and the way to change that. */
+export function OfflineVoiceRow() {
+  const t = useTexts(offlineVoiceTexts);
+  const [open, setOpen] = useState(false);
+  const { selectedLanguage: language } = useAudioLanguage();
+  const { languages, downloading, progress = 0, checking } = useLanguageNeeds([language ?? '']);
+  const state = languages[0]?.voice.state;
+  const value = downloading
+    ? t('speechOffline.save_progress', { percent: Math.round(progress * 100) })
+    : t(state && state in WORDS ? WORDS[state as keyof typeof WORDS] : 'speechOffline.not_saved');
+  return (
+    <>
+      <Row
+        icon="mic"
+        title={t('speechOffline.title')}
+        value={!state || checking ? undefined : value}
+        opens
+        onPress={() => setOpen(true)}
+      />
+      <BottomSheet
+        visible={open && !!language}
+        title={t('speechOffline.mic_needs_download', { language: languageLabel(language) })}
+        onClose={() => setOpen(false)}
+      >
+        <VoiceDownload language={language!} />
+      </BottomSheet>
+    </>
+  );
+}
