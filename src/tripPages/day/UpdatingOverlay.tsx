@@ -6,7 +6,6 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
-
 /** The day's texts are being written anew: what they say now is no longer true. */
 export function UpdatingOverlay() {
   const t = useTexts(commonTexts);
