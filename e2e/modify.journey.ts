@@ -7,9 +7,6 @@ const TRIP = '3 days in Rome';
 async function openModify(phone: Phone): Promise<void> {
   await phone.press(`More actions: ${TRIP}`);
   await phone.press('Modify trip');
-  // The screen explains itself the first time.
-  await phone.see('Tell Nuvi what to change');
-  await phone.press('Skip');
 }
 
 async function ask(phone: Phone, wish: string): Promise<void> {

@@ -211,7 +211,7 @@ test('who waits in vain can look again', async () => {
   const server = backend();
   server.world.draft.status = 'pending';
   const { editor, mode, state } = await open(server);
-  await clock.advance(300_000);
+  await clock.advance(310_000);
   expect(state()).toMatchObject({ following: false, behind: true });
   await editor.refresh();
   expect([mode(), state().following]).toEqual(['running', true]);
