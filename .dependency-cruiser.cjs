@@ -25,8 +25,8 @@ const rooms = {
   saving: ['download'],
   account: ['consent', 'header', 'signIn'],
   itinerary: ['changes', 'stopEdit', 'alerts'],
-  assistant: [],
-  voices: [],
+  assistant: ['sheet', 'words'],
+  voices: ['choice'],
   speech: [
     'settings',
     'check',

@@ -25,6 +25,7 @@ async function read(path) {
 
 let last = 0;
 const recognisers = new Map();
+let voices = null;
 
 const calls = {
   /** `files` go by the names that `config` has for them. */
@@ -56,6 +57,22 @@ const calls = {
   destroyRecogniser({ recogniser }) {
     recognisers.get(recogniser)?.free();
     recognisers.delete(recogniser);
+  },
+  /** Only one model of voices is in memory. It goes on reading its smaller files. */
+  async createVoices({ config, files, once }) {
+    for (const name of Object.keys(files)) {
+      engine.FS.mkdirTree(name.slice(0, name.lastIndexOf('/')));
+      engine.FS.writeFile(name, await read(files[name]));
+    }
+    voices = sherpa.createOfflineTts(engine, config);
+    once.forEach((name) => engine.FS.unlink(name));
+    if (!voices.handle) throw new Error('The voices could not be loaded');
+    return voices.sampleRate;
+  },
+  say: (sentence) => voices.generate(sentence).samples,
+  destroyVoices() {
+    voices?.free();
+    voices = null;
   },
 };
 

@@ -5,6 +5,7 @@ import type { ModelFile, ModelManifest } from '../../src/records/modelManifest';
 import { tinyLanguageModel } from './tinyLanguageModel';
 import { tinyOmnilingualModel } from './tinyOmnilingual';
 import { tinySpeechModel, type ModelFiles } from './tinySpeech';
+import { englishSounds, plainRules, tinyVoiceModel } from './tinyVoice';
 import { tinyWhisperModel } from './tinyWhisper';
 
 /** What the tiny speech models hear, whatever is said. */
@@ -14,6 +15,8 @@ const ASSISTANTS = {
   dessa: 'gemma-3-1b-it-Q4_K_M.gguf',
   nuvi: 'gemma-4-E2B-it-qat-UD-Q4_K_XL.gguf',
 };
+/** How many can speak in each version of the voices. */
+const SPEAKERS = { 'v1.0': 53, 'v1.1': 103 };
 const PHOTO_PACKS = 'eslav cyrillic arabic thai greek devanagari tamil telugu kannada'.split(' ');
 
 const renamed = (files: ModelFiles, name: (old: string) => string): ModelFiles =>
@@ -79,11 +82,27 @@ function makeModels() {
     return [id, describe(file, content)];
   });
 
+  const voices = Object.entries(SPEAKERS).map(([version, speakers]) => [
+    version,
+    Object.entries(tinyVoiceModel(speakers)).map(([name, content]) =>
+      host('tts', name.replace('.', `-${version}.`), content),
+    ),
+  ]);
+  const voiceData = [
+    host('tts', 'espeak-ng-data.tar.bz2', englishSounds()),
+    ...['us-en', 'gb-en', 'zh'].map((language) =>
+      host('tts', `lexicon-${language}.txt`, Buffer.from(`${language} a\n`)),
+    ),
+    ...['date', 'number', 'phone'].map((kind) => host('tts', `${kind}-zh.fst`, plainRules())),
+  ];
+
   const manifest: ModelManifest = {
     speech: Object.fromEntries(speech),
     speechGraphs: Object.fromEntries(speechGraphs),
     photoDetector: host(photos, 'det_PP-OCRv5_mobile.onnx', detector),
     photoPacks: Object.fromEntries(photoPacks),
+    voices: Object.fromEntries(voices),
+    voiceData,
     assistant: Object.fromEntries(assistant),
   };
   return { manifest, contents };

@@ -12,6 +12,9 @@ export type PhonePosition = { latitude: number; longitude: number; accuracy?: nu
 
 type Notification = { data: Record<string, unknown>; tapped: boolean };
 
+/** What the app has said aloud. */
+export type Spoken = { text: string; language?: string; voice?: string; rate: number };
+
 export type SpeechPacks = { offered: string[]; installed: string[] };
 
 type Events = {
@@ -20,12 +23,14 @@ type Events = {
   link: string;
   shared: string;
   active: boolean;
+  rings: boolean;
 };
 
 const NETWORK = 'phone_network';
 const POSITION = 'phone_position';
 const MICROPHONE = 'phone_microphone';
 const SPEECH_PACKS = 'phone_speech_packs';
+const RINGS = 'phone_rings';
 const listeners = new Map<keyof Events, Set<(value: never) => void>>();
 
 function tell<K extends keyof Events>(event: K, value: Events[K]): void {
@@ -38,6 +43,7 @@ const waitingPushes: Notification[] = [];
 let showPush: ((push: Notification) => boolean) | null = null;
 const unheard: Said[] = [];
 const answers: Said[] = [];
+const spoken: Spoken[] = [];
 let listen: ((said: Said) => void) | null = null;
 
 export const browserPhone = {
@@ -66,6 +72,8 @@ export const browserPhone = {
   },
   /** What the assistant on the phone is told to answer next, if anything. */
   nextAnswer: (): Said | undefined => answers.shift(),
+  noteSpoken: (said: Spoken): void => void spoken.push(said),
+  rings: (): boolean => saved<boolean>(RINGS) ?? true,
   mayListen: (): boolean => saved<boolean>(MICROPHONE) ?? true,
   speechPacks: (): SpeechPacks =>
     saved<SpeechPacks>(SPEECH_PACKS) ?? { offered: [], installed: [] },
@@ -114,6 +122,13 @@ const steering = {
   hear: (said: Said): void => (listen ? listen(said) : void unheard.push(said)),
   /** The next answer of the assistant on the phone, or its failure, in place of its own words. */
   answer: (said: Said): void => void answers.push(said),
+  /** What the app has said aloud so far. */
+  spoken: (): Spoken[] => [...spoken],
+  /** Whether the phone rings, or is silent. */
+  ring(on: boolean): void {
+    localStorage.setItem(RINGS, JSON.stringify(on));
+    tell('rings', on);
+  },
   allowMicrophone: (on: boolean): void => localStorage.setItem(MICROPHONE, JSON.stringify(on)),
   /** Languages that the phone's own recogniser offers or has for use without a network. */
   speechPacks: browserPhone.setSpeechPacks,

@@ -8,4 +8,8 @@ export const mediaVolume: MediaVolume = {
   read: async () => (await VolumeManager.getVolume()).volume,
   set: (volume) => VolumeManager.setVolume(volume, { type: 'music', showUI: true }),
   ringsNormally: async () => ((await VolumeManager.getRingerMode()) ?? NORMAL) === NORMAL,
+  onRinger(listener) {
+    const change = VolumeManager.addRingerListener(listener);
+    return () => VolumeManager.removeRingerListener(change);
+  },
 };

@@ -5,4 +5,6 @@ export interface MediaVolume {
   set(volume: number): Promise<void>;
   /** Whether the phone is neither silent nor on vibrate. */
   ringsNormally(): Promise<boolean>;
+  /** Hears when that may have changed. Answers what removes the listener. */
+  onRinger(listener: () => void): () => void;
 }

@@ -1,5 +1,6 @@
 import { formatNumber } from '@/core/texts/format';
 import { lateView } from '@/core/ui/lateView';
+import { pushOnce } from '@/core/ui/pushOnce';
 
 import { AccountCard } from './AccountCard';
 import { AppFooter } from './AppFooter';
@@ -17,6 +18,10 @@ const OfflineVoiceRow = lateView<{ profile: Profile }>(() =>
 
 const hasAccount = ({ user }: Profile) => !user.anonymous;
 const isLimited = ({ user }: Profile) => typeof user.max_trips === 'number' && user.max_trips >= 0;
+
+const AssistantRow = lateView<{ profile: Profile }>(() =>
+  import('@/assistant/sheet/AssistantRow').then((file) => file.AssistantRow),
+);
 
 /**
  * The profile from top to bottom. What a feature adds to it is a new row here: when it shows, and
@@ -54,6 +59,13 @@ export const profileSections: readonly ProfileSection[] = [
       { key: 'currency', View: CurrencyRow },
       { key: 'voice-language', View: VoiceInputLanguageRow },
       { key: 'offline-voice', View: OfflineVoiceRow },
+      {
+        key: 'voice-choice',
+        icon: 'speaker',
+        title: 'profile.choose_voice',
+        press: () => void pushOnce('/voice-choice'),
+      },
+      { key: 'assistant', View: AssistantRow },
     ],
   },
   { key: 'sign-out', when: hasAccount, View: SignOutButton },

@@ -121,6 +121,16 @@ export const profileTexts = defineTexts({
     ko: '음성 입력 언어',
     ar: 'لغة الإدخال الصوتي',
   },
+  'profile.choose_voice': {
+    en: 'Choose a voice',
+    zh: '选择语音',
+    es: 'Elegir una voz',
+    fr: 'Choisir une voix',
+    ja: '音声を選ぶ',
+    de: 'Stimme wählen',
+    ko: '음성 선택',
+    ar: 'اختيار صوت',
+  },
   'profile.select_language': {
     en: 'Choose a language',
     zh: '选择语言',

@@ -15,6 +15,10 @@ export interface ModelManifest {
   /** Finds the lines in a photo, for every pack. */
   photoDetector: ModelFile;
   photoPacks: Record<string, { rec: ModelFile; dict: ModelFile }>;
+  /** The files of each version of the voice model. */
+  voices: Record<string, ModelFile[]>;
+  /** What every version needs to know how words are pronounced. */
+  voiceData: ModelFile[];
   /** The language models. */
   assistant: Record<string, ModelFile>;
 }

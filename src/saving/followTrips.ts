@@ -1,7 +1,7 @@
 import { isTransientKind } from '@/core/downloads/downloadError';
+import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock';
-import { network } from '@/platform/network';
 import { type KnownTrip, tripKey } from '@/records/tripAddress';
 import { tripCache } from '@/trips/copies/tripCache';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
@@ -41,9 +41,8 @@ async function follow(trip: KnownTrip): Promise<boolean> {
 }
 
 async function followAll(): Promise<void> {
-  const { connected, wifi, metered } = await network.state();
   const userId = session.store.getState().user?.id;
-  if (!connected || !wifi || metered || !userId) return;
+  if (!userId || !(await isOnUnmeteredWifi())) return;
   let isWaiting = false;
   for (const trip of await tripCache.getAllCachedTripIds())
     isWaiting = (await follow({ ...trip, userId }).catch(() => false)) || isWaiting;

@@ -11,6 +11,7 @@ const follow = () =>
     ({ followTrips }) => followTrips(),
     (error) => console.warn('[Saving] The saved trips are not followed:', error),
   );
+const speech = () => import('@/speech/support/tripSpeechPacks');
 const owner = () => import('./offlineDataOwner');
 const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;
@@ -33,6 +34,10 @@ export function startSaving(): void {
   });
   network.onChange(({ wifi }) => wifi && isNews && follow());
   offerTripParts({
+    speech: {
+      ensurePacks: async (...trip) => (await speech()).ensureTripSpeechPacks(...trip),
+      downloadLanguages: async (...trip) => (await speech()).downloadTripLanguages(...trip),
+    },
     styledMaps: { cacheImages: async (urls) => (await styledMaps()).cacheStyledMapImages(urls) },
     directions: {
       isCached: async (...route) => (await routes()).isCached(...route),

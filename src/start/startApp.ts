@@ -7,6 +7,7 @@ import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
 import { startPins } from '@/pins/start';
 import { startSaving } from '@/saving/start';
+import { startSpeech } from '@/speech/start';
 import { startTrips } from '@/trips/start';
 
 import { loadAhead } from './loadAhead';
@@ -22,6 +23,7 @@ export function startApp(): void {
   startModify();
   startPins();
   startCompanion();
+  startSpeech();
   startPush();
   showSessionNotices();
   void session.start();

@@ -75,6 +75,12 @@ const cases: [request: string, ...changes: string[]][] = [
   ['10 to 12 May', 'Your trip stays 7 days long'],
   ['start on 1 February 2027', 'That date is over'],
   ['no flights', 'No flight is planned'],
+  ['don’t remove the Colosseum', 'Your plan is like that already'],
+  ['Entferne das Colosseum nicht', 'Your plan is like that already'],
+  ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
+  ['add a spaceship', 'I don’t know a place of that name'],
+  ['add a day', 'Write it like this: remove Colosseum.'],
+  ['remove day 2', 'Write it like this: remove Colosseum.'],
   ['write a poem', 'Write it like this: remove Colosseum.'],
   // All of it or nothing.
   ['Make the whole trip more relaxed, add a beach day', 'I found nothing that fits'],

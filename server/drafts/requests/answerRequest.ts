@@ -54,8 +54,8 @@ function answer(task: Task): Outcome {
     const outcome = change(day === null ? task : { ...task, at: day - 1 });
     if (outcome) return outcome;
   }
-  const isAboutPlace = namesStranger(task) || asks(plain, 'add', 'remove', 'move', 'replace');
-  return { refused: isAboutPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
+  const isNewPlace = namesStranger(task) && !asks(plain, 'remove', 'move');
+  return { refused: isNewPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
 }
 
 interface Asked {

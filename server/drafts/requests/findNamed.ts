@@ -4,7 +4,7 @@ import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { capitalsOf } from '../../planner/reading/readPlaces';
 import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
-import { isChangeWord } from './changeWords';
+import { asks, isChangeWord } from './changeWords';
 import { cityOfDay, visitsOf, type Task } from './plan';
 
 export interface Standing {
@@ -43,9 +43,10 @@ export function namesUnknown({ text }: Task): boolean {
   );
 }
 
-/** A single strange name, where nothing else in the request is understood. */
+/** A single strange name, or a thing to add, where nothing else in the request is understood. */
 export function namesStranger({ text, plain }: Task): boolean {
   const isCapital = capitalsOf(text.replace(/^\P{L}*\p{L}+/u, ''));
   const words = plain.match(/\p{L}{3,}/gu) ?? [];
-  return words.some((word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word));
+  const isName = asks(plain, 'add', 'replace') ? () => true : isCapital;
+  return words.some((word) => isName(word) && !isKnownWord(word) && !isChangeWord(word));
 }

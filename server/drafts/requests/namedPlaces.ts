@@ -38,8 +38,11 @@ export const namedPlaces: Change = (task) => {
   const { plain, plan, words } = task;
   const { inPlan, others } = placesNamed(task);
   if (!inPlan.length && !others.length) {
-    return namesUnknown(task) ? { refused: words.say('unknown_stop', {}) } : null;
+    const isNew = namesUnknown(task) && !asks(plain, 'remove', 'move');
+    return isNew ? { refused: words.say('unknown_stop', {}) } : null;
   }
+  // "Don't remove the tower"
+  if (asks(plain, 'keep') && !asks(plain, 'add', 'move', 'replace')) return { plan };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   // "Replace the tower with the castle", and the castle stands on another day.
   if (asks(plain, 'replace') && !others.length) return isOn(task, inPlan.at(-1)!);

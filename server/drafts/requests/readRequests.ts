@@ -55,11 +55,13 @@ export function dayNamed(plain: string, count: number): number | null {
 const sentenceEnd =
   /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
 
-const joint = /,? (?:and|then|und|dann|y|luego|et|puis) |[,，、]\s*| و(?=\p{L})/u;
+const joint =
+  /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、]\s*| و(?=\p{L})/u;
 const doings = [
   'add',
   'calmer',
   'cheaper',
+  'keep',
   'lateStart',
   'lessWalking',
   'more',

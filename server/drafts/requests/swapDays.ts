@@ -6,7 +6,7 @@ import { asks } from './changeWords';
 import { limitsOf, withEntries } from './fitting';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
-import { isJourney, isSameTown, type Change, type Plan } from './plan';
+import { isAtSea, isJourney, isSameTown, type Change, type Plan } from './plan';
 import { numbersIn } from './readRequests';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
@@ -41,7 +41,9 @@ export const swapDays: Change = (task) => {
   }
   const [a, b] = [plan.days[one], plan.days[other]];
   if (!a || !b) return { refused: words.say('no_such_day', { count }) };
-  const way = [one, other].find((index) => isJourney(plan.days[index]!));
+  const way = [one, other].find(
+    (index) => isJourney(plan.days[index]!) || isAtSea(plan.days[index]!),
+  );
   if (way !== undefined) return { refused: words.say('journey_stays', { day: way + 1 }) };
   if (!isSameTown(a, b)) {
     return { refused: words.say('other_town', { one: one + 1, other: other + 1 }) };

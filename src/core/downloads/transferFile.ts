@@ -34,7 +34,10 @@ interface Transfer {
   onArrived: (bytes: number) => void;
 }
 
-/** Adds what is missing, behind what is there. */
+/**
+ * Adds what is missing, behind what is there. Runs only while the app does: the background downloader
+ * can't begin in the middle of a file, and after the app's end it may add the same bytes twice.
+ */
 async function continueArrival(file: LargeFile, { url, stop, onArrived }: Transfer): Promise<void> {
   const arrival = arrivalOf(file);
   const before = await arrivedBytes(file);

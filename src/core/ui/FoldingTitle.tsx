@@ -4,10 +4,16 @@ import { Icon } from './Icon';
 import { space, touch } from './scale';
 import { Text } from './Text';
 
-type Props = { title: string; isOpen: boolean; onToggle: () => void };
+type Props = {
+  title: string;
+  /** How much stands below it. */
+  count?: number;
+  isOpen: boolean;
+  onToggle: () => void;
+};
 
 /** The heading of a part of a page that can be folded away. */
-export function FoldingTitle({ title, isOpen, onToggle }: Props) {
+export function FoldingTitle({ title, count, isOpen, onToggle }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
@@ -19,6 +25,7 @@ export function FoldingTitle({ title, isOpen, onToggle }: Props) {
       <Text heading size="title" weight="bold" style={styles.title}>
         {title}
       </Text>
+      {count !== undefined && <Text color="textSecondary">{count}</Text>}
       <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} color="textSecondary" />
     </Pressable>
   );

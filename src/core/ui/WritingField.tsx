@@ -7,7 +7,7 @@ import { TextField } from './TextField';
 
 const GREATEST_HEIGHT = 230;
 /** The foot of the field, where its buttons stand clear of the text. */
-const FOOT = touch - space.s;
+const FOOT = touch + space.s;
 
 type Props = Omit<
   ComponentProps<typeof TextField>,
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   },
   roomy: { marginBottom: FOOT, paddingBottom: 0 },
   foot: { position: 'absolute', bottom: 0, start: 0, end: 0, height: FOOT },
-  buttons: { position: 'absolute', bottom: 2, end: 2, flexDirection: 'row' },
+  buttons: { position: 'absolute', bottom: space.s, end: space.s, flexDirection: 'row' },
 });

@@ -7,6 +7,7 @@ import { useColors } from '@/core/ui/useColors';
 import { NUVI } from '@/plan/nuvi/activity';
 import type { DraftChatMessage } from '@/records/draft';
 
+import { wishesOfMessage } from '../notes/pendingNotes';
 import { assistantTexts } from './assistantTexts';
 
 type Props = {
@@ -43,7 +44,9 @@ export function ConversationTranscript({ messages, loading = false }: Props) {
             <Text size="caption" weight="bold" color={ink}>
               {own ? user_name || t('modify.you') : NUVI}
             </Text>
-            <Text color={ink}>{content}</Text>
+            <Text color={ink}>
+              {own ? wishesOfMessage(content, (day) => t('modify.tray_day', { day })) : content}
+            </Text>
           </View>
         );
       })}

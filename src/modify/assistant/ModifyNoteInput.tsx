@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -7,7 +7,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { WritingField } from '@/core/ui/WritingField';
+import { DictationField } from '@/speech/dictation/DictationField';
 
 import { assistantTexts } from './assistantTexts';
 import { NoteChipRow } from './NoteChipRow';
@@ -26,8 +26,6 @@ type Props = {
   placeholder: string;
   chips: readonly NoteChip[];
   extraChips?: NoteChipGroup | null;
-  /** The button for dictation. */
-  microphone?: ReactNode;
   disabled?: boolean;
   /** The assistant is at work, and a note would come too late. */
   locked?: boolean;
@@ -47,7 +45,6 @@ export function ModifyNoteInput({
   placeholder,
   chips,
   extraChips,
-  microphone,
   disabled = false,
   locked = false,
   autoFocus = false,
@@ -56,6 +53,7 @@ export function ModifyNoteInput({
   const t = useTexts(assistantTexts, noteChipTexts);
   const field = useRef<TextInput>(null);
   const [isOpen, setOpen] = useState(false);
+  const [isSpeaking, setSpeaking] = useState(false);
   if (locked) return <LockedNote height={HEIGHTS[variant]} />;
   const more = extraChips?.chips ?? [];
   const count = selectedChipCount(
@@ -64,10 +62,10 @@ export function ModifyNoteInput({
   );
   const add = t('modify.add_to_request');
   const note = value.trim();
-  const row = { note: value, onChange: onChangeText, disabled };
+  const row = { note: value, onChange: onChangeText, disabled: disabled || isSpeaking };
   return (
     <View style={[styles.area, disabled && styles.disabled]}>
-      <WritingField
+      <DictationField
         ref={field}
         label={placeholder}
         placeholder={placeholder}
@@ -80,9 +78,8 @@ export function ModifyNoteInput({
         raised={variant === 'hero'}
         clearLabel={t('modify.clear_input')}
         onClear={() => onChangeText('')}
-      >
-        {microphone}
-      </WritingField>
+        onSpeaking={setSpeaking}
+      />
       {(!folded || (isOpen && !disabled) || !!note) && (
         <>
           <NoteChipRow title={t('modify.examples_title')} chips={chips} {...row} />
@@ -93,7 +90,7 @@ export function ModifyNoteInput({
             wide
             icon="add"
             title={count > 1 ? `${add} · ${count}` : add}
-            disabled={disabled || !note}
+            disabled={row.disabled || !note}
             onPress={() => {
               setOpen(false);
               onSubmit(note);

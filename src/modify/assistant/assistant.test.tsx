@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
 import * as reader from '@/platform/announce';
@@ -10,9 +10,9 @@ import { CRUISE_NOTE_CHIPS, TRIP_NOTE_CHIPS } from './noteChips';
 import { NuviCard } from './NuviCard';
 import { RequestTray } from './RequestTray';
 
-test('a note is made of own words and suggestions, and is handed on without blanks around it', () => {
+test('a note is made of own words and suggestions, and is handed on without blanks around it', async () => {
   const sent = jest.fn();
-  function Page({ disabled = false }) {
+  function Page({ disabled = false, folded = false }) {
     const [note, setNote] = useState('  ');
     return (
       <ModifyNoteInput
@@ -24,10 +24,12 @@ test('a note is made of own words and suggestions, and is handed on without blan
         chips={TRIP_NOTE_CHIPS}
         extraChips={CRUISE_NOTE_CHIPS}
         disabled={disabled}
+        folded={folded}
       />
     );
   }
   const { rerender } = render(<Page />);
+  await act(async () => {});
   const press = (name: string) => fireEvent.press(screen.getByLabelText(name));
   press('Add to request');
   expect(sent).not.toHaveBeenCalled();
@@ -44,6 +46,13 @@ test('a note is made of own words and suggestions, and is handed on without blan
   expect(sent).toHaveBeenCalledTimes(1);
   press('Clear');
   expect(screen.getByLabelText('Your wish').props.value).toBe('');
+
+  rerender(<Page folded />);
+  expect(screen.queryByLabelText('Less walking')).toBeNull();
+  fireEvent(screen.getByLabelText('Your wish'), 'focus');
+  press('Less walking');
+  press('Add to request');
+  expect(sent).toHaveBeenLastCalledWith('Less walking');
 });
 
 test('queued notes lead to their days, also while none can be removed', () => {

@@ -44,7 +44,6 @@ export function DayNoteArea({ day, notes, note, list }: Props) {
           onSubmit={note.submit}
           placeholder={t('modify.day_placeholder')}
           chips={DAY_NOTE_CHIPS}
-          microphone={notes.microphone?.(note.text, note.write)}
           disabled={!notes.enabled || list.dimmed}
           locked={notes.locked}
           autoFocus

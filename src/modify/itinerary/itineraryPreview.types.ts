@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import type { View } from 'react-native';
 
 import type { DraftDay, DraftEdits } from '../draft/draftDay.types';
@@ -13,8 +12,9 @@ export interface DayNotes {
   queued: Readonly<Record<number, string>>;
   add: (day: number, text: string) => void;
   remove: (day: number) => void;
-  /** The button for dictation into the note that is open. */
-  microphone?: (note: string, change: (note: string) => void) => ReactNode;
+  /** What was typed before and not queued, and who keeps it for the next time. */
+  typed?: Readonly<Record<number, string>>;
+  onType?: (typed: Readonly<Record<number, string>>) => void;
 }
 
 /** What the assistant has done with the days, by their numbers. */

@@ -5,12 +5,17 @@ import type { DayNotes } from './itineraryPreview.types';
 /** The note that is being written: one at a time. What was typed for another day waits there. */
 export function useDayNote(notes: DayNotes | undefined) {
   const [day, setDay] = useState<number | null>(null);
-  const [typed, setTyped] = useState<Readonly<Record<number, string>>>({});
+  const [typed, setTyped] = useState(notes?.typed ?? {});
+
+  function put(next: typeof typed): void {
+    setTyped(next);
+    notes?.onType?.(next);
+  }
 
   function close(): void {
     if (day === null) return;
     const { [day]: _dropped, ...others } = typed;
-    setTyped(others);
+    put(others);
     setDay(null);
   }
 
@@ -18,7 +23,7 @@ export function useDayNote(notes: DayNotes | undefined) {
     day,
     text: day === null ? '' : (typed[day] ?? notes?.queued[day] ?? ''),
     write(words: string): void {
-      if (day !== null) setTyped((all) => ({ ...all, [day]: words }));
+      if (day !== null) put({ ...typed, [day]: words });
     },
     open: setDay,
     close,

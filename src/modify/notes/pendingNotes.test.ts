@@ -1,12 +1,14 @@
 import { kv } from '@/platform/kv';
 
 import {
+  addTripNote,
   buildCombinedMessage,
   newTripQueryFromNotes,
   NO_NOTES,
   readPendingModifications,
   removeDayNote,
   restoreNotes,
+  wishesOfMessage,
 } from './pendingNotes';
 import { pendingNotes } from './pendingNotesStore';
 
@@ -16,12 +18,21 @@ const add = (type: 'trip' | 'day', message: string, dayNumber?: number) =>
 
 test('notes go to the assistant as one request, the trip first and the days in order', () => {
   const notes = { trip: note('more art'), days: { 10: note('a late start'), 2: note('no hills') } };
-  expect(buildCombinedMessage(notes)).toBe(
+  const message = buildCombinedMessage(notes);
+  expect(message).toBe(
     'Update the entire trip with: more art\nUpdate day 2 with: no hills\nUpdate day 10 with: a late start',
+  );
+  expect(wishesOfMessage(message, (day) => `Tag ${day}`)).toBe(
+    'more art\nTag 2: no hills\nTag 10: a late start',
   );
   expect(newTripQueryFromNotes([note('  '), note(' more art '), note('no hills')], 11)).toBe(
     'more art\nno',
   );
+});
+
+test('a second wish for the trip joins the first', () => {
+  const notes = ['more art', 'no hills', 'more art'].reduce(addTripNote, NO_NOTES);
+  expect(notes.trip?.message).toBe('more art\nno hills');
 });
 
 test.each([

@@ -37,6 +37,13 @@ export function restoreNotes(
   }, notes);
 }
 
+/** Adds a wish for the whole trip to those that wait already: each is typed into an empty field. */
+export function addTripNote(notes: PendingModifications, message: string): PendingModifications {
+  const before = notes.trip?.message.split('\n') ?? [];
+  const lines = before.includes(message) ? before : [...before, message];
+  return restoreNotes(notes, [{ type: 'trip', message: lines.join('\n') }]);
+}
+
 /** The note for the trip, then those for its days in order. */
 export const pendingList = ({ trip, days }: PendingModifications): PendingNote[] => [
   ...(trip ? [{ type: 'trip' as const, ...trip }] : []),
@@ -57,6 +64,12 @@ export const buildCombinedMessage = (notes: PendingModifications): string =>
         : `Update day ${dayNumber} with: ${message}`,
     )
     .join('\n');
+
+const SENT_LINE = /^Update (?:the entire trip|day (\d+)) with: /gm;
+
+/** A request as the traveller has written it. `nameDay` says which day a wish is for. */
+export const wishesOfMessage = (message: string, nameDay: (day: string) => string): string =>
+  message.replace(SENT_LINE, (_, day?: string) => (day ? `${nameDay(day)}: ` : ''));
 
 /** The notes as the request of a new trip. */
 export const newTripQueryFromNotes = (notes: readonly Note[], maxLength?: number): string =>

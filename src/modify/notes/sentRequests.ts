@@ -1,6 +1,11 @@
 import { storedFamily } from '@/core/tools/stored';
 
-import { type PendingModifications, type PendingNote, restoreNotes } from './pendingNotes';
+import {
+  type PendingModifications,
+  type PendingNote,
+  removeDayNote,
+  restoreNotes,
+} from './pendingNotes';
 
 /** What the assistant was asked for, kept until its run is over: it may still say no. */
 export interface SentRequest {
@@ -24,18 +29,18 @@ const slotOf = ({ trip, days }: PendingModifications, { dayNumber }: PendingNote
   dayNumber === undefined ? trip : days[dayNumber];
 
 /** Takes out what was sent, and leaves what was written since. */
-export function withoutSent(
+export const withoutSent = (
   notes: PendingModifications,
   sent: readonly PendingNote[],
-): PendingModifications {
-  const isSent = (note: PendingNote) => slotOf(notes, note)?.message === note.message;
-  const gone = sent.filter(isSent).map(({ dayNumber }) => dayNumber);
-  const days = Object.entries(notes.days).filter(([day]) => !gone.includes(Number(day)));
-  return {
-    trip: gone.includes(undefined) ? null : notes.trip,
-    days: Object.fromEntries(days),
-  };
-}
+): PendingModifications =>
+  sent.reduce((left, note) => {
+    const { dayNumber: day, message } = note;
+    const held = slotOf(left, note);
+    if (held?.message.startsWith(`${message}\n`))
+      return restoreNotes(left, [{ ...note, message: held.message.slice(message.length + 1) }]);
+    if (held?.message !== message) return left;
+    return day === undefined ? { ...left, trip: null } : removeDayNote(left, day);
+  }, notes);
 
 /** Puts refused notes back, before what was written in their place since. */
 export const withReturned = (

@@ -1,6 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import {
+  addTripNote,
   buildCombinedMessage,
   NO_NOTES,
   pendingList,
@@ -26,7 +27,8 @@ export function usePendingModifications(preferenceId: number) {
     dayNote: (day: number) => notes.days[day] ?? null,
     /** All of them as one request. */
     combinedMessage: buildCombinedMessage(notes),
-    addTripNote: (message: string) => put({ type: 'trip', message }),
+    addTripNote: (message: string) =>
+      pendingNotes.change(preferenceId, (before) => addTripNote(before, message)),
     addDayNote: (dayNumber: number, message: string) => put({ type: 'day', dayNumber, message }),
     removeTripNote: () =>
       pendingNotes.change(preferenceId, (before) => ({ ...before, trip: null })),

@@ -3,21 +3,18 @@ import { StyleSheet, View } from 'react-native';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { TourTarget } from '@/core/tours/tourTargets';
 import { Banner } from '@/core/ui/Banner';
-import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { NUVI } from '@/plan/nuvi/activity';
 import { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
-import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import { ModifyNoteInput } from '../assistant/ModifyNoteInput';
 import { CRUISE_NOTE_CHIPS, TRIP_NOTE_CHIPS } from '../assistant/noteChips';
 import { RequestTray } from '../assistant/RequestTray';
 import { hasNightAboard } from '../draft/draftDays';
 import { modifyTripTexts } from './modifyTripTexts';
-import { problemText } from './problemText';
 import type { ModifyTrip } from './useModifyTrip';
 
 type Props = {
@@ -29,9 +26,9 @@ type Props = {
 
 /** Where the traveller says what to change, and what waits to be sent. */
 export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails }: Props) {
-  const t = useTexts(modifyTripTexts, postPlanTexts, tripTimingTexts);
+  const t = useTexts(modifyTripTexts, postPlanTexts);
   const locale = useLocale();
-  const { preference, draft, days, mode, notes, problem, behind, editor, isDimmed } = page;
+  const { preference, draft, days, mode, notes, isDimmed } = page;
   const hint = hintOf(page);
   return (
     <View style={styles.hero}>
@@ -53,8 +50,8 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails }: Pr
       <TourTarget name="modify.planChange">
         <ModifyNoteInput
           variant="hero"
-          value={page.typed}
-          onChangeText={page.type}
+          value={page.typed.trip}
+          onChangeText={(trip) => page.type({ trip })}
           onSubmit={page.addTripNote}
           placeholder={t('modify.hero_placeholder')}
           chips={TRIP_NOTE_CHIPS}
@@ -80,12 +77,6 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails }: Pr
         onPressDay={onOpenDay}
         disabled={isDimmed || page.isLocked}
       />
-      {problem && (
-        <ErrorNotice
-          text={problemText(problem, t)}
-          onRetry={behind ? () => void editor.refresh() : undefined}
-        />
-      )}
     </View>
   );
 }

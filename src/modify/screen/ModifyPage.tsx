@@ -7,7 +7,7 @@ import { revealAnchorSoon, scrollAnchorIntoView } from '@/core/ui/revealInScroll
 import { readingWidth, space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { DISMISS_MODE, KeyboardAwareScrollView } from '@/platform/keyboard';
 import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
 
 import { NuviBar } from '../assistant/NuviBar';
@@ -17,6 +17,7 @@ import type { useDayInView } from '../draft/useDayInView';
 import { ItineraryPreview } from '../itinerary/ItineraryPreview';
 import { ModifyActions } from './ModifyActions';
 import { ModifyHero } from './ModifyHero';
+import { ModifyProblem } from './ModifyProblem';
 import { ModifySections } from './ModifySections';
 import { ModifyStatus } from './ModifyStatus';
 import type { ModifyTrip } from './useModifyTrip';
@@ -87,6 +88,7 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
           }
         />
       )}
+      <ModifyProblem page={page} />
       <KeyboardAwareScrollView
         ref={scroll as never}
         style={styles.page}
@@ -95,7 +97,7 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
           { paddingBottom: bottom + (mode.cta ? ACTIONS_HEIGHT : 0) + space.l },
         ]}
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={DISMISS_MODE}
         scrollEventThrottle={100}
         onLayout={inView.onViewportLayout}
         onScroll={(event) => {
@@ -128,6 +130,8 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
               queued: notes.queuedDays,
               add: (day, text) => void notes.addDayNote(day, text),
               remove: (day) => void notes.removeDayNote(day),
+              typed: page.typed.days,
+              onType: (days) => page.type({ days }),
             }}
             marks={marks}
             pulseDay={cards.pulseDay}

@@ -5,7 +5,7 @@ import type { DraftChatMessage, TripDraft, TripDraftStatus } from '@/records/dra
 import type { UserTrip } from '@/records/trip';
 
 import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
-import { pendingList, restoreNotes } from '../notes/pendingNotes';
+import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
 import { createDayCards } from './dayCards';
 import { draftEditor } from './draftEditor';
@@ -171,12 +171,32 @@ test.each([
   // Nobody knows what has become of it, so nothing is sent before the draft is read.
   expect(state()).toMatchObject({ behind: true, problem: { of: 'send' } });
   editor.send();
+  await pendingNotes.change(7, (notes) => addTripNote(notes, 'no hills'));
 
   server.world.offline = false;
   await editor.refresh();
-  expect([mode(), tray()]).toEqual(isThere ? ['running', []] : ['queued', ['more art']]);
+  expect([mode(), tray()]).toEqual(
+    isThere ? ['running', ['no hills']] : ['queued', ['more art\nno hills']],
+  );
   expect(state().problem).toBeNull();
   expect(server.world.sent).toHaveLength(isThere ? 1 : 0);
+});
+
+test('a request whose answer comes later than its result has not failed', async () => {
+  const server = backend();
+  const { editor, state, tray } = await open(server);
+  await wish('more art');
+  server.world.next.processMessage = [
+    async () => {
+      server.process('Update the entire trip with: more art');
+      server.end('updated', { updated_at: CHANGED_AT });
+      throw lost();
+    },
+  ];
+  editor.send();
+  await clock.advance(0);
+  expect(state()).toMatchObject({ lastRun: 'done', problem: null });
+  expect(tray()).toEqual([]);
 });
 
 test('a result that cannot be read at the end is read later, and nothing is edited before', async () => {

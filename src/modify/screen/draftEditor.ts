@@ -294,7 +294,8 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
             store.setState({ draft: { ...store.state.draft!, status: 'pending' } });
             follow();
           },
-          () => request.hasArrived(),
+          // Its run may be over by the time the draft is read.
+          () => request.hasArrived() || !!store.state.lastRun,
         ),
       ),
 

@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { TextParameters } from '@/core/texts/texts';
 import { lockMessage } from '@/plan/postPlan/postPlanLines';
 import type { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
@@ -27,8 +27,7 @@ const WORDS = {
   sea: 'at_sea.set_failed',
 } as const satisfies Record<Problem['of'], unknown>;
 
-/** What the backend says of a failure, or else what has failed. */
-export function problemText({ of, error }: Problem, t: Say): string {
-  const said = of === 'sea' ? null : failureOf(error).message;
-  return lockMessage(error, t) ?? said ?? t(WORDS[of]);
-}
+/** Why something has failed, as far as anybody knows, or else what it was. */
+export const problemText = ({ of, error }: Problem, t: Say): string =>
+  lockMessage(error, t) ??
+  (of === 'sea' ? t(WORDS.sea) : getNetworkErrorMessage(error, t(WORDS[of])));

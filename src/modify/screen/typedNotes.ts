@@ -1,6 +1,13 @@
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 
-/** What stands in the field for wishes, by trip, when the traveller leaves the screen. */
-export const typedNotes = createStateStore<Record<number, string>>({}, { name: 'typedNotes' });
+interface TypedNotes {
+  trip: string;
+  /** By the number of the day. */
+  days: Readonly<Record<number, string>>;
+}
+export const NOTHING_TYPED: TypedNotes = { trip: '', days: {} };
+
+/** What stands in the fields for wishes, by trip, when the traveller leaves the screen. */
+export const typedNotes = createStateStore<Record<number, TypedNotes>>({}, { name: 'typedNotes' });
 session.onEnding({ clear: async () => typedNotes.replaceState({}) });

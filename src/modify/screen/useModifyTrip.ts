@@ -12,7 +12,7 @@ import { usePendingModifications } from '../notes/usePendingModifications';
 import { createDayCards } from './dayCards';
 import { draftEditor } from './draftEditor';
 import { draftView } from './draftView';
-import { typedNotes } from './typedNotes';
+import { NOTHING_TYPED, typedNotes } from './typedNotes';
 
 /** Facts that are still being saved belong to what is read. */
 const api = {
@@ -40,8 +40,9 @@ export function useModifyTrip(trip: DraftedTrip) {
   const state = useStore(editor.store);
   const days = useStore(cards.store);
   const notes = usePendingModifications(trip.id);
-  const typed = useStore(typedNotes, (all) => all[trip.id] ?? '');
-  const type = (note: string) => typedNotes.setState({ [trip.id]: note });
+  const typed = useStore(typedNotes, (all) => all[trip.id] ?? NOTHING_TYPED);
+  const type = (changed: Partial<typeof typed>) =>
+    typedNotes.setState({ [trip.id]: { ...typed, ...changed } });
   const postPlan = usePostPlan({ trip: state.preference, reload: editor.refresh });
 
   useEffect(() => editor.start(), [editor]);
@@ -73,7 +74,7 @@ export function useModifyTrip(trip: DraftedTrip) {
     type,
     addTripNote(note: string) {
       void notes.addTripNote(note);
-      type('');
+      type({ trip: '' });
     },
     postPlan,
   };

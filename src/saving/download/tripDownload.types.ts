@@ -1,3 +1,5 @@
+import type { Ability } from '@/speech/support/languageNeeds';
+import type { TripSpeechOptions } from '@/speech/support/tripSpeechPacks';
 import type { StyledAvatar } from '@/trips/copies/tripBundle';
 import type { DownloadErrorKind } from '@/core/downloads/downloadError';
 
@@ -20,9 +22,9 @@ export interface TripDownloadOptions {
   styledAvatars?: StyledAvatar[];
   signal?: AbortSignal;
   onProgress?: (progress: TripDownloadProgress) => void;
-  speechPacks?: Record<string, unknown>;
-  /** Parts of language support ("photo", "voice") to fetch for the languages of the trip. */
-  languageParts?: string[];
+  speechPacks?: TripSpeechOptions;
+  /** What to make possible in the languages of the trip without a network. */
+  languageParts?: Ability[];
   userLanguage?: string;
 }
 

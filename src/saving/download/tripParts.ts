@@ -1,6 +1,7 @@
 import type { Trip } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
-
+import type { Ability } from '@/speech/support/languageNeeds';
+import type { TripSpeechOptions } from '@/speech/support/tripSpeechPacks';
 import type { Position } from '@/trips/facts/position';
 
 /**
@@ -45,8 +46,8 @@ export interface TripParts {
   pins: { downloadForDays(dayIds: number[]): Promise<number> };
   styledMaps: { cacheImages(addresses: string[]): Promise<unknown> };
   speech: {
-    ensurePacks(trip: Trip, options: Record<string, unknown>): Promise<unknown>;
-    downloadLanguages(trip: Trip, parts: string[], userLanguage?: string): Promise<unknown>;
+    ensurePacks(trip: Trip, options: TripSpeechOptions): Promise<unknown>;
+    downloadLanguages(trip: Trip, parts: Ability[], userLanguage?: string): Promise<unknown>;
   };
   agencies: { recordDownloaded(trip: TripRef): Promise<unknown> };
 }

@@ -49,3 +49,15 @@ test('what is said stands after what was written, and a cancelled word leaves no
   expect((await screen.findByLabelText('Wish')).props.value).toBe('A day by the sea. and a boat');
   screen.unmount();
 });
+
+test('a press that ends before the phone is ready to listen leaves no microphone on', async () => {
+  recogniserPhone.hearings = [];
+  render(<Wish />);
+  await pass(0);
+  for (const name of ['Speak', 'Stop recording'])
+    fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: {} });
+  await pass(2000);
+  expect(recogniserPhone.hearings).toEqual([]);
+  expect(screen.getByLabelText('Wish').props.value).toBe('A day by the sea.');
+  screen.unmount();
+});

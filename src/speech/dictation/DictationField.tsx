@@ -1,4 +1,4 @@
-import { type ComponentProps } from 'react';
+import { type ComponentProps, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -13,18 +13,25 @@ import { dictationTexts } from './dictationTexts';
 import { RecordingBar } from './RecordingBar';
 import { useDictation } from './useDictation';
 
-type Props = ComponentProps<typeof WritingField> & { onChangeText: (text: string) => void };
+type Props = ComponentProps<typeof WritingField> & {
+  onChangeText: (text: string) => void;
+  /** While somebody speaks, nothing else should change the text. */
+  onSpeaking?: (isSpeaking: boolean) => void;
+};
 
 /** A field for wishes that can be written or spoken. */
-export function DictationField({ children, ...field }: Props) {
+export function DictationField({ children, onSpeaking, ...field }: Props) {
   const t = useTexts(dictationTexts);
   const { colors } = useColors();
   const { value, onChangeText, editable = true, height = 132 } = field;
   const dictation = useDictation({ text: value, setText: onChangeText, disabled: !editable });
   const { phase, liveTail, error, heard } = dictation;
+  const isSpeaking = phase !== 'idle';
+  const tell = useEffectEvent((now: boolean) => onSpeaking?.(now));
+  useEffect(() => tell(isSpeaking), [isSpeaking]);
   return (
     <View style={styles.area}>
-      {phase === 'idle' ? (
+      {!isSpeaking ? (
         <WritingField
           {...field}
           onChangeText={(text) => {

@@ -39,8 +39,9 @@ test('packs share their detector, which comes with the first and goes with the l
   expect(packs.packState('thai')).toMatchObject({ status: 'error', errorKind: 'auth' });
   expect(thai - packs.packDownloadBytes('thai')).toBe(thai + greek - both);
   await Promise.all([next, same]);
-  expect(status('paddle', 'greek')).toBe('ready');
-  expect(status('paddle', 'thai')).toBe('needs_download');
+  expect(status('el')).toBe('ready');
+  expect(['en', 'he'].map(status)).toEqual(['ready', 'unsupported']);
+  expect(status('th')).toBe('needs_download');
   expect(await packs.readyModels('thai')).toBeNull();
   const models = await packs.readyModels('greek');
   expect(Object.values(models!).every((path) => path.startsWith('/'))).toBe(true);

@@ -6,7 +6,8 @@ import { series } from '@/core/tools/series';
 import { files } from '@/platform/files';
 import { paddleOcr } from '@/platform/paddleOcr';
 import type { PaddleModelPaths } from '@/platform/paddleOcr.types';
-import { detector, ownFiles, PHOTO_PACKS, type PhotoPack } from './photoPackFiles';
+import { PADDLE_PACKS, type PaddlePack } from '../languages/photoEngines';
+import { detector, ownFiles } from './photoPackFiles';
 import {
   NOT_DOWNLOADED,
   photoPackStore as store,
@@ -21,13 +22,13 @@ const downloads = downloadQueue(TAG);
 /** Packs share a file: what removes one and what asks for another wait for each other. */
 const change = series();
 
-const isPackReady = (pack: PhotoPack) => store.state.packs[pack].status === 'ready';
-const setPack = (pack: PhotoPack, state: PaddlePackState) =>
+const isPackReady = (pack: PaddlePack) => store.state.packs[pack].status === 'ready';
+const setPack = (pack: PaddlePack, state: PaddlePackState) =>
   store.setState({ packs: { ...store.state.packs, [pack]: state } });
 
 const warn = (what: string) => (error: unknown) => console.warn(`${TAG} ${what}:`, error);
 const save = () =>
-  storedPacks.set({ ready: PHOTO_PACKS.filter(isPackReady) }).catch(warn('Could not save state'));
+  storedPacks.set({ ready: PADDLE_PACKS.filter(isPackReady) }).catch(warn('Could not save state'));
 
 const remove = async (list: LargeFile[]) => {
   const all = [...list.map(({ to }) => files.remove(to)), discardArrived(list)];
@@ -58,7 +59,7 @@ let loading: Promise<PaddleOcrModelsState> | null = null;
 const initialize = () => (loading ??= load());
 
 async function ensurePack(
-  pack: PhotoPack,
+  pack: PaddlePack,
   { reserveBytes }: { reserveBytes?: number } = {},
 ): Promise<void> {
   const { result } = await change(async () => {
@@ -81,13 +82,13 @@ async function ensurePack(
   await result;
 }
 
-const deletePack = (pack: PhotoPack) =>
+const deletePack = (pack: PaddlePack) =>
   change(async () => {
     await initialize();
     if (downloads.has(`${pack} pack`)) return;
     await remove(ownFiles(pack));
     setPack(pack, NOT_DOWNLOADED);
-    if (!PHOTO_PACKS.some(isPackReady) && !downloads.names().length) {
+    if (!PADDLE_PACKS.some(isPackReady) && !downloads.names().length) {
       await remove([detector]);
       store.setState({ detReady: false });
     }
@@ -95,7 +96,7 @@ const deletePack = (pack: PhotoPack) =>
     await save();
   });
 
-function packsDownloadBytes(packs: readonly PhotoPack[]): number {
+function packsDownloadBytes(packs: readonly PaddlePack[]): number {
   const missing = [...new Set(packs)].filter((pack) => !isPackReady(pack));
   const shared = missing.length && !store.state.detReady ? [detector] : [];
   return [...shared, ...missing.flatMap(ownFiles)].reduce((sum, { bytes }) => sum + bytes, 0);
@@ -106,17 +107,17 @@ export const paddleOcrModels = {
   initialize,
   getState: store.getState,
   subscribe: store.subscribeVoid,
-  packState: (pack: PhotoPack) => store.state.packs[pack],
+  packState: (pack: PaddlePack) => store.state.packs[pack],
   isPackReady,
-  packDownloadBytes: (pack: PhotoPack) => packsDownloadBytes([pack]),
+  packDownloadBytes: (pack: PaddlePack) => packsDownloadBytes([pack]),
   packsDownloadBytes,
   packsOnPhoneBytes(): number {
-    const ready = PHOTO_PACKS.filter(isPackReady);
+    const ready = PADDLE_PACKS.filter(isPackReady);
     const shared = ready.length && store.state.detReady ? [detector] : [];
     return [...shared, ...ready.flatMap(ownFiles)].reduce((sum, { bytes }) => sum + bytes, 0);
   },
   /** Where its files are; null when it isn't ready. */
-  async readyModels(pack: PhotoPack): Promise<PaddleModelPaths | null> {
+  async readyModels(pack: PaddlePack): Promise<PaddleModelPaths | null> {
     await initialize();
     if (!isPackReady(pack)) return null;
     const [rec, dict] = ownFiles(pack);
@@ -128,7 +129,7 @@ export const paddleOcrModels = {
   },
   /** Ends when the pack is ready. */
   ensurePack,
-  async ensurePacks(packs: readonly PhotoPack[]): Promise<void> {
+  async ensurePacks(packs: readonly PaddlePack[]): Promise<void> {
     for (const pack of new Set(packs)) await ensurePack(pack);
   },
   /** Does nothing while the pack is on its way. */

@@ -1,14 +1,12 @@
 import type { LargeFile } from '@/core/downloads/largeFiles.types';
-import { modelManifest, modelSources, type PhotoPack } from '@/core/downloads/models/modelManifest';
+import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
 import { files } from '@/platform/files';
 import type { ModelFile } from '@/records/modelManifest';
-
-export type { PhotoPack };
+import type { PaddlePack } from '../languages/photoEngines';
 
 /** Finds the lines in a photo, for every pack. */
 export const PADDLE_DET = modelManifest.photoDetector;
 export const PADDLE_PACK_FILES = modelManifest.photoPacks;
-export const PHOTO_PACKS = Object.keys(PADDLE_PACK_FILES) as PhotoPack[];
 
 const placed = ({ file, ...facts }: ModelFile): LargeFile => ({
   ...facts,
@@ -21,7 +19,7 @@ const placed = ({ file, ...facts }: ModelFile): LargeFile => ({
 export const detector = placed(PADDLE_DET);
 
 /** The reader of a pack and the letters that it knows. */
-export const ownFiles = (pack: PhotoPack): [rec: LargeFile, dict: LargeFile] => {
+export const ownFiles = (pack: PaddlePack): [rec: LargeFile, dict: LargeFile] => {
   const { rec, dict } = PADDLE_PACK_FILES[pack];
   return [placed(rec), placed(dict)];
 };

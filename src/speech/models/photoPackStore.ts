@@ -1,7 +1,7 @@
 import type { DownloadState } from '@/core/downloads/downloadQueue';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
-import { PHOTO_PACKS, type PhotoPack } from './photoPackFiles';
+import { PADDLE_PACKS, type PaddlePack } from '../languages/photoEngines';
 
 export interface PaddlePackState extends Omit<DownloadState, 'status'> {
   status: 'not_downloaded' | 'downloading' | 'ready' | 'error';
@@ -12,7 +12,7 @@ export interface PaddleOcrModelsState {
   loaded: boolean;
   /** The file that all packs share is there. */
   detReady: boolean;
-  packs: Record<PhotoPack, PaddlePackState>;
+  packs: Record<PaddlePack, PaddlePackState>;
 }
 
 export const NOT_DOWNLOADED: PaddlePackState = { status: 'not_downloaded' };
@@ -22,16 +22,16 @@ export const photoPackStore = createStateStore<PaddleOcrModelsState>(
     loaded: false,
     detReady: false,
     packs: Object.fromEntries(
-      PHOTO_PACKS.map((pack) => [pack, NOT_DOWNLOADED]),
+      PADDLE_PACKS.map((pack) => [pack, NOT_DOWNLOADED]),
     ) as PaddleOcrModelsState['packs'],
   }),
   { name: 'PaddleOcrModels' },
 );
-export const storedPacks = storedValue<{ ready: PhotoPack[] }>({
+export const storedPacks = storedValue<{ ready: PaddlePack[] }>({
   key: 'paddle_ocr_models_v1',
   owner: 'phone',
   read: (value) => {
     const { ready } = Object(value);
-    return { ready: PHOTO_PACKS.filter((pack) => Array.isArray(ready) && ready.includes(pack)) };
+    return { ready: PADDLE_PACKS.filter((pack) => Array.isArray(ready) && ready.includes(pack)) };
   },
 });

@@ -1,6 +1,6 @@
 import { paddleOcr } from '@/platform/paddleOcr';
+import { ocrEngineFor, paddlePackFor } from '../languages/photoEngines';
 import { paddleOcrModels } from './paddleOcrModels';
-import type { PhotoPack } from './photoPackFiles';
 
 export type PhotoReadingStatus = 'unsupported' | 'ready' | 'unavailable' | 'needs_download';
 
@@ -13,13 +13,12 @@ export function isPaddleOcrAvailable(): boolean {
   }
 }
 
-/** Whether photos in a language can be read now, from what reads them and the pack that it needs. */
-export function photoReadingStatus(
-  engine: 'mlkit' | 'vision' | 'paddle' | null | undefined,
-  pack: PhotoPack | null | undefined,
-): PhotoReadingStatus {
+/** Whether photos in a language can be read now. */
+export function photoReadingStatus(language: string): PhotoReadingStatus {
+  const engine = ocrEngineFor(language);
   if (!engine) return 'unsupported';
   if (engine !== 'paddle') return 'ready';
   if (!isPaddleOcrAvailable()) return 'unavailable';
+  const pack = paddlePackFor(language);
   return pack && paddleOcrModels.isPackReady(pack) ? 'ready' : 'needs_download';
 }

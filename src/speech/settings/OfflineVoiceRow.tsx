@@ -24,13 +24,15 @@ export function OfflineVoiceRow() {
   const { selectedLanguage: language } = useAudioLanguage();
   const { languages, downloading, progress = 0, checking } = useLanguageNeeds([language ?? '']);
   const state = languages[0]?.voice.state;
+  const settled = state && state in WORDS ? WORDS[state as keyof typeof WORDS] : null;
   const value = downloading
     ? t('speechOffline.save_progress', { percent: Math.round(progress * 100) })
-    : t(state && state in WORDS ? WORDS[state as keyof typeof WORDS] : 'speechOffline.not_saved');
+    : t(settled ?? 'speechOffline.not_saved');
+  const offer = t('speechOffline.mic_needs_download', { language: languageLabel(language) });
   return (
     <>
       <Row
-        icon="mic"
+        icon="offline"
         title={t('speechOffline.title')}
         value={!state || checking ? undefined : value}
         opens
@@ -38,7 +40,7 @@ export function OfflineVoiceRow() {
       />
       <BottomSheet
         visible={open && !!language}
-        title={t('speechOffline.mic_needs_download', { language: languageLabel(language) })}
+        title={settled ? t('speechOffline.title') : offer}
         onClose={() => setOpen(false)}
       >
         <VoiceDownload language={language!} />

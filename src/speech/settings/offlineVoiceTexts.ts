@@ -46,10 +46,10 @@ export const offlineVoiceTexts = defineTexts({
     zh: '下载{{language}}语音',
     es: 'Descargar voz: {{language}}',
     fr: 'Télécharger la voix : {{language}}',
-    ja: '音声を{{language}}でダウンロード',
+    ja: '音声をダウンロード：{{language}}',
     de: 'Sprache herunterladen: {{language}}',
     ko: '음성 다운로드: {{language}}',
-    ar: 'تنزيل الصوت بلغة {{language}}',
+    ar: 'تنزيل الصوت: {{language}}',
   },
   'speechOffline.banner_download_body': {
     en: 'Download it once and voice works here, with or without a signal. Typing works now.',
@@ -109,7 +109,7 @@ export const offlineVoiceTexts = defineTexts({
     ja: '音声（{{language}}）を準備しています',
     de: 'Sprache wird vorbereitet: {{language}}',
     ko: '음성 준비 중: {{language}}',
-    ar: 'يجري تجهيز الصوت بلغة {{language}}',
+    ar: 'يجري تجهيز الصوت: {{language}}',
   },
   'speechOffline.save_progress': {
     en: 'Saving · {{percent}}%',
@@ -159,7 +159,7 @@ export const offlineVoiceTexts = defineTexts({
     ja: 'この端末では、電波がなくても音声（{{language}}）を使えます。',
     de: 'Sprechen ({{language}}) klappt auf diesem Handy auch ohne Netz.',
     ko: '이 휴대폰에서는 신호가 없어도 음성({{language}})을 쓸 수 있습니다.',
-    ar: 'يعمل الصوت بلغة {{language}} على هذا الهاتف دون شبكة.',
+    ar: 'يعمل الصوت ({{language}}) على هذا الهاتف دون شبكة.',
   },
   'speechOffline.never': {
     en: 'This phone can’t hear {{language}} without internet. Typing always works.',

@@ -72,21 +72,6 @@ test('languages that share a model share its download, and a failed part holds n
   });
 });
 
-test('where the phone takes too long for its own pack, the app’s model comes', async () => {
-  const running = server();
-  jest.spyOn(systemRecogniser, 'installPack').mockResolvedValue('opened_dialog');
-  expect(voiceOf('de')).toEqual({ state: 'system' });
-  const download = languageSupport.download(['de'], ['voice']);
-  await clock.advance(300_000);
-  expect([voiceOf('de'), running.size]).toEqual([{ state: 'system', pending: true }, 0]);
-  await clock.advance(320_000);
-  console.log(JSON.stringify(require('../capability/speechPacks').speechPackStore.state), clock.now(), running.size);
-  expect(voiceOf('de')).toMatchObject({ state: 'downloading' });
-  running.get('whisper-small')!();
-  await download;
-  expect(voiceOf('de')).toEqual({ state: 'ready' });
-});
-
 test('where the phone has no pack after all, the app’s model comes at once', async () => {
   const running = server();
   jest.spyOn(systemRecogniser, 'installPack').mockRejectedValue(new Error('refused'));
@@ -95,4 +80,19 @@ test('where the phone has no pack after all, the app’s model comes at once', a
   expect([...running.keys()]).toEqual(['whisper-small']);
   running.get('whisper-small')!();
   await download;
+});
+
+test('where the phone takes too long for its own pack, the app’s model comes', async () => {
+  const running = server();
+  jest.spyOn(systemRecogniser, 'installPack').mockResolvedValue('opened_dialog');
+  expect(voiceOf('de')).toEqual({ state: 'system' });
+  const download = languageSupport.download(['de'], ['voice']);
+  await clock.advance(10);
+  await clock.advance(500_000);
+  expect([voiceOf('de'), running.size]).toEqual([{ state: 'system', pending: true }, 0]);
+  await clock.advance(120_000);
+  expect(voiceOf('de')).toMatchObject({ state: 'downloading' });
+  running.get('whisper-small')!();
+  await download;
+  expect(voiceOf('de')).toEqual({ state: 'ready' });
 });

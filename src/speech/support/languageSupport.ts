@@ -14,10 +14,9 @@ import {
   speechEnginesFor,
   speechModelForEngine,
 } from '../languages/speechEngines';
-import { paddlePackFor } from '../languages/photoEngines';
+import { PADDLE_PACKS, paddlePackFor } from '../languages/photoEngines';
 import { TRANSLATION_LANGUAGES } from '../languages/languageCatalog';
 import { paddleOcrModels } from '../models/paddleOcrModels';
-import { PHOTO_PACKS } from '../models/photoPackFiles';
 import { SPEECH_MODELS, type SpeechModelId } from '../models/speechModelFiles';
 import { speechModels } from '../models/speechModels';
 import { ownModels } from '../recogniser/ownModels';
@@ -52,7 +51,7 @@ const isAsked = (ability: Ability, language: string) =>
   );
 
 const allParts = () => [
-  ...PHOTO_PACKS.map(packPart),
+  ...PADDLE_PACKS.map(packPart),
   ...SPEECH_MODELS.map(modelPart),
   ...speechModels.graphLanguages().map(graphPart),
 ];
@@ -247,7 +246,7 @@ export const languageSupport = {
       const removals = [
         ...speechModels.readyGraphs().map((graph) => () => speechModels.removeGraph(graph)),
         ...models.map((model) => () => speechModels.remove(model)),
-        ...PHOTO_PACKS.filter(paddleOcrModels.isPackReady).map(
+        ...PADDLE_PACKS.filter(paddleOcrModels.isPackReady).map(
           (pack) => () => paddleOcrModels.deletePack(pack),
         ),
       ];
@@ -258,7 +257,7 @@ export const languageSupport = {
   /** Everything together, for lists of what lies on the phone. */
   summary() {
     const parts = allParts();
-    const packs = PHOTO_PACKS.filter(paddleOcrModels.isPackReady);
+    const packs = PADDLE_PACKS.filter(paddleOcrModels.isPackReady);
     const models = speechModels.readyModels();
     const sum = weigh(parts);
     const failed = parts.map((part) => part.status().error).find((error) => !!error);

@@ -1,6 +1,6 @@
 import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadError';
 import { paddleOcrModels } from '../models/paddleOcrModels';
-import type { PhotoPack } from '../models/photoPackFiles';
+import type { PaddlePack } from '../languages/photoEngines';
 import type { SpeechModelId } from '../models/speechModelFiles';
 import { speechModels } from '../models/speechModels';
 
@@ -39,7 +39,7 @@ function statusOf({ status, progress, errorKind, bytesNeeded, bytesFree }: Store
   return { status, progress: 0, error: { kind: errorKind ?? 'unknown', ...space } };
 }
 
-export const packPart = (pack: PhotoPack): Part => ({
+export const packPart = (pack: PaddlePack): Part => ({
   key: `pack:${pack}`,
   bytes: () => paddleOcrModels.packDownloadBytes(pack),
   status: () => statusOf(paddleOcrModels.packState(pack)),

@@ -1,5 +1,5 @@
+import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { appState } from '@/platform/appState';
-import { network } from '@/platform/network';
 import type { Trip } from '@/records/trip';
 import { offlineSpeechStatus } from '../capability/speechCapability';
 import { speechNetworkOnline } from '../capability/speechOnline';
@@ -9,7 +9,7 @@ import { languagesForCountries } from '../languages/countryLanguages';
 import { speechAppLanguage } from '../languages/speechEngines';
 import { speechModels } from '../models/speechModels';
 import { ownVoiceParts } from './coverage';
-import { appLanguages } from './languageNeeds';
+import { appLanguages, type Ability } from './languageNeeds';
 import { languageSupport } from './languageSupport';
 
 export const TRIP_SPEECH_MAX_LOCAL_LANGUAGES = 3;
@@ -29,16 +29,17 @@ export function tripSpeechLanguages(trip: Abroad, userLanguage?: string | null):
   return appLanguages(own ? [...local, own] : local);
 }
 
-interface Options {
+export const downloadTripLanguages = (
+  trip: Abroad,
+  abilities: readonly Ability[],
+  userLanguage?: string,
+): Promise<void> => languageSupport.download(tripSpeechLanguages(trip, userLanguage), abilities);
+
+export interface TripSpeechOptions {
   userLanguage?: string;
   /** The traveller has asked for it, and so can be asked by the phone. */
   userInitiated?: boolean;
   allowCellular?: boolean;
-}
-
-async function mayDownload(): Promise<boolean> {
-  const { connected, wifi, metered } = await network.state();
-  return connected && wifi && !metered;
 }
 
 /** The phone is asked for its pack of a language once. True when that makes a model needless. */
@@ -52,7 +53,7 @@ async function hasPack(language: string, mayAsk: boolean): Promise<boolean> {
   return answer !== 'not_available' && answer !== 'error';
 }
 
-async function ensure(trip: Abroad, options: Options): Promise<void> {
+async function ensure(trip: Abroad, options: TripSpeechOptions): Promise<void> {
   const { userLanguage, userInitiated = false, allowCellular = false } = options;
   const own = speechAppLanguage(userLanguage) ?? (await userSpeechLanguage());
   const languages = tripSpeechLanguages(trip, own);
@@ -63,7 +64,7 @@ async function ensure(trip: Abroad, options: Options): Promise<void> {
     if (!(await hasPack(language, mayAsk))) missing.push(language);
   }
   const parts = speechModels.isSupported() ? missing.flatMap(ownVoiceParts) : [];
-  if (!parts.length || !(allowCellular || (await mayDownload()))) return;
+  if (!parts.length || !(allowCellular || (await isOnUnmeteredWifi()))) return;
   await languageSupport.fetch(parts);
   console.log(`[TripSpeechPacks] fetched for ${missing.join(', ')}`);
 }
@@ -71,7 +72,10 @@ async function ensure(trip: Abroad, options: Options): Promise<void> {
 const running = new Map<string, Promise<void>>();
 
 /** Makes the languages of a trip heard without a network, as far as this phone can. Never fails. */
-export function ensureTripSpeechPacks(trip: Abroad, options: Options = {}): Promise<void> {
+export function ensureTripSpeechPacks(
+  trip: Abroad,
+  options: TripSpeechOptions = {},
+): Promise<void> {
   const key = trip.id ? `${trip.type ?? 'trip'}:${trip.id}` : countriesOf(trip).join();
   const before = running.get(key);
   if (before) return before;

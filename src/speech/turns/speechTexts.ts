@@ -19,7 +19,7 @@ export const speechTexts = defineTexts({
     ja: 'この端末で音声（{{language}}）を使うには、インターネット接続が必要です。',
     de: 'Sprache auf {{language}} braucht auf diesem Handy Internet.',
     ko: '이 휴대폰에서 음성({{language}})을 쓰려면 인터넷 연결이 필요합니다.',
-    ar: 'يحتاج الصوت بلغة {{language}} إلى الإنترنت على هذا الهاتف.',
+    ar: 'يحتاج الصوت ({{language}}) إلى الإنترنت على هذا الهاتف.',
   },
   'speechOffline.load_failed': {
     en: 'Voice for {{language}} couldn’t start on this phone: {{detail}}',
@@ -29,6 +29,6 @@ export const speechTexts = defineTexts({
     ja: 'この端末で音声（{{language}}）を開始できませんでした：{{detail}}',
     de: 'Sprache auf {{language}} konnte auf diesem Handy nicht starten: {{detail}}',
     ko: '이 휴대폰에서 음성({{language}})을 시작하지 못했습니다: {{detail}}',
-    ar: 'تعذّر تشغيل الصوت بلغة {{language}} على هذا الهاتف: {{detail}}',
+    ar: 'تعذّر تشغيل الصوت ({{language}}) على هذا الهاتف: {{detail}}',
   },
 });

@@ -105,6 +105,15 @@ test('silence is borne, and a lost network changes what hears', async () => {
   expect(told).toEqual(['… where is the museum', 'where is the museum', 'end']);
 });
 
+test('a stop between two hearings has no last words to wait for', async () => {
+  const { told, turn } = listener();
+  await turn.started;
+  recogniserPhone.say({ error: 'no-speech' });
+  await clock.advance(100);
+  await turn.stop();
+  expect(told).toEqual(['end']);
+});
+
 test('a phone that can’t hear says why', async () => {
   jest.spyOn(ownModels, 'isSherpaSttReady').mockResolvedValue(false);
   const offline = listener({ language: 'fr-FR', optimizeFor: 'translation' });
@@ -170,9 +179,9 @@ describe('a button that is held', () => {
   test('ends quietly when it is released at once, and tells nobody once it is dropped', async () => {
     const short = press();
     short.capture.stop();
+    expect(short.told).toEqual(['nothing']);
     await clock.advance(600);
     await short.started;
-    expect(short.told).toEqual(['nothing']);
 
     const dropped = press();
     await clock.advance(600);

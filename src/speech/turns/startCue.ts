@@ -13,7 +13,7 @@ export async function playRecordingStartCue(): Promise<void> {
   try {
     cue ??= shortSound(require('../../../assets/sounds/recording-start.wav'));
     await Promise.race([cue.play(), clock.wait(CUE_MAX_WAIT_MS)]);
-    await cue.stop();
+    void cue.stop().catch(() => undefined);
   } catch (error) {
     console.warn('[RecordingStartCue] Could not play the start chime:', error);
   }

@@ -12,6 +12,7 @@ export type PhotoPack = keyof typeof travellers.photoPacks;
 type Manifest = ModelManifest & {
   speech: Record<SpeechModelId, ModelFile[]>;
   photoPacks: Record<PhotoPack, { rec: ModelFile; dict: ModelFile }>;
+  voices: Record<keyof typeof travellers.voices, ModelFile[]>;
   assistant: Record<keyof typeof travellers.assistant, ModelFile>;
 };
 

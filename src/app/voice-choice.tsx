@@ -1,0 +1,1 @@
+export { VoiceChoiceScreen as default } from '@/voices/choice/VoiceChoiceScreen';

@@ -1,0 +1,45 @@
+import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import type { LargeFile } from '@/core/downloads/largeFiles.types';
+import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
+import { files } from '@/platform/files';
+import type { AssistantModel } from '@/speech/languages/languageCatalog';
+
+export type { AssistantModel };
+
+export interface AssistantModelConfig {
+  /** Its name for travellers, in every language. */
+  displayName: string;
+  file: LargeFile;
+  downloadSizeDisplay: string;
+  /** What the phone needs for it, in GiB. */
+  needs: { memory: number; storage: number };
+}
+
+const FOLDER = `${files.documents}ai_models`;
+
+function config(
+  model: AssistantModel,
+  displayName: string,
+  needs: AssistantModelConfig['needs'],
+): AssistantModelConfig {
+  const { file, ...facts } = modelManifest.assistant[model];
+  return {
+    displayName,
+    needs,
+    downloadSizeDisplay: formatDownloadBytes(facts.bytes),
+    file: { ...facts, name: displayName, to: `${FOLDER}/${file}`, sources: modelSources(file) },
+  };
+}
+
+/** The smaller one first. */
+export const ASSISTANT_MODELS: readonly AssistantModel[] = ['dessa', 'nuvi'];
+
+export const MODEL_CONFIGS: Record<AssistantModel, AssistantModelConfig> = {
+  dessa: config('dessa', 'Dessa', { memory: 3, storage: 1 }),
+  nuvi: config('nuvi', 'Nuvi', { memory: 4, storage: 4 }),
+};
+
+export const assistantName = (model: AssistantModel): string => MODEL_CONFIGS[model].displayName;
+
+export const readAssistantModel = (value: unknown): AssistantModel | null =>
+  ASSISTANT_MODELS.find((model) => model === value) ?? null;

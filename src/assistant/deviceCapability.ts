@@ -1,0 +1,47 @@
+import { getFreeBytes } from '@/core/downloads/freeSpace';
+import { deviceFacts } from '@/platform/deviceFacts';
+import { ASSISTANT_MODELS, MODEL_CONFIGS, type AssistantModel } from './assistantModels';
+import { arrivedPart } from './modelDownload';
+import { modelManager } from './modelManager';
+import { statusOf } from './modelState';
+
+const GIB = 2 ** 30;
+
+export interface DeviceCapability {
+  canRunAI: boolean;
+  recommendedModel: AssistantModel | 'none';
+  availableModels: AssistantModel[];
+  /** In GiB, as is the free storage. */
+  totalRAMGb: number;
+  freeStorageGb: number;
+  /** What the phone has too little of for any model. */
+  lacks?: 'memory' | 'storage';
+}
+
+/** A phone that doesn't tell is taken for one of 4 GiB. */
+export const getDeviceRAMGb = (): number => deviceFacts.memoryGiB() || 4;
+
+/** Which models this phone can run, or could after their download. */
+export async function analyzeDeviceCapability(): Promise<DeviceCapability> {
+  await modelManager.initialize();
+  const freeStorageGb = ((await getFreeBytes()) ?? 10 * GIB) / GIB;
+  const totalRAMGb = getDeviceRAMGb();
+  const hasMemory = (model: AssistantModel) => totalRAMGb >= MODEL_CONFIGS[model].needs.memory;
+  const hasRoom = await Promise.all(
+    ASSISTANT_MODELS.map(async (model) => {
+      const { needs, file } = MODEL_CONFIGS[model];
+      // What lies there already needs no more room.
+      const there = ((await arrivedPart(model)) * file.bytes) / GIB;
+      return statusOf(model) === 'ready' || freeStorageGb + there >= needs.storage;
+    }),
+  );
+  const availableModels = ASSISTANT_MODELS.filter((model, i) => hasMemory(model) && hasRoom[i]);
+  return {
+    canRunAI: availableModels.length > 0,
+    recommendedModel: availableModels.at(-1) ?? 'none',
+    availableModels,
+    totalRAMGb,
+    freeStorageGb,
+    ...(!availableModels.length && { lacks: hasMemory('dessa') ? 'storage' : 'memory' }),
+  };
+}

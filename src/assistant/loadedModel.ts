@@ -1,0 +1,74 @@
+import { createStateStore } from '@/core/tools/createStateStore';
+import { series } from '@/core/tools/series';
+import { appState } from '@/platform/appState';
+import { clock } from '@/platform/clock';
+import { languageModel } from '@/platform/languageModel';
+import type { LoadedLanguageModel } from '@/platform/languageModel.types';
+import { modelManager } from './modelManager';
+
+export const TAG = '[LLM]';
+
+/** "cold" while no model is in memory. */
+export type LlmWarmupState = 'cold' | 'warming' | 'warm';
+
+/** For the hint that screens show while the model loads. */
+export const llmWarmup = createStateStore<LlmWarmupState>('cold', { name: 'LLM' });
+
+/** Requests, loading and unloading: one at a time, so that no request loses its model. */
+export const inTurn = series();
+
+let loaded: { path: string; model: LoadedLanguageModel; forget: () => void } | null = null;
+
+const isActive = (path: string) => path === modelManager.getActiveModelPath();
+const warmth = (state: LlmWarmupState) => {
+  if (llmWarmup.state !== state) llmWarmup.replaceState(state);
+};
+
+async function release(): Promise<void> {
+  const old = loaded;
+  loaded = null;
+  warmth('cold');
+  old?.forget();
+  await old?.model.release().catch((error) => console.warn(`${TAG} Error releasing model:`, error));
+}
+
+/** Ends when the memory is free. What waits or runs comes to its end first. */
+export const unloadModel = (): Promise<void> => inTurn(release);
+
+const unloadFormer = () =>
+  inTurn(async () => {
+    if (loaded && !isActive(loaded.path)) await release();
+  });
+
+/** Android asks an app for its memory when another one comes to the front. */
+function leaveInTime(path: string): () => void {
+  const ends = [
+    appState.onChange((isInFront) => void (isInFront || unloadModel())),
+    modelManager.onStateChange(() => void (isActive(path) || unloadFormer())),
+  ];
+  return () => ends.forEach((end) => end());
+}
+
+export const isLlmReady = (): boolean => !!loaded && isActive(loaded.path);
+
+/** The active model, or null when none loads. To be called in turn. */
+export async function loadActiveModel(): Promise<LoadedLanguageModel | null> {
+  await modelManager.initialize();
+  const path = modelManager.getActiveModelPath();
+  if (path && loaded?.path === path) return loaded.model;
+  await release();
+  if (!path) return null;
+  warmth('warming');
+  const begun = clock.running();
+  try {
+    const model = await languageModel.load(path);
+    loaded = { path, model, forget: leaveInTime(path) };
+    console.log(`${TAG} Model loaded in ${clock.running() - begun} ms`);
+    warmth('warm');
+    return model;
+  } catch (error) {
+    console.warn(`${TAG} Failed to initialize:`, error);
+    warmth('cold');
+    return null;
+  }
+}

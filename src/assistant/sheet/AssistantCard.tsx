@@ -1,0 +1,117 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { IconButton } from '@/core/ui/IconButton';
+import { ProgressBar } from '@/core/ui/ProgressBar';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+
+import { assistantName, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
+import { modelManager } from '../modelManager';
+import type { ModelStatus } from '../modelState';
+import { assistantSheetTexts } from './assistantSheetTexts';
+
+type Props = {
+  model: AssistantModel;
+  status: ModelStatus;
+  active: boolean;
+  recommended: boolean;
+  /** Whether the phone can run it. */
+  available: boolean;
+  /** Of a running download, from 0 to 1. */
+  progress: number;
+  /** Of one that has stopped. */
+  pausedAt?: number;
+  onDownload: () => void;
+  onDelete: () => void;
+};
+
+export function AssistantCard(props: Props) {
+  const { model, status, active, recommended, available, progress, pausedAt } = props;
+  const t = useTexts(assistantSheetTexts, commonTexts);
+  const name = assistantName(model);
+  const size = MODEL_CONFIGS[model].downloadSizeDisplay;
+  const isRunning = status === 'downloading';
+  const isPaused = !isRunning && pausedAt !== undefined && status !== 'ready';
+  const percent = Math.round(100 * ((isPaused ? pausedAt : progress) ?? 0));
+  const label = t(isPaused ? 'assistant.paused_at' : 'assistant.downloading_percent', { percent });
+  return (
+    <Card style={styles.card}>
+      <View style={styles.row}>
+        <Text heading size="large" weight="bold">
+          {name}
+        </Text>
+        {active ? (
+          <Badge text={t('assistant.in_use')} />
+        ) : (
+          recommended && <Badge text={t('assistant.recommended')} />
+        )}
+        <View style={styles.gap} />
+        {status === 'ready' && (
+          <IconButton
+            icon="trash"
+            size={20}
+            color="errorText"
+            label={t('assistant.delete', { name })}
+            onPress={props.onDelete}
+          />
+        )}
+      </View>
+      <Text color="textSecondary">{t(`assistant.${model}_description`)}</Text>
+      {(isRunning || isPaused) && (
+        <>
+          <Text size="small" aria-live="polite">
+            {label}
+          </Text>
+          <ProgressBar percent={percent} label={label} />
+        </>
+      )}
+      {isRunning ? (
+        <View style={styles.row}>
+          <Button
+            kind="secondary"
+            title={t('assistant.pause')}
+            onPress={() => void modelManager.pauseDownload()}
+          />
+          <Button
+            kind="quiet"
+            title={t('common.cancel')}
+            onPress={() => void modelManager.cancelDownload()}
+          />
+        </View>
+      ) : status === 'ready' ? (
+        !active &&
+        available && (
+          <Button
+            wide
+            kind="secondary"
+            title={t('assistant.use', { name })}
+            onPress={() => void modelManager.setActiveModel(model)}
+          />
+        )
+      ) : available ? (
+        <Button
+          wide
+          icon="download"
+          kind={recommended ? 'primary' : 'secondary'}
+          title={isPaused ? t('assistant.resume') : t('assistant.download_size', { name, size })}
+          onPress={props.onDownload}
+        />
+      ) : (
+        <Text size="small" color="textSecondary">
+          {t('assistant.not_compatible')}
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: space.s },
+  gap: { flex: 1 },
+});

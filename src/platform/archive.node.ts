@@ -1,0 +1,2 @@
+// Tests unpack as the browser does.
+export { unpackArchive } from './archive.web';

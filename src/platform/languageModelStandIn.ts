@@ -1,0 +1,70 @@
+/**
+ * Answers in place of a language model, where none can run. It knows nothing: it keeps the form that
+ * is asked for and takes its words from the prompt.
+ */
+interface Schema {
+  type?: string;
+  enum?: unknown[];
+  maxLength?: number;
+  properties?: Record<string, Schema>;
+}
+
+const LABELS = /^(?:Transcript|Text|Question|New message|User said): /gm;
+const EXAMPLES = /^User said: "(.*)"\n(\{.*\})$/gm;
+const SMALL_WORDS = new Set(['a', 'an', 'the', 'my', 'of', 'to', 'me', 'please']);
+
+const lastTurn = (prompt: string) =>
+  prompt
+    .split(/(?:<start_of_turn>|<\|turn>)user\n/)
+    .at(-1)!
+    .split(/<end_of_turn>|<turn\|>/)[0];
+
+/** What the traveller said, without the instruction before it. */
+function saidIn(turn: string): string {
+  const label = [...turn.matchAll(LABELS)].at(-1);
+  const text = label
+    ? turn.slice(label.index + label[0].length)
+    : turn.slice(turn.indexOf('\n\n') + 1);
+  return text.trim().replace(/^"([^]*)"$/, '$1');
+}
+
+const wordsOf = (text: string) => text.match(/[\p{L}\p{N}’'-]+/gu) ?? [];
+const lower = (words: string[]) => words.map((word) => word.toLowerCase());
+
+function fill(schema: Schema, said: string, name = ''): unknown {
+  if (schema.enum) return schema.enum[0];
+  if (schema.type === 'boolean') return !name.startsWith('needs');
+  if (schema.type === 'string') return said.slice(0, schema.maxLength);
+  if (schema.type !== 'object') return schema.type === 'array' ? [] : 0;
+  const fields = Object.entries(schema.properties ?? {});
+  return Object.fromEntries(fields.map(([key, field]) => [key, fill(field, said, key)]));
+}
+
+/** The answer of the example that has the most words in common with what was said. */
+function byExample(examples: string[][], said: string): string {
+  const words = wordsOf(said);
+  const choices = examples.map(([, sentence, answer]) => {
+    const { command, args } = JSON.parse(answer) as { command: string; args: { name?: string } };
+    const own = lower(wordsOf(args.name ?? ''));
+    const frame = lower(wordsOf(sentence)).filter((word) => !own.includes(word));
+    const isNew = (word: string) =>
+      !frame.includes(word.toLowerCase()) && !SMALL_WORDS.has(word.toLowerCase());
+    const shared = words.filter((word) => !isNew(word)).length;
+    const day = /\d/.test(sentence) ? (said.match(/\d+/)?.[0] ?? '') : '';
+    const name = own.length ? words.filter((word) => isNew(word) && !/^\d+$/.test(word)) : [];
+    return { shared, answer: { command, args: { name: name.join(' '), dayId: day } } };
+  });
+  const best = choices.reduce((one, other) => (one.shared > other.shared ? one : other));
+  return JSON.stringify(best.answer);
+}
+
+export function standInAnswer(prompt: string, schema?: object): string {
+  const turn = lastTurn(prompt);
+  const said = saidIn(turn);
+  const examples = [...turn.matchAll(EXAMPLES)];
+  if (schema && examples.length) return byExample(examples, said);
+  if (schema) return JSON.stringify(fill(schema, said));
+  if (/^Question: /m.test(turn))
+    return `This browser has no real assistant to ask “${said}”. On a phone, one answers here.`;
+  return /^Translation:/m.test(turn) ? `Translation: ${said}` : said;
+}

@@ -1,0 +1,71 @@
+import { StyleSheet } from 'react-native';
+
+import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { dialog } from '@/core/ui/dialog';
+import { ProgressBar } from '@/core/ui/ProgressBar';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+
+import { voiceModelManager } from '../voiceModelManager';
+import { TOTAL_DOWNLOAD_BYTES } from '../voicePackFiles';
+import type { VoiceModelState } from '../voicePackState';
+import { voiceChoiceTexts } from './voiceChoiceTexts';
+
+/** The traveller may have gone on to another screen, and hears of a failure there. */
+async function download(): Promise<void> {
+  try {
+    await voiceModelManager.downloadAll();
+  } catch (error) {
+    console.warn('[VoiceChoice] Download failed:', error);
+    const { t } = voiceChoiceTexts;
+    const { errorKind: kind = 'unknown' } = voiceModelManager.getState();
+    const reason =
+      kind === 'unknown'
+        ? t('voice_choice.download_failed_description')
+        : describeDownloadError({ ...(error as Error), kind });
+    dialog.notice(t('voice_choice.download_failed'), reason);
+  }
+}
+
+/** The way to the voices, as long as they aren't all on the phone. */
+export function VoicePackCard({ pack }: { pack: VoiceModelState }) {
+  const t = useTexts(voiceChoiceTexts, commonTexts);
+  if (pack.engineState !== 'downloading')
+    return (
+      <Card style={styles.card}>
+        <Text align="center">
+          {t('voice_choice.download_required_for_tts', {
+            size: formatDownloadBytes(TOTAL_DOWNLOAD_BYTES),
+          })}
+        </Text>
+        <Button
+          wide
+          icon="download"
+          title={t('voice_choice.download_voice_pack')}
+          onPress={() => void download()}
+        />
+      </Card>
+    );
+  const percent = Math.round(100 * pack.downloadProgress);
+  const label = t('voice_choice.downloading', { percent });
+  return (
+    <Card style={styles.card}>
+      <Text weight="medium">{label}</Text>
+      <ProgressBar percent={percent} label={label} />
+      <Text size="small" color="textSecondary">
+        {t('voice_choice.downloading_hint')}
+      </Text>
+      <Button
+        kind="secondary"
+        title={t('common.cancel')}
+        onPress={() => void voiceModelManager.cancelDownload()}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ card: { gap: space.m } });
