@@ -74,7 +74,7 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
   await phone.see('This screen doesn’t exist.');
   await phone.press('Go to home screen!');
   await phone.see('7 days in Tokyo');
-  await phone.open('/notifications');
+  await phone.open(`/public-trip/${first.preference.share_token}`);
   await phone.press('Back');
   await phone.see('Where would you like to go?');
 

@@ -15,6 +15,8 @@ import { modelManager } from './modelManager';
 import { wrapUserTurn } from './prompts';
 
 const LONG = { maxTokens: 1500 };
+/** The engine's build for Node can lose itself over answers that take it no time at all. */
+const SHORT = 200;
 const stopped = { name: 'GenerationStoppedError' };
 const loads = jest.spyOn(languageModel, 'load');
 
@@ -38,7 +40,7 @@ async function begin(signal?: AbortSignal) {
   let outcome!: Promise<unknown>;
   await new Promise<void>((heard) => {
     const answer = generateResponse('Tell me', { ...LONG, signal, onPartialResult: () => heard() });
-    outcome = answer.catch((error: unknown) => error);
+    outcome = answer.catch((error: unknown) => error).finally(heard);
   });
   return { outcome };
 }
@@ -68,7 +70,7 @@ test('an answer obeys its form and is heard as it comes', async () => {
 
 test('a stop ends what runs, and what waits behind it is answered', async () => {
   const { outcome } = await begin();
-  const next = generateResponse('Then this', { maxTokens: 5 });
+  const next = generateResponse('Then this', { maxTokens: SHORT });
   await stopGeneration();
   expect(await outcome).toMatchObject(stopped);
   expect(await next).toMatch(/./);
@@ -79,7 +81,7 @@ test('a request is cancelled by itself, before its turn or in it', async () => {
   const { outcome } = await begin(running.signal);
   const heard = jest.fn();
   const second = generateResponse('B', { signal: waiting.signal, onPartialResult: heard });
-  const third = generateResponse('C', { maxTokens: 5 });
+  const third = generateResponse('C', { maxTokens: SHORT });
   waiting.abort();
   running.abort();
   expect(await outcome).toMatchObject(stopped);
@@ -106,7 +108,7 @@ test('a batch keeps its turn, and a stop ends all of it', async () => {
   let isUnderWay!: () => void;
   const underWay = new Promise<void>((done) => (isUnderWay = done));
   const batch = generateTogether(async (executor) => {
-    await generateResponse('1', { maxTokens: 5, executor }).then(say('first'));
+    await generateResponse('1', { maxTokens: SHORT, executor }).then(say('first'));
     // Loading is asked for by whoever uses the model, also in here.
     expect(await initializeLlm()).toBe(true);
     const rest = ['2', '3'].map((prompt) =>
@@ -114,7 +116,7 @@ test('a batch keeps its turn, and a stop ends all of it', async () => {
     );
     return Promise.allSettled(rest);
   });
-  const outside = generateResponse('4', { maxTokens: 5 }).then(say('outside'));
+  const outside = generateResponse('4', { maxTokens: SHORT }).then(say('outside'));
   await underWay;
   await stopGeneration();
   const ends = await batch;
@@ -128,7 +130,11 @@ test('the model is loaded once and for the next request, and leaves with the app
   loads.mockClear();
   const states: string[] = [];
   const forget = llmWarmup.subscribe((state) => void states.push(state));
-  await Promise.all([initializeLlm(), initializeLlm(), generateResponse('A', { maxTokens: 2 })]);
+  await Promise.all([
+    initializeLlm(),
+    initializeLlm(),
+    generateResponse('A', { maxTokens: SHORT }),
+  ]);
   expect(loads).toHaveBeenCalledTimes(1);
   const { outcome } = await begin();
   setActive(false);
@@ -136,7 +142,7 @@ test('the model is loaded once and for the next request, and leaves with the app
   expect(await outcome).toMatchObject(stopped);
   await unloadModel();
   expect(states).toEqual(['warming', 'warm', 'cold']);
-  expect(await generateResponse('B', { maxTokens: 2 })).toMatch(/./);
+  expect(await generateResponse('B', { maxTokens: SHORT })).toMatch(/./);
   forget();
 });
 

@@ -57,6 +57,12 @@ export const profileSections: readonly ProfileSection[] = [
     rows: [
       { key: 'language', View: LanguageRow },
       { key: 'currency', View: CurrencyRow },
+    ],
+  },
+  {
+    key: 'voice',
+    title: 'profile.voice',
+    rows: [
       { key: 'voice-language', View: VoiceInputLanguageRow },
       { key: 'offline-voice', View: OfflineVoiceRow },
       {

@@ -111,6 +111,16 @@ export const profileTexts = defineTexts({
     ko: '통화',
     ar: 'العملة',
   },
+  'profile.voice': {
+    en: 'Voice and assistant',
+    zh: '语音与助手',
+    es: 'Voz y asistente',
+    fr: 'Voix et assistant',
+    ja: '音声とアシスタント',
+    de: 'Sprache und Assistent',
+    ko: '음성과 어시스턴트',
+    ar: 'الصوت والمساعد',
+  },
   'profile.voice_input_language': {
     en: 'Voice input language',
     zh: '语音输入语言',

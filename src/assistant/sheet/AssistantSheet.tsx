@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Icon } from '@/core/ui/Icon';
+import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
@@ -10,6 +11,8 @@ import { ASSISTANT_MODELS, assistantName, type AssistantModel } from '../assista
 import { AssistantCard } from './AssistantCard';
 import { assistantSheetTexts } from './assistantSheetTexts';
 import { useAssistants } from './useAssistants';
+import { VoicePackageCard } from './VoicePackageCard';
+import { WifiSwitch } from './WifiSwitch';
 
 /** The larger one knows more, and comes first unless the phone can't run it. */
 function inOrder(recommended?: AssistantModel | 'none'): AssistantModel[] {
@@ -53,6 +56,10 @@ export function AssistantSheet() {
           onDelete={() => remove(model)}
         />
       ))}
+      <VoicePackageCard />
+      <RowGroup>
+        <WifiSwitch />
+      </RowGroup>
       <View style={styles.note}>
         <Icon name="lock" size={16} color="textSecondary" />
         <Text size="small" color="textSecondary">

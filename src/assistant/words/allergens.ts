@@ -26,54 +26,66 @@ const ALLERGENS = rows.map(([exact, kinds, names]) => {
 /** They only sound like eggs, nuts and butter, or say what isn't in it. */
 const HARMLESS =
   /eggplants?|coconuts?|nutmeg|nutrition\p{L}*|butternut|water chestnuts?|\p{L}+[- ]free(?!\p{L}| range)/giu;
-const NONE = /^(?:无|無|没有|なし|無し|없음|لا يوجد|لا شيء)$/;
+const NONE =
+  /^(?:无|無|没有|なし|無し|없음|لا يوجد|لا شيء|\p{Script=Latin})$|^(?:none|no|not|n\/?a|keine?|ningun[ao]?|aucune?|sin|sans|ohne)(?!\p{L})|allerg/u;
 const hasLetters = (text: string) => /\p{L}/u.test(text);
 const isForeignScript = (text: string) => /[^\p{Script=Latin}\P{L}]/u.test(text);
 
 /** Takes each word out of the text once it is known, so that "peanuts" are not "nuts" as well. */
 function find(text: string) {
   let rest = text.replace(HARMLESS, ' ');
+  const isHarmless = rest !== text;
   const take = (pattern: RegExp | null) => {
     const before = rest;
     if (pattern) rest = rest.replace(pattern, ' ');
     return rest !== before;
   };
-  const english = ALLERGENS.filter(({ exact }) => take(exact));
-  const isExact = english.length === 1 && !hasLetters(rest);
-  const kinds = ALLERGENS.filter((one) => take(one.kinds));
-  const foreign = english.length + kinds.length ? [] : ALLERGENS.filter((one) => take(one.foreign));
+  const exact = ALLERGENS.filter((one) => take(one.exact));
+  const isExactlyOne = exact.length === 1 && !hasLetters(rest);
+  const english = [...exact, ...ALLERGENS.filter(({ kinds }) => take(kinds))];
+  const foreign = english.length ? [] : ALLERGENS.filter((one) => take(one.foreign));
   return {
-    allergens: [...new Set([...english, ...kinds, ...foreign])],
-    isEnglish: !foreign.length,
-    isExact: isExact || (foreign.length === 1 && !hasLetters(rest)),
+    allergens: [...new Set([...english, ...foreign])],
+    isEnglish: isHarmless || english.length > 0,
+    isExact: isExactlyOne || (foreign.length === 1 && !hasLetters(rest)),
   };
 }
 
 export const namesAllergen = (text: string): boolean => find(text).allergens.length > 0;
 
-/** What is more exact than the table's words stays beside them: "Soja (soy sauce)". */
-function nameOf(item: string, target: string): string | null {
-  const { allergens, isEnglish, isExact } = find(item);
-  // Nobody can tell that a word of another script is no warning.
-  if (!allergens.length) return isForeignScript(item) && !NONE.test(item) ? item : null;
-  const language = Math.max(0, languages.indexOf(target.toLowerCase().split('-')[0]));
-  if (!language && isEnglish) return item;
-  const names = [...new Set(allergens.map(({ names }) => names[language]))].join(', ');
-  return inTargetScript(isExact ? names : `${names} (${item})`, target);
-}
+const itemsOf = (list: string): string[] =>
+  list
+    .toLowerCase()
+    .split(/[,;/:，、；：؛،\n()[\]]|\s(?:and|or|&)\s/)
+    .map((item) => item.replace(/^[^\p{L}]+|[^\p{L}]+$/gu, ''))
+    .filter(Boolean);
 
-/** The allergens in a list that was asked for in English. */
+/**
+ * The allergens in lists that were asked for in English. Other items go, unless the model answered in
+ * a language of its own: then nobody can tell that a word is no warning.
+ */
 export function readAllergens(
-  list: string,
-  level: MenuAllergen['level'],
+  lists: { list: string; level: MenuAllergen['level'] }[],
   target: string,
 ): MenuAllergen[] {
-  const names = list
-    .toLowerCase()
-    .split(/[,;，、؛،\n()[\]]|\s(?:and|or|&)\s/)
-    .map((item) => item.replace(/^[^\p{L}]+|[^\p{L}]+$/gu, ''))
-    .filter(Boolean)
-    .map((item) => nameOf(item, target))
-    .filter((name) => name !== null);
-  return [...new Set(names)].map((name) => ({ name, level }));
+  const items = lists.flatMap(({ list, level }) =>
+    itemsOf(list).map((item) => ({ item, level, ...find(item) })),
+  );
+  const language = Math.max(0, languages.indexOf(target.toLowerCase().split('-')[0]));
+  const isInEnglish = /^en(-|$)/i.test(target) || items.some(({ isEnglish }) => isEnglish);
+
+  const nameOf = ({ item, allergens, isEnglish, isExact }: (typeof items)[number]) => {
+    if (!allergens.length)
+      return !NONE.test(item) && (isForeignScript(item) || !isInEnglish) ? item : null;
+    if (!language && isEnglish) return item;
+    const called = [...new Set(allergens.map(({ names }) => names[language]))].join(', ');
+    // What is more exact than the table's word stays beside it: "Soja (soy sauce)".
+    return inTargetScript(isExact ? called : `${called} (${item})`, target);
+  };
+  const found = new Map<string, MenuAllergen>();
+  for (const item of items) {
+    const name = nameOf(item);
+    if (name && !found.has(name)) found.set(name, { name, level: item.level });
+  }
+  return [...found.values()];
 }

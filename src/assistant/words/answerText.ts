@@ -31,9 +31,10 @@ export const hasQuotes = (text: string) => /["“”„«»「」『』]|^'|'$/.
 export function withoutQuotes(answer: string, source = ''): string {
   const text = answer.trim();
   if (hasQuotes(source)) return text;
-  // A single one at one end may be an apostrophe.
-  const inner = text.replace(/^"+|"+$/g, '').trim();
-  return /^'.*'$/s.test(inner) ? inner.slice(1, -1).trim() : inner;
+  const around = text.match(/^"+([^"]*)"+$/s) ?? text.match(/^'(.*)'$/s);
+  if (around) return around[1].trim();
+  const isOdd = text.split('"').length % 2 === 0;
+  return isOdd ? text.replace(/^"|"$/g, '').trim() : text;
 }
 
 export const linesOf = (text: string): string[] =>

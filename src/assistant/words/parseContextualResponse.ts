@@ -57,12 +57,14 @@ const readIngredients = (value: string): string[] =>
 /** Every warning of the answer counts, wherever it stands. */
 function allergensOf(text: string, target: string): MenuAllergen[] {
   const fields = fieldsOf(text.replace(WARNING, '\n$&'));
-  const read = (name: string, level: MenuAllergen['level']) =>
+  const lists = (name: string, level: MenuAllergen['level']) =>
     fields
       .filter((field) => field.name === name)
-      .flatMap(({ value }) => readAllergens(listOf(value), level, target));
-  const all = [...read('contains', 'contains'), ...read('may contain', 'may_contain')];
-  return all.filter(({ name }, i) => all.findIndex((other) => other.name === name) === i);
+      .map(({ value }) => ({ list: listOf(value), level }));
+  return readAllergens(
+    [...lists('contains', 'contains'), ...lists('may contain', 'may_contain')],
+    target,
+  );
 }
 
 /** An answer without fields: all of it is the translation. */

@@ -17,19 +17,31 @@ const NOTES = [
   /^\S{1,4}\s*[-—–=:]\s*\S.{0,30}$/,
 ];
 
-/** The translation out of a sentence about it: “Sopa” means "soup". */
-function quotedTranslation(text: string): string {
-  const named =
-    text.match(/\btranslates?\s+(?:directly\s+)?(?:as|to)\s+"([^"]+)"/i) ??
-    text.match(/\bmeans?\s+"([^"]+)"/i) ??
-    text.match(/^"?([^"]+?)"?\s+or\s+"[^"]+"/);
-  return named ? named[1].trim() : text;
-}
+/** A sign of these scripts says as much as several letters. */
+const lengthOf = (text: string) => text.replace(/[\u3040-\u9fff\uac00-\ud7af]/g, 'xxx').length;
 
-const quotedBeginning = (text: string): string =>
-  text.match(
-    /^["“「『]([^\n"”」』]+)["”」』]\s*(?:[-—–:(]|which\s+means\b|depending\s+on\b|meaning\b)/i,
-  )?.[1] ?? text;
+/** A phrase that is much shorter than the source is a part of its translation. */
+const ifWhole = (phrase: string | undefined, text: string, source: string) =>
+  phrase && 2 * lengthOf(phrase) >= source.length ? phrase.trim() : text;
+
+/** The translation out of a sentence about it: “Sopa” means "soup". */
+const quotedTranslation = (text: string, source: string): string =>
+  ifWhole(
+    (text.match(/\btranslates?\s+(?:directly\s+)?(?:as|to)\s+"([^"]+)"/i) ??
+      text.match(/\bmeans?\s+"([^"]+)"/i) ??
+      text.match(/^"?([^"]+?)"?\s+or\s+"[^"]+"/))?.[1],
+    text,
+    source,
+  );
+
+const quotedBeginning = (text: string, source: string): string =>
+  ifWhole(
+    text.match(
+      /^["“「『]([^\n"”」』]+)["”」』]\s*(?:[-—–:(]|which\s+means\b|depending\s+on\b|meaning\b)/i,
+    )?.[1],
+    text,
+    source,
+  );
 
 /** Readings that the model adds. A warning stays wherever it stands. */
 const withoutGlosses = (text: string): string =>
@@ -72,11 +84,11 @@ function withoutExplanations(text: string, source: string): string {
 export function parseTranslationResponse(answer: string, source = ''): string {
   const isQuoting = hasQuotes(source);
   let text = withoutMarks(answer, source).trim();
-  if (!isQuoting) text = quotedTranslation(text);
+  if (!isQuoting) text = quotedTranslation(text, source);
   text = withoutPrefixes(text, source);
-  if (!isQuoting) text = quotedBeginning(text);
+  if (!isQuoting) text = quotedBeginning(text, source);
   text = withoutQuotes(text, source);
-  if (!/[([（［【]/.test(source)) text = withoutGlosses(text);
+  if (!/[([（［【–—]|\s-\s/.test(source)) text = withoutGlosses(text);
   text = text
     .replace(/\n{3,}/g, '\n')
     .replace(/[ \t]{2,}/g, ' ')

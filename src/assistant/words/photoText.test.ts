@@ -47,6 +47,7 @@ test.each([
     'ko',
     [contains('생선 (anchovies)'), contains('연체동물 (oysters)')],
   ],
+  ['Contains: arachidi, latte, none', 'it', [contains('arachidi'), contains('latte')]],
   ['Contains: fish, milk', 'th', [contains('fish'), contains('milk')]],
   ['Contains: eggplant, coconut, gluten-free noodles', 'ar', undefined],
   ['Description: Fried. It contains: noodles\nContains: shrimp', 'ar', [contains('روبيان')]],
@@ -56,13 +57,15 @@ test.each([
 });
 
 test('each allergen has its own word in every language, and each is read again', () => {
+  const read = (list: string, target: string) =>
+    readAllergens([{ list, level: 'contains' }], target);
   for (const [, , names] of rows) {
     const called = names.split('|').map((name) => name.split('/')[0]);
     expect(called).toHaveLength(languages.length);
     const english = called[0];
     called.forEach((name, i) => {
-      expect(readAllergens(english, 'contains', languages[i])).toEqual([contains(name)]);
-      expect(readAllergens(name, 'contains', 'en')).toHaveLength(1);
+      expect(read(english, languages[i])).toEqual([contains(name)]);
+      expect(read(name, 'en')).toHaveLength(1);
     });
   }
 });

@@ -39,6 +39,8 @@ test.each([
   ['Soup |Noodles', 'Sopa | Fideos'],
   ['Answer: 42', 'Respuesta: 42'],
   ['Pizza "Napoli"', 'Pizza „Napoli“'],
+  ['Its name means "red"', 'Su nombre significa rojo'],
+  ['Emergency exit (staff only)', 'Notausgang – nur Personal'],
   ['Press <Enter>, then wait', 'Drücken Sie <Enter>, dann warten'],
   ['The word "aloha" means "hello"', 'La palabra «aloha» significa «hola»'],
 ])('what the text says stays: %s', (answer, source) => {

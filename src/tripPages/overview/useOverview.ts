@@ -10,6 +10,7 @@ import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
 import type { Overview } from './overview.types';
 import { useSingleDayOpening } from './singleDayOpening';
+import { useAssistantForTrip } from './useAssistantForTrip';
 import { useTrip } from './useTrip';
 
 interface Options {
@@ -40,5 +41,6 @@ export function useOverview(
     showPlannedRoute: () => setPlannedRoute(true),
   };
   useSingleDayOpening(page, !!onDayPress);
+  useAssistantForTrip(page);
   return { ...state, page };
 }

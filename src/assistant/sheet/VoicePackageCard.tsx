@@ -1,0 +1,91 @@
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { ProgressBar } from '@/core/ui/ProgressBar';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { languageSupport } from '@/speech/support/languageSupport';
+import { voicePackage, type VoicePackageStatus } from '@/speech/support/voicePackage';
+
+import { assistantSheetTexts } from './assistantSheetTexts';
+
+let told = { text: '', status: null as VoicePackageStatus | null };
+
+/** The same object until something has changed. */
+function current(): VoicePackageStatus {
+  const status = voicePackage.status();
+  const text = JSON.stringify(status);
+  if (text !== told.text || !told.status) told = { text, status };
+  return told.status!;
+}
+
+/** Asks an assistant something without a signal: it has to hear the question too. */
+export function VoicePackageCard() {
+  const t = useTexts(assistantSheetTexts, commonTexts);
+  const status = useSyncExternalStore(languageSupport.subscribe, current);
+  const { offered, checking, bytes, languages, downloading, paused, progress = 0, error } = status;
+  if (!offered || checking) return null;
+  const percent = Math.round(100 * progress);
+  const label = t(paused ? 'assistant.paused_at' : 'assistant.downloading_percent', { percent });
+  const isUnderWay = downloading || paused;
+  const download = () => void voicePackage.download();
+  return (
+    <Card style={styles.card}>
+      <View>
+        <Text weight="medium">{t('assistant.voice_title')}</Text>
+        <Text size="small" color="textSecondary">
+          {isUnderWay || bytes
+            ? t('assistant.voice_all_sub', { count: languages })
+            : t('assistant.voice_ready')}
+        </Text>
+      </View>
+      {isUnderWay ? (
+        <>
+          <Text size="small" aria-live="polite">
+            {label}
+          </Text>
+          <ProgressBar percent={percent} label={label} />
+          <View style={styles.row}>
+            <Button
+              kind="secondary"
+              title={t(paused ? 'assistant.resume' : 'assistant.pause')}
+              onPress={paused ? download : () => void voicePackage.pause()}
+            />
+            <Button
+              kind="quiet"
+              title={t('common.cancel')}
+              onPress={() => void voicePackage.cancel()}
+            />
+          </View>
+        </>
+      ) : (
+        bytes > 0 && (
+          <>
+            {error && (
+              <Text role="alert" size="small" color="errorText">
+                {describeDownloadError(error)}
+              </Text>
+            )}
+            <Button
+              wide
+              icon="mic"
+              kind="secondary"
+              title={t('assistant.voice_download', { size: formatDownloadBytes(bytes) })}
+              onPress={download}
+            />
+          </>
+        )
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  row: { flexDirection: 'row', gap: space.s },
+});
