@@ -39,20 +39,20 @@ export const importRules = async () =>
     ]),
   );
 
-/** What a check says when some files failed beside others and passed when they ran alone. */
-const SECOND = 'passed only when run by itself';
-
 /**
- * A busy machine can spoil a run. A few files that failed are run again by themselves: what fails
- * again counts, what passes is named, so that it can be made steadier.
+ * A busy machine can spoil a run. A few that failed are run again by themselves: what fails again
+ * counts, what passes is named, so that it can be made steadier.
  */
-async function again({ passed, failed, output, files }, runThem) {
-  if (!failed || !files.length || files.length > 3) return { passed, failed, output };
-  const second = await runThem(files);
+async function again({ passed, failed, output, failing }, runThem) {
+  if (!failed || !failing.length || failing.length > 3) return { passed, failed, output };
+  const second = await runThem(failing);
   const total = passed + failed;
-  return second.failed
-    ? { passed: total - second.failed, failed: second.failed, output: second.output }
-    : { passed: total, failed: 0, note: `${files.join(', ')} ${SECOND}` };
+  // Whoever was not found again has not passed either.
+  if (second.failed || second.passed < failing.length) {
+    const left = second.failed || failed;
+    return { passed: total - left, failed: left, output: second.output || output };
+  }
+  return { passed: total, failed: 0, note: `passed only by themselves: ${failing.join(', ')}` };
 }
 
 /** Unit and screen tests, all or those of a folder. */
@@ -69,14 +69,14 @@ const jest = (options) =>
       ...['--ci', '--json', `--outputFile=${report}`],
       ...options,
     ]);
-    if (!existsSync(report)) return { ...oneCheck({ code: code || 1, output }), files: [] };
+    if (!existsSync(report)) return { ...oneCheck({ code: code || 1, output }), failing: [] };
     const said = JSON.parse(readFileSync(report, 'utf8'));
     const failed = said.numFailedTests + said.numRuntimeErrorTestSuites;
     return {
       passed: said.numPassedTests,
       failed: code === 0 ? failed : Math.max(1, failed),
       output: said.testResults.map(({ message }) => message).join('\n') || output,
-      files: said.testResults
+      failing: said.testResults
         .filter(({ status }) => status === 'failed')
         .map(({ name }) => relative(root, name)),
     };
@@ -101,25 +101,28 @@ export async function journeys(web, part = '') {
   const files = journeyFiles(part);
   if (!files.length)
     return { passed: 0, failed: part ? 1 : 0, output: `No journey is named ${part}` };
-  return again(await walk(web, files, lanes), (failing) => walk(web, failing, 1));
+  return again(await walk(web, files, lanes), (names) => walk(web, files, 1, names));
 }
 
-async function walk(web, files, atOnce) {
+const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
+
+async function walk(web, files, atOnce, names = []) {
   const { code, output } = await run(
     [
       ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${atOnce}`],
+      ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
       ...files,
     ],
     { env: { WEB: web } },
   );
   const count = (what) => Number(new RegExp(`^\\W*${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0);
   const failed = count('fail') + count('cancelled');
-  const failing = output.matchAll(/^\W*test at (e2e\/[^:]+)/gm);
+  const failing = output.matchAll(/^✖ (.+) \([\d.]+ms\)$/gm);
   return {
     passed: count('pass'),
     failed: code === 0 ? failed : Math.max(1, failed),
     output,
-    files: [...new Set(Array.from(failing, ([, file]) => file))],
+    failing: [...new Set(Array.from(failing, ([, name]) => name))],
   };
 }
 

@@ -77,6 +77,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['no flights', 'No flight is planned'],
   ['don’t remove the Colosseum', 'Your plan is like that already'],
   ['Entferne das Colosseum nicht', 'Your plan is like that already'],
+  ['Ich will nicht ins Colosseum', 'Colosseum is on day 1'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
   ['add a spaceship', 'I don’t know a place of that name'],
   ['add a day', 'Write it like this: remove Colosseum.'],

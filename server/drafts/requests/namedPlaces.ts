@@ -41,8 +41,9 @@ export const namedPlaces: Change = (task) => {
     const isNew = namesUnknown(task) && !asks(plain, 'remove', 'move');
     return isNew ? { refused: words.say('unknown_stop', {}) } : null;
   }
-  // "Don't remove the tower"
-  if (asks(plain, 'keep') && !asks(plain, 'add', 'move', 'replace')) return { plan };
+  // "Don't remove the tower". German may say so at the very end: "Entferne den Turm nicht".
+  const isKept = asks(plain, 'keep') || (asks(plain, 'remove') && asks(plain, 'notAtAll'));
+  if (isKept && !asks(plain, 'add', 'move', 'replace')) return { plan };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   // "Replace the tower with the castle", and the castle stands on another day.
   if (asks(plain, 'replace') && !others.length) return isOn(task, inPlan.at(-1)!);

@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
+import { DownloadProgress } from '@/core/downloads/DownloadProgress';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { IconButton } from '@/core/ui/IconButton';
-import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
@@ -27,12 +26,13 @@ type Props = {
   /** Of one that has stopped. */
   pausedAt?: number;
   onDownload: () => void;
+  onCancel: () => void;
   onDelete: () => void;
 };
 
 export function AssistantCard(props: Props) {
   const { model, status, active, recommended, available, progress, pausedAt } = props;
-  const t = useTexts(assistantSheetTexts, commonTexts);
+  const t = useTexts(assistantSheetTexts);
   const name = assistantName(model);
   const size = MODEL_CONFIGS[model].downloadSizeDisplay;
   const isRunning = status === 'downloading';
@@ -62,27 +62,15 @@ export function AssistantCard(props: Props) {
         )}
       </View>
       <Text color="textSecondary">{t(`assistant.${model}_description`)}</Text>
-      {(isRunning || isPaused) && (
-        <>
-          <Text size="small" aria-live="polite">
-            {label}
-          </Text>
-          <ProgressBar percent={percent} label={label} />
-        </>
-      )}
-      {isRunning ? (
-        <View style={styles.row}>
-          <Button
-            kind="secondary"
-            title={t('assistant.pause')}
-            onPress={() => void modelManager.pauseDownload()}
-          />
-          <Button
-            kind="quiet"
-            title={t('common.cancel')}
-            onPress={() => void modelManager.cancelDownload()}
-          />
-        </View>
+      {isRunning || isPaused ? (
+        <DownloadProgress
+          label={label}
+          percent={percent}
+          paused={isPaused}
+          onPause={() => void modelManager.pauseDownload()}
+          onResume={props.onDownload}
+          onCancel={props.onCancel}
+        />
       ) : status === 'ready' ? (
         !active &&
         available && (
@@ -98,7 +86,7 @@ export function AssistantCard(props: Props) {
           wide
           icon="download"
           kind={recommended ? 'primary' : 'secondary'}
-          title={isPaused ? t('assistant.resume') : t('assistant.download_size', { name, size })}
+          title={t('assistant.download_size', { name, size })}
           onPress={props.onDownload}
         />
       ) : (

@@ -23,7 +23,7 @@ function inOrder(recommended?: AssistantModel | 'none'): AssistantModel[] {
 /** Where a traveller gets the assistant that works without a network, and takes it away again. */
 export function AssistantSheet() {
   const t = useTexts(assistantSheetTexts);
-  const { state, capability, paused, download, remove } = useAssistants();
+  const { state, capability, paused, download, cancel, remove } = useAssistants();
   const { activeModel, downloadProgress: progress } = state;
   const statusOf = (model: AssistantModel) => state[`${model}State`];
   const models = inOrder(capability?.recommendedModel).filter(
@@ -53,6 +53,7 @@ export function AssistantSheet() {
           progress={progress}
           pausedAt={paused?.model === model ? paused.progress : undefined}
           onDownload={() => void download(model)}
+          onCancel={() => void cancel()}
           onDelete={() => remove(model)}
         />
       ))}

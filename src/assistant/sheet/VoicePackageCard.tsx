@@ -1,12 +1,11 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { DownloadProgress } from '@/core/downloads/DownloadProgress';
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
-import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { languageSupport } from '@/speech/support/languageSupport';
@@ -26,7 +25,7 @@ function current(): VoicePackageStatus {
 
 /** Asks an assistant something without a signal: it has to hear the question too. */
 export function VoicePackageCard() {
-  const t = useTexts(assistantSheetTexts, commonTexts);
+  const t = useTexts(assistantSheetTexts);
   const status = useSyncExternalStore(languageSupport.subscribe, current);
   const { offered, checking, bytes, languages, downloading, paused, progress = 0, error } = status;
   if (!offered || checking) return null;
@@ -45,24 +44,14 @@ export function VoicePackageCard() {
         </Text>
       </View>
       {isUnderWay ? (
-        <>
-          <Text size="small" aria-live="polite">
-            {label}
-          </Text>
-          <ProgressBar percent={percent} label={label} />
-          <View style={styles.row}>
-            <Button
-              kind="secondary"
-              title={t(paused ? 'assistant.resume' : 'assistant.pause')}
-              onPress={paused ? download : () => void voicePackage.pause()}
-            />
-            <Button
-              kind="quiet"
-              title={t('common.cancel')}
-              onPress={() => void voicePackage.cancel()}
-            />
-          </View>
-        </>
+        <DownloadProgress
+          label={label}
+          percent={percent}
+          paused={paused}
+          onPause={() => void voicePackage.pause()}
+          onResume={download}
+          onCancel={() => void voicePackage.cancel()}
+        />
       ) : (
         bytes > 0 && (
           <>
@@ -87,5 +76,4 @@ export function VoicePackageCard() {
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
-  row: { flexDirection: 'row', gap: space.s },
 });

@@ -24,6 +24,7 @@ export function useAssistants() {
   const state = useStore(modelStore);
   const [{ capability, paused }, setKnown] = useState<Known>({ capability: null, paused: null });
   const { activeModel, nuviState, dessaState } = state;
+  const [cancelled, setCancelled] = useState(0);
 
   // What is on the phone changes how much room there is, and what can be resumed.
   useEffect(() => {
@@ -33,7 +34,13 @@ export function useAssistants() {
       ([found, stopped]) => isCurrent() && setKnown({ capability: found, paused: stopped }),
     );
     return looks.cancel;
-  }, [activeModel, nuviState, dessaState]);
+  }, [activeModel, nuviState, dessaState, cancelled]);
+
+  /** Also of a download that had stopped, which no state tells. */
+  async function cancel(): Promise<void> {
+    await modelManager.cancelDownload();
+    setCancelled((times) => times + 1);
+  }
 
   async function download(model: AssistantModel): Promise<void> {
     try {
@@ -72,5 +79,5 @@ export function useAssistants() {
     });
   }
 
-  return { state, capability, paused, download, remove };
+  return { state, capability, paused, download, cancel, remove };
 }

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
+import { DownloadProgress } from '@/core/downloads/DownloadProgress';
 import { useTexts } from '@/core/texts/useTexts';
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
-import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
@@ -20,7 +19,7 @@ const percentOf = (progress = 0) => Math.round(100 * Math.min(1, progress));
 
 /** Whether speech in a language works without a network, and the download that makes it so. */
 export function VoiceDownload({ language }: { language: string }) {
-  const t = useTexts(offlineVoiceTexts, commonTexts);
+  const t = useTexts(offlineVoiceTexts);
   const needs = useLanguageNeeds([language]);
   const paused = useStore({ subscribe: speechModels.subscribe, getState: speechModels.paused });
   const voice = needs.languages[0]?.voice;
@@ -42,28 +41,14 @@ export function VoiceDownload({ language }: { language: string }) {
         ? t('speechOffline.save_progress', { percent })
         : t('speechOffline.banner_preparing_title', named);
     return (
-      <View style={styles.block}>
-        <Text weight="medium" aria-live="polite">
-          {label}
-        </Text>
-        <ProgressBar percent={percent} label={label} />
-        <View style={styles.buttons}>
-          <Button
-            kind="quiet"
-            title={t('common.cancel')}
-            onPress={() => void speechModels.cancel()}
-          />
-          {paused ? (
-            <Button title={t('speechOffline.resume')} onPress={download} />
-          ) : (
-            <Button
-              kind="secondary"
-              title={t('speechOffline.pause')}
-              onPress={() => void speechModels.pause({ progress: needs.progress })}
-            />
-          )}
-        </View>
-      </View>
+      <DownloadProgress
+        label={label}
+        percent={percent}
+        paused={!!paused}
+        onPause={() => void speechModels.pause({ progress: needs.progress })}
+        onResume={download}
+        onCancel={() => void speechModels.cancel()}
+      />
     );
   }
 
@@ -96,5 +81,4 @@ export function VoiceDownload({ language }: { language: string }) {
 
 const styles = StyleSheet.create({
   block: { gap: space.m },
-  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: space.s },
 });
