@@ -3,7 +3,6 @@ import { journey } from './harness';
 journey('the voices are downloaded, one is heard and chosen, and it stays', async (phone) => {
   await phone.open('/profile');
   await phone.press('Continue as guest');
-  await phone.open('/profile');
   await phone.press('Choose a voice');
   await phone.see(/Required for neural TTS voices/);
 
