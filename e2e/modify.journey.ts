@@ -72,6 +72,7 @@ journey(
     const removals = phone.page.getByRole('button', { name: /^Remove / });
     const names = () =>
       removals.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!.slice(7)));
+    await phone.until('the stops are there', async () => (await names()).length > 2);
     const [first, second, third] = await names();
 
     await phone.tell('misbehave', { match: '^/users/.*/delete_stop', hold: true });

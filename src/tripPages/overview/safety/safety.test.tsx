@@ -74,9 +74,9 @@ test('a report is asked for once, made anew and awaited ever more patiently', as
   fireEvent.press(refresh());
   await screen.findByText('Checking recent news…');
   expect(calls.at(-1)?.body).toEqual({ force: false });
-  await act(() => clock.advance(69_000));
+  await act(() => clock.advance(60_000));
   expect(names()).toHaveLength(4);
-  await act(() => clock.advance(1000));
+  await act(() => clock.advance(10_000));
   screen.getByText('Moderate');
   screen.getByText('extreme');
   expect(refresh()).toBeEnabled();
