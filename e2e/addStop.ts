@@ -9,7 +9,10 @@ export async function pressLong(phone: Phone): Promise<void> {
     .control(/^Stop 1: /)
     .first()
     .click({ trial: true });
-  const { x, y, height } = (await map.boundingBox())!;
+  // A map that is drawn anew has no place for a moment.
+  let place = await map.boundingBox();
+  await phone.until('the map has its place', async () => !!(place = await map.boundingBox()));
+  const { x, y, height } = place!;
   await page.mouse.move(x + 40, y + height - 40);
   await page.mouse.down();
   await set.advance(1000);

@@ -276,7 +276,7 @@ export const assistantSheetTexts = defineTexts({
     es: 'Descargar voz · {{size}}',
     fr: 'Télécharger la voix · {{size}}',
     ja: '音声をダウンロード · {{size}}',
-    de: 'Sprache herunterladen · {{size}}',
+    de: 'Diktieren herunterladen · {{size}}',
     ko: '음성 다운로드 · {{size}}',
     ar: 'تنزيل الصوت · {{size}}',
   },
