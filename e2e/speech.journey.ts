@@ -24,7 +24,7 @@ journey('a trip is asked for by voice, and the voice works without a network', a
   // The download is paused, the app ends, and one byte of what follows is wrong.
   await phone.open('/profile');
   await phone.press('Continue as guest');
-  await phone.press('Voice without internet');
+  await phone.press(/^Voice without internet/);
   await phone.tell('misbehave', { match: '/models/', bytesPerSecond: 400 });
   await phone.press(/^Download/);
   await phone.press('Pause');
@@ -32,7 +32,7 @@ journey('a trip is asked for by voice, and the voice works without a network', a
   await phone.open('/profile');
   await phone.behave();
   await phone.tell('misbehave', { match: '/models/', damage: true });
-  await phone.press('Voice without internet');
+  await phone.press(/^Voice without internet/);
   await phone.press('Resume');
   await phone.see(/damaged|failed|try again/i);
   await phone.behave();

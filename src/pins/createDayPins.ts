@@ -1,3 +1,4 @@
+import { isStateOnline } from '@/core/client/isStateOnline';
 import { isOnline } from '@/core/outbox/mayItSend';
 import type { SendOptions } from '@/core/outbox/outbox.types';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -169,8 +170,8 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
           if (arrived.pins + arrived.photos > 0) store.setState({ arrived });
           void read();
         }),
-        network.onChange(({ connected, reachable }) => {
-          const online = connected && reachable !== false;
+        network.onChange((state) => {
+          const online = isStateOnline(state);
           if (online && !wasOnline) void sync({ force: true });
           wasOnline = online;
         }),

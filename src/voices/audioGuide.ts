@@ -1,4 +1,4 @@
-import { extractLanguageCode } from '@/core/texts/locales';
+import { extractLanguageCode, SPEECH_TAGS, spokenLocale } from '@/core/texts/locales';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { latest } from '@/core/tools/latest';
 import { systemVoice } from '@/platform/systemVoice';
@@ -9,20 +9,9 @@ import type { TtsSpeakOptions } from './ttsProvider.types';
 
 const TAG = '[AudioGuide]';
 
-const SPEECH_LOCALES: Record<string, string | undefined> = {
-  en: 'en-US',
-  es: 'es-ES',
-  zh: 'zh-CN',
-  fr: 'fr-FR',
-  ja: 'ja-JP',
-  de: 'de-DE',
-  ko: 'ko-KR',
-  ar: 'ar-SA',
-};
-
 /** The tag with which a language is spoken: that of the app, or English where the app knows none. */
 export const getLanguageCode = (language: string = getCurrentLocale()): string =>
-  SPEECH_LOCALES[extractLanguageCode(language)] ?? 'en-US';
+  SPEECH_TAGS[spokenLocale(language) ?? 'en'];
 
 export type GuideSpeechOptions = Pick<
   TtsSpeakOptions,

@@ -1,13 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { useStore } from '@/core/tools/useStore';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Row } from '@/core/ui/Row';
 
 import { assistantName } from '../assistantModels';
-import { modelManager } from '../modelManager';
-import { modelStore } from '../modelState';
+import { useAssistantModels } from '../useAssistantModels';
 import { AssistantSheet } from './AssistantSheet';
 import { assistantSheetTexts } from './assistantSheetTexts';
 
@@ -15,8 +13,7 @@ import { assistantSheetTexts } from './assistantSheetTexts';
 export function AssistantRow() {
   const t = useTexts(assistantSheetTexts);
   const [open, setOpen] = useState(false);
-  const { activeModel } = useStore(modelStore);
-  useEffect(() => void modelManager.initialize(), []);
+  const { activeModel } = useAssistantModels();
   const name = activeModel === 'none' ? undefined : assistantName(activeModel);
   return (
     <>

@@ -3,13 +3,12 @@ import { useEffect, useState } from 'react';
 import { classifyDownloadError } from '@/core/downloads/downloadError';
 import { describeDownloadError } from '@/core/downloads/downloadTexts';
 import { latest } from '@/core/tools/latest';
-import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 
 import { assistantName, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
 import { analyzeDeviceCapability, type DeviceCapability } from '../deviceCapability';
 import { modelManager, type PausedAssistantDownload } from '../modelManager';
-import { modelStore } from '../modelState';
+import { useAssistantModels } from '../useAssistantModels';
 import { assistantSheetTexts } from './assistantSheetTexts';
 
 const { t } = assistantSheetTexts;
@@ -21,7 +20,7 @@ interface Known {
 
 /** Both models, and what the traveller can do with them. */
 export function useAssistants() {
-  const state = useStore(modelStore);
+  const state = useAssistantModels();
   const [{ capability, paused }, setKnown] = useState<Known>({ capability: null, paused: null });
   const { activeModel, nuviState, dessaState } = state;
   const [cancelled, setCancelled] = useState(0);

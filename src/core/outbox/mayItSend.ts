@@ -1,12 +1,12 @@
 import { network } from '@/platform/network';
 
+import { isStateOnline } from '../client/isStateOnline';
 import { session } from '../session/session';
 
 /** Also false when the phone can't tell. */
 export const isOnline = async (): Promise<boolean> => {
   try {
-    const { connected, reachable } = await network.state();
-    return connected && reachable !== false;
+    return isStateOnline(await network.state());
   } catch {
     return false;
   }

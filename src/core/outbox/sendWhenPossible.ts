@@ -2,6 +2,7 @@ import { appState } from '@/platform/appState';
 import { kv } from '@/platform/kv';
 import { network } from '@/platform/network';
 
+import { isStateOnline } from '../client/isStateOnline';
 import { session } from '../session/session';
 import { isOnline, presentUser } from './mayItSend';
 import type { SendOptions } from './outbox.types';
@@ -27,8 +28,8 @@ export function sendWhenPossible(keys: string[], load: () => Promise<Sender>): v
     user = now;
   });
   let wasOnline = true;
-  network.onChange(({ connected, reachable }) => {
-    const online = connected && reachable !== false;
+  network.onChange((state) => {
+    const online = isStateOnline(state);
     if (online && !wasOnline) flush({ force: true });
     wasOnline = online;
   });

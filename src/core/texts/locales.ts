@@ -22,6 +22,18 @@ export const SUPPORTED_LOCALES: readonly LocaleInfo[] = [
   { code: 'ar', name: 'Arabic', nativeName: 'العربية', flag: '🇸🇦', rtl: true },
 ];
 
+/** How each language is called when it is heard or spoken. */
+export const SPEECH_TAGS: Readonly<Record<LocaleCode, string>> = {
+  en: 'en-US',
+  zh: 'zh-CN',
+  es: 'es-ES',
+  fr: 'fr-FR',
+  ja: 'ja-JP',
+  de: 'de-DE',
+  ko: 'ko-KR',
+  ar: 'ar-SA',
+};
+
 /** For a picker of the app's language. */
 export const LANGUAGE_OPTIONS = SUPPORTED_LOCALES.map(({ code, flag, nativeName }) => ({
   value: code,

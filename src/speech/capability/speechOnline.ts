@@ -1,9 +1,8 @@
+import { isStateOnline } from '@/core/client/isStateOnline';
 import { network } from '@/platform/network';
 import type { NetworkState } from '@/platform/network.types';
 
 let last: NetworkState | null = null;
-
-const isOnline = ({ connected, reachable }: NetworkState) => connected && reachable !== false;
 
 /** For speech, a network that nobody can tell of counts as there: it is tried, then done without. */
 export async function speechNetworkOnline(): Promise<boolean> {
@@ -11,5 +10,5 @@ export async function speechNetworkOnline(): Promise<boolean> {
     network.onChange((state) => (last = state));
     last ??= await network.state().catch(() => null);
   }
-  return last ? isOnline(last) : true;
+  return last ? isStateOnline(last) : true;
 }

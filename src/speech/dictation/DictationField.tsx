@@ -90,5 +90,11 @@ export function DictationField({ children, onSpeaking, ...field }: Props) {
 const styles = StyleSheet.create({
   area: { gap: space.s },
   spoken: { borderWidth: 2, borderRadius: radius.m + 2, padding: space.s, gap: space.s },
-  words: { flex: 1, maxHeight: 180, paddingHorizontal: space.s, paddingTop: space.s },
+  words: {
+    flexGrow: 1,
+    flexShrink: 1,
+    maxHeight: 180,
+    paddingHorizontal: space.s,
+    paddingTop: space.s,
+  },
 });

@@ -53,5 +53,5 @@ export function RecordingBar({ onCancel, onStop, onSend, finishing = false }: Pr
 }
 
 const styles = StyleSheet.create({
-  bar: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.m },
 });

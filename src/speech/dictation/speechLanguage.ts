@@ -1,19 +1,8 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
 import { useStore } from '@/core/tools/useStore';
+import { isLocaleSupported, SPEECH_TAGS } from '@/core/texts/locales';
 import { getCurrentLocale } from '@/core/texts/texts';
-
-/** The catalogue of all languages is large, and the first screen needs only these. */
-const SPEECH_CODES: Record<string, string | undefined> = {
-  en: 'en-US',
-  zh: 'zh-CN',
-  es: 'es-ES',
-  fr: 'fr-FR',
-  ja: 'ja-JP',
-  de: 'de-DE',
-  ko: 'ko-KR',
-  ar: 'ar-SA',
-};
 
 const stored = storedValue<string>({
   key: 'audio_command_language',
@@ -50,11 +39,14 @@ const subscribe = (listener: () => void) => {
   return chosen.subscribe(listener);
 };
 
+const tagOf = (language: string) =>
+  isLocaleSupported(language) ? SPEECH_TAGS[language] : language;
+
 export function useAudioLanguage() {
   const { language } = useStore({ subscribe, getState: chosen.getState });
   return {
     selectedLanguage: language,
     /** Such as "en-US"; undefined until it is known. */
-    speechLanguage: language ? (SPEECH_CODES[language] ?? language) : undefined,
+    speechLanguage: language ? tagOf(language) : undefined,
   };
 }

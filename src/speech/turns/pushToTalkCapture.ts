@@ -5,7 +5,7 @@ import {
   HELD_SPEECH,
   type SegmentReason,
 } from '../words/speechSegmenter';
-import { isSpeechOfflineUnavailableError } from './speechErrors';
+import { isNoSpeech, isSpeechOfflineUnavailableError } from './speechErrors';
 import { isListening, openTurn } from './speechService';
 import type { CaptureProfile, SpeechTurn } from './speechTurn.types';
 import { playRecordingStartCue } from './startCue';
@@ -28,8 +28,6 @@ export interface PushToTalkOptions {
   /** The phone can't hear this language now. */
   onUnavailable?: (error: Error) => void;
 }
-
-export const isNoSpeechError = ({ message }: Error) => /no[ -]speech|no match/i.test(message);
 
 interface Press {
   options: PushToTalkOptions;
@@ -155,7 +153,7 @@ export class PushToTalkCapture {
     if (isSpeechOfflineUnavailableError(error)) {
       press.options.onUnavailable?.(error);
       press.stopping = true;
-    } else if (!isNoSpeechError(error)) {
+    } else if (!isNoSpeech(error)) {
       console.error('[PushToTalkCapture] STT error:', error.message);
       press.hardErrors++;
     }

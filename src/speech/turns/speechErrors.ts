@@ -40,6 +40,10 @@ export const isSpeechOfflineUnavailableError = (
   error: unknown,
 ): error is SpeechOfflineUnavailableError => (error as { code?: string } | null)?.code === CODE;
 
+/** Nobody has spoken, as recognisers say it. */
+export const isNoSpeech = ({ code = '', message }: { code?: string; message: string }): boolean =>
+  /no[ -](speech|match)/i.test(`${code} ${message}`);
+
 /** What went wrong in a turn, as its owner is told. */
 export function turnError(tag: string, error: unknown): Error {
   if (isSherpaModelLoadError(error)) return new SpeechModelLoadError(tag, error.detail);

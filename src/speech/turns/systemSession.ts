@@ -2,6 +2,7 @@ import { clock } from '@/platform/clock';
 import { systemRecogniser } from '@/platform/systemRecogniser';
 import type { Hearing, HearingError } from '@/platform/systemRecogniser.types';
 import { emitMicLevel } from '../recogniser/micLevel';
+import { isNoSpeech } from './speechErrors';
 import { getSpeechContextStrings, refreshSpeechContext } from './speechContext';
 import type { Hearable, HearingSession, SessionEvents, SessionFailure } from './speechTurn.types';
 import { deleteFiles } from './turnAudio';
@@ -10,9 +11,6 @@ const RESTARTS = 5;
 const RESTART_AFTER = 300;
 /** How long the phone may take for the last words. */
 const LAST_WORDS = 5000;
-
-const isSilence = ({ code, message }: HearingError) =>
-  /no-speech|no-match|no speech|no match/i.test(`${code} ${message}`);
 
 const failure = ({ code, message }: HearingError): SessionFailure =>
   Object.assign(new Error(message || code), { code });
@@ -65,8 +63,8 @@ export function systemSession(
         end() {
           hearing = null;
           if (over) return;
-          if (!error || stopping) return end(error && !isSilence(error) ? failure(error) : null);
-          if (!isSilence(error) || restarts >= RESTARTS) return end(failure(error));
+          if (!error || stopping) return end(error && !isNoSpeech(error) ? failure(error) : null);
+          if (!isNoSpeech(error) || restarts >= RESTARTS) return end(failure(error));
           restarts++;
           stopTimer = clock.after(RESTART_AFTER, listen);
         },

@@ -1,12 +1,11 @@
 import { StyleSheet } from 'react-native';
 
+import { DownloadProgress } from '@/core/downloads/DownloadProgress';
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { dialog } from '@/core/ui/dialog';
-import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
@@ -33,7 +32,7 @@ async function download(): Promise<void> {
 
 /** The way to the voices, as long as they aren't all on the phone. */
 export function VoicePackCard({ pack }: { pack: VoiceModelState }) {
-  const t = useTexts(voiceChoiceTexts, commonTexts);
+  const t = useTexts(voiceChoiceTexts);
   if (pack.engineState !== 'downloading')
     return (
       <Card style={styles.card}>
@@ -54,16 +53,14 @@ export function VoicePackCard({ pack }: { pack: VoiceModelState }) {
   const label = t('voice_choice.downloading', { percent });
   return (
     <Card style={styles.card}>
-      <Text weight="medium">{label}</Text>
-      <ProgressBar percent={percent} label={label} />
+      <DownloadProgress
+        label={label}
+        percent={percent}
+        onCancel={() => void voiceModelManager.cancelDownload()}
+      />
       <Text size="small" color="textSecondary">
         {t('voice_choice.downloading_hint')}
       </Text>
-      <Button
-        kind="secondary"
-        title={t('common.cancel')}
-        onPress={() => void voiceModelManager.cancelDownload()}
-      />
     </Card>
   );
 }

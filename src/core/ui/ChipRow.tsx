@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { space } from './scale';
+import { Text } from './Text';
+
+type Props = { title: string; children: ReactNode };
+
+/** Suggestions side by side under their heading, to scroll through. */
+export function ChipRow({ title, children }: Props) {
+  return (
+    <View style={styles.area}>
+      <Text size="small" weight="medium" color="textSecondary">
+        {title}
+      </Text>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        // The row runs over the padding of its surroundings, so that it is seen to go on.
+        style={styles.row}
+        contentContainerStyle={styles.chips}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { gap: space.s },
+  row: { marginHorizontal: -space.l },
+  chips: { gap: space.s, paddingHorizontal: space.l },
+});
