@@ -1,6 +1,7 @@
 import { addStop } from './addStop';
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { saveTrip } from './saveTrip';
 import { type Sample, signInAs } from './signInAs';
 
 const HOUR = 3_600_000;
@@ -13,9 +14,7 @@ async function saveTripOf(phone: Phone, traveller: Sample): Promise<void> {
   await phone.control('View Trip').first().click();
   await phone.press('More actions');
   await phone.press('Save for offline use');
-  await phone.press('Download the trip');
-  await phone.see('Saved on this phone');
-  await phone.press('OK');
+  await saveTrip(phone);
   await phone.until('today’s alarms are armed', async () => (await armed(phone)).length > 0);
 }
 

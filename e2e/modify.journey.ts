@@ -1,5 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { saveTrip } from './saveTrip';
 import { signInAs } from './signInAs';
 
 const TRIP = '3 days in Rome';
@@ -25,9 +26,7 @@ journey(
     await phone.open('/my-trips');
     // The first trip in the list is under way.
     await phone.control('Save for offline use').nth(1).click();
-    await phone.press('Download the trip');
-    await phone.see('Saved on this phone');
-    await phone.press('OK');
+    await saveTrip(phone);
     // Copies are updated by themselves on Wi-Fi only.
     await phone.set.network('mobile');
     await phone.control('View Trip').nth(1).click();

@@ -1,5 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { saveTrip } from './saveTrip';
 import { signInAs } from './signInAs';
 
 const DAYS = 4;
@@ -41,10 +42,7 @@ journey('a planned trip is saved and opens whole without a network', async (phon
   await openMenu(phone, 'Saving didn’t finish');
   await phone.see(/^Saving was interrupted/);
   await phone.tell('misbehave', { match: '^/user_day_itineraries', loseAnswer: true, times: 2 });
-  await phone.press('Try again');
-  await phone.see('Saved on this phone');
-  await phone.screenshot('offline saved');
-  await phone.press('OK');
+  await saveTrip(phone);
   await readOffline(phone);
   await phone.screenshot('offline trip');
   // Whoever planned it before there was an account finds it in the list.
@@ -80,16 +78,12 @@ journey(
     await letStore(phone, 60);
     await openMenu(phone, 'Save for offline use');
     await phone.press('Download the trip');
-    await phone.see('The trip isn’t saved yet');
     await phone.see(/Phone storage is full: this needs about .* and 60 MB is free/);
-    await phone.press('OK');
     await phone.screenshot('offline storage full');
     // The room is there again with the next start, and the trip still says what became of it.
     await phone.open(path);
     await openMenu(phone, 'Saving didn’t finish');
-    await phone.press('Try again');
-    await phone.see('Saved on this phone');
-    await phone.press('OK');
+    await saveTrip(phone);
 
     // On Wi-Fi the copy would follow by itself.
     await phone.set.network('mobile');
@@ -100,9 +94,9 @@ journey(
     await phone.screenshot('offline update');
     await phone.tell('misbehave', { match: '^/user_day_itineraries', hold: true });
     await phone.press('Update the copy');
-    await phone.see(/^Saving \d+%$/);
+    await phone.see(/^Downloading · \d+%$/);
     await phone.screenshot('offline updating');
-    await phone.press('Cancel');
+    await phone.press('Pause');
     await phone.see('The trip has changed since it was saved.');
     await phone.behave();
 
@@ -110,7 +104,6 @@ journey(
     await phone.press('Update the copy');
     await phone.see('The copy wasn’t updated');
     await phone.see(/The copy you had still works/);
-    await phone.press('OK');
     await phone.behave();
     await phone.press('Close');
     await readOffline(phone);
@@ -146,9 +139,7 @@ journey('new dates show at once, and later without a network too', async (phone)
   await phone.see('Saving didn’t finish');
   await letStore(phone, 5000);
   await phone.press('Saving didn’t finish');
-  await phone.press('Try again');
-  await phone.see('Saved on this phone');
-  await phone.press('OK');
+  await saveTrip(phone);
   await phone.see('Downloaded');
 
   await phone.press(/^Change dates, Dec 8/);

@@ -37,8 +37,8 @@ export class Phone {
     readonly address: string,
   ) {}
 
-  /** Opens a page of the app, as if it was started anew. */
-  async open(path = '/'): Promise<void> {
+  /** Opens a page of the app, as if it was started anew; "/" is where it starts by itself. */
+  async open(path = '/plan'): Promise<void> {
     await this.page.goto(this.address + (path === '/' ? '/?frame=none' : path));
     await this.page.waitForFunction(
       () => 'phone' in globalThis && document.getElementById('root')?.innerText.trim(),
@@ -108,7 +108,9 @@ export class Phone {
   async press(name: Text): Promise<void> {
     const exact = this.control(name);
     // Its name goes on with whatever else stands on it.
-    const begins = new RegExp(`^${String(name).replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}[,:.]\\s`);
+    const begins = new RegExp(
+      `^${String(name).replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}([,:.]| ·)\\s`,
+    );
     const named = typeof name === 'string' ? exact.or(this.control(begins)) : exact;
     await this.#expect(named.first(), `a control named ${name}`);
     const control = (await exact.count()) ? exact : named;

@@ -9,18 +9,20 @@ journey(
     await phone.set.advance(800);
     await phone.see(INTRO);
     await phone.press('Let’s go');
-    await phone.see('Describe your trip');
+    await phone.see('Tap to ask');
     await phone.press('Next');
     await phone.see('Clone it');
+    await phone.press('Next');
+    await phone.see('Describe your trip');
     await phone.press('Next');
     await phone.see('Everything lands in My Trips');
     await phone.press('Back');
-    await phone.see('Clone it');
+    await phone.see('Describe your trip');
     await phone.press('Next');
     await phone.see('Everything lands in My Trips');
     await phone.press('Done');
     await phone.seeNoMore('Everything lands in My Trips');
-    await phone.type('Where would you like to go?', 'Rome');
+    await phone.type('Message', 'Rome');
 
     await signInAs(phone, 'maya');
     await phone.open('/my-trips');
@@ -76,7 +78,7 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
   await phone.see('7 days in Tokyo');
   await phone.open(`/public-trip/${first.preference.share_token}`);
   await phone.press('Back');
-  await phone.see('Where would you like to go?');
+  await phone.see('Hi, I’m Nuvi. Where to?');
 
   const ground = () =>
     phone.page.getByRole('tablist').evaluate((pill) => getComputedStyle(pill).backgroundColor);

@@ -26,11 +26,13 @@ import { pictureRoutes } from './invented/pictures/pictureRoutes';
 import { ipRoutes } from './location/ipRoutes';
 import { modelRoutes } from './models/modelRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
+import { opinionRoutes } from './opinions/opinionRoutes';
 import { pinRoutes } from './pins/pinRoutes';
 import { offerRoutes } from './places/offerRoutes';
 import { placeRoutes } from './places/placeRoutes';
 import { relatedTripRoutes } from './related/relatedTripRoutes';
 import { publicTripRoutes } from './sharing/publicTripRoutes';
+import { sharedPlaceRoutes } from './sharing/sharedPlaceRoutes';
 import { streetFileRoutes } from './streetFiles/streetFileRoutes';
 import { dayRoutes } from './trips/dayRoutes';
 import { hoursRoutes } from './trips/hours/hoursRoutes';
@@ -41,6 +43,8 @@ import { stopRoutes } from './trips/stops/stopRoutes';
 import { deskOf } from './trips/tripDesk';
 import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
+import { matchRoutes } from './voice/match';
+import { voiceRoutes } from './voice/voiceRoutes';
 import { weatherRoutes } from './weather/weatherRoutes';
 import { pageRoutes } from './web/pageRoutes';
 import { webApp } from './web/webApp';
@@ -55,7 +59,9 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   drafts: [draftRoutes],
   pins: [pinRoutes],
   places: [offerRoutes, placeRoutes],
-  sharing: [publicTripRoutes],
+  voice: [matchRoutes, voiceRoutes],
+  sharing: [publicTripRoutes, sharedPlaceRoutes],
+  opinions: [opinionRoutes],
   destinations: [destinationRoutes],
   directions: [savedRouteRoutes, directionRoutes()],
   streetFiles: [streetFileRoutes],

@@ -33,8 +33,15 @@ const rows = [
   })),
 ];
 
+/** Gives a text that is a function each parameter's own name to write. */
+const itself = new Proxy({}, { get: (_, name) => `{{${String(name)}}}` });
+
 const textsOf = (entry: TextEntry): string[] =>
-  typeof entry === 'string' ? [entry] : Object.values(entry);
+  typeof entry === 'function'
+    ? [entry(itself)]
+    : typeof entry === 'string'
+      ? [entry]
+      : Object.values(entry);
 
 function placeholders(entry: TextEntry): string {
   const names = new Set<string>();

@@ -12,6 +12,8 @@ type SampleTrip = Partial<Trip> & {
   query: string;
   starts_in: number;
   days: number;
+  /** What its days are counted from. */
+  first_day?: 0 | 1;
   /** By the day's number, from 1. */
   flights?: Record<number, Partial<DayItinerary>>;
 };
@@ -38,7 +40,14 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
   });
   if (account.user.tier) return account;
 
-  for (const { query, starts_in, days, flights, ...more } of trips as SampleTrip[]) {
+  for (const {
+    query,
+    starts_in,
+    days,
+    first_day: firstDay,
+    flights,
+    ...more
+  } of trips as SampleTrip[]) {
     const from = dateAfter(today, starts_in);
     const request = {
       query: `${from} to ${dateAfter(from, days - 1)}: ${query}`,
@@ -46,7 +55,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
       today,
       locale: settings.preferred_language,
     };
-    const { id } = desk.start(request, account.id, { more, begun: now() - A_WHILE });
+    const { id } = desk.start(request, account.id, { more, begun: now() - A_WHILE, firstDay });
     for (const day of stored.days(id))
       stored.putDay({ ...day, record: { ...day.record, ...flights?.[day.record.day_index!] } });
   }

@@ -5,6 +5,7 @@ import { prepareMaps } from '../invented/land/prepareMaps';
 import { allCities } from '../planner/guide/places';
 import { routeBetween, type RouteMode } from './directions';
 import { findPlace } from './findPlace';
+import { guidedRoute } from './guidedRoute';
 
 /** A leg between two stops, as the app reads it. */
 export interface RouteSegment {
@@ -104,6 +105,22 @@ export function directionRoutes(): Hono<ServerEnv> {
     const usual = typeof mode === 'string' ? mode : 'DRIVING';
     await prepareMaps();
     return call.json({ segments: routeSegmentsOf(stops, usual) });
+  });
+
+  routes.get('/direction_segments/recalculate', async (call) => {
+    const {
+      origin_lat,
+      origin_lng,
+      dest_lat,
+      dest_lng,
+      mode = '',
+      language = '',
+    } = call.req.query();
+    const from = readStop({ lat: origin_lat, lng: origin_lng });
+    const to = readStop({ lat: dest_lat, lng: dest_lng });
+    if (!from || !to) return call.json({ error: 'Say where from and where to' }, 422);
+    await prepareMaps();
+    return call.json(guidedRoute(from, to, MODES[mode.toUpperCase()] ?? 'DRIVING', language));
   });
 
   routes.get('/destinations/geocode', (call) => {

@@ -14,10 +14,17 @@ import { alongStreets, type GroundMode, type Stretch } from '../invented/streets
 
 export type RouteMode = GroundMode | 'FLYING' | 'SAILING';
 
+export type Turn =
+  | 'depart'
+  | 'straight'
+  | 'ferry'
+  | 'uturn-left'
+  | `turn-${'' | 'slight-' | 'sharp-'}${'left' | 'right'}`;
+
 export interface RouteStep {
   /** The street or road; may be empty. */
   name: string;
-  turn: 'depart' | 'left' | 'right' | 'straight';
+  turn: Turn;
   at: LatLng;
   distance_m: number;
   duration_s: number;
@@ -84,15 +91,18 @@ function openRoute(from: LatLng, to: LatLng, mode: 'FLYING' | 'SAILING'): Route 
   return { points, ...figures, steps: [{ ...step, ...figures }] };
 }
 
-function turnAt(before: Stretch, after: Stretch): RouteStep['turn'] {
-  const corner = after.points[0];
-  const plane = planeAround(corner);
+function turnAt(before: Stretch, after: Stretch): Turn {
+  if (after.isFerry) return 'ferry';
+  const plane = planeAround(after.points[0]);
   const back = plane.toSpot(before.points.at(-2)!);
   const ahead = plane.toSpot(after.points[1]);
   const cross = ahead.x * back.y - ahead.y * back.x;
-  const lengths = Math.hypot(back.x, back.y) * Math.hypot(ahead.x, ahead.y) || 1;
-  if (Math.abs(cross) / lengths < 0.4) return 'straight';
-  return cross > 0 ? 'right' : 'left';
+  const degrees = (Math.atan2(cross, -(ahead.x * back.x + ahead.y * back.y)) * 180) / Math.PI;
+  const size = Math.abs(degrees);
+  if (size < 20) return 'straight';
+  if (size > 165) return 'uturn-left';
+  const side = degrees > 0 ? 'right' : 'left';
+  return `turn-${size < 45 ? 'slight-' : size < 120 ? '' : 'sharp-'}${side}`;
 }
 
 function routeOf(stretches: Stretch[], extraSeconds: number): Route {
@@ -181,7 +191,10 @@ function betweenTowns(
     const isFerry = ends.every((town) => town) && isFerryBetween(ends[0]!, ends[1]!);
     const line = [at, ...windingLine(gate, goal, roadKey(ends[0], ends[1])), street];
     const points = line.filter((point, i) => point !== line[i - 1]);
-    stretches.push(stretch(points, isFerry ? FERRY_SPEED : ROAD_SPEEDS[mode]));
+    stretches.push({
+      ...stretch(points, isFerry ? FERRY_SPEED : ROAD_SPEEDS[mode]),
+      isFerry,
+    });
     at = street;
   };
   for (const [i, town] of towns.entries()) {

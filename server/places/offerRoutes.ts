@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { Activity } from '../../src/records/activity';
 import type { Restaurant } from '../../src/records/restaurant';
-import type { Call, ServerEnv } from '../core/backend';
+import type { ServerEnv } from '../core/backend';
 import { jsonBody } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { frameOf } from '../planner/guide/calendar';
@@ -9,6 +9,7 @@ import { kilometres, type Position } from '../planner/guide/distance';
 import { closedWeekdays, windowsOn } from '../planner/guide/openHours';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
+import { plainText } from '../planner/words/plainText';
 import { PRICES } from '../trips/reports/tripCost';
 import { searchPlaces } from './placeIndex';
 
@@ -21,10 +22,8 @@ const DAY_TRIP_KM = 80;
 const partner = (site: string, parameter: string, ...words: string[]) =>
   `https://${site}?${new URLSearchParams({ [parameter]: words.join(' ') })}`;
 
-function positionIn(call: Call): Position | null {
-  const [lat, lng] = ['latitude', 'longitude'].map((name) =>
-    parseFloat(call.req.query(name) ?? ''),
-  );
+function positionIn(asked: Record<string, unknown>): Position | null {
+  const [lat, lng] = [asked.latitude, asked.longitude].map((value) => parseFloat(String(value)));
   return Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null;
 }
 
@@ -35,7 +34,7 @@ const nearestFirst =
 
 offerRoutes.get('/activities/search', (call) => {
   const { start_date: date = '', start = '1', count = '10' } = call.req.query();
-  const centre = positionIn(call);
+  const centre = positionIn(call.req.query());
   if (!centre || !/^\d{4}-\d\d-\d\d$/.test(date)) {
     throw new Refusal(400, 'Send "latitude", "longitude" and "start_date"');
   }
@@ -61,13 +60,15 @@ offerRoutes.get('/activities/search', (call) => {
   return call.json({ activities, total_count: open.length });
 });
 
-offerRoutes.get('/restaurants/search', (call) => {
-  const { location = '', radius = '3.5' } = call.req.query();
-  const centre = positionIn(call) ?? searchPlaces(location, { kinds: [], near: null })[0];
-  if (!centre) return call.json({ restaurants: [] });
-  const restaurants = allCities()
+/** A position, or a place by its name. Whoever names a kitchen gets no other. */
+function restaurantsNear(asked: Record<string, unknown>): Restaurant[] {
+  const { location = '', radius = 3.5, cuisine = '' } = asked;
+  const centre = positionIn(asked) ?? searchPlaces(String(location), { kinds: [], near: null })[0];
+  if (!centre) return [];
+  return allCities()
     .flatMap((city) => city.restaurants)
     .filter((one) => kilometres(centre, one) <= Number(radius))
+    .filter((one) => plainText(one.cuisine).includes(plainText(String(cuisine))))
     .sort(nearestFirst(centre))
     .map(({ id, name, lat, lng, cuisine, price }): Restaurant => ({
       location_id: id,
@@ -77,8 +78,14 @@ offerRoutes.get('/restaurants/search', (call) => {
       cuisine: [cuisine],
       price_level: '$'.repeat(price),
     }));
-  return call.json({ restaurants });
-});
+}
+
+offerRoutes.get('/restaurants/search', (call) =>
+  call.json({ restaurants: restaurantsNear(call.req.query()) }),
+);
+offerRoutes.post('/restaurants/search', async (call) =>
+  call.json({ restaurants: restaurantsNear(await jsonBody(call)) }),
+);
 
 const WEEKDAYS = {
   mon: 'Mondays',

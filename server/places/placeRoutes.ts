@@ -1,8 +1,10 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
+import { wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import type { Position } from '../planner/guide/distance';
 import { type PlaceKind, placeWithId, searchPlaces } from './placeIndex';
+import { reverseGeocode } from './reverseGeocode';
 import shortLinks from './shortLinks.json';
 
 /** Finds places as the app's partners do, from the guide and the towns of the world. */
@@ -75,6 +77,13 @@ placeRoutes.get('/maps/api/geocode/json', (call) => {
   const place = placeWithId(call.req.query('place_id') ?? '');
   const location = place && { lat: place.lat, lng: place.lng };
   return call.json({ results: location ? [{ geometry: { location } }] : [] });
+});
+
+placeRoutes.get('/destinations/reverse_geocode', (call) => {
+  const [lat, lng] = ['lat', 'lng'].map((name) => parseFloat(call.req.query(name) ?? ''));
+  if (!Number.isFinite(lat) || !Number.isFinite(lng))
+    throw new Refusal(400, 'Send "lat" and "lng"');
+  return call.json(reverseGeocode({ lat: lat!, lng: lng! }, wordsFor(call)));
 });
 
 /** Knows a few links by heart. What a traveller pastes is never fetched. */

@@ -1,8 +1,9 @@
-import type { PlanResult } from './days/plan.types';
+import type { PlannedDay, PlanResult } from './days/plan.types';
 import { planLegs } from './days/planLegs';
 import { tripFacts } from './days/tripFacts';
 import { tripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
+import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
 import type { PlanRequest } from './reading/wish.types';
 import { tripWords } from './words/tripWords';
@@ -41,6 +42,14 @@ export function refusalOf(request: PlanRequest) {
   return 'refused' in result ? result.refused : null;
 }
 
+/** The guide's names are English: whoever reads another language may ask for the places' own. */
+function offerNames(days: PlannedDay[]): void {
+  for (const stop of days.flatMap(({ destinations }) => destinations)) {
+    const own = ownNameOf(Number(stop.id));
+    if (own && own !== stop.name) stop.can_fix_name = true;
+  }
+}
+
 /** Plans the trip that a traveller describes. The same request always gives the same trip. */
 export function planTrip(request: PlanRequest): PlanResult {
   const result = read(request);
@@ -57,5 +66,6 @@ export function planTrip(request: PlanRequest): PlanResult {
   const night = last.stay?.stop_key;
   if (night) last.destinations = last.destinations.filter((stop) => stop.stop_key !== night);
   last.stay = null;
+  if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
   return { planned: { facts, chapters, asWritten: !!wish.own } };
 }

@@ -13,11 +13,11 @@ const CLASSES = [
   'track',
   'other',
   'motorway',
+  'ferry',
 ] as const;
 type RoadClass = (typeof CLASSES)[number];
 
-const classOf = (rank: StreetRank): RoadClass =>
-  rank === 'path' ? 'track' : rank === 'ferry' ? 'other' : rank;
+const classOf = (rank: StreetRank): RoadClass => (rank === 'path' ? 'track' : rank);
 
 const FORTH = 1;
 const BACK = 2;

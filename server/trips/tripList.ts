@@ -32,5 +32,6 @@ export function tripListItem(trip: StoredTrip): TripListItem {
     is_watched: false,
     watch_over_me_share_token: record.watch_over_me_share_token ?? null,
     price_trackings: record.price_trackings ?? [],
+    country_codes: record.country_codes ?? [],
   };
 }

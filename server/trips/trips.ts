@@ -94,6 +94,13 @@ function openTrips(database: Database) {
     ofOwner: (owner: number, kind: StoredTrip['kind']) =>
       rows('owner = ? AND kind = ?', owner, kind),
     copiesOf: (plannedTrip: number) => rows('planned_trip = ?', plannedTrip),
+    /** Trips that anybody may open, and that go there. */
+    publicWith: (stopKey: string): StoredTrip[] =>
+      rows(
+        `kind = 'user_trip' AND share_token IS NOT NULL
+         AND id IN (SELECT trip_id FROM days WHERE instr(doc, ?))`,
+        `"stop_key":${JSON.stringify(stopKey)}`,
+      ),
     /** Trips whose planning has come to its end and is not closed yet. */
     due: (now: number) => rows('due <= ? ORDER BY due', now),
 

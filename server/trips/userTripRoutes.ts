@@ -23,7 +23,8 @@ userTripRoutes.get(LIST, (call) => {
     todayOf(call),
   );
   const trips = all.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
-  return call.json({ trips, pagination: { page, total: all.length } });
+  const total_pages = Math.ceil(all.length / PAGE_SIZE);
+  return call.json({ trips, pagination: { page, total: all.length, total_pages } });
 });
 
 userTripRoutes.get(ONE, (call) => call.json(preferenceFor(call, ownTrip(call))));

@@ -7,10 +7,12 @@ export { ScreenError as ErrorBoundary };
 export const unstable_settings = { anchor: '(tabs)', screenErrorBoundary: ScreenError };
 
 loadTabsAhead({
+  '/plan': () => import('./(tabs)/plan'),
   '/': () => import('./(tabs)/index'),
   '/my-trips': () => import('./(tabs)/my-trips'),
 });
 loadAhead(() => [
+  import('@/voice/screen/turnRecords'),
   import('./(tabs)/profile'),
   import('./notifications'),
   import('./trip/[id]/index'),

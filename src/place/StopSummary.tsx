@@ -2,13 +2,13 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
-import { radius, space, touch } from '@/core/ui/scale';
+import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { NavigateButton } from '@/maps/handOff/NavigateButton';
-import { Picture } from '@/platform/pictures';
-import { photoOf } from '@/trips/facts/dayPhotos';
 import { TripTags } from '@/trips/tags/TripTags';
 
+import { LateDetails } from './card/LateDetails';
+import type { ShownFrom } from './card/loadDetails';
+import { PlacePhotos } from './photos/PlacePhotos';
 import { stopCardTexts } from './stopCardTexts';
 import { type ShownStop, textOf } from './shownStop';
 import { StopFacts } from './StopFacts';
@@ -17,15 +17,15 @@ import { StopName } from './StopName';
 const TAGS = 3;
 
 interface Props extends ShownStop {
+  from?: ShownFrom;
   /** Goes to where there is more of it. */
   onDetails?: () => void;
 }
 
 /** The card of a stop where there is little height: several of them find room in a sheet. */
-export function StopSummary({ onDetails, ...shown }: Props) {
+export function StopSummary({ onDetails, from, ...shown }: Props) {
   const { stop } = shown;
   const t = useTexts(stopCardTexts);
-  const photo = photoOf(stop);
   const text = textOf(stop);
   return (
     <View style={styles.summary}>
@@ -48,19 +48,15 @@ export function StopSummary({ onDetails, ...shown }: Props) {
           </Pressable>
         )}
       </View>
-      <View style={styles.body}>
-        {photo && <Picture uri={photo.uri} alt="" style={styles.picture} />}
-        <View style={[styles.fill, styles.words]}>
-          <StopFacts {...shown} />
-          {!!text && (
-            <Text size="small" numberOfLines={3}>
-              {text}
-            </Text>
-          )}
-        </View>
-      </View>
+      <StopFacts {...shown} />
+      <PlacePhotos strip photos={stop.photos_with_attribution} name={stop.name ?? ''} />
+      {!!text && (
+        <Text size="small" numberOfLines={3}>
+          {text}
+        </Text>
+      )}
       {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags.slice(0, TAGS)} />}
-      <NavigateButton stop={stop} />
+      <LateDetails brief stop={stop} {...from} />
     </View>
   );
 }
@@ -70,7 +66,4 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   details: { flexDirection: 'row', alignItems: 'center', minHeight: touch, gap: 2 },
-  body: { flexDirection: 'row', gap: space.m },
-  words: { gap: space.xs },
-  picture: { width: 96, height: 88, borderRadius: radius.m, overflow: 'hidden' },
 });

@@ -4,6 +4,7 @@ import { space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import type { DayItinerary } from '@/records/trip';
 
+import type { ShownFrom } from './card/loadDetails';
 import { stopsOfDay } from './shownStop';
 import { StopSummary } from './StopSummary';
 
@@ -11,11 +12,12 @@ interface Props {
   day: DayItinerary;
   /** Which of its stops show; left out, all of them. */
   indices?: readonly number[];
+  from?: ShownFrom;
   onDetails?: (index: number) => void;
 }
 
 /** Stops of a day in a sheet, with the numbers that they have on the map. */
-export function StopSummaryList({ day, indices, onDetails }: Props) {
+export function StopSummaryList({ day, indices, from, onDetails }: Props) {
   const { colors } = useColors();
   const shown = stopsOfDay(day).filter(({ place }) => indices?.includes(place.index) ?? true);
   return shown.map(({ key, stop, place }, row) => (
@@ -26,6 +28,7 @@ export function StopSummaryList({ day, indices, onDetails }: Props) {
       <StopSummary
         stop={stop}
         place={place}
+        from={from}
         onDetails={onDetails && (() => onDetails(place.index))}
       />
     </View>

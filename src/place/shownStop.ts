@@ -16,15 +16,16 @@ export interface ShownStop {
   };
 }
 
-/**
- * The stops of a day with their places, as on its map. Their keys go along when they change places,
- * so that no card goes on with what belongs to another stop.
- */
+/** What a card goes by: the stop, and its row in the day. Neither changes when stops change places. */
+export const stopCardKey = (stop: TripStop): string =>
+  `${stopKeyOf(stop) ?? stop.name}-${stop.trip_day_destination_id ?? ''}`;
+
+/** The stops of a day with their places, as on its map. */
 export function stopsOfDay(day: DayItinerary): (Required<ShownStop> & { key: string })[] {
   const stops = day.destinations ?? [];
   const { tonightIndex, numberOf } = tonightNumbering(day, stops);
   return stops.map((stop, index) => ({
-    key: `${stopKeyOf(stop) ?? stop.name}-${stop.trip_day_destination_id ?? index}`,
+    key: stopCardKey(stop) + (stop.trip_day_destination_id ? '' : index),
     stop,
     place: {
       index,

@@ -1,6 +1,5 @@
 import { router, type useNavigationContainerRef } from 'expo-router';
 
-import { adoptPendingAnonymousTrips, rememberAnonymousTrip } from '@/core/session/adoption';
 import { session } from '@/core/session/session';
 import { series } from '@/core/tools/series';
 import type { Trip } from '@/records/trip';
@@ -9,15 +8,10 @@ import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { isLongTrip } from '@/trips/facts/tripStructure';
 import { tripPath } from '@/trips/facts/tripPath';
 
-type Navigation = ReturnType<typeof useNavigationContainerRef>;
+import { isOnTop } from './isOnTop';
+import { rememberOwnerless } from './rememberOwnerless';
 
-/** Whether the screen on top shows this trip. */
-function isOnTop(navigation: Navigation, trip: Pick<Trip, 'id' | 'type'>): boolean {
-  const route = navigation.current?.getCurrentRoute() as
-    { name: string; params?: { id?: string } } | undefined;
-  const shown = route?.name.replace('[id]', route.params?.id ?? '').replace(/\/index$/, '');
-  return `/${shown}` === tripPath(trip);
-}
+type Navigation = ReturnType<typeof useNavigationContainerRef>;
 
 const canOpen = (trip: Trip): boolean =>
   trip.state === 'planned' ||
@@ -34,12 +28,7 @@ export function createTripOpener(navigation: Navigation) {
   /** A trip that nobody was signed in for belongs to nobody yet. */
   let ownerless = false;
 
-  async function remember(trip: Trip): Promise<void> {
-    if (!ownerless || trip.type === 'user_trip') return;
-    await rememberAnonymousTrip(plannedTripIdOf(trip), trip.name);
-    // Signed in while it was planned.
-    if (isSignedIn()) void adoptPendingAnonymousTrips({ quietly: true });
-  }
+  const remember = async (trip: Trip) => void (ownerless && (await rememberOwnerless(trip)));
 
   async function open(trip: Trip): Promise<void> {
     const planned = plannedTripIdOf(trip);
@@ -49,7 +38,7 @@ export function createTripOpener(navigation: Navigation) {
     if (trip.day_itineraries) recentTrips.keep(trip);
     const path = tripPath(trip);
     if (opened.planned !== planned) router.push(path);
-    else if (path === tripPath(opened) || !isOnTop(navigation, opened)) return;
+    else if (path === tripPath(opened) || !isOnTop(navigation, tripPath(opened))) return;
     else router.replace(path);
     opened = { id: trip.id, type: trip.type, planned };
   }

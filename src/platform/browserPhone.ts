@@ -3,12 +3,19 @@
  * `globalThis.phone`. Only the browser's adapters import this file.
  */
 import { clock } from './clock';
+import { driveAlong, type TrackPoint } from './driveAlong';
 import { noticeBoard } from './noticeBoard';
 import type { Notice } from './notices.types';
 import type { Said } from './scriptedEar';
 
 export type NetworkMode = 'wifi' | 'mobile' | 'offline';
-export type PhonePosition = { latitude: number; longitude: number; accuracy?: number };
+export type PhonePosition = {
+  latitude: number;
+  longitude: number;
+  accuracy?: number;
+  speed?: number;
+  course?: number;
+};
 
 type Notification = { data: Record<string, unknown>; tapped: boolean };
 
@@ -90,6 +97,9 @@ const steering = {
     localStorage.setItem(POSITION, JSON.stringify(position));
     tell('position', position);
   },
+  /** Travels along a track, `pace` times as fast as the world outside. Ends with its last point. */
+  drive: (track: TrackPoint[], pace = 1): Promise<void> =>
+    driveAlong(track, pace, (at) => steering.position(at)),
   /** A link that another app opens. With `launch` the app starts anew from it. */
   link(address: string, { launch = false } = {}): void {
     if (!launch) return tell('link', address);

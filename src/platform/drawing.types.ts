@@ -3,6 +3,8 @@ export interface Shape {
   /** As an SVG path writes it. */
   path: string;
   fill?: string;
+  /** In place of `fill`: its colours from top to bottom, each from which part of the height on. */
+  shade?: readonly (readonly [part: number, colour: string])[];
   stroke?: string;
   strokeWidth?: number;
   /** Lengths of dash and gap. */

@@ -16,10 +16,12 @@ import {
   ANCHORS,
   type Box,
   even,
+  type Insets,
   type LineProps,
   type MapProps,
   type MarkerProps,
   type Point,
+  type Sight,
 } from './map.types';
 import { type MarkerPress, MarkerPressContext } from './markerPress';
 
@@ -41,6 +43,31 @@ interface Ground {
 }
 const GroundContext = createContext<Ground>({ zoom: null, pressMap: () => {} });
 
+const LOOK_CHECK_MS = 900;
+const LOOK_TRIES = 3;
+const LOOK_TOLERANCE = 5;
+
+/** Google's map loses a look when something else moves it at the same time. */
+function createLookKeeper() {
+  let endCheck = () => {};
+  function keep(map: MapView | null, sight: Sight, duration: number, tries = LOOK_TRIES): void {
+    endCheck();
+    const { center, zoom, bearing: heading, pitch } = sight;
+    map?.animateCamera(
+      { center: place(center), zoom: zoom + ZOOM_MORE, heading, pitch },
+      { duration },
+    );
+    endCheck = clock.after(LOOK_CHECK_MS, async () => {
+      const camera = await map?.getCamera().catch(() => null);
+      if (!camera || !tries) return;
+      const turned = Math.abs(((camera.heading - heading + 540) % 360) - 180);
+      const isLost = turned > LOOK_TOLERANCE || Math.abs(camera.pitch - pitch) > LOOK_TOLERANCE;
+      if (isLost) keep(map, sight, duration, tries - 1);
+    });
+  }
+  return { keep, drop: () => endCheck() };
+}
+
 export function GoogleMapView({
   ref,
   label,
@@ -48,6 +75,7 @@ export function GoogleMapView({
   insets = even(32),
   maxZoom,
   still = false,
+  turns = false,
   onReady,
   onFail,
   onRest,
@@ -61,18 +89,24 @@ export function GoogleMapView({
   const [zoom, setZoom] = useState<number | null>(null);
   // Lifts Google's name over what lies on the map's foot. The map adds it to what `fit` asks for.
   const foot = insets.bottom;
+  const [edges, setEdges] = useState<Insets>({ ...even(0), bottom: foot });
+  const [looks] = useState(createLookKeeper);
   useImperativeHandle(
     ref,
     () => ({
       flyTo: (center, to, duration) =>
         map.current?.animateCamera({ center: place(center), zoom: to + ZOOM_MORE }, { duration }),
-      fit: (box, edges, duration) =>
+      look(sight, around, duration) {
+        setEdges(around);
+        looks.keep(map.current, sight, duration);
+      },
+      fit: (box, around, duration) =>
         map.current?.fitToCoordinates(along(box), {
-          edgePadding: { ...edges, bottom: Math.max(0, edges.bottom - foot) },
+          edgePadding: { ...around, bottom: Math.max(0, around.bottom - foot) },
           animated: duration > 0,
         }),
     }),
-    [foot],
+    [foot, looks],
   );
   const fail = useEffectEvent(() => onFail?.('The map could not be loaded'));
   useEffect(() => {
@@ -80,10 +114,15 @@ export function GoogleMapView({
   }, [isLoaded]);
 
   async function rest(byHand: boolean) {
+    if (byHand) looks.drop();
     const camera = await map.current?.getCamera();
     if (camera?.zoom === undefined) return;
     setZoom(camera.zoom - ZOOM_MORE);
-    onRest?.(camera.zoom - ZOOM_MORE, byHand);
+    const { longitude, latitude } = camera.center;
+    onRest?.(camera.zoom - ZOOM_MORE, byHand, {
+      center: [longitude, latitude],
+      bearing: camera.heading,
+    });
   }
   const [west, south, east, north] = bounds;
   return (
@@ -97,12 +136,12 @@ export function GoogleMapView({
         latitudeDelta: north - south,
         longitudeDelta: east - west,
       }}
-      mapPadding={{ top: 0, right: 0, bottom: foot, left: 0 }}
+      mapPadding={turns ? edges : { ...even(0), bottom: foot }}
       maxZoomLevel={maxZoom === undefined ? undefined : maxZoom + ZOOM_MORE}
       scrollEnabled={!still}
       zoomEnabled={!still}
-      rotateEnabled={false}
-      pitchEnabled={false}
+      rotateEnabled={turns}
+      pitchEnabled={turns}
       toolbarEnabled={false}
       moveOnMarkerPress={false}
       showsMyLocationButton={false}

@@ -4,6 +4,7 @@ export {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
   KeyboardProvider,
+  KeyboardStickyView,
 } from 'react-native-keyboard-controller';
 
 /** The `keyboardDismissMode` of a page that is scrolled while one writes in it. */

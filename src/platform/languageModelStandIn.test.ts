@@ -36,6 +36,14 @@ test.each([
     '{"needs_context":false}',
   ],
   [turn('Translate to English.', 'Guten Tag: hallo'), undefined, 'Guten Tag: hallo'],
+  [
+    turn(
+      'Tell it.',
+      'Day itinerary data:\n{"tripName":"Rome","dayReference":"today","destinations":[{"name":"Forum"}]}',
+    ),
+    undefined,
+    'Rome, today: Forum. On a phone, the assistant tells more.',
+  ],
   [turn('Answer as\nTranslation: …', 'Text: Suppe'), undefined, 'Translation: Suppe'],
 ])('%j is answered in its form', (prompt, schema, answer) => {
   expect(standInAnswer(prompt, schema)).toBe(answer);

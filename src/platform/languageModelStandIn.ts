@@ -58,12 +58,22 @@ function byExample(examples: string[][], said: string): string {
   return JSON.stringify(best.answer);
 }
 
+const DAY = 'Day itinerary data:\n';
+
+/** A day of a trip, from the record that the prompt holds. */
+function tellDay(record: string): string {
+  const { dayReference, tripName, destinations } = JSON.parse(record);
+  const names = destinations.map(({ name }: { name: string }) => name).join(', ');
+  return `${tripName}, ${dayReference}: ${names || 'nothing is planned'}. On a phone, the assistant tells more.`;
+}
+
 export function standInAnswer(prompt: string, schema?: object): string {
   const turn = lastTurn(prompt);
   const said = saidIn(turn);
   const examples = [...turn.matchAll(EXAMPLES)];
   if (schema && examples.length) return byExample(examples, said);
   if (schema) return JSON.stringify(fill(schema, said));
+  if (said.startsWith(DAY)) return tellDay(said.slice(DAY.length));
   if (/^Question: /m.test(turn))
     return `This browser has no real assistant to ask “${said}”. On a phone, one answers here.`;
   return /^Translation:/m.test(turn) ? `Translation: ${said}` : said;

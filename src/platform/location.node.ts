@@ -6,5 +6,6 @@ export const location = {
   current: async () => null,
   lastKnown: async () => null,
   watch: async () => () => undefined,
+  placeAt: async () => null,
   watchHeading: async () => () => undefined,
 } satisfies Location;

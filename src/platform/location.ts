@@ -9,6 +9,7 @@ export const point = ({ coords, timestamp }: Expo.LocationObject): Position => (
   longitude: coords.longitude,
   accuracy: coords.accuracy,
   speed: coords.speed,
+  course: coords.heading,
   timestamp,
 });
 
@@ -51,6 +52,7 @@ export const location = {
     );
     return () => watch.remove();
   },
+  placeAt: async (position) => (await Expo.reverseGeocodeAsync(position))[0] ?? null,
   // Expo knows one watch of the compass: a second silences the first, and both end with it.
   async watchHeading(listener) {
     const own: Listener = (degrees) => listener(degrees);

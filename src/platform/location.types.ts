@@ -4,7 +4,17 @@ export interface Position {
   accuracy: number | null;
   /** Metres a second, where the phone says so. */
   speed?: number | null;
+  /** The direction of travel: 0 is north. Negative or missing where the phone doesn't know. */
+  course?: number | null;
   timestamp: number;
+}
+
+/** What the phone calls a position. */
+export interface PlaceNames {
+  city?: string | null;
+  region?: string | null;
+  country?: string | null;
+  isoCountryCode?: string | null;
 }
 
 /** Every call settles, also without a permission and without a fix. */
@@ -17,5 +27,7 @@ export interface Location {
     options: { everyMs: number; everyMetres: number; high?: boolean },
     listener: (position: Position) => void,
   ): Promise<() => void>;
+  /** Null where the phone has no names for positions. May fail. */
+  placeAt(position: { latitude: number; longitude: number }): Promise<PlaceNames | null>;
   watchHeading(listener: (degrees: number) => void): Promise<() => void>;
 }

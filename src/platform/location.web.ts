@@ -18,5 +18,6 @@ export const location = {
     queueMicrotask(() => tell(browserPhone.position()));
     return browserPhone.on('position', tell);
   },
+  placeAt: async () => null,
   watchHeading: async () => () => undefined,
 } satisfies Location;

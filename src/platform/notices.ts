@@ -23,9 +23,12 @@ export const notices = {
   async channel(id, { name, vibration }) {
     await Expo.setNotificationChannelAsync(id, {
       name,
-      importance: Expo.AndroidImportance.HIGH,
-      vibrationPattern: vibration,
-      bypassDnd: true,
+      importance: Expo.AndroidImportance.DEFAULT,
+      ...(vibration && {
+        importance: Expo.AndroidImportance.HIGH,
+        vibrationPattern: vibration,
+        bypassDnd: true,
+      }),
     });
   },
   async buttons(id, buttons) {

@@ -26,8 +26,11 @@ export interface NoticePress {
 export interface Notices {
   /** Whether the phone shows them. With `ask` the traveller is asked, as long as the phone lets us. */
   allowed(options?: { ask?: boolean }): Promise<boolean>;
-  /** How a kind of notices makes itself felt. Travellers see the name in the phone's settings. */
-  channel(id: string, options: { name: string; vibration: number[] }): Promise<void>;
+  /**
+   * How a kind of notices makes itself felt. Travellers see the name in the phone's settings. One with a
+   * `vibration` of its own is also heard by those who don't want to be disturbed.
+   */
+  channel(id: string, options: { name: string; vibration?: number[] }): Promise<void>;
   /** Each opens the app. */
   buttons(id: string, buttons: { id: string; title: string }[]): Promise<void>;
   schedule(notice: Notice): Promise<void>;

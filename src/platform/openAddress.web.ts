@@ -4,6 +4,9 @@ export async function openAddress(address: string): Promise<void> {
   else window.open(address, '_blank', 'noopener,noreferrer');
 }
 
+/** A browser shows its permissions itself. */
+export const openAppSettings = async (): Promise<void> => undefined;
+
 /** A browser doesn't tell which apps there are. */
 export const canOpenAddress = async (address: string): Promise<boolean> =>
   /^https?:/i.test(address);

@@ -36,7 +36,7 @@ export function Picture({
           contentFit={contentFit}
           transition={transition}
           style={StyleSheet.absoluteFill}
-          onLoad={onLoad}
+          onLoad={({ source }) => onLoad?.(source)}
           onError={() => {
             setFailed(uri);
             onError?.();

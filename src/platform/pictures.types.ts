@@ -9,7 +9,8 @@ export type PictureProps = {
   contentFit?: 'cover' | 'contain';
   /** How long it takes to appear, in milliseconds. */
   transition?: number;
-  onLoad?: () => void;
+  /** Hears the picture's own size. */
+  onLoad?: (size: { width: number; height: number }) => void;
   onError?: () => void;
   testID?: string;
 };

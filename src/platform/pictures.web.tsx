@@ -93,10 +93,10 @@ export function Picture({
           alt=""
           draggable={false}
           decoding="async"
-          onLoad={() => {
+          onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) => {
             remember(uri);
             setLoaded(uri);
-            onLoad?.();
+            onLoad?.({ width: naturalWidth, height: naturalHeight });
           }}
           onError={fail}
           style={{

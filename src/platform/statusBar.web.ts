@@ -1,2 +1,2 @@
 /** A page has none. */
-export const StatusBar = (_props: { style: 'auto' }) => null;
+export const StatusBar = (_props: { style: 'auto' | 'light' }) => null;

@@ -23,6 +23,10 @@ const AssistantRow = lateView<{ profile: Profile }>(() =>
   import('@/assistant/sheet/AssistantRow').then((file) => file.AssistantRow),
 );
 
+const DownloadsStorageRow = lateView<{ profile: Profile }>(() =>
+  import('@/saving/storage/DownloadsStorageRow').then((file) => file.DownloadsStorageRow),
+);
+
 /**
  * The profile from top to bottom. What a feature adds to it is a new row here: when it shows, and
  * its icon, title and press, or a view of its own.
@@ -74,6 +78,7 @@ export const profileSections: readonly ProfileSection[] = [
       { key: 'assistant', View: AssistantRow },
     ],
   },
+  { key: 'downloads-storage', View: DownloadsStorageRow },
   { key: 'sign-out', when: hasAccount, View: SignOutButton },
   { key: 'deletion', when: hasAccount, View: DeletionEntry },
   { key: 'footer', View: AppFooter },

@@ -22,6 +22,8 @@ export interface Photo {
   height?: number;
   author_name?: string;
   author_url?: string;
+  /** Where it comes from; most come from Google and say nothing. */
+  provider?: 'gaode' | (string & {});
   /** Set in a saved copy: the file that holds the picture of `url`. */
   localPath?: string;
 }
@@ -416,6 +418,7 @@ export interface TripListItem extends TripSharing {
   watch_over_me_share_token?: string | null;
   price_trackings?: Record<string, unknown>[] | null;
   tracking_limit_reached?: boolean;
+  country_codes?: string[] | null;
   /** The next two are added on the phone. */
   offline_available?: boolean;
   offline_stale?: boolean;

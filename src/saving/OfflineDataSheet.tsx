@@ -14,14 +14,15 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
+import { OfflineDownloadCard } from './offer/OfflineDownloadCard';
 import type { OfflineSheetProps } from './offlineSheet.types';
 import { formatSize } from './offlineState';
 import { offlineTexts } from './offlineTexts';
-import { SavingProgress } from './SavingProgress';
 import { unfinishedReason } from './unfinishedReason';
 
 /** The copy of a trip on this phone: to open the trip from it, to update it, to remove it. */
 export function OfflineDataSheet({
+  trip,
   open,
   status,
   percent,
@@ -34,8 +35,10 @@ export function OfflineDataSheet({
   const locale = useLocale();
   const [busy, setBusy] = useState(false);
   const saved = copy?.downloadedAt;
+  // What the copy takes is said there.
+  const hasCard = percent !== null || (status === 'saved' && !unfinished);
   const about = [
-    !!copy?.sizeBytes && isolated(formatSize(copy.sizeBytes)),
+    !hasCard && !!copy?.sizeBytes && isolated(formatSize(copy.sizeBytes)),
     !!saved && t('offline.downloaded_ago', { ago: timeAgo(locale, saved, clock.now()) }),
   ];
   const updateReason = copy?.isPartial
@@ -69,13 +72,15 @@ export function OfflineDataSheet({
       </Text>
       {unfinished && (
         <View style={styles.notice}>
-          <Banner kind="warning" text={unfinishedReason(unfinished)} />
+          <Banner
+            kind="warning"
+            title={t('offline.update_failed_title')}
+            text={`${unfinishedReason(unfinished)} ${t('offline.old_copy_kept')}`}
+          />
         </View>
       )}
       <View style={styles.rows}>
-        {percent !== null && (
-          <SavingProgress status={status} percent={percent} onCancel={on.onCancel} />
-        )}
+        {hasCard && <OfflineDownloadCard variant="sheet" trip={trip} onDownload={on.onDownload} />}
         <RowGroup>
           <Row
             icon={isOfflineMode ? 'cloud-check' : 'cloud'}

@@ -4,10 +4,12 @@ import { copiesOwner as owner } from '@/trips/copies/copiesOwner';
 
 import { downloadManager } from './download/downloadManager';
 import { resetDownloadRegistry } from './download/tripDownloads';
+import { forgetOfflineRuns } from './run/offlineRuns';
 
 const inTurn = series();
 
 async function clearDownloads(): Promise<void> {
+  forgetOfflineRuns();
   await resetDownloadRegistry();
   await downloadManager.clearAll();
 }

@@ -1,25 +1,22 @@
-import type { KnownTrip } from '@/records/tripAddress';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
 import type { DownloadJournalEntry } from './download/downloadJournal';
+import type { BeginDownload } from './offer/useStartDownload';
 import type { OfflineStatus } from './offlineState';
+import type { OfflineTrip } from './run/offlineRuns';
 
 /** What the sheets of the offline switch are given. */
 export interface OfflineSheetProps {
-  trip: KnownTrip;
-  name?: string | null;
+  trip: OfflineTrip;
   open: boolean;
   status: OfflineStatus;
   percent: number | null;
   isOfflineMode: boolean;
   copy: TripCacheInfo | null;
   unfinished: DownloadJournalEntry | null;
-  /** The download was asked for, and is about to begin. */
-  isStarting: boolean;
   onClose: () => void;
-  onSave: () => void;
+  onDownload: BeginDownload;
   onUpdate: () => void;
-  onCancel: () => void;
   onSwitchMode: () => void;
   onRemove: () => Promise<void>;
 }

@@ -6,10 +6,12 @@ import { clearingSteps } from '@/trips/copies/clearWithTrip';
  * cannot be removed; then it can be called again.
  */
 export async function removeDeletedTripData(trip: KnownTrip): Promise<void> {
-  const [{ removeSavedTrip }, { forgetOfflineMode }] = await Promise.all([
+  const [{ forgetOfflineRun }, { removeSavedTrip }, { forgetOfflineMode }] = await Promise.all([
+    import('./run/offlineRuns'),
     import('./download/tripDownloads'),
     import('@/trips/copies/offlineMode'),
   ]);
+  forgetOfflineRun(trip);
   await removeSavedTrip(trip);
   await forgetOfflineMode(trip);
   for (const [what, step] of clearingSteps) {

@@ -9,6 +9,7 @@ import { tripCache } from '@/trips/copies/tripCache';
 import { namedTrip } from './namedTrip';
 import { formatSize } from './offlineState';
 import { offlineTexts } from './offlineTexts';
+import type { OfflineRun } from './run/offlineRuns';
 
 const { t } = offlineTexts;
 
@@ -41,6 +42,11 @@ async function reportFailure(trip: TripRef, result: TripDownloadResult): Promise
   if (hasCopy)
     dialog.notice(t('offline.update_failed_title'), `${reason}\n\n${t('offline.old_copy_kept')}`);
   else dialog.notice(t('offline.download_failed_title'), reason);
+}
+
+/** Of a download that could not even begin. */
+export function reportRefusal({ error }: OfflineRun): void {
+  if (error) dialog.notice(t('offline.download_failed_title'), describeDownloadError(error));
 }
 
 /**

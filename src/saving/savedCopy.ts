@@ -6,7 +6,7 @@ import {
   subscribeToOfflineModeChanges,
   saveOfflineModePreference,
 } from '@/trips/copies/offlineMode';
-import { queuedEdits, shownEdits } from '@/trips/edits/placeQueue';
+import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 import { downloadManager } from './download/downloadManager';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 
@@ -33,7 +33,6 @@ export function savedCopy(trip: TripRef) {
     { name: 'SavedCopy' },
   );
   const looks = latest();
-  const hasEdits = () => shownEdits(queuedEdits.state, trip).length > 0;
 
   async function look(): Promise<TripCacheInfo> {
     const isCurrent = looks.begin();
@@ -45,7 +44,7 @@ export function savedCopy(trip: TripRef) {
       }),
     ]);
     // Changes of its days wait beside the copy.
-    const localChangesPending = copy.localChangesPending || hasEdits();
+    const localChangesPending = copy.localChangesPending || hasQueuedEdits(trip);
     if (isCurrent())
       store.replaceState({ isOfflineMode: on, copy: { ...copy, localChangesPending } });
     return copy;
@@ -66,7 +65,7 @@ export function savedCopy(trip: TripRef) {
         }),
         queuedEdits.subscribeVoid(() => {
           const { copy } = store.state;
-          if (copy && hasEdits() !== copy.localChangesPending) void look();
+          if (copy && hasQueuedEdits(trip) !== copy.localChangesPending) void look();
         }),
       ];
       return () => {

@@ -2,6 +2,7 @@ import { session } from '@/core/session/session';
 import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 
 import { network } from '@/platform/network';
+import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 import { tripNews } from '@/trips/open/tripNews';
 
 import { offerTripParts } from './download/tripParts';
@@ -26,6 +27,9 @@ export function startSaving(): void {
     async clear({ reason }) {
       if (reason === 'signedOut') await (await owner()).releaseOfflineData();
     },
+  });
+  clearWithTrip('trip check', async ({ id, type }) => {
+    if (type === 'user_trip') await (await import('./ready/tripReadiness')).dropListedTrip(id);
   });
   let isNews = false;
   tripNews.onChange(() => {

@@ -6,7 +6,7 @@ import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
-import { cancelTripDownload, removeSavedTrip, startTripDownload } from './download/tripDownloads';
+import { acknowledgeTripDownload, removeSavedTrip } from './download/tripDownloads';
 import { recentTrips } from '@/trips/open/recentTrips';
 import { tripPath } from '@/trips/facts/tripPath';
 import type { KnownTrip } from '@/records/tripAddress';
@@ -14,29 +14,26 @@ import type { KnownTrip } from '@/records/tripAddress';
 import { offlineStatusOf } from './offlineState';
 import { offlineTexts } from './offlineTexts';
 import { ownTripOf } from './ownTripOf';
-import { reportDownload } from './reportDownload';
+import { reportDownload, reportRefusal } from './reportDownload';
+import type { OfflineDownloadRequest, OfflineTrip } from './run/offlineRuns';
 import { savedCopy } from './savedCopy';
 import { useEnsureAccount } from '@/account/signIn/useEnsureAccount';
 import { useTripDownload } from './useTripDownload';
 
 const OfflineSheets = lateView(() => import('./OfflineSheets').then((file) => file.OfflineSheets));
 
-interface Options {
-  /** Of the trip, for the traveller. */
-  name?: string | null;
+interface Options extends Pick<OfflineTrip, 'name' | 'dayCount' | 'country_codes'> {
   /** When the trip last changed, as the backend says. */
   serverUpdatedAt?: string | null;
-  /** Off where `toggle` starts the download at once, without a sheet that offers it. */
-  asks?: boolean;
 }
 
 const { t } = offlineTexts;
 
+/** With the assistant and the languages that a run may fetch: nothing for the first look at a trip. */
+const runs = () => import('./run/offlineRuns');
+
 /** The switch that keeps a trip on the phone. Another trip needs another `key`. */
-export function useOfflineMode(
-  trip: KnownTrip,
-  { name, serverUpdatedAt, asks = true }: Options = {},
-) {
+export function useOfflineMode(trip: KnownTrip, { serverUpdatedAt, ...about }: Options = {}) {
   const { id, type } = trip;
   const [saved] = useState(() => savedCopy({ id, type }));
   const { isOfflineMode, copy } = useStore(saved.store);
@@ -46,44 +43,42 @@ export function useOfflineMode(
   const isInFront = useIsFocused();
   const isWatched = useRef(false);
   const flight = useSingleFlight();
-  const [isStarting, setStarting] = useState(false);
   const [sheet, setSheet] = useState<{ kind: 'copy' | 'save'; open: boolean } | null>(null);
   const show = (kind: 'copy' | 'save') => setSheet({ kind, open: true });
+  const isOpen = !!sheet?.open;
   const close = () => setSheet((now) => now && { ...now, open: false });
 
   useEffect(() => saved.watch(), [saved]);
   useEffect(() => {
     if (isDownloading) isWatched.current = isInFront;
     if (!isFinished || !isInFront) return;
-    const isSaved = entry?.status === 'complete';
+    // An open sheet says it by itself.
+    if (isOpen) acknowledgeTripDownload({ id, type });
     reportDownload({ id, type }, { isLate: !isWatched.current })
-      .then(() => {
-        if (isSaved) close();
-        // Map and ways have arrived since the copy was written.
-        return saved.look();
-      })
+      // Map and ways have arrived since the copy was written.
+      .then(() => saved.look())
       .catch((error) => console.warn('[useOfflineMode] Error enabling offline mode:', error));
-  }, [isDownloading, isFinished, isInFront, entry?.status, saved, id, type]);
+  }, [isDownloading, isFinished, isInFront, isOpen, saved, id, type]);
 
-  async function start(incrementalUpdate: boolean): Promise<void> {
-    if (!(await ensureAccount())) return;
+  async function begin(request: OfflineDownloadRequest): Promise<void> {
     const isHere = sameUser();
-    const tripName = name ?? undefined;
     // The list, which is the way to a trip without a network, knows only the traveller's own.
     const own = type === 'trip' && !copy?.cached ? await ownTripOf(id) : null;
+    const { downloadForOffline } = await runs();
     if (!isHere()) return;
-    if (!own) return void startTripDownload(trip, { tripName, incrementalUpdate });
-    void startTripDownload({ id: own.id, type: 'user_trip', userId: own.user_id }, { tripName });
+    if (!own) return void downloadForOffline(request);
+    const { shareToken: _, ...planned } = request.trip;
+    const asOwn = { ...planned, id: own.id, type: 'user_trip' as const, userId: own.user_id };
+    void downloadForOffline({ ...request, trip: asOwn }).then(reportRefusal);
     recentTrips.keep(own);
     // Who has gone on to another screen stays there.
     if (navigation.isFocused()) router.replace(tripPath(own));
   }
 
-  const download = (incrementalUpdate: boolean) =>
+  const update = () =>
     flight.run(async () => {
-      setStarting(true);
-      await start(incrementalUpdate);
-      setStarting(false);
+      if (!(await ensureAccount())) return;
+      void (await runs()).downloadForOffline({ trip: { ...trip, ...about } });
     });
 
   async function toggle(): Promise<void> {
@@ -94,8 +89,7 @@ export function useOfflineMode(
       await saved
         .setOfflineMode(false)
         .catch((error) => console.warn('[useOfflineMode] Error disabling offline mode:', error));
-    if (asks) show('save');
-    else await download(false);
+    show('save');
   }
 
   async function switchMode(): Promise<void> {
@@ -110,6 +104,7 @@ export function useOfflineMode(
 
   async function remove(): Promise<void> {
     try {
+      (await runs()).forgetOfflineRun(trip);
       await removeSavedTrip(trip);
       await saved.setOfflineMode(false);
       close();
@@ -135,15 +130,12 @@ export function useOfflineMode(
       <OfflineSheets
         {...state}
         {...sheet}
-        trip={trip}
-        name={name}
+        trip={{ ...trip, ...about }}
         copy={copy}
         unfinished={unfinished}
-        isStarting={isStarting}
         onClose={close}
-        onSave={() => void download(false)}
-        onUpdate={() => void download(true)}
-        onCancel={() => cancelTripDownload(trip)}
+        onDownload={begin}
+        onUpdate={() => void update()}
         onSwitchMode={() => void switchMode()}
         onRemove={remove}
       />

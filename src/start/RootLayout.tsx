@@ -9,8 +9,10 @@ import { hideSplash } from '@/platform/splash';
 import { StatusBar } from '@/platform/statusBar';
 import { TourHost } from '@/core/tours/TourHost';
 import { DialogHost } from '@/core/ui/dialog';
+import { useShownPath } from '@/core/ui/shownPath';
 import { useColors } from '@/core/ui/useColors';
 import { SignInHost } from '@/account/signIn/SignInHost';
+import { AssistantHost } from '@/assistant/sheet/AssistantHost';
 
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
@@ -23,6 +25,7 @@ export function RootLayout() {
   const { colors, isDarkMode } = useColors();
   useEffect(hideSplash, []);
   useIncomingLinks();
+  useShownPath();
   const theme = isDarkMode ? DarkTheme : DefaultTheme;
   return (
     <GestureRoot style={{ flex: 1 }}>
@@ -35,6 +38,7 @@ export function RootLayout() {
             <Stack screenOptions={{ headerShown: false }} />
             <ShellTab />
             <WhatToDoHost />
+            <AssistantHost />
             <SignInHost />
             <TourHost />
             <DialogHost />

@@ -10,6 +10,7 @@ test('going back leads to the first tab, and from there out of the app', () => {
   const tabs = renderRouter(
     {
       '(tabs)/_layout': TabLayout,
+      '(tabs)/audio': Empty,
       '(tabs)/index': Empty,
       '(tabs)/my-trips': Empty,
       '(tabs)/plan': Empty,

@@ -1,2 +1,2 @@
 /** Where the app opens when nothing says otherwise. */
-export const FIRST_TAB = '/plan';
+export const FIRST_TAB = '/audio';

@@ -1,6 +1,16 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const shellTexts = defineTexts({
+  'tabs.voice': {
+    en: 'Voice',
+    zh: '语音',
+    es: 'Voz',
+    fr: 'Voix',
+    ja: '音声',
+    de: 'Sprechen',
+    ko: '음성',
+    ar: 'صوت',
+  },
   'tabs.plan': {
     en: 'Plan',
     zh: '规划',

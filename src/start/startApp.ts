@@ -6,6 +6,7 @@ import { startCompanion } from '@/companion/start';
 import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
 import { startPins } from '@/pins/start';
+import { startTripCheck } from '@/saving/check/start';
 import { startSaving } from '@/saving/start';
 import { startSpeech } from '@/speech/start';
 import { startTrips } from '@/trips/start';
@@ -24,6 +25,7 @@ export function startApp(): void {
   startPins();
   startCompanion();
   startSpeech();
+  startTripCheck();
   startPush();
   showSessionNotices();
   void session.start();

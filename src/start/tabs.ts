@@ -1,9 +1,9 @@
 import type { IconName } from '@/core/ui/iconPaths';
 
 interface Tab {
-  route: '/plan' | '/' | '/my-trips';
+  route: '/plan' | '/audio' | '/' | '/my-trips';
   icon: IconName;
-  title: 'tabs.plan' | 'tabs.explore' | 'tabs.my_trips';
+  title: 'tabs.plan' | 'tabs.voice' | 'tabs.explore' | 'tabs.my_trips';
   /** The tab stands for these paths and what lies under them. */
   paths: string[];
 }
@@ -11,6 +11,12 @@ interface Tab {
 /** From the start edge. */
 export const TABS: readonly Tab[] = [
   { route: '/plan', icon: 'plane', title: 'tabs.plan', paths: ['/plan'] },
+  {
+    route: '/audio',
+    icon: 'mic',
+    title: 'tabs.voice',
+    paths: ['/audio', '/translation-history', '/voice-choice'],
+  },
   { route: '/', icon: 'compass', title: 'tabs.explore', paths: ['/destination', '/public-trip'] },
   {
     route: '/my-trips',

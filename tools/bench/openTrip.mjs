@@ -73,7 +73,7 @@ async function save(phone) {
   await phone.press('More actions');
   await phone.press('Save for offline use');
   await phone.press('Download the trip');
-  await phone.see('Saved on this phone');
+  await phone.see(/^Saved for offline ·/);
 }
 
 /** The app has just started: it has to read the trip from its copy. */

@@ -6,7 +6,7 @@ import { readScript, writeModule } from './scriptModules.mjs';
 
 const SCRIPTS = '/_expo/static/js/web/';
 /** Routes that a start needs: the layouts and the first tab. */
-const FIRST = /^(_layout|plan)-/;
+const FIRST = /^(_layout|audio)-/;
 /** Smaller common parts are cheaper twice than in a request of their own. */
 const SMALLEST_PART = 12_000;
 

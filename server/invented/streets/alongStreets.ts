@@ -16,6 +16,7 @@ export interface Stretch {
   seconds: number;
   /** Whose streets these are; none for a road through the country, or to a door. */
   town?: Town;
+  isFerry?: boolean;
 }
 
 /** Metres a second, with lights and corners. */
@@ -130,7 +131,13 @@ function stretchesOf(way: Lane[], nodes: LatLng[], mode: GroundMode): Stretch[] 
       current && (street === before || (street.name !== '' && street.name === current.name));
     const stretch = isSame
       ? current
-      : { name: street.name, points: [nodes[from]], meters: 0, seconds: 0 };
+      : {
+          name: street.name,
+          points: [nodes[from]],
+          meters: 0,
+          seconds: 0,
+          isFerry: street.rank === 'ferry',
+        };
     if (!isSame) stretches.push(stretch);
     stretch.points.push(nodes[to]);
     stretch.meters += meters;

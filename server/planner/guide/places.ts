@@ -51,3 +51,9 @@ export function placeById(id: number): AnyPlace | null {
 
 /** The city that a place belongs to; a day trip belongs to the city that it starts from. */
 export const cityOf = (id: number): CityRecord | null => load().places.get(id)?.city ?? null;
+
+/** As a place is called where it stands; null for one that the guide knows by no other name. */
+export function ownNameOf(id: number): string | null {
+  const place = placeById(id)?.place;
+  return (place && 'local_name' in place && place.local_name) || null;
+}

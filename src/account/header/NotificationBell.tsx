@@ -1,12 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { IconButton } from '@/core/ui/IconButton';
 import { isSecondTap, pushOnce } from '@/core/ui/pushOnce';
 import { radius } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
+import { bellDownloads } from './bellDownloads';
 import { headerTexts } from './headerTexts';
 import { useUnreadCount } from './useUnreadCount';
 
@@ -15,12 +17,15 @@ const BELL_BADGE_MAX = 99;
 // The profile has it where the other tabs have the button that leads there.
 const open = () => void (isSecondTap() || pushOnce('/notifications'));
 
-/** Leads to the inbox and says how many entries wait there. */
+/** Leads to the inbox and says how many entries and downloads wait there. */
 export function NotificationBell() {
   const t = useTexts(headerTexts);
   const { colors } = useColors();
-  const count = useUnreadCount();
-  if (count === null) return null;
+  const unread = useUnreadCount();
+  const { hasAny, attentionCount } = useStore(bellDownloads);
+  // Guests have no inbox, but downloads.
+  if (unread === null && !hasAny) return null;
+  const count = (unread ?? 0) + attentionCount;
   return (
     <View>
       <IconButton

@@ -18,10 +18,15 @@ function mortal<T extends object>(storage: T, life: { over: boolean }): T {
     name,
     typeof value !== 'function'
       ? value
-      : async (...given: unknown[]) => {
+      : (...given: unknown[]) => {
           if (life.over) return never;
-          const answer = await value(...given);
-          return life.over ? never : answer;
+          const answer = value(...given);
+          // Such as a transfer, which can be stopped from outside.
+          if (!(answer instanceof Promise)) return answer;
+          return answer.then(
+            (result) => (life.over ? never : result),
+            (error) => (life.over ? never : Promise.reject(error)),
+          );
         },
   ]);
   return Object.fromEntries(calls) as T;

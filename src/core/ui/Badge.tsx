@@ -9,7 +9,9 @@ const looks = {
   plain: ['tapbackBackground', 'textSecondary'],
   strong: ['primary', 'buttonText'],
   info: ['primaryLight', 'primary'],
+  success: ['successBackground', 'text'],
   warning: ['warningBackground', 'warningText'],
+  error: ['errorBackground', 'errorText'],
 } satisfies Record<string, [fill: ColorName, ink: ColorName]>;
 
 type Props = { text: string | number; kind?: keyof typeof looks };

@@ -55,7 +55,7 @@ export function Chip({
       ]}
     >
       {icon && <Icon name={icon} size={18} color={ink} />}
-      <Text tinted={selected} size="small" weight="medium" color={ink}>
+      <Text tinted={selected} size="small" weight="medium" color={ink} style={styles.title}>
         {title}
       </Text>
     </Pressable>
@@ -74,5 +74,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.round,
     borderWidth: 1,
   },
+  title: { flexShrink: 1 },
   disabled: { opacity: 0.45 },
 });

@@ -4,31 +4,41 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { space } from './scale';
 import { Text } from './Text';
 
-type Props = { title: string; children: ReactNode };
+type Props = {
+  title: string;
+  /** All are in sight, below each other where they have no room side by side. */
+  wrap?: boolean;
+  children: ReactNode;
+};
 
 /** Suggestions side by side under their heading, to scroll through. */
-export function ChipRow({ title, children }: Props) {
+export function ChipRow({ title, wrap = false, children }: Props) {
   return (
     <View style={styles.area}>
       <Text size="small" weight="medium" color="textSecondary">
         {title}
       </Text>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        // The row runs over the padding of its surroundings, so that it is seen to go on.
-        style={styles.row}
-        contentContainerStyle={styles.chips}
-      >
-        {children}
-      </ScrollView>
+      {wrap ? (
+        <View style={styles.wrapped}>{children}</View>
+      ) : (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          // The row runs over the padding of its surroundings, so that it is seen to go on.
+          style={styles.row}
+          contentContainerStyle={styles.chips}
+        >
+          {children}
+        </ScrollView>
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   area: { gap: space.s },
+  wrapped: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   row: { marginHorizontal: -space.l },
   chips: { gap: space.s, paddingHorizontal: space.l },
 });

@@ -13,7 +13,7 @@ export type IconButtonProps = {
   label: string;
   onPress: () => void;
   /** "floating" lies over maps and pictures. */
-  kind?: 'plain' | 'tinted' | 'primary' | 'floating';
+  kind?: 'plain' | 'tinted' | 'primary' | 'stop' | 'floating';
   color?: ColorName;
   size?: number;
   filled?: boolean;
@@ -21,6 +21,8 @@ export type IconButtonProps = {
   disabled?: boolean;
   /** For switches such as "favourite". */
   selected?: boolean;
+  /** For what unfolds something below it. */
+  expanded?: boolean;
   testID?: string;
   ref?: Ref<View>;
 };
@@ -30,12 +32,13 @@ export function IconButton({
   label,
   onPress,
   kind = 'plain',
-  color = kind === 'primary' ? 'buttonText' : 'text',
+  color = kind === 'primary' || kind === 'stop' ? 'buttonText' : 'text',
   size = 24,
   filled,
   busy = false,
   disabled = false,
   selected,
+  expanded,
   testID,
   ref,
 }: IconButtonProps) {
@@ -44,16 +47,23 @@ export function IconButton({
     plain: undefined,
     tinted: colors.backgroundTertiary,
     primary: colors.buttonPrimary,
+    stop: colors.error,
     floating: colors.cardBackground,
   }[kind];
-  const pressedFill =
-    kind === 'primary' ? colors.buttonPrimaryPressed : colors.buttonSecondaryPressed;
+  const pressedFill = {
+    plain: colors.buttonSecondaryPressed,
+    tinted: colors.buttonSecondaryPressed,
+    primary: colors.buttonPrimaryPressed,
+    stop: colors.error,
+    floating: colors.buttonSecondaryPressed,
+  }[kind];
   return (
     <Pressable
       ref={ref}
       accessibilityRole="button"
       accessibilityLabel={label}
       {...chosenState(selected)}
+      aria-expanded={expanded}
       aria-busy={busy}
       aria-disabled={disabled || busy}
       disabled={disabled || busy}

@@ -1,12 +1,18 @@
+import { StyleSheet } from 'react-native';
+
 import { BottomSheet } from './BottomSheet';
 import { Row } from './Row';
 import { RowGroup } from './RowGroup';
+import { space } from './scale';
+import { Text } from './Text';
 
 export type PickerOption<V extends string> = { value: V; label: string };
 
 type Props<V extends string> = {
   visible: boolean;
   title: string;
+  /** What the choice is for. */
+  text?: string;
   options: readonly PickerOption<V>[];
   selectedValue?: V | null;
   onSelect: (value: V) => void;
@@ -17,6 +23,7 @@ type Props<V extends string> = {
 export function PickerModal<V extends string>({
   visible,
   title,
+  text,
   options,
   selectedValue,
   onSelect,
@@ -24,6 +31,11 @@ export function PickerModal<V extends string>({
 }: Props<V>) {
   return (
     <BottomSheet visible={visible} title={title} onClose={onClose}>
+      {!!text && (
+        <Text color="textSecondary" style={styles.text}>
+          {text}
+        </Text>
+      )}
       <RowGroup>
         {options.map(({ value, label }) => (
           <Row
@@ -41,3 +53,5 @@ export function PickerModal<V extends string>({
     </BottomSheet>
   );
 }
+
+const styles = StyleSheet.create({ text: { marginBottom: space.m } });

@@ -7,9 +7,11 @@ type Props = {
   percent: number;
   /** What is under way. */
   label: string;
+  /** Stands on a ground of its own, where the usual track couldn't be seen. */
+  tinted?: boolean;
 };
 
-export function ProgressBar({ percent, label }: Props) {
+export function ProgressBar({ percent, label, tinted = false }: Props) {
   const { colors } = useColors();
   return (
     <View
@@ -18,7 +20,10 @@ export function ProgressBar({ percent, label }: Props) {
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={percent}
-      style={[styles.track, { backgroundColor: colors.backgroundTertiary }]}
+      style={[
+        styles.track,
+        { backgroundColor: tinted ? colors.inputBorder : colors.backgroundTertiary },
+      ]}
     >
       <View style={[styles.bar, { width: `${percent}%`, backgroundColor: colors.buttonPrimary }]} />
     </View>

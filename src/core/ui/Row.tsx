@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { Icon, type IconName } from './Icon';
@@ -10,7 +11,11 @@ export type RowProps = {
   title: string;
   /** A second line. */
   text?: string;
+  /** How much of the second line is shown, where it may be long. */
+  textLines?: number;
   icon?: IconName;
+  /** In place of the icon: a picture, a number. */
+  leading?: ReactNode;
   /** Stands at the row's end. */
   value?: string | number;
   onPress?: () => void;
@@ -60,11 +65,13 @@ export function Row({ onPress, role = 'switch', testID, ...row }: RowProps) {
   );
 }
 
-function RowContent({ title, text, icon, value, opens, checked, role, danger, busy }: RowProps) {
+function RowContent({ title, text, textLines, icon, leading, value, ...row }: RowProps) {
+  const { opens, checked, role, danger, busy } = row;
   const { colors } = useColors();
   const ink = danger ? 'errorText' : 'primary';
   return (
     <>
+      {leading}
       {icon && (
         <View
           style={[
@@ -82,7 +89,7 @@ function RowContent({ title, text, icon, value, opens, checked, role, danger, bu
             {title}
           </Text>
           {!!text && (
-            <Text size="small" color="textSecondary">
+            <Text size="small" color="textSecondary" numberOfLines={textLines}>
               {text}
             </Text>
           )}

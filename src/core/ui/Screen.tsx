@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
-import { type ReactNode, useState } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ReactNode, type RefCallback, useState } from 'react';
+import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { commonTexts } from '../texts/commonTexts';
@@ -24,6 +24,8 @@ type Props = {
   actions?: ReactNode;
   /** Off for screens that bring their own list or fill the window, such as maps. */
   scroll?: boolean;
+  /** For pages that scroll to a part of theirs. */
+  scroller?: RefCallback<ScrollView>;
   padded?: boolean;
   /** The widest the content gets; more than reading width for grids. */
   maxWidth?: number;
@@ -45,6 +47,7 @@ export function Screen({
   back = false,
   actions,
   scroll = true,
+  scroller,
   padded = true,
   maxWidth = readingWidth,
   refresh,
@@ -102,6 +105,7 @@ export function Screen({
       </View>
       {scroll ? (
         <KeyboardAwareScrollView
+          ref={scroller}
           style={styles.screen}
           contentContainerStyle={[
             column,

@@ -32,3 +32,10 @@ export async function openMail(to: string, subject = '', body = ''): Promise<boo
     () => false,
   );
 }
+
+/** Leaves the number in the phone's dialler. Answers false where there is none. */
+export const openPhone = (number: string): Promise<boolean> =>
+  openAddress(`tel:${encodeURI(number).replaceAll('#', '%23')}`).then(
+    () => true,
+    () => false,
+  );

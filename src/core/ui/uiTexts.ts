@@ -11,6 +11,16 @@ export const uiTexts = defineTexts({
     ko: '확인',
     ar: 'حسنًا',
   },
+  'common.jump_to_latest': {
+    en: 'Jump to latest message',
+    zh: '跳到最新消息',
+    es: 'Ir al último mensaje',
+    fr: 'Aller au dernier message',
+    ja: '最新のメッセージへ',
+    de: 'Zur neuesten Nachricht',
+    ko: '최신 메시지로 이동',
+    ar: 'الانتقال إلى أحدث رسالة',
+  },
   'ui.refresh': {
     en: 'Refresh',
     zh: '刷新',

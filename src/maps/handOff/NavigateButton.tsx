@@ -5,23 +5,42 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
+import { openLink } from '@/core/ui/links';
 import { PickerModal } from '@/core/ui/PickerModal';
 import type { Place } from '@/records/trip';
-import { positionOf } from '@/trips/facts/position';
+import type { TripAddress } from '@/records/tripAddress';
+import { generateNavigationLink } from '@/trips/facts/navigationLink';
+import { mapPositionOf } from '@/trips/facts/position';
+import { isOwnPlace } from '@/trips/facts/stopKey';
 
 import { navigationTexts } from './navigationTexts';
 import { findNavigators, navigateToStop, type Navigator, rememberNavigator } from './navigators';
 
-/** Has the traveller guided to a stop. Absent for one that nobody has located. */
-export function NavigateButton({ stop }: { stop: Place }) {
+interface Props {
+  stop: Place;
+  /** Whose saved streets lead there without a network. */
+  trip?: Pick<TripAddress, 'id' | 'type'>;
+}
+
+/**
+ * Has the traveller guided to a stop. A map looks for one without a position by its words; those of
+ * own places stay on the phone.
+ */
+export function NavigateButton({ stop, trip }: Props) {
   const t = useTexts(navigationTexts, commonTexts);
   const [choice, setChoice] = useState<Awaited<ReturnType<typeof findNavigators>> | null>(null);
-  if (!positionOf(stop)) return null;
+  const isLocated = !!mapPositionOf(stop);
+  const isFindable = !isOwnPlace(stop) && !!(stop.formatted_address || stop.name);
+  if (!isLocated && !isFindable) return null;
 
   async function start(navigator?: Navigator) {
-    if (!(await navigateToStop(stop, navigator))) dialog.notice(t('navigation.not_opened'));
+    const isOpen = isLocated
+      ? await navigateToStop(stop, navigator, trip)
+      : await openLink(await generateNavigationLink(stop));
+    if (!isOpen) dialog.notice(t('navigation.not_opened'));
   }
   async function choose() {
+    if (!isLocated) return start();
     const { found, last } = await findNavigators();
     if (found.length > 1) setChoice({ found, last });
     else await start(found[0]);

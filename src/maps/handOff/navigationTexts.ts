@@ -21,6 +21,16 @@ export const navigationTexts = defineTexts({
     ko: '길 찾기 앱 선택',
     ar: 'فتح المسار في',
   },
+  'navigation.in_app_nav': {
+    en: 'Velmora, also without a network',
+    zh: 'Velmora（离线也可用）',
+    es: 'Velmora, también sin conexión',
+    fr: 'Velmora, même hors connexion',
+    ja: 'Velmora（オフラインでも使えます）',
+    de: 'Velmora, auch ohne Netz',
+    ko: 'Velmora(오프라인에서도 가능)',
+    ar: 'Velmora، حتى دون اتصال',
+  },
   'navigation.google_maps': {
     en: 'Google Maps',
     zh: 'Google 地图',

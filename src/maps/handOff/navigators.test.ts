@@ -40,7 +40,7 @@ test.each([
   async (scheme, stop, address) => {
     const opened = phoneWith(scheme);
     const { found } = await findNavigators();
-    expect(await navigateToStop(stop, found[0])).toBe(true);
+    expect(await navigateToStop(stop, found[1])).toBe(true);
     expect(opened.mock.calls).toEqual([[address]]);
   },
 );
@@ -56,14 +56,14 @@ test('an app that refuses gives way to the web page', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const opened = phoneWith('google').mockRejectedValueOnce(new Error('No activity'));
   const { found } = await findNavigators();
-  expect(await navigateToStop(tower, found[0])).toBe(true);
+  expect(await navigateToStop(tower, found[1])).toBe(true);
   expect(opened).toHaveBeenLastCalledWith(WEB);
 });
 
 test('nobody in China is sent to Google', async () => {
   phoneWith('google', 'baidu', 'amap');
   const keys = async () => (await findNavigators()).found.map(({ key }) => key);
-  expect(await keys()).toEqual(['google', 'gaode', 'baidu']);
+  expect(await keys()).toEqual(['app', 'google', 'gaode', 'baidu']);
   await storedChinaAnswer.set({ isInChina: true, timestamp: clock.now() });
-  expect(await keys()).toEqual(['gaode', 'baidu']);
+  expect(await keys()).toEqual(['app', 'gaode', 'baidu']);
 });

@@ -3,6 +3,7 @@ import { storedValue } from '@/core/tools/stored';
 import { canOpenAddress } from '@/platform/openAddress';
 import type { Place } from '@/records/trip';
 
+import { openAppNavigation } from './appNavigation';
 import { launchExternalNavigation } from './launchExternalNavigation';
 import { externalTargetForStop, type MapApp, mapApps } from './mapApps';
 import type { navigationTexts } from './navigationTexts';
@@ -13,8 +14,10 @@ export interface Navigator {
   title: keyof typeof navigationTexts.rows;
   isThere: () => Promise<boolean>;
   /** Answers whether it took over. */
-  start: (stop: Place) => Promise<boolean>;
+  start: (stop: Place, trip?: TripOfStop) => Promise<boolean>;
 }
+
+type TripOfStop = Parameters<typeof openAppNavigation>[1];
 
 async function handOver(stop: Place, app?: MapApp): Promise<boolean> {
   const target = externalTargetForStop(stop);
@@ -31,6 +34,12 @@ const google = mapApp('google');
 
 /** In the order in which they are offered. */
 const navigators: Navigator[] = [
+  {
+    key: 'app',
+    title: 'navigation.in_app_nav',
+    isThere: async () => true,
+    start: async (stop, trip) => openAppNavigation(stop, trip),
+  },
   // Its servers don't answer in China.
   { ...google, isThere: async () => !(await getKnownIsInChina()) && google.isThere() },
   mapApp('gaode'),
@@ -53,8 +62,11 @@ export async function findNavigators() {
 }
 
 /** Without a navigator, the phone finds one itself. */
-export const navigateToStop = (stop: Place, navigator?: Navigator): Promise<boolean> =>
-  navigator ? navigator.start(stop) : handOver(stop);
+export const navigateToStop = (
+  stop: Place,
+  navigator?: Navigator,
+  trip?: TripOfStop,
+): Promise<boolean> => (navigator ? navigator.start(stop, trip) : handOver(stop));
 
 export const rememberNavigator = ({ key }: Navigator): Promise<void> =>
   preferred

@@ -98,6 +98,26 @@ test('a step begins where the street does, with its turn', async () => {
   expect(route?.duration).toBeCloseTo(600 / 1.35, 0);
 });
 
+test('a ferry is a step of its own, between streets of the same name too', async () => {
+  const spots = [0, 300, 900, 1200].map((east): Spot => [east, 0]);
+  const FERRY = 1 << 3;
+  const graph = await streetsOf(
+    spots,
+    [
+      [0, 1, 7, MAIN],
+      [1, 2, 7 | FERRY],
+      [2, 3, 7, MAIN],
+    ],
+    { names, classes: ['minor', 'ferry'] },
+  );
+  const route = routeOnRoadGraph(graph, positionAt(spots[0]), positionAt(spots[3]), 'car');
+  expect(route?.steps.map(({ street, isFerry }) => [street, isFerry])).toEqual([
+    ['Main St', false],
+    [null, true],
+    ['Main St', false],
+  ]);
+});
+
 test.each([
   [0, 19.9, 'straight'],
   [0, 20, 'slight_right'],

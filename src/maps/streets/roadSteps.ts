@@ -23,7 +23,7 @@ function mergeSteps(steps: RoadRouteStep[]): RoadRouteStep[] {
     const step = steps[i];
     const last = merged[merged.length - 1];
     const next = steps[i + 1];
-    const isBlip = step.distance < STEP_BLIP_M && next && last?.street;
+    const isBlip = step.distance < STEP_BLIP_M && !step.isFerry && next && last?.street;
     if (isBlip && sameStreet(last.street, next.street)) {
       lengthen(last, step);
       lengthen(last, next);
@@ -36,25 +36,27 @@ function mergeSteps(steps: RoadRouteStep[]): RoadRouteStep[] {
 
 /** A step for each street along the edges of a route. */
 export function roadSteps(
-  { names, edgeName, length }: RoadGraph,
+  { names, edgeName, length, flags, classes }: RoadGraph,
   seconds: Float64Array,
   edges: number[],
   path: Position[],
   preferAlternateNames: boolean,
 ): RoadRouteStep[] {
   const steps: RoadRouteStep[] = [];
-  const begin = (street: string | null, turnType: TurnType, location: Position) =>
-    steps.push({ street, turnType, location, distance: 0, duration: 0 });
+  const ferry = classes.indexOf('ferry');
+  const begin = (step: Pick<RoadRouteStep, 'street' | 'turnType' | 'location' | 'isFerry'>) =>
+    steps.push({ ...step, distance: 0, duration: 0 });
   edges.forEach((edge, i) => {
     const [name, alternate] = names[edgeName[edge]] ?? [];
     const street = (preferAlternateNames && alternate) || name || null;
     const step = steps[steps.length - 1];
-    if (!step) begin(street, 'start', path[0]);
-    else if (street && !sameStreet(street, step.street)) {
-      if (!step.street && steps.length === 1) step.street = street;
+    const isFerry = ferry >= 0 && flags[edge] >> 3 === ferry;
+    if (!step) begin({ street, turnType: 'start', location: path[0], isFerry });
+    else if (isFerry !== step.isFerry || (street && !sameStreet(street, step.street))) {
+      if (!step.street && steps.length === 1 && isFerry === step.isFerry) step.street = street;
       else {
         const turn = turnTypeOf(bearing(path[i - 1], path[i]), bearing(path[i], path[i + 1]));
-        begin(street, turn, path[i]);
+        begin({ street, turnType: turn, location: path[i], isFerry });
       }
     }
     lengthen(steps[steps.length - 1], { distance: length[edge], duration: seconds[edge] });

@@ -78,6 +78,8 @@ export type TurnType =
 export interface RoadRouteStep {
   street: string | null;
   turnType: TurnType;
+  /** On the water. */
+  isFerry?: boolean;
   location: Position;
   /** Metres. */
   distance: number;

@@ -2,16 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { lateView } from '@/core/ui/lateView';
 import { useColors } from '@/core/ui/useColors';
 import type { Insets, Point } from '@/platform/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
-import { DestinationMapLibreContent } from './DestinationMapLibreContent';
 import { createGifts, giftsOf, useGivenPoints } from './layerGifts';
 import { LayerViews } from './LayerViews';
 import { MapControlButtons } from './MapControlButtons';
-import type { MapContentProps } from './mapContent.types';
+import { mapContents } from './mapContents';
 import { mapFrame } from './mapFrame';
 import type { MapLayer, ShownMap } from './mapLayer.types';
 import { MapNotice } from './MapNotice';
@@ -25,13 +23,6 @@ import { useMapEngine } from './useMapEngine';
 import { useMapStyle } from './useMapStyle';
 import { useRouteCamera } from './useRouteCamera';
 import type { DrawnRoute } from './useRouteOnMap';
-
-const contents = {
-  maplibre: DestinationMapLibreContent,
-  google: lateView<MapContentProps>(() =>
-    import('./DestinationGoogleMapContent').then((file) => file.DestinationGoogleMapContent),
-  ),
-};
 
 interface Props extends Pick<
   ShownMap,
@@ -58,7 +49,7 @@ export function RouteMap({
   const { style, isSaved, regions, fail, retry, ...ground } = useMapStyle(tripId, isOffline);
   const { engine, leaveGoogle } = useMapEngine(isOffline);
   const mapKey = `${engine}-${ground.mapKey}`;
-  const Content = engine && contents[engine];
+  const Content = engine && mapContents[engine];
   const t = useTexts(mapTexts);
   const { colorScheme } = useColors();
   const [gifts] = useState(createGifts);

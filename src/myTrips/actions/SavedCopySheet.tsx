@@ -9,7 +9,12 @@ export function SavedCopySheet({ trip }: { trip: TripListItem }) {
   const { user } = useAuth();
   const { toggle, sheet } = useOfflineMode(
     { id: trip.id, type: 'user_trip', userId: user?.id },
-    { name: trip.name, serverUpdatedAt: trip.updated_at },
+    {
+      name: trip.name,
+      dayCount: trip.no_of_days,
+      country_codes: trip.country_codes,
+      serverUpdatedAt: trip.updated_at,
+    },
   );
   const open = useEffectEvent(toggle);
   useEffect(() => open(), []);

@@ -22,6 +22,7 @@ import { createInbox } from './createInbox';
 import { inboxTexts } from './inboxTexts';
 import { NotificationRow } from './NotificationRow';
 import { useUnreadCount } from '@/account/header/useUnreadCount';
+import { DownloadsSection } from '@/saving/center/DownloadsSection';
 
 /** What the account was told, newest first. Another account never sees it. */
 export function NotificationsScreen() {
@@ -63,6 +64,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
         )}
         ListHeaderComponent={
           <View style={styles.top}>
+            <DownloadsSection />
             {failed && (
               <ErrorNotice
                 text={t('notifications.error_loading')}

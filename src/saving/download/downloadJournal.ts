@@ -18,6 +18,8 @@ export interface DownloadJournalEntry extends SpaceNeeded {
   userId?: number | null;
   shareToken?: string | null;
   status: 'running' | 'failed';
+  /** The trip was on the phone before its download first began. Unknown until that has begun. */
+  hadCopy?: boolean;
   /** The highest overall progress, in steps of 5. */
   progress: number;
   startedAt: number;
@@ -117,10 +119,19 @@ export function recordDownloadStarted(started: StartedDownload): void {
     userId: started.userId ?? before?.userId,
     shareToken: started.shareToken ?? before?.shareToken,
     status: 'running',
+    hadCopy: before?.hadCopy,
     progress: before?.progress ?? 0,
     startedAt: now,
     updatedAt: now,
   });
+}
+
+/** Answers what was recorded first: a download that was broken off may have left a copy of its own. */
+export function recordCopyBefore(key: string, hadCopy: boolean): boolean {
+  const entry = entries.get(key);
+  if (!entry) return hadCopy;
+  if (entry.hadCopy === undefined) put({ ...entry, hadCopy });
+  return entry.hadCopy ?? hadCopy;
 }
 
 export function recordDownloadProgress(key: string, overallProgress: number): void {

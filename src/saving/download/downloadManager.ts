@@ -10,7 +10,7 @@ import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { classifyDownloadError, DownloadError } from '@/core/downloads/downloadError';
-import { clearDownloadJournal, removeJournalEntry } from './downloadJournal';
+import { clearDownloadJournal, recordCopyBefore, removeJournalEntry } from './downloadJournal';
 import { fetchTripImages } from './fetchTripImages';
 import { fetchTripMap } from './fetchTripMap';
 import {
@@ -110,7 +110,6 @@ async function download(
   fetchLanguages(trip, options);
   return {
     success: true,
-    isUpdate: !!copy,
     tripName: trip.name ?? '',
     region: trip.region ?? '',
     totalSize: (await downloadManager.getTripOfflineInfo(address)).sizeBytes,
@@ -154,8 +153,10 @@ export const downloadManager = {
     try {
       const copy = await tripCache.getTrip(trip);
       // One that could not be read just now counts too.
-      hadCopy = !!copy || (await tripCache.getTripSize(trip)) > 0;
-      return ended(await download(tripDownload(trip, options), copy));
+      const isThere = !!copy || (await tripCache.getTripSize(trip)) > 0;
+      hadCopy = recordCopyBefore(tripKey(trip), isThere);
+      const outcome = await download(tripDownload(trip, options), copy);
+      return ended({ ...outcome, isUpdate: hadCopy });
     } catch (error) {
       if (options.signal?.aborted) {
         if (!hadCopy)

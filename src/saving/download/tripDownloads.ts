@@ -5,6 +5,7 @@ import { type KnownTrip, tripKey, type TripRef } from '@/records/tripAddress';
 
 import {
   getJournalEntry,
+  recordCopyBefore,
   recordDownloadFailed,
   recordDownloadProgress,
   recordDownloadStarted,
@@ -12,6 +13,7 @@ import {
   type StartedDownload,
 } from './downloadJournal';
 import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
+import { tripCache } from '@/trips/copies/tripCache';
 import { downloadManager } from './downloadManager';
 import type {
   TripDownloadOptions,
@@ -95,6 +97,8 @@ export function startTripDownload(
     if (!automatic && entries.get(key)?.automatic) {
       change(key, { automatic });
       recordDownloadStarted(about);
+      // Only copies are updated by themselves.
+      recordCopyBefore(key, true);
     }
     return running.result;
   }
@@ -213,13 +217,32 @@ export function acknowledgeTripDownload(trip: TripRef): TripDownloadEntry | null
   return entry;
 }
 
+/**
+ * Forgets a download that failed or that the end of the app interrupted, with what it has left on
+ * the phone. A copy that was there before it stays.
+ */
+export async function discardTripDownload(trip: TripRef): Promise<void> {
+  const entry = getJournalEntry(tripKey(trip));
+  if (!entry || isTripDownloading(trip)) return;
+  try {
+    const { cached, downloadedAt } = await tripCache.getTripCacheInfo(trip);
+    const isOlder = entry.hadCopy ?? (downloadedAt ?? 0) < entry.startedAt;
+    const isKept = cached && (entry.status === 'failed' || isOlder);
+    if (!isKept && !isTripDownloading(trip)) await downloadManager.removeTrip(trip);
+  } catch (error) {
+    console.warn('[DownloadRegistry] Could not clear an unfinished download:', error);
+  }
+  if (getJournalEntry(entry.key) === entry) removeJournalEntry(entry.key);
+}
+
 /** Goes on with a download that failed or that the end of the app interrupted. */
-export function resumeTripDownload(trip: TripRef): Promise<TripDownloadResult> | null {
+export function resumeTripDownload(trip: KnownTrip): Promise<TripDownloadResult> | null {
   const key = tripKey(trip);
   const known = getJournalEntry(key) ?? entries.get(key);
   if (!known) return null;
   const { tripName, userId, shareToken } = known;
-  return startTripDownload({ ...trip, userId, shareToken }, { tripName });
+  const address = { ...trip, userId: trip.userId ?? userId, shareToken };
+  return startTripDownload(address, { tripName });
 }
 
 /** Newest first, finished ones included; the same list until something changes. */

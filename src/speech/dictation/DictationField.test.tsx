@@ -3,10 +3,12 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { clock } from '@/platform/clock';
+import { setNetwork } from '@/platform/network.node';
 import { recogniserPhone } from '@/platform/systemRecogniser.node';
 // Otherwise it loads when it is first needed.
 import './dictate';
 
+import { refreshSpeechPacks } from '../capability/speechPacks';
 import { DictationField } from './DictationField';
 
 jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
@@ -59,5 +61,19 @@ test('a press that ends before the phone is ready to listen leaves no microphone
   await pass(2000);
   expect(recogniserPhone.hearings).toEqual([]);
   expect(screen.getByLabelText('Wish').props.value).toBe('A day by the sea.');
+  screen.unmount();
+});
+
+test('without a network, a voice that is not on the phone is offered, and the words can be typed', async () => {
+  recogniserPhone.offered = ['en-US'];
+  await refreshSpeechPacks({ force: true });
+  setNetwork({ connected: false, reachable: false });
+  render(<Wish />);
+  await pass(0);
+  await press('Speak');
+  await screen.findByText('Download voice for English');
+  await press('Type instead');
+  expect(screen.getByLabelText('Wish').props.value).toBe('A day by the sea.');
+  expect(screen.queryByRole('alert')).toBeNull();
   screen.unmount();
 });

@@ -5,9 +5,11 @@ import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import { WritingField } from '@/core/ui/WritingField';
 
+import { VoiceDownloadSheet } from '../support/VoiceDownloadSheet';
 import { DictationTranscript } from './DictationTranscript';
 import { dictationTexts } from './dictationTexts';
 import { RecordingBar } from './RecordingBar';
@@ -27,6 +29,7 @@ export function DictationField({ children, onSpeaking, ...field }: Props) {
   const dictation = useDictation({ text: value, setText: onChangeText, disabled: !editable });
   const { phase, liveTail, error, heard } = dictation;
   const isSpeaking = phase !== 'idle';
+  const afterSheet = useAfterSheet();
   const tell = useEffectEvent((now: boolean) => onSpeaking?.(now));
   useEffect(() => tell(isSpeaking), [isSpeaking]);
   return (
@@ -83,6 +86,14 @@ export function DictationField({ children, onSpeaking, ...field }: Props) {
           {error}
         </Text>
       )}
+      <VoiceDownloadSheet
+        language={dictation.voiceToGet ?? null}
+        onClose={dictation.forgetNote}
+        onTypeInstead={() => {
+          dictation.forgetNote();
+          afterSheet(() => field.ref.current?.focus());
+        }}
+      />
     </View>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
 
-import { Text } from '@/core/ui/Text';
+import { Text, type TextProps } from '@/core/ui/Text';
 
 import { splitLiveTail } from './splitLiveTail';
 
@@ -10,20 +10,21 @@ type Props = {
   /** The words at its end that may still change. */
   liveTail?: string;
   placeholder: string;
+  size?: TextProps['size'];
   style?: StyleProp<ViewStyle>;
 };
 
 /** What has been heard, as it comes. The newest words stay in sight. */
-export function DictationTranscript({ text, liveTail, placeholder, style }: Props) {
+export function DictationTranscript({ text, liveTail, placeholder, size = 'large', style }: Props) {
   const scroll = useRef<ScrollView>(null);
   useEffect(() => scroll.current?.scrollToEnd({ animated: false }), [text]);
   const [settled, live] = splitLiveTail(text, liveTail);
   return (
     <ScrollView ref={scroll} style={style}>
-      <Text aria-live="polite" size="large" color={text.trim() ? 'text' : 'textSecondary'}>
+      <Text aria-live="polite" size={size} color={text.trim() ? 'text' : 'textSecondary'}>
         {text.trim() ? settled : placeholder}
         {live !== '' && (
-          <Text size="large" color="textSecondary">
+          <Text size={size} color="textSecondary">
             {live}
           </Text>
         )}

@@ -12,12 +12,14 @@ type Props = {
   onStop: () => void;
   /** Without it there is no button to send. */
   onSend?: () => void;
+  /** What stopping comes to, where it does more than that. */
+  stopLabel?: string;
   /** The last words are still being heard. */
   finishing?: boolean;
 };
 
 /** Stands in for the microphone's button while it records. */
-export function RecordingBar({ onCancel, onStop, onSend, finishing = false }: Props) {
+export function RecordingBar({ onCancel, onStop, onSend, stopLabel, finishing = false }: Props) {
   const t = useTexts(dictationTexts);
   return (
     <View style={styles.bar}>
@@ -32,10 +34,10 @@ export function RecordingBar({ onCancel, onStop, onSend, finishing = false }: Pr
       <RecordingWaveform height={28} paused={finishing} />
       <IconButton
         icon="stop"
-        kind="primary"
+        kind="stop"
         size={18}
         filled
-        label={t('audio.tap_to_stop_recording')}
+        label={stopLabel ?? t('audio.tap_to_stop_recording')}
         busy={finishing}
         onPress={onStop}
       />

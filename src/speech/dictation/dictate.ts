@@ -1,4 +1,5 @@
 import { languageLabel } from '../languages/languageCatalog';
+import { voiceToGet } from '../support/voiceToGet';
 import { checkTurnLanguage } from '../turns/checkTurnLanguage';
 import { PushToTalkCapture } from '../turns/pushToTalkCapture';
 import { joinTextParts } from '../words/joinText';
@@ -8,9 +9,10 @@ export interface DictationEvents {
   onText(text: string, liveTail: string): void;
   /**
    * Comes once, unless it was cancelled. `text` is empty when nobody has spoken;
-   * `heard` names the language when it was not the chosen one.
+   * `heard` names the language when it was not the chosen one, `voiceToGet` the one that this phone
+   * could hear without a network once its voice is downloaded.
    */
-  onEnd(end: { text: string; heard?: string; error?: string }): void;
+  onEnd(end: { text: string; heard?: string; error?: string; voiceToGet?: string }): void;
 }
 
 export interface Dictation {
@@ -24,15 +26,18 @@ export function dictate(language: string, { onText, onEnd }: DictationEvents): D
   const parts: string[] = [];
   let pending = '';
   let dropped = false;
-  let error: string | undefined;
+  let unheard: Error | undefined;
   const soFar = () => joinTextParts([...parts, pending], language);
 
   async function finished(): Promise<void> {
     const text = soFar();
     const corrected = await checkTurnLanguage(capture.takeAudio(), language);
+    const missing = unheard && (await voiceToGet(unheard));
     if (dropped) return;
     onEnd(
-      corrected ? { text: corrected.text, heard: languageLabel(corrected.code) } : { text, error },
+      corrected
+        ? { text: corrected.text, heard: languageLabel(corrected.code) }
+        : { text, ...(missing ? { voiceToGet: missing } : { error: unheard?.message }) },
     );
   }
 
@@ -48,7 +53,7 @@ export function dictate(language: string, { onText, onEnd }: DictationEvents): D
       parts.push(text);
       onText(soFar(), '');
     },
-    onUnavailable: ({ message }) => (error = message),
+    onUnavailable: (error) => (unheard = error),
     onFinished: () => void finished(),
   });
 

@@ -20,7 +20,7 @@ const IDLE = { phase: 'idle' as 'idle' | 'listening' | 'finishing', liveTail: ''
 export function useDictation({ text, setText, disabled = false }: Field) {
   const { speechLanguage } = useAudioLanguage();
   const [state, setState] = useState(IDLE);
-  const [note, setNote] = useState<{ error?: string; heard?: string }>({});
+  const [note, setNote] = useState<{ error?: string; heard?: string; voiceToGet?: string }>({});
   const running = useRef<{ before: string; dictation: Dictation | null } | null>(null);
   const latest = useRef(setText);
   useEffect(() => void (latest.current = setText));
@@ -54,11 +54,11 @@ export function useDictation({ text, setText, disabled = false }: Field) {
           write(said);
           setState((now) => ({ ...now, liveTail }));
         },
-        onEnd({ text: said, heard, error }) {
+        onEnd({ text: said, ...told }) {
           if (isOver(mine)) return;
           end();
           write(said);
-          setNote({ error, heard });
+          setNote(told);
         },
       });
     } catch {

@@ -8,8 +8,8 @@ import { useAudioLanguage } from '../dictation/speechLanguage';
 import { languageLabel } from '../languages/languageCatalog';
 import type { LanguageCoverage } from '../support/coverage';
 import { useLanguageNeeds } from '../support/useLanguageNeeds';
-import { offlineVoiceTexts } from './offlineVoiceTexts';
-import { VoiceDownload } from './VoiceDownload';
+import { offlineVoiceTexts } from '../support/offlineVoiceTexts';
+import { VoiceDownload } from '../support/VoiceDownload';
 
 const WORDS = {
   builtin: 'speechOffline.works',

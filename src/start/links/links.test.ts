@@ -54,17 +54,17 @@ test('the links of our own pages are told from those of others', () => {
 });
 
 test.each([
-  ['mobile://', true, '/plan'],
+  ['mobile://', true, '/audio'],
   ['mobile://', false, 'mobile://'],
-  ['/', true, '/plan'],
-  ['https://velmora.example/?from=mail', true, '/plan'],
-  ['mobile://expo-development-client/?url=http%3A%2F%2F10.0.0.2%3A8081', true, '/plan'],
+  ['/', true, '/audio'],
+  ['https://velmora.example/?from=mail', true, '/audio'],
+  ['mobile://expo-development-client/?url=http%3A%2F%2F10.0.0.2%3A8081', true, '/audio'],
   ['https://velmora.example/trips/5', true, '/trip/5'],
   ['mobile://public_trips/abc/social_share', true, '/public-trip/abc'],
   ['mobile://public_trips/abc', false, ''],
   ['https://velmora.example/about-us', false, 'https://velmora.example/about-us'],
   ['mobile://huawei-auth?code=1', false, ''],
-  ['mobile://huawei-auth?code=1', true, '/plan'],
+  ['mobile://huawei-auth?code=1', true, '/audio'],
   ['/trip/5', true, '/trip/5'],
   ['/trips/5', false, '/trips/5'],
   ['/departures/AB12cd', false, '/departure/AB12cd'],

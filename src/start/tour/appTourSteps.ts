@@ -10,11 +10,15 @@ import { featuredTripToken } from './featuredTrip';
 const SCREEN_MS = 400;
 const TRIP_MS = 900;
 
-/** Where the tour begins and ends: the traveller can write at once. */
-export async function openFirstTab(): Promise<void> {
-  router.dismissTo(FIRST_TAB);
+async function openTab(path: '/audio' | '/plan'): Promise<void> {
+  // Back to the tabs, whichever was open there, and then to the one.
+  router.dismissTo(path);
+  router.navigate(path);
   await clock.wait(SCREEN_MS);
 }
+
+/** Where the tour begins and ends: the traveller can speak or write at once. */
+export const openFirstTab = (): Promise<void> => openTab(FIRST_TAB);
 
 async function openFeaturedTrip(): Promise<void> {
   const token = await featuredTripToken();
@@ -26,9 +30,10 @@ async function openFeaturedTrip(): Promise<void> {
 /** In the order in which a traveller gets to know the app. */
 export const APP_TOUR_STEPS: readonly TourStep[] = [
   {
-    target: 'planInput',
-    title: 'tutorial.step.input_title',
-    description: 'tutorial.step.input_desc',
+    target: 'voiceRecord',
+    title: 'tutorial.step.record_title',
+    description: 'tutorial.step.record_desc',
+    shape: 'circle',
     before: openFirstTab,
   },
   {
@@ -37,6 +42,12 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     description: 'tutorial.step.clone_desc',
     shape: 'circle',
     before: openFeaturedTrip,
+  },
+  {
+    target: 'planInput',
+    title: 'tutorial.step.input_title',
+    description: 'tutorial.step.input_desc',
+    before: () => openTab('/plan'),
   },
   {
     target: 'tabs',

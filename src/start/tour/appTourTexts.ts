@@ -1,6 +1,26 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const appTourTexts = defineTexts({
+  'tutorial.step.record_title': {
+    en: 'Tap to ask',
+    zh: '点按提问',
+    es: 'Toca para preguntar',
+    fr: 'Touchez pour demander',
+    ja: 'タップして話す',
+    de: 'Tippen und fragen',
+    ko: '눌러서 말하기',
+    ar: 'اضغط لتسأل',
+  },
+  'tutorial.step.record_desc': {
+    en: 'Tap the mic and speak — ask Nuvi to plan a trip, edit it, navigate, or answer travel questions.',
+    zh: '点按麦克风说话：让 Nuvi 规划或修改行程、导航，或回答旅行问题。',
+    es: 'Toca el micrófono y habla: Nuvi planifica y cambia viajes, te guía y responde a tus preguntas.',
+    fr: 'Touchez le micro et parlez : Nuvi prépare et modifie vos voyages, vous guide et répond à vos questions.',
+    ja: 'マイクをタップして話してください。Nuviが旅行の計画や変更、道案内、質問への回答をします。',
+    de: 'Tippe auf das Mikrofon und sprich: Nuvi plant und ändert Reisen, zeigt den Weg und beantwortet Fragen.',
+    ko: '마이크를 누르고 말하세요. Nuvi가 여행을 계획하고 바꾸고, 길을 안내하고, 질문에 답합니다.',
+    ar: 'اضغط الميكروفون وتكلّم: يخطّط Nuvi رحلاتك ويعدّلها، ويدلّك على الطريق، ويجيب عن أسئلتك.',
+  },
   'tutorial.step.clone_title': {
     en: 'Clone it',
     zh: '复制行程',

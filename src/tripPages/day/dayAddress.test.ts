@@ -6,6 +6,15 @@ test.each([
     { dayId: 12, trip: { id: 5, type: 'user_trip', userId: 7, shareToken: null }, stopIndex: 2 },
   ],
   [
+    { dayId: '12', stop: 'd:27001' },
+    {
+      dayId: 12,
+      trip: { id: null, type: 'trip', userId: null, shareToken: null },
+      stopIndex: null,
+      stopKey: 'd:27001',
+    },
+  ],
+  [
     {
       dayId: '../users',
       tripId: '1e3',

@@ -8,6 +8,8 @@ export interface DayAddress {
   trip: TripAddress;
   /** The stop to show first, by its place in the list. */
   stopIndex: number | null;
+  /** The same by its key, for who doesn't know the list. */
+  stopKey?: string;
 }
 
 export type DayParam = 'dayId' | 'tripId' | 'tripType' | 'userId' | 'shareToken' | 'stop';
@@ -19,7 +21,7 @@ const numberIn = (text: string | undefined): number | null =>
 
 /** The parameters may come from any link, so each is checked. */
 export function readDayAddress(params: Partial<Record<DayParam, string>>): DayAddress {
-  const { tripType = '', shareToken } = params;
+  const { tripType = '', shareToken, stop = '' } = params;
   return {
     dayId: numberIn(params.dayId) || null,
     trip: {
@@ -28,6 +30,7 @@ export function readDayAddress(params: Partial<Record<DayParam, string>>): DayAd
       userId: numberIn(params.userId) || null,
       shareToken: shareToken || null,
     },
-    stopIndex: numberIn(params.stop),
+    stopIndex: numberIn(stop),
+    stopKey: /^[a-z]:[\w-]{1,80}$/.test(stop) ? stop : undefined,
   };
 }

@@ -5,6 +5,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { clock } from '@/platform/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import { openOwnPlace } from '@/trips/edits/placeSheet';
+import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
@@ -20,7 +21,7 @@ const ROWS_SETTLE_MS = 300;
 
 /** Everything that the blocks of a day's page know and can do; no page until there is a day. */
 export function useDayPage(
-  { dayId, trip: address, stopIndex }: DayAddress,
+  { dayId, trip: address, stopIndex, stopKey }: DayAddress,
   frame: PageFrameState,
   onDayPress?: DayPage['openDay'],
 ) {
@@ -47,12 +48,14 @@ export function useDayPage(
     return !!stop;
   };
   const showFirstStop = useEffectEvent(() => {
-    if (stopIndex !== null && choose(stopIndex)) hold(stopIndex);
+    const index =
+      stopIndex ?? (day?.destinations ?? []).findIndex((stop) => stopKeyOf(stop) === stopKey);
+    if (choose(index)) hold(index);
   });
-  const isShown = !!day;
+  const leadsToStop = !!day && (stopIndex !== null || !!stopKey);
   useEffect(() => {
-    if (isShown && stopIndex !== null) return clock.after(ROWS_SETTLE_MS, showFirstStop);
-  }, [isShown, stopIndex]);
+    if (leadsToStop) return clock.after(ROWS_SETTLE_MS, showFirstStop);
+  }, [leadsToStop, stopIndex, stopKey]);
 
   const page: DayPage | null = day &&
     place && {

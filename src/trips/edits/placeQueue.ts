@@ -73,6 +73,10 @@ export function shownEdits({ entries, hidden }: Queued, trip: TripAddress) {
   );
 }
 
+/** Whether the trip has changes that the backend has not taken yet. */
+export const hasQueuedEdits = (trip: TripAddress): boolean =>
+  shownEdits(queuedEdits.state, trip).length > 0;
+
 /** Days that were read somewhere, as the traveller has changed them. */
 export async function overlayQueuedPlaces(
   trip: TripAddress,

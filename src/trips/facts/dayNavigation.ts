@@ -69,19 +69,19 @@ export function getNavigationProps(dayId: DayId, context: DayNavigationContext) 
   };
 }
 
-/** The path that opens a day, at one of its stops when wished. */
+/** The path that opens a day, at one of its stops when wished: by its place in the list or its key. */
 export function buildDayNavigationUrl(
   { id, type, userId, shareToken }: TripAddress,
   dayId: number,
-  stopIndex?: number | null,
+  stop?: number | string | null,
 ): string {
   const query = new URLSearchParams();
   if (id) query.append('tripId', String(id));
   query.append('tripType', type);
   if (userId) query.append('userId', String(userId));
   if (shareToken) query.append('shareToken', shareToken);
-  if (Number.isInteger(stopIndex) && (stopIndex as number) >= 0)
-    query.append('stop', String(stopIndex));
+  if (typeof stop === 'string' || (Number.isInteger(stop) && (stop as number) >= 0))
+    query.append('stop', String(stop));
   const text = query.toString();
   return `/day/${encodeURIComponent(dayId)}${text && `?${text}`}`;
 }

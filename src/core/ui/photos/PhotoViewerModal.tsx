@@ -24,6 +24,8 @@ export interface PhotoViewerProps {
   initialIndex?: number;
   onIndexChange?: (index: number) => void;
   onClose: () => void;
+  /** A photo can't be shown. Who leaves it out of `photos` says by `initialIndex` where to go on. */
+  onPhotoError?: (photo: string) => void;
   caption?: string | null;
   subcaption?: string | null;
   /** What can be done with the photo in sight. */
@@ -52,6 +54,7 @@ function Viewer({
   initialIndex = 0,
   onIndexChange,
   onClose,
+  onPhotoError,
   caption,
   subcaption,
   menuActions,
@@ -98,6 +101,7 @@ function Viewer({
             width={width}
             height={height}
             active={i === index}
+            onError={() => onPhotoError?.(photos[i])}
             onZoomChange={(zoomed) => setZoomedPhoto(zoomed ? photos[i] : null)}
           />
         )}

@@ -16,12 +16,13 @@ interface Props {
   /** It is the page in sight. */
   active: boolean;
   onZoomChange: (zoomed: boolean) => void;
+  onError?: () => void;
 }
 
 const WHOLE = { scale: 1, x: 0, y: 0 };
 
 /** One photo, as large as its page. Two fingers or a double tap bring it nearer. */
-export function ZoomablePage({ uri, alt, width, height, active, onZoomChange }: Props) {
+export function ZoomablePage({ uri, alt, width, height, active, onZoomChange, onError }: Props) {
   const [zoomed, setZoomed] = useState(false);
   const drawn = useSharedValue(WHOLE);
   /** Where it was when the fingers came down. */
@@ -80,7 +81,13 @@ export function ZoomablePage({ uri, alt, width, height, active, onZoomChange }: 
     <GestureDetector gesture={Gesture.Race(tap, Gesture.Simultaneous(pinch, pan))}>
       <View style={styles.page}>
         <Animated.View style={[styles.fill, style]}>
-          <Picture uri={uri} alt={alt} contentFit="contain" style={styles.photo} />
+          <Picture
+            uri={uri}
+            alt={alt}
+            contentFit="contain"
+            onError={onError}
+            style={styles.photo}
+          />
         </Animated.View>
       </View>
     </GestureDetector>

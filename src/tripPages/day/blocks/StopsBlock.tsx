@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { FoldingTitle } from '@/core/ui/FoldingTitle';
 import { space } from '@/core/ui/scale';
-import { StopCard } from '@/place/StopCard';
+import { StopCard } from '@/place/card/StopCard';
 import { stopsOfDay } from '@/place/shownStop';
 
 import type { DayPage } from '../day.types';
@@ -12,7 +12,8 @@ import { dayTexts } from '../dayTexts';
 /** The stops in their order, with all that the trip knows of them. */
 export function StopsBlock({ page }: { page: DayPage }) {
   const t = useTexts(dayTexts);
-  const { day, selected, stopsOpen, setStopsOpen, showOnMap, placeStop } = page;
+  const { day, address, canEdit, offline, selected, stopsOpen, setStopsOpen } = page;
+  const { showOnMap, placeStop } = page;
   const stops = stopsOfDay(day);
   const title = t('trip.attractions_count', { count: stops.length });
   return (
@@ -24,6 +25,9 @@ export function StopsBlock({ page }: { page: DayPage }) {
             <StopCard
               stop={stop}
               place={place}
+              trip={address}
+              offline={offline}
+              dayId={canEdit && address.type === 'user_trip' ? day.id : null}
               selected={!!selected?.indices.includes(place.index)}
               onShowOnMap={() => showOnMap(place.index)}
             />

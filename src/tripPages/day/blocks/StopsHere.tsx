@@ -28,6 +28,7 @@ export function StopsHere({ map }: { map: ShownMap<DayPage> }) {
       <StopSummaryList
         day={day}
         indices={indices}
+        from={{ trip: page.address, offline: page.offline }}
         onDetails={(index) => {
           closeMarker();
           afterSheet(() => {

@@ -10,7 +10,7 @@ import { Screen } from '@/core/ui/Screen';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
-import { StopCard } from '@/place/StopCard';
+import { StopCard } from '@/place/card/StopCard';
 import type { TripAddress } from '@/records/tripAddress';
 import { getTagDisplay } from '@/trips/tags/focusTags';
 
@@ -76,7 +76,7 @@ export function FilteredDestinationsScreen({ address, tag }: Props) {
                 {stop.day_name}
               </Text>
             )}
-            <StopCard stop={stop} />
+            <StopCard stop={stop} trip={address} />
           </View>
         ))}
         {stops?.length === 0 && (

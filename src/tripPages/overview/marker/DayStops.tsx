@@ -30,7 +30,13 @@ export function DayStops({ page, day: known, onDetails }: Props) {
   const stops = day?.destinations ?? [];
   return (
     <View style={{ minHeight }}>
-      {day && stops.length > 0 && <StopSummaryList day={day} onDetails={onDetails} />}
+      {day && stops.length > 0 && (
+        <StopSummaryList
+          day={day}
+          from={{ trip: { id: page.trip.id, type: page.tripType }, offline: page.offline }}
+          onDetails={onDetails}
+        />
+      )}
       {day && !stops.length && <EmptyState icon="sun" title={t('marker_stop_sheet.no_stops')} />}
       {!day && (
         <View style={{ marginTop: space.l }}>

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { space } from '@/core/ui/scale';
 import { useOfflineMode } from '@/saving/useOfflineMode';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { ActionMenu } from '../../frame/ActionMenu';
 import type { BlockProps } from '../../frame/tripPage.types';
@@ -15,7 +16,12 @@ export function TripMenu({ page, buttonKind }: BlockProps<Overview>) {
   const { id, user_id: userId, share_token: shareToken } = trip;
   const saving = useOfflineMode(
     { id, type: tripType, userId, shareToken },
-    { name: trip.name || trip.region, serverUpdatedAt: trip.updated_at },
+    {
+      name: trip.name || trip.region,
+      dayCount: allDaysOf(trip).length,
+      country_codes: trip.country_codes ?? trip.trip?.country_codes,
+      serverUpdatedAt: trip.updated_at,
+    },
   );
   return (
     <View style={styles.row}>

@@ -1,0 +1,61 @@
+import { decodePolyline } from '../src/maps/routes/encodedPolyline';
+import { calculateBearing, metresBetween } from '../src/navigation/route/path';
+import type { TrackPoint } from '../src/platform/driveAlong';
+import type { Position } from '../src/trips/facts/position';
+import type { Phone } from './phone';
+
+const FIX_SECONDS = 2;
+
+/** The streets that the backend leads along. */
+export async function streetsBetween(
+  phone: Phone,
+  from: Position,
+  to: Position,
+  mode = 'driving',
+): Promise<Position[]> {
+  const query = new URLSearchParams({
+    origin_lat: `${from.latitude}`,
+    origin_lng: `${from.longitude}`,
+    dest_lat: `${to.latitude}`,
+    dest_lng: `${to.longitude}`,
+    mode,
+  });
+  const answer = await fetch(`${phone.address}/direction_segments/recalculate?${query}`);
+  return decodePolyline((await answer.json()).encoded_polyline);
+}
+
+/** The fixes of somebody who goes along a line at so many metres a second. */
+export function fixesAlong(line: Position[], speed: number): TrackPoint[] {
+  const fixes: TrackPoint[] = [];
+  let ahead = 0;
+  line.slice(1).forEach((to, i) => {
+    const from = line[i];
+    const length = metresBetween(from, to);
+    for (; ahead < length; ahead += speed * FIX_SECONDS) {
+      const at = (axis: keyof Position) => from[axis] + ((to[axis] - from[axis]) * ahead) / length;
+      fixes.push({ latitude: at('latitude'), longitude: at('longitude') });
+    }
+    ahead -= length;
+  });
+  return [...fixes, line.at(-1)!];
+}
+
+/** Where a line first turns by more than a bend, at least so many metres from its start. */
+export function firstTurn(line: Position[], after: number): number {
+  let gone = 0;
+  for (let i = 1; i < line.length - 1; i++) {
+    gone += metresBetween(line[i - 1], line[i]);
+    const [before, next] = [i - 1, i].map((at) => calculateBearing(line[at], line[at + 1]));
+    const turn = Math.abs(((next - before + 540) % 360) - 180);
+    if (gone > after && turn > 60) return i;
+  }
+  throw new Error('The line has no turn');
+}
+
+/** A point straight ahead of where a line turns. */
+export function missedTurn(line: Position[], turn: number, metres: number): Position {
+  const [from, to] = [line[turn - 1], line[turn]];
+  const share = metres / metresBetween(from, to);
+  const on = (axis: keyof Position) => to[axis] + (to[axis] - from[axis]) * share;
+  return { latitude: on('latitude'), longitude: on('longitude') };
+}

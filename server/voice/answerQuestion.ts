@@ -1,0 +1,85 @@
+import { frameOf } from '../planner/guide/calendar';
+import { clockOf, windowsOn } from '../planner/guide/openHours';
+import { allCities } from '../planner/guide/places';
+import type { CityRecord } from '../planner/guide/places.types';
+import { cityOfPlaces, findPlaces } from '../planner/reading/findPlaces';
+import { townsNamedIn } from '../planner/reading/readPlaces';
+import { countryNames } from '../planner/words/countryNames';
+import { anyOf, plainText } from '../planner/words/plainText';
+import type { TripWords } from '../planner/words/tripWords';
+import countries from '../trips/reports/countries.json';
+import topics from './questionWords.json';
+
+type Topic = keyof typeof topics;
+
+interface Asked {
+  words: TripWords;
+  now: number;
+}
+
+const patterns = Object.entries(topics).map(
+  ([topic, words]) =>
+    [topic as Topic, new RegExp(anyOf(Object.values(words).flat()), 'u')] as const,
+);
+
+/** Any city of the country that a question names. */
+const cityInCountry = (plain: string) =>
+  allCities().find(({ country_code: code }) =>
+    new RegExp(anyOf(countryNames().get(code) ?? []), 'u').test(plain),
+  );
+
+const timeIn = (city: CityRecord, now: number) =>
+  new Date(now).toLocaleTimeString('en-GB', {
+    timeZone: city.timezone,
+    hour: '2-digit',
+    minute: '2-digit',
+  });
+
+/** What holds in the whole country. */
+function aboutCountry(topic: Topic | undefined, city: CityRecord, place: string, words: TripWords) {
+  const { say, language } = words;
+  const { police, ambulance, tap_water } = countries[city.country_code as keyof typeof countries];
+  if (topic === 'money') {
+    const names = new Intl.DisplayNames([language], { type: 'currency' });
+    return say('answer_money', { place, currency: names.of(city.currency) ?? city.currency });
+  }
+  if (topic === 'water') return say(tap_water ? 'safety_tap_water' : 'safety_bottled_water', {});
+  const country = words.country(city.country_code) ?? city.country;
+  return topic === 'help' ? say('safety_numbers', { place: country, police, ambulance }) : null;
+}
+
+function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: Asked): string {
+  const { say, list, month } = words;
+  const place = words.place(city.city);
+  if (topic === 'time') return say('answer_time', { place, time: timeIn(city, now) });
+  if (topic === 'months')
+    return say('answer_months', { place, months: list(city.best_months.map(month)) });
+  return aboutCountry(topic, city, place, words) ?? city.summary;
+}
+
+/** Answers from the guide of the planner. It says so when the guide has no answer. */
+export function answerQuestion(question: string, asked: Asked): string {
+  const { words, now } = asked;
+  const plain = plainText(question);
+  const topic = patterns.find(([, pattern]) => pattern.test(plain))?.[0];
+  const town = townsNamedIn(question).find((place) => place.type === 'city');
+  const city = town?.type === 'city' ? town.city : cityOfPlaces(question);
+  if (!city) {
+    const inCountry = cityInCountry(plain);
+    const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);
+    const answer = country && aboutCountry(topic, inCountry, country, words);
+    return answer || words.say('answer_unknown', {});
+  }
+  const [found] = findPlaces(question, city).found;
+  if (!found || (topic && topic !== 'hours')) return aboutCity(topic, city, asked);
+  const { place } = found;
+  if (topic !== 'hours' || !('hours' in place)) return place.summary;
+  if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
+  const today = new Date(now).toLocaleDateString('sv-SE', { timeZone: city.timezone });
+  const hours = windowsOn(place, frameOf(today)).map(
+    ([open, close]) => `${clockOf(open)}–${clockOf(close)}`,
+  );
+  return hours.length
+    ? words.say('answer_open', { place: place.name, hours: words.list(hours) })
+    : words.say('answer_closed', { place: place.name });
+}

@@ -1,0 +1,39 @@
+import type { RunningServer } from '../startServer';
+import { openPhone, startTestServer } from '../testing/phone';
+
+let server: RunningServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+const match = (text: string, context = {}) =>
+  openPhone(server.origin).post('/audio_commands/match', { text, timezone: 'Asia/Tokyo', context });
+
+test('who wants to go to a town wants a trip; to a sight, its page', async () => {
+  expect(await match('I want to go to Kyoto')).toMatchObject({
+    command: 'PlanTrip',
+    args: { query: 'I want to go to Kyoto', region: 'Kyoto' },
+    original_text: 'I want to go to Kyoto',
+  });
+  expect(await match('I want to go to the Louvre')).toMatchObject({
+    command: 'NavigateToDestination',
+    args: { destination: 'Louvre' },
+  });
+});
+
+test('a trip without a name is the one in view, else any', async () => {
+  expect((await match('Change my trip', { trip_id: 42 })).args).toEqual({ tripId: 42 });
+  expect((await match('Change my Rome trip', { trip_id: 42 })).args).toEqual({ region: 'Rome' });
+  expect((await match('Muéstrame mis viajes')).args).toEqual({ region: '' });
+});
+
+test('searches get their dates, and an empty request is refused', async () => {
+  expect((await match('Hotels in Rome from 3 to 8 June 2031')).args).toEqual({
+    region: 'Rome',
+    check_in_date: '2031-06-03',
+    check_out_date: '2031-06-08',
+  });
+  const refused = await openPhone(server.origin).call('POST', '/audio_commands/match', {});
+  expect(refused.status).toBe(400);
+});

@@ -1,0 +1,51 @@
+import type { RunningServer } from '../startServer';
+import { openPhone, startTestServer } from '../testing/phone';
+
+let server: RunningServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+const ask = async (question: string, language: string): Promise<string> =>
+  (await openPhone(server.origin).post('/audio_commands/answer', { question, language })).answer;
+
+test.each([
+  ['What currency do they use in Japan?', 'en', 'The currency in Japan is the Japanese Yen.'],
+  ['Wann ist die beste Reisezeit für Lissabon?', 'de', /^Die besten Monate für Lissabon: April/],
+  ['When is the Trevi Fountain open?', 'en', 'Trevi Fountain is always open.'],
+  ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
+  ['Tell me about the Colosseum', 'en', /amphitheatre/],
+  ['Why is the sky blue?', 'en', /^I can’t answer that one yet/],
+])('%s', async (question, language, answer) => {
+  expect(await ask(question, language)).toMatch(answer);
+});
+
+test('trips are found by their name, by where they lead and by what they visit', async () => {
+  const { token } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  const found = async (region: string, days = 0) => {
+    const query = new URLSearchParams({ region, no_of_days: String(days) });
+    const { trips } = await openPhone(server.origin, token).get(
+      `/audio_commands/search_trips?${query}`,
+    );
+    return trips.map(({ name }: { name: string }) => name);
+  };
+  expect(await found('罗马')).toEqual(['3 days in Rome']);
+  expect(await found('Florencia')).toEqual(['12 days in Italy']);
+  expect(await found('Louvre')).toEqual(['3 days in Paris']);
+  expect(await found('Tokyo')).toEqual([]);
+  expect(await found('', 3)).toEqual(['3 days in Rome', '3 days in Paris']);
+});
+
+test('a day is reckoned where the phone is, and nobody hears of others’ trips', async () => {
+  const phone = openPhone(server.origin);
+  await phone.post('/dev/clock', { now: '2031-05-05T12:00:00Z' });
+  // Her trip begins today.
+  const { token } = await phone.post('/dev/sample', { name: 'layla' });
+  const path = '/audio_commands/where_are_we_going?language=en&day_reference=today&timezone=';
+  expect((await phone.call('GET', `${path}UTC`)).status).toBe(401);
+  const layla = openPhone(server.origin, token);
+  expect((await layla.get(`${path}Asia/Tokyo`)).summary).toMatch(/^Today you’re in Istanbul/);
+  await phone.post('/dev/clock', { now: '2031-05-05T04:00:00Z' });
+  expect(await layla.get(`${path}Pacific/Pago_Pago`)).toEqual({ error: 'You have no trip today.' });
+});

@@ -1,0 +1,58 @@
+import { Hono } from 'hono';
+import type { Call, ServerEnv } from '../core/backend';
+import { jsonBody, textField, wordsFor } from '../core/caller';
+import { Refusal } from '../core/refusal';
+import { tripWords } from '../planner/words/tripWords';
+import { answerQuestion } from './answerQuestion';
+import { findDay } from './findDay';
+import { findPlaces } from './findPlaces';
+import { findTrips, tripOption } from './findTrips';
+import { whereWeGo } from './goingOn';
+
+/** Finds what travellers speak of, and answers in the language that they speak. */
+export const voiceRoutes = new Hono<ServerEnv>();
+
+const text = (call: Call, name: string) => call.req.query(name) ?? '';
+const number = (call: Call, name: string) => {
+  const value = text(call, name);
+  return /^\d{1,15}$/.test(value) ? Number(value) : 0;
+};
+const spokenWords = (call: Call, language = text(call, 'language')) =>
+  language ? tripWords(language) : wordsFor(call);
+
+voiceRoutes.get('/audio_commands/search_trips', (call) => {
+  const trips = findTrips(call, text(call, 'region'), number(call, 'no_of_days')).map(tripOption);
+  return call.json({ count: trips.length, trips });
+});
+
+voiceRoutes.get('/audio_commands/search_destinations', (call) => {
+  const destinations = findPlaces(call, text(call, 'destination'), number(call, 'trip_id'));
+  return call.json({ count: destinations.length, destinations });
+});
+
+voiceRoutes.get('/audio_commands/search_day_itinerary', (call) => {
+  const asked = {
+    number: number(call, 'day_number'),
+    region: text(call, 'region'),
+    days: number(call, 'no_of_days'),
+    tripId: number(call, 'trip_id'),
+  };
+  return call.json(findDay(call, asked, spokenWords(call)));
+});
+
+voiceRoutes.get('/audio_commands/where_are_we_going', (call) => {
+  const asked = {
+    reference: text(call, 'day_reference') === 'tomorrow' ? 'tomorrow' : 'today',
+    timeZone: text(call, 'timezone') || 'UTC',
+    tripId: number(call, 'trip_id'),
+  } as const;
+  return call.json(whereWeGo(call, asked, spokenWords(call)));
+});
+
+voiceRoutes.post('/audio_commands/answer', async (call) => {
+  const body = await jsonBody(call);
+  const question = textField(body, 'question');
+  if (!question.trim()) throw new Refusal(400, 'Send the question as "question"');
+  const words = spokenWords(call, textField(body, 'language'));
+  return call.json({ answer: answerQuestion(question, { words, now: call.get('backend').now() }) });
+});

@@ -1,0 +1,1 @@
+export { DownloadsStorageScreen as default } from '@/saving/storage/DownloadsStorageScreen';

@@ -1,0 +1,164 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { useStore } from '@/core/tools/useStore';
+import { space } from '@/core/ui/scale';
+import { isRightToLeft } from '@/platform/direction';
+import { StatusBar } from '@/platform/statusBar';
+
+import type { Journey } from '../engine/navigationEngine';
+import { useNavigation } from '../engine/useNavigation';
+import { ArrivalOverlay } from '../panels/ArrivalOverlay';
+import { CurrentStreetPill } from '../panels/CurrentStreetPill';
+import { lastMileAnnouncement } from '../panels/lastMileWords';
+import { MapControls } from '../panels/MapControls';
+import { NavigationBottomBar } from '../panels/NavigationBottomBar';
+import { NavigationCompass } from '../panels/NavigationCompass';
+import { NavigationErrorView } from '../panels/NavigationErrorView';
+import { PANEL_WIDTH } from '../panels/panelLook';
+import { TravelModeButton } from '../panels/TravelModeButton';
+import type { GuidedMode } from '../panels/travelModes';
+import { relativeHeading } from './cameraRules';
+import { createFollowCamera } from './followCamera';
+import {
+  type Destination,
+  endsOffRoad,
+  type GoalHours,
+  headingsOf,
+  shownLastMile,
+} from './guidance';
+import { NavigationMap } from './NavigationMap';
+import { RouteOnGround } from './RouteOnGround';
+import { TopBand } from './TopBand';
+import { useNavigationVoice } from './useNavigationVoice';
+
+interface Props {
+  journey: Journey;
+  destination: Destination;
+  tripId: number | null;
+  hours: GoalHours | null;
+  mode: GuidedMode;
+  onModeChange: (mode: GuidedMode) => void;
+  onClose: () => void;
+}
+
+/** A wide window has room for the panels beside the map. */
+const isWide = (width: number, height: number) => width > (width > height ? 640 : 700);
+
+/** Leads a traveller along a route, from the first metre to the goal. */
+export function NavigationView({ journey, destination, tripId, hours, ...rest }: Props) {
+  const { mode, onModeChange, onClose } = rest;
+  const { engine, state } = useNavigation(journey);
+  const { progress, nextManeuver, userPosition, speed, isTracking, hasArrived } = state;
+  const { heading, facing } = headingsOf(state);
+  const approximate = endsOffRoad(state, destination);
+
+  const [isVoiceOn, setVoiceOn] = useState(true);
+  useNavigationVoice(engine, isVoiceOn, (now) => {
+    const lastMile = shownLastMile(now, destination);
+    return lastMile && lastMileAnnouncement(destination.name, lastMile);
+  });
+
+  const [camera] = useState(createFollowCamera);
+  const { isFollowing, bearing } = useStore(camera);
+  const follow = useEffectEvent(() => {
+    if (!userPosition || !isTracking) return;
+    const distanceToTurn = nextManeuver?.distanceMeters;
+    camera.follow({ at: userPosition, heading, speed, distanceToTurn, mode });
+  });
+  useEffect(() => follow(), [userPosition, heading, isTracking]);
+
+  const { width, height } = useWindowDimensions();
+  const [barHeight, setBarHeight] = useState(0);
+  if (state.error)
+    return (
+      <NavigationErrorView
+        error={state.error}
+        onRetry={() => void engine.start()}
+        onClose={onClose}
+      />
+    );
+
+  const isBeside = isWide(width, height);
+  const side = isBeside ? PANEL_WIDTH : 0;
+  const panels = [styles.panels, isBeside ? styles.beside : styles.across];
+  const street = isTracking && nextManeuver?.currentStreet;
+  const controls = (
+    <MapControls isFollowing={isFollowing} onZoom={camera.zoomBy} onRecenter={camera.recenter}>
+      <NavigationCompass mapBearing={bearing} heading={heading} />
+      <TravelModeButton mode={mode} onChange={onModeChange} />
+    </MapControls>
+  );
+  return (
+    <View style={styles.fill}>
+      <StatusBar style="light" />
+      <NavigationMap
+        camera={camera}
+        at={userPosition ?? journey.route.path[0]}
+        tripId={tripId}
+        isOffline={journey.route.isOffline}
+        sign={{ start: side + space.s, bottom: (isBeside ? 0 : barHeight) + space.s }}
+        covered={isRightToLeft() ? { left: 0, right: side } : { left: side, right: 0 }}
+      >
+        <RouteOnGround
+          state={state}
+          goal={destination}
+          heading={relativeHeading(heading, bearing)}
+          facing={relativeHeading(facing, bearing)}
+          showsDistance={approximate}
+        />
+      </NavigationMap>
+      {hasArrived ? (
+        <ArrivalOverlay destinationName={destination.name} onExit={onClose} />
+      ) : (
+        <>
+          <View style={[panels, styles.top]}>
+            <TopBand
+              state={state}
+              destination={destination}
+              hours={hours}
+              mode={mode}
+              mapBearing={bearing}
+            />
+          </View>
+          {isBeside && <View style={styles.corner}>{controls}</View>}
+          <View style={[panels, styles.foot]}>
+            <View style={styles.over}>
+              <View style={styles.street}>{street && <CurrentStreetPill street={street} />}</View>
+              {!isBeside && controls}
+            </View>
+            <View onLayout={({ nativeEvent }) => setBarHeight(nativeEvent.layout.height)}>
+              <NavigationBottomBar
+                progress={progress}
+                speed={speed}
+                destinationName={destination.name}
+                approximate={approximate}
+                isVoiceOn={isVoiceOn}
+                onToggleVoice={() => setVoiceOn((is) => !is)}
+                onExit={onClose}
+              />
+            </View>
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  panels: { position: 'absolute', start: 0, pointerEvents: 'box-none' },
+  across: { end: 0 },
+  beside: { width: PANEL_WIDTH },
+  top: { top: 0 },
+  foot: { bottom: 0 },
+  corner: { position: 'absolute', end: space.l, bottom: space.l, pointerEvents: 'box-none' },
+  over: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: space.s,
+    padding: space.m,
+    pointerEvents: 'box-none',
+  },
+  street: { flex: 1, alignItems: 'center', pointerEvents: 'none' },
+});

@@ -1,0 +1,42 @@
+import { willArriveAfterClosing } from '@/trips/timing/openNow';
+
+import type { NavigationState } from '../engine/navigationEngine';
+import { LastMileBanner } from '../panels/LastMileBanner';
+import { ManeuverBar } from '../panels/ManeuverBar';
+import { NavigationWarnings } from '../panels/NavigationWarnings';
+import { RerouteCard } from '../panels/RerouteCard';
+import type { GuidedMode } from '../panels/travelModes';
+import { type Destination, type GoalHours, shownLastMile } from './guidance';
+
+interface Props {
+  state: NavigationState;
+  destination: Destination;
+  hours: GoalHours | null;
+  mode: GuidedMode;
+  mapBearing: number;
+}
+
+/** What to do next, and what there is to know. */
+export function TopBand({ state, destination, hours, mode, mapBearing }: Props) {
+  const { isTracking, nextManeuver, progress, reroute, source } = state;
+  const lastMile = shownLastMile(state, destination);
+  const closing =
+    hours && progress
+      ? willArriveAfterClosing(hours.hours, hours.timezone, progress.etaSeconds)
+      : null;
+  return (
+    <>
+      {lastMile && (
+        <LastMileBanner
+          lastMile={lastMile}
+          destinationName={destination.name}
+          mapBearing={mapBearing}
+          isOffline={!!source?.startsWith('offline')}
+        />
+      )}
+      {!lastMile && isTracking && nextManeuver && <ManeuverBar nextManeuver={nextManeuver} />}
+      <NavigationWarnings state={state} mode={mode} onLastMile={!!lastMile} closing={closing} />
+      {isTracking && reroute && <RerouteCard key={reroute.at} reroute={reroute} />}
+    </>
+  );
+}

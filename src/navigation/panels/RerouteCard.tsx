@@ -1,0 +1,66 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { clock } from '@/platform/clock';
+
+import type { Reroute } from '../engine/navigationEngine';
+import { guidanceTexts } from './guidanceTexts';
+import { panelLook } from './panelLook';
+import { PanelText } from './PanelText';
+import { arrivalClock, etaChangeLabel } from './times';
+
+export const REROUTE_CARD_MS = 8000;
+
+/** Says for a moment which way it is now. Give each reroute a card of its own. */
+export function RerouteCard({ reroute }: { reroute: Reroute }) {
+  const { at, viaStreet, etaSeconds, etaDeltaSeconds, isOffline } = reroute;
+  const t = useTexts(guidanceTexts);
+  const locale = useLocale();
+  const [isShown, setShown] = useState(() => clock.now() < at + REROUTE_CARD_MS);
+  useEffect(() => clock.after(at + REROUTE_CARD_MS - clock.now(), () => setShown(false)), [at]);
+  if (!isShown) return null;
+  const arrival = t('navigation.reroute_arrive', { time: arrivalClock(locale, etaSeconds, at) });
+  const change = etaChangeLabel(locale, etaDeltaSeconds);
+  return (
+    <View accessible aria-live="polite" style={styles.card}>
+      <View style={styles.mark}>
+        <Icon name="check" size={20} tint={panelLook.text} strokeWidth={3} />
+      </View>
+      <View style={styles.words}>
+        <PanelText weight="bold" numberOfLines={1}>
+          {viaStreet
+            ? t('navigation.reroute_via', { street: viaStreet })
+            : t('navigation.reroute_new_route')}
+        </PanelText>
+        <PanelText quiet size="small" numberOfLines={1}>
+          {isOffline
+            ? t('navigation.reroute_found_offline')
+            : [arrival, change].filter(Boolean).join(' · ')}
+        </PanelText>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    marginTop: space.s,
+    marginHorizontal: space.m,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: panelLook.ground,
+    pointerEvents: 'none',
+  },
+  mark: {
+    padding: 6,
+    borderRadius: radius.round,
+    backgroundColor: panelLook.green,
+  },
+  words: { flex: 1 },
+});

@@ -1,0 +1,28 @@
+import type { LocaleCode } from '@/core/texts/locales';
+import { textIn } from '@/core/texts/texts';
+import { clock } from '@/platform/clock';
+import { formatReservationClock } from '@/trips/timing/reservationWords';
+
+import './guidanceTexts';
+
+/** "2:35 PM" or "14:35", by the phone's own clock. */
+export function arrivalClock(locale: LocaleCode, etaSeconds: number, from = clock.now()): string {
+  const at = new Date(from + etaSeconds * 1000);
+  return formatReservationClock(at.getHours() * 60 + at.getMinutes(), locale);
+}
+
+/** "12 min", never less than one. */
+export function durationText(locale: LocaleCode, seconds: number): string {
+  const all = Math.max(1, Math.round(seconds / 60));
+  const [hours, minutes] = [Math.floor(all / 60), all % 60];
+  return textIn(locale, hours ? 'navigation.hours' : 'navigation.minutes', { hours, minutes });
+}
+
+/** How much later or sooner one arrives than on the way before. */
+export function etaChangeLabel(locale: LocaleCode, seconds: number | null): string | null {
+  if (seconds === null) return null;
+  const count = Math.round(seconds / 60);
+  if (!count) return textIn(locale, 'navigation.reroute_same_time');
+  const key = count > 0 ? 'navigation.reroute_minutes_later' : 'navigation.reroute_minutes_sooner';
+  return textIn(locale, key, { count: Math.abs(count) });
+}

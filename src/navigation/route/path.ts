@@ -1,0 +1,65 @@
+import { kilometresBetween, type Position } from '@/trips/facts/position';
+
+export const metresBetween = (from: Position, to: Position): number =>
+  1000 * kilometresBetween(from, to);
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180;
+
+/** The direction in which the way begins: 0 is north, 90 east. */
+export function calculateBearing(from: Position, to: Position): number {
+  const turn = radians(to.longitude - from.longitude);
+  const [south, north] = [radians(from.latitude), radians(to.latitude)];
+  const y = Math.sin(turn) * Math.cos(north);
+  const x = Math.cos(south) * Math.sin(north) - Math.sin(south) * Math.cos(north) * Math.cos(turn);
+  return ((Math.atan2(y, x) * 180) / Math.PI + 360) % 360;
+}
+
+/** From -180 to 180: right turns are positive. */
+export const turnBetween = (from: number, to: number): number => ((to - from + 540) % 360) - 180;
+
+/** The longest stretch between two points of a path that is followed. */
+export const STRAIGHT_LEG_STEP_M = 25;
+const MOST_STRETCHES = 199;
+
+/** Points from one end to the other, both among them. */
+function between(from: Position, to: Position, stretches: number): Position[] {
+  const at = (i: number, axis: keyof Position) =>
+    from[axis] + ((to[axis] - from[axis]) * i) / stretches;
+  return Array.from({ length: stretches + 1 }, (_, i) => ({
+    latitude: at(i, 'latitude'),
+    longitude: at(i, 'longitude'),
+  }));
+}
+
+const stretchesOf = (metres: number) => Math.max(1, Math.ceil(metres / STRAIGHT_LEG_STEP_M));
+
+/** A straight leg, with a point every few metres unless it is very long. */
+export const straightLegPoints = (from: Position, to: Position): Position[] =>
+  between(from, to, Math.min(MOST_STRETCHES, stretchesOf(metresBetween(from, to))));
+
+/**
+ * The same line with a point at least every few metres. A straight road has points only at its ends,
+ * and where somebody is on a route goes by its nearest point. `placeOf` tells where a point went.
+ */
+export function densePath(path: readonly Position[]) {
+  const dense: Position[] = [];
+  const places: number[] = [];
+  path.forEach((point, i) => {
+    const last = path[i - 1];
+    if (last)
+      dense.push(...between(last, point, stretchesOf(metresBetween(last, point))).slice(1, -1));
+    places.push(dense.length);
+    dense.push(point);
+  });
+  return { path: dense, placeOf: (index: number): number => places[index] ?? dense.length - 1 };
+}
+
+/** How far along the path each of its points lies. */
+export function metresAlong(path: readonly Position[]): Float64Array {
+  const along = new Float64Array(path.length);
+  for (let i = 1; i < path.length; i++)
+    along[i] = along[i - 1] + metresBetween(path[i - 1], path[i]);
+  return along;
+}
+
+export const lengthOf = (path: readonly Position[]): number => metresAlong(path).at(-1) ?? 0;

@@ -1,0 +1,140 @@
+import type { RoadMode, RoadRoute, TurnType } from '@/maps/streets/street.types';
+import type { Position } from '@/trips/facts/position';
+
+import { instructionTexts } from './instructionTexts';
+import type { NavigationStep, SentencePart } from './navigationRoute.types';
+import { nearestPoint } from './nearestPoint';
+
+/** A step and the point of the path where it begins. */
+export interface PlacedStep extends NavigationStep {
+  pathIndex: number;
+}
+
+/** A step that begins further from the path belongs to another way. */
+export const STEP_MATCH_MAX_DISTANCE_M = 40;
+
+const numberOf = (value: unknown): number =>
+  typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : NaN;
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+function partsOf(value: unknown, text: string): SentencePart[] {
+  const parts = (Array.isArray(value) ? value : [])
+    .map((part) => ({ text: textOf(part?.text), bold: !!part?.bold }))
+    .filter((part) => part.text);
+  return parts.length ? parts : [{ text, bold: false }];
+}
+
+/** The backend's steps. One that doesn't say where or what is left out. */
+export function parseServerSteps(value: unknown): NavigationStep[] {
+  return (Array.isArray(value) ? value : []).flatMap((step) => {
+    const location = { latitude: numberOf(step?.start_lat), longitude: numberOf(step?.start_lng) };
+    const text = textOf(step?.text).trim();
+    if (!text || !Number.isFinite(location.latitude + location.longitude)) return [];
+    return {
+      text,
+      parts: partsOf(step.parts, text),
+      street: textOf(step.street).trim() || null,
+      maneuver: textOf(step.maneuver) || null,
+      location,
+      distance: numberOf(step.distance_meters) || 0,
+      duration: numberOf(step.duration_seconds) || 0,
+    };
+  });
+}
+
+/** In the order of the way, each after the one before. */
+export function placeStepsOnPath(
+  steps: readonly NavigationStep[],
+  path: readonly Position[],
+): PlacedStep[] {
+  const placed: PlacedStep[] = [];
+  let from = 0;
+  for (const step of path.length > 1 ? steps : []) {
+    const { index, distance } = nearestPoint(step.location, path.slice(from));
+    if (index < 0 || distance > STEP_MATCH_MAX_DISTANCE_M) continue;
+    placed.push({ ...step, pathIndex: from + index });
+    from += index + 1;
+  }
+  return placed;
+}
+
+/** The instructions of a way that is joined further on: where one sets out is never announced. */
+export const stepsFrom = (
+  from: Position | null,
+  [first, ...rest]: readonly NavigationStep[],
+): NavigationStep[] => (first ? [from ? { ...first, location: from } : first, ...rest] : []);
+
+/** The street of the longest step that has one: it names the way. */
+export function viaStreet(steps: readonly NavigationStep[] = []): string | null {
+  const named = steps.filter(({ street }) => street);
+  return (
+    named.reduce<NavigationStep | null>(
+      (longest, step) => (longest && longest.distance >= step.distance ? longest : step),
+      null,
+    )?.street ?? null
+  );
+}
+
+/** Stands in a sentence for the street, so that it can be found again. */
+const STREET_MARKER = '\uE000';
+
+/** What the phone's own streets call a turn, and what the backend calls it. */
+const MANEUVERS: Record<Exclude<TurnType, 'start'>, string> = {
+  straight: 'straight',
+  slight_left: 'turn-slight-left',
+  left: 'turn-left',
+  sharp_left: 'turn-sharp-left',
+  slight_right: 'turn-slight-right',
+  right: 'turn-right',
+  sharp_right: 'turn-sharp-right',
+  u_turn: 'uturn-left',
+};
+
+type TextKey = keyof typeof instructionTexts.rows;
+
+/** The sentence, with the street set off from the rest. */
+export function sentenceWithStreet(
+  key: TextKey,
+  street: string,
+): Pick<NavigationStep, 'text' | 'parts'> {
+  const pieces = instructionTexts.t(key, { street: STREET_MARKER }).split(STREET_MARKER);
+  const parts = pieces.flatMap((text, i) => [
+    ...(i ? [{ text: street, bold: true }] : []),
+    ...(text ? [{ text, bold: false }] : []),
+  ]);
+  return { text: parts.map(({ text }) => text).join(''), parts };
+}
+
+function sentenceOf(
+  turn: TurnType,
+  street: string | null,
+  mode: RoadMode,
+): Pick<NavigationStep, 'text' | 'parts'> {
+  const plain = (text: string, bold = false) => ({ text, parts: [{ text, bold }] });
+  if (turn === 'start')
+    return street ? plain(street, true) : plain(instructionTexts.t('navigation.step_follow_road'));
+  const onFoot = turn === 'u_turn' && mode === 'foot';
+  if (street)
+    return sentenceWithStreet(
+      onFoot ? 'navigation.step_turn_around_onto' : `navigation.step_${turn}_onto`,
+      street,
+    );
+  return plain(instructionTexts.t(onFoot ? 'navigation.turn_around' : `navigation.turn_${turn}`));
+}
+
+/** The instructions for a way that the phone found on its own streets. */
+export const roadRouteToNavSteps = ({ steps }: RoadRoute, mode: RoadMode): NavigationStep[] =>
+  steps.map(({ turnType, isFerry, location, distance, duration, ...step }) => {
+    const street = step.street?.trim() || null;
+    const board = instructionTexts.t('navigation.turn_ferry');
+    return {
+      ...(isFerry
+        ? { text: board, parts: [{ text: board, bold: false }] }
+        : sentenceOf(turnType, street, mode)),
+      street,
+      maneuver: isFerry ? 'ferry' : turnType === 'start' ? null : MANEUVERS[turnType],
+      location,
+      distance,
+      duration,
+    };
+  });

@@ -1,0 +1,113 @@
+import { getCurrentLocale } from '@/core/texts/texts';
+import { haversine } from '@/maps/streets/haversine';
+import { waysOf } from '@/maps/streets/roadWays';
+import { routeOnRoadGraph } from '@/maps/streets/routeOnRoadGraph';
+import { MAX_SNAP_M } from '@/maps/streets/snapCandidates';
+import type { RoadGraph, RoadMode, RoadRoute } from '@/maps/streets/street.types';
+import { roadGraphStore } from '@/maps/streets/streetFiles';
+import { streetKeyOf, type StreetTrip } from '@/maps/streets/streetFileTrip';
+import type { Position } from '@/trips/facts/position';
+
+import type { RoadWay } from './navigationRoute.types';
+import { addOffRoadLastLeg, DEST_JOIN_THRESHOLD_M, wholePath } from './offRoad';
+import { metresBetween } from './path';
+import { roadRouteToNavSteps } from './steps';
+import { estimateETA, type TravelMode } from './travel';
+
+/** Finds a way without a network, or null. Never fails. */
+export type OfflineRouter = (
+  from: Position,
+  to: Position,
+  mode: TravelMode,
+) => Promise<RoadWay | null>;
+
+/** A road further from the goal than this leads elsewhere. */
+const MAX_OFF_ROAD_LEG_M = 25_000;
+const OFF_ROAD_TARGET_TRIES = 3;
+const MIN_JOIN_GAP_M = 15;
+
+const ROAD_MODES: Partial<Record<TravelMode, RoadMode>> = { DRIVING: 'car', WALKING: 'foot' };
+
+/** The open node nearest to a goal that lies off the streets, apart from those tried before. */
+function nodeNear(graph: RoadGraph, goal: Position, mode: RoadMode, tried: Position[]) {
+  const { offsets, back } = waysOf(graph, mode);
+  const shrink = Math.cos((goal.latitude * Math.PI) / 180);
+  let best = -1;
+  let least = Infinity;
+  for (let node = 0; node < graph.lat.length; node++) {
+    const north = graph.lat[node] - goal.latitude;
+    const east = (graph.lng[node] - goal.longitude) * shrink;
+    const far = north * north + east * east;
+    const isOpen = offsets[node] < offsets[node + 1] || back.offsets[node] < back.offsets[node + 1];
+    if (far >= least || !isOpen) continue;
+    const isTried = ({ latitude, longitude }: Position) =>
+      haversine(latitude, longitude, graph.lat[node], graph.lng[node]) <= MAX_SNAP_M;
+    if (tried.some(isTried)) continue;
+    best = node;
+    least = far;
+  }
+  return best < 0 ? null : { latitude: graph.lat[best], longitude: graph.lng[best] };
+}
+
+/** As near as the streets lead to a place away from them. */
+function routeTowardOffRoadDestination(
+  graph: RoadGraph,
+  from: Position,
+  goal: Position,
+  mode: RoadMode,
+  preferAlternateNames: boolean,
+): RoadRoute | null {
+  const tried: Position[] = [];
+  while (tried.length < OFF_ROAD_TARGET_TRIES) {
+    const near = nodeNear(graph, goal, mode, tried);
+    const gap = near ? metresBetween(near, goal) : Infinity;
+    // A goal on the streets has failed already.
+    if (!near || gap > MAX_OFF_ROAD_LEG_M || (!tried.length && gap <= MAX_SNAP_M)) return null;
+    const route = routeOnRoadGraph(graph, from, near, mode, preferAlternateNames);
+    if (route) return route;
+    tried.push(near);
+  }
+  return null;
+}
+
+/** From where the traveller stands to the goal, with the short gaps before and after the streets. */
+function joined(
+  route: RoadRoute,
+  from: Position,
+  goal: Position,
+  mode: TravelMode,
+  roadMode: RoadMode,
+): RoadWay | null {
+  const [start, end] = [route.path[0], route.path.at(-1)];
+  if (!start || !end || route.path.length < 2) return null;
+  const before = metresBetween(from, start);
+  const after = metresBetween(end, goal);
+  const isBefore = before > MIN_JOIN_GAP_M;
+  const isAfter = after > MIN_JOIN_GAP_M && after <= DEST_JOIN_THRESHOLD_M;
+  const path = [...(isBefore ? [from] : []), ...route.path, ...(isAfter ? [goal] : [])];
+  const extra = (isBefore ? before : 0) + (isAfter ? after : 0);
+  const whole = wholePath(path, route.distance + extra, route.duration + estimateETA(extra, mode));
+  const way = { path, segments: [whole], steps: roadRouteToNavSteps(route, roadMode) };
+  return addOffRoadLastLeg(way, goal, mode);
+}
+
+/** Finds ways on the streets that were saved with a trip. Null for trips that have none. */
+export function createRoadFileRouter(trip: StreetTrip): OfflineRouter | null {
+  if (!streetKeyOf(trip)) return null;
+  return async (from, to, mode) => {
+    const roadMode = ROAD_MODES[mode];
+    if (!roadMode) return null;
+    try {
+      const graph = await roadGraphStore.getRoadGraph(trip);
+      if (!graph) return null;
+      const english = getCurrentLocale() === 'en';
+      const route =
+        routeOnRoadGraph(graph, from, to, roadMode, english) ??
+        routeTowardOffRoadDestination(graph, from, to, roadMode, english);
+      return route && joined(route, from, to, mode, roadMode);
+    } catch (error) {
+      console.warn('[navigationRoute] Offline road-file routing failed:', error);
+      return null;
+    }
+  };
+}

@@ -1,0 +1,45 @@
+import { getKnownIsInChina } from '@/core/client/knownInChina';
+import { session } from '@/core/session/session';
+
+import type { Journey } from '../engine/navigationEngine';
+import {
+  findAnotherWay,
+  getNavigationStartPosition,
+  loadNavigationRoute,
+} from '../route/loadNavigationRoute';
+import { roadPartOf } from '../route/offRoad';
+import { createRoadFileRouter } from '../route/streetRouter';
+import type { TravelMode } from '../route/travel';
+import type { NavigationGoal } from './navigationGoal';
+
+/** The way to a goal, and how to find another. Null when there is none. */
+export async function loadJourney(
+  { at: goal, isPinned, trip, dayId, stopIndex }: NavigationGoal,
+  mode: TravelMode,
+  before: Journey | null,
+): Promise<Journey | null> {
+  if (!goal) return null;
+  // Its maps are moved there, and a way on the phone's own streets would lead beside the road.
+  const isInChina = await getKnownIsInChina();
+  const offlineRouter = trip && !isInChina ? createRoadFileRouter(trip) : null;
+  const route = await loadNavigationRoute({
+    goal,
+    mode,
+    from: await getNavigationStartPosition(),
+    trip: trip && { ...trip, userId: session.store.getState().user?.id },
+    dayId,
+    stopIndex,
+    shown: before ? roadPartOf(before.route) : [],
+    offlineRouter,
+  });
+  if (!route) return null;
+  return {
+    route,
+    mode,
+    goal,
+    isExact: isPinned,
+    findWay: isInChina
+      ? undefined
+      : (from, old) => findAnotherWay(from, goal, mode, old, offlineRouter),
+  };
+}

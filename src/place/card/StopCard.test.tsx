@@ -1,0 +1,115 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'expo-image';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import * as opener from '@/platform/openAddress';
+import { clock } from '@/platform/clock';
+import type { TripStop } from '@/records/trip';
+
+import { StopCard } from './StopCard';
+// Its code is there before the first card is.
+import './StopDetails';
+import '@/core/ui/photos/PhotoViewerModal';
+
+jest.mock('@/voices/useStopAudioOnBlur', () => ({ useStopAudioOnBlur: () => undefined }));
+
+const pass = (ms = 400) => act(() => clock.advance(ms));
+const press = async (name: string | RegExp) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass();
+};
+const stop = (id: number, more: Partial<TripStop> = {}): TripStop => ({
+  id,
+  stop_key: `d:${id}`,
+  trip_day_destination_id: id * 10,
+  name: `Place ${id}`,
+  place_id: `p${id}`,
+  ...more,
+});
+const opinions = {
+  'GET /destinations/bulk_votes': Array.from({ length: 9 }, () => [200, {}] as const),
+  'GET /destinations/bulk_comment_counts': Array.from({ length: 9 }, () => [200, {}] as const),
+};
+
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
+
+test('after a change of order, no card goes on with what belongs to another stop', async () => {
+  scriptBackend({
+    ...opinions,
+    'GET /destinations/1/details.json': [200, { phone_number: '+351 111', history: 'Old' }],
+    'GET /destinations/2/details.json': [200, { phone_number: '+351 222' }],
+    'POST /destinations/1/fix_translation': [200, { status: 'queued' }],
+    'GET /destinations/1.json': [200, { name_corrected: true, name: 'Lugar 1' }],
+  });
+  const first = stop(1, { can_fix_name: true });
+  // A list without keys of its own: each card stays at its place in it.
+  render(<StopCard stop={first} />);
+  await pass();
+  screen.getByText('+351 111');
+  await press('Replace this name with the official local name');
+  await pass(2000);
+  screen.getByText('Lugar 1');
+  screen.rerender(<StopCard stop={stop(2)} />);
+  await pass();
+  screen.getByText('Place 2');
+  screen.getByText('+351 222');
+  expect(screen.queryByText('+351 111')).toBeNull();
+  expect(screen.queryByText('Old')).toBeNull();
+});
+
+test('the details of a place say what it costs and lead to it', async () => {
+  const open = jest.spyOn(opener, 'openAddress').mockResolvedValue();
+  const long = `**Words** ${'and more '.repeat(30)}end`;
+  scriptBackend({
+    ...opinions,
+    'GET /destinations/3/details.json': [
+      200,
+      {
+        rating: 4.5,
+        price_level: 'PRICE_LEVEL_MODERATE',
+        phone_number: '+351 (2) 33#4',
+        website_uri: 'javascript:alert(1)',
+        history: long,
+        tips: 'Short.',
+        parsed_open_hours: { has_hours: true, is_24_7: true },
+      },
+    ],
+  });
+  render(<StopCard stop={stop(3)} />);
+  await pass();
+  screen.getByLabelText('Price: $$');
+  screen.getByText('Open 24/7');
+  expect(screen.queryByText('Visit website')).toBeNull();
+  fireEvent.press(screen.getByRole('link', { name: /Call/ }));
+  expect(open).toHaveBeenCalledWith('tel:+351%20(2)%2033%234');
+  expect(screen.queryByText(/end$/)).toBeNull();
+  await press('History: Read more');
+  screen.getByText(/end$/);
+  expect(screen.queryByRole('button', { name: 'Tips: Read more' })).toBeNull();
+});
+
+test('a photo that fails leaves the others where they are, and the viewer goes on to the next', async () => {
+  scriptBackend(opinions);
+  const photos_with_attribution = ['a', 'b', 'c'].map((name) => ({
+    url: `https://x.example/${name}`,
+  }));
+  render(<StopCard stop={stop(4, { has_details: false, photos_with_attribution })} />);
+  await pass();
+  const fail = async (name: string) => {
+    const [image] = screen
+      .UNSAFE_getAllByType(Image)
+      .filter(({ props }) => props.source === `https://x.example/${name}`)
+      .slice(-1);
+    act(() => image.props.onError({ error: 'gone' }));
+    await pass();
+  };
+  await press('Place 4: Photo 3 of 3');
+  screen.getByText('3 / 3');
+  // One before it: the photo in sight stays.
+  await fail('a');
+  screen.getByText('2 / 2');
+  await fail('c');
+  screen.getByLabelText('Photo 1 of 1');
+  await fail('b');
+  expect(screen.queryByLabelText(/Photo/)).toBeNull();
+});

@@ -1,0 +1,86 @@
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { revealAnchorSoon } from '@/core/ui/revealInScroll';
+import { space } from '@/core/ui/scale';
+import { Skeleton } from '@/core/ui/Skeleton';
+import { NavigateButton } from '@/maps/handOff/NavigateButton';
+import type { TripStop } from '@/records/trip';
+import { hasGuideContent } from '@/voices/spokenText';
+
+import { Opinions } from '../comments/Opinions';
+import { GuideButton } from '../guide/GuideButton';
+import { textOf } from '../shownStop';
+import { detailTexts } from './detailTexts';
+import { GuideTexts } from './GuideTexts';
+import type { ShownFrom } from './loadDetails';
+import { PlaceFacts } from './PlaceFacts';
+import { ShareButton } from './ShareButton';
+import { useDetails } from './useDetails';
+
+/** The page needs so long to find its size. */
+const SETTLE_MS = 350;
+
+export interface StopDetailsProps extends ShownFrom {
+  stop: TripStop;
+  /** Facts and ways there alone, where there is little height. */
+  brief?: boolean;
+  /** Its day, when the traveller may recommend the stop there. */
+  dayId?: number | null;
+  /** The page that scrolls, when the traveller came to read the comments. */
+  toComments?: RefObject<ScrollView | null>;
+}
+
+/** What is known of the place of a stop, and what one can do with it. */
+export function StopDetails({ stop, trip, offline, brief, dayId, toComments }: StopDetailsProps) {
+  const t = useTexts(detailTexts);
+  const details = useDetails(stop, { trip, offline });
+  // Among the stops of a trip, a card first tells what one needs on the way.
+  const [isWhole, setWhole] = useState(!trip);
+  const opinions = useRef<View>(null);
+  const isLoaded = details !== undefined;
+  useEffect(() => {
+    if (!toComments || !isLoaded) return;
+    return revealAnchorSoon(
+      () => opinions.current,
+      () => toComments.current,
+      space.m,
+      SETTLE_MS,
+    );
+  }, [toComments, isLoaded]);
+  return (
+    <View style={styles.details}>
+      {details && <PlaceFacts details={details} />}
+      <View style={styles.actions}>
+        <NavigateButton stop={stop} trip={trip} />
+        {!brief && <GuideButton small stop={stop} details={details} />}
+        {!offline && <ShareButton stop={stop} />}
+      </View>
+      {!brief && !offline && (
+        <View ref={opinions}>
+          <Opinions stop={stop} trip={trip} dayId={dayId} commentsOpen={!!toComments} />
+        </View>
+      )}
+      {!brief && !isLoaded && <Skeleton height={56} />}
+      {!brief && details && isWhole && <GuideTexts details={details} said={textOf(stop)} />}
+      {!brief && !isWhole && hasGuideContent(details) && (
+        <Button
+          small
+          wide
+          kind="quiet"
+          icon="book"
+          title={t('destination.read_more')}
+          label={t('destination.read_about', { name: stop.name ?? '' })}
+          onPress={() => setWhole(true)}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  details: { gap: space.m, paddingTop: space.xs },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+});

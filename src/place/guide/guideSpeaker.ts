@@ -1,0 +1,63 @@
+import { extractLanguageCode } from '@/core/texts/locales';
+import { expectedScriptShare } from '@/speech/words/scriptShare';
+import { createSpeechQueue, type SpeechQueueContext } from '@/voices/speechQueue';
+import { ttsProvider } from '@/voices/ttsProvider';
+
+/** A little slower than a voice speaks by itself: the listener looks around meanwhile. */
+export const GUIDE_SPEECH_RATE = 0.95;
+
+/** An English name amid a Chinese guide is spoken by an English voice. */
+export function voiceLanguageFor(text: string, speechLanguage: string): string {
+  const language = extractLanguageCode(speechLanguage);
+  if (language === 'en' || !/[A-Za-z]/.test(text)) return speechLanguage;
+  return expectedScriptShare(text, language) === 0 ? 'en-US' : speechLanguage;
+}
+
+interface Options {
+  /** Such as "zh-CN". */
+  speechLanguage: string;
+  isSilenced?: () => boolean;
+  /** Told once. */
+  onSilentBlocked?: () => void;
+}
+
+/** Speaks one guide, in order, until it is stopped for good. */
+export function createGuideSpeaker({ speechLanguage, isSilenced, onSilentBlocked }: Options) {
+  // A guide is written much faster than it is spoken.
+  const queue = createSpeechQueue({ maxDeferredAgeMs: Infinity });
+  const end = new AbortController();
+  let hasTold = false;
+  const context: SpeechQueueContext = {
+    getEpoch: () => Number(end.signal.aborted),
+    isMuted: () => end.signal.aborted,
+    isSilenced: () => isSilenced?.() ?? false,
+    onSilentBlocked() {
+      if (!hasTold) onSilentBlocked?.();
+      hasTold = true;
+    },
+    isMicCapturing: () => false,
+    subscribe: () => () => {},
+  };
+  return {
+    get stopped(): boolean {
+      return end.signal.aborted;
+    },
+    /** Ends what is still being written for this speaker. */
+    signal: end.signal,
+    say(text: string): void {
+      if (end.signal.aborted) return;
+      const language = voiceLanguageFor(text, speechLanguage);
+      queue.enqueue(text, language, GUIDE_SPEECH_RATE, context);
+    },
+    /** Runs once all that was said so far has been heard, unless the speaker was stopped. */
+    whenIdle: (callback: () => void): void =>
+      queue.afterQueued(() => void (end.signal.aborted || callback())),
+    stop(): void {
+      end.abort();
+      queue.reset();
+      void ttsProvider.stop().catch(() => undefined);
+    },
+  };
+}
+
+export type GuideSpeaker = ReturnType<typeof createGuideSpeaker>;

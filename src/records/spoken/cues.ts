@@ -1,0 +1,30 @@
+import words from './cueWords.json';
+import { anyPhrase, type Phrase } from './phrases';
+import { plainRequest } from './plainRequest';
+
+type CueWords = Partial<Record<string, Phrase[]>>;
+
+/** Short words that tell what a request is about, in whichever language it is. */
+export interface Cue {
+  test: (request: string) => boolean;
+}
+
+const phrasesOf = (...tables: CueWords[]) =>
+  anyPhrase(tables.flatMap((table) => Object.values(table).flatMap((phrases) => phrases ?? [])));
+
+/** `apart` are longer phrases that hold such words and mean something else. */
+function cue(table: CueWords, ...apart: CueWords[]): Cue {
+  const says = phrasesOf(table);
+  const others = new RegExp(phrasesOf(...apart).source, 'g');
+  return { test: (request) => says.test(plainRequest(request).text.replace(others, ' ')) };
+}
+
+export const TRIP_WORD = cue(words.trip);
+export const QUESTION_CUE = cue(words.question);
+export const DIRECTIONS_CUE = cue(words.directions);
+export const TOMORROW_CUE = cue(words.tomorrow, words.otherDay, words.thisMorning);
+
+const REFERRING = new RegExp(`^(?:${phrasesOf(words.referring).source})[ '?]*$`);
+
+/** Words such as "there", which stand for a place that was named before. */
+export const isReferring = (name: string): boolean => REFERRING.test(plainRequest(name).text);

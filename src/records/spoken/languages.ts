@@ -1,0 +1,48 @@
+import { learn, type Language, type Words } from './language';
+import { plainText } from './plainRequest';
+import ar from './words/ar.json';
+import de from './words/de.json';
+import en from './words/en.json';
+import es from './words/es.json';
+import fr from './words/fr.json';
+import ja from './words/ja.json';
+import ko from './words/ko.json';
+import zh from './words/zh.json';
+
+/** The single words of a table, by which its language is recognised. */
+function vocabularyOf({ lists, rows }: Words): Set<string> {
+  const phrases = [...Object.values(lists), ...rows.map(({ says }) => says)].flat();
+  return new Set(plainText(phrases.join(' ')).match(/(?<![<{])[a-z']+(?![}>])/g));
+}
+
+/** Tables are large, and a traveller speaks one or two languages. */
+function later<T>(read: (words: Words) => T, words: Words): () => T {
+  let known: T | undefined;
+  return () => (known ??= read(words));
+}
+
+const scripts: [letters: RegExp, language: () => Language][] = [
+  [/[\uac00-\ud7af]/, later(learn, ko)],
+  [/[\u3040-\u30ff]/, later(learn, ja)],
+  [/\p{Script=Han}/u, later(learn, zh)],
+  [/[\u0620-\u06ff]/, later(learn, ar)],
+];
+const latin = [en, es, fr, de].map((words) => ({
+  language: later(learn, words),
+  vocabulary: later(vocabularyOf, words),
+}));
+
+function latinLanguagesOf(text: string): Language[] {
+  const words = text.match(/[a-z']+/g) ?? [];
+  const known = latin.map(
+    ({ vocabulary }) => words.filter((word) => vocabulary().has(word)).length,
+  );
+  const most = Math.max(1, ...known);
+  return latin.filter((_, at) => known[at] === most).map(({ language }) => language());
+}
+
+/** The languages that a request may be in. It is often too short to be sure. */
+export function languagesOf(text: string): Language[] {
+  const own = scripts.find(([letters]) => letters.test(text))?.[1];
+  return own ? [own(), ...latinLanguagesOf(text)] : latinLanguagesOf(text);
+}

@@ -1,0 +1,131 @@
+import { assistantName } from '@/assistant/assistantModels';
+
+import { downloadCenterTexts } from '../center/downloadCenterTexts';
+import { followEndedDownloads } from './followEndedDownloads';
+import { offlineTripOf, somethingMissing, type ReadinessGaps } from './readinessGaps';
+import { reminderCopy } from './reminderCopy';
+import type { SyncPorts } from './syncPorts';
+
+export const TICK_INTERVAL_MS = 15 * 60_000;
+
+const { t } = downloadCenterTexts;
+
+/** `force` asks the backend, however lately that was done. */
+interface Wish {
+  force: boolean;
+}
+
+/** Sees to it that the phone says in time what the next trip lacks. */
+export function createReadinessSync(ports: SyncPorts) {
+  const { session, readiness, reminders, assistant } = ports;
+  let isRunning = false;
+  /** What happened under a tick is seen to by one more. */
+  let wanted: Wish | null = null;
+  /** The next trip as the last tick has told of it. */
+  let told = '';
+  /** Its download was asked for before its list was there. */
+  let asked: number | null = null;
+
+  function nextTrip(): string {
+    const { id, fromDate, offline } = readiness.next() ?? {};
+    return JSON.stringify([id, fromDate, offline]);
+  }
+
+  function startReminderDownload(tripId: number): 'unknown' | 'saved' | 'started' {
+    const trip = readiness.trips().find(({ id }) => id === tripId);
+    if (!trip) return 'unknown';
+    if (trip.offline === 'saved') return 'saved';
+    void ports.downloads.save({ trip: offlineTripOf(trip, session.userId()) });
+    return 'started';
+  }
+
+  async function armReminders(gaps: ReadinessGaps): Promise<void> {
+    const { trip, tripMissing, tripStale } = gaps;
+    const isAhead = trip && !trip.active && somethingMissing(gaps);
+    await reminders.arm(isAhead ? trip : null, (milestone) => reminderCopy(milestone, gaps), {
+      channelName: t('downloadCenter.reminders_title'),
+      downloadAction:
+        tripMissing || tripStale ? t('downloadCenter.reminder_action_download') : undefined,
+    });
+  }
+
+  async function startWaitingAssistant(): Promise<void> {
+    const queued = await assistant.startQueued();
+    if (queued.outcome !== 'no_space') return;
+    const { model, bytesNeeded, bytesFree } = queued;
+    const space = { bytesNeeded, bytesFree: bytesFree ?? undefined };
+    const failure = { of: 'assistant', name: assistantName(model), kind: 'storage' } as const;
+    // Nothing has begun that could be listed.
+    ports.report({ ...failure, ...space }, { isListed: false });
+  }
+
+  async function look(force: boolean): Promise<void> {
+    const userId = session.userId();
+    const isHere = () => session.userId() === userId;
+    await ports.startCenter();
+    await readiness.refresh({ userId, force });
+    if (!isHere()) return;
+    if (asked !== null && userId !== null) {
+      startReminderDownload(asked);
+      asked = null;
+    }
+    told = nextTrip();
+    const gaps = await ports.gaps();
+    const { trip } = gaps;
+    // Nobody hears of the trips of somebody else.
+    if (!isHere()) return;
+    if (trip) await ports.postNotice({ ...trip, somethingMissing: somethingMissing(gaps) });
+    if (!isHere()) return;
+    await armReminders(gaps);
+    await startWaitingAssistant();
+    const onTheSide = [trip && assistant.startFor(trip.fromDate), ports.lookForSpeechPacks()];
+    void Promise.allSettled(onTheSide);
+  }
+
+  /** One look at the next trip, and one more when it was asked for meanwhile. */
+  async function tick({ force }: Wish = { force: false }): Promise<void> {
+    wanted = { force: force || !!wanted?.force };
+    if (isRunning) return;
+    isRunning = true;
+    for (let now: Wish | null = wanted; now; now = wanted) {
+      wanted = null;
+      await look(now.force).catch((error) => console.warn('[TripReadiness] tick failed:', error));
+    }
+    isRunning = false;
+  }
+
+  return {
+    tick,
+
+    /** For the press on a reminder's button. */
+    download(tripId: number): void {
+      if (startReminderDownload(tripId) === 'unknown') asked = tripId;
+    },
+
+    /** Answers what ends it. */
+    start(): () => void {
+      let userId = session.userId();
+      let onWifi: boolean | null = null;
+      const stop = [
+        session.onChange(() => {
+          if (session.userId() === userId) return;
+          userId = session.userId();
+          void tick({ force: true });
+        }),
+        ports.appState.onChange((active) => void (active && tick())),
+        ports.clock.every(TICK_INTERVAL_MS, () => void tick()),
+        ports.network.onChange(({ connected, wifi }) => {
+          const isNew = onWifi === false && connected && wifi;
+          onWifi = connected && wifi;
+          if (isNew) void tick();
+        }),
+        reminders.onSwitch(() => void tick()),
+        // A trip that was deleted or moved, or whose copy was removed.
+        readiness.onChange(() => void (!isRunning && nextTrip() !== told && tick())),
+        followEndedDownloads(ports, () => void tick()),
+      ];
+      void tick({ force: true });
+      return () => stop.forEach((end) => end());
+    },
+  };
+}

@@ -1,0 +1,58 @@
+import { ASSISTANT_MODELS, assistantName } from '@/assistant/assistantModels';
+
+import type { TripDownloadEntry } from '../download/tripDownloads';
+import type { SyncPorts } from './syncPorts';
+
+/** A screen that shows a trip has this long to tell of the end of its download. */
+export const CLAIM_GRACE_MS = 1500;
+
+function followTrips({ clock, downloads, report }: SyncPorts, ended: () => void): () => void {
+  const seen = new Set<string>();
+  const waits = new Set<() => void>();
+
+  function tell({ tripId, tripType, tripName }: TripDownloadEntry): void {
+    const result = downloads.take({ id: tripId, type: tripType })?.result;
+    if (!result) return;
+    const { success, cancelled, errorKind = 'unknown', error, bytesNeeded, bytesFree } = result;
+    const name = tripName || result.tripName;
+    if (!success && !cancelled)
+      report({ of: 'trip', name, kind: errorKind, message: error, bytesNeeded, bytesFree });
+    ended();
+  }
+
+  function look(): void {
+    for (const entry of downloads.all()) {
+      const end = `${entry.key} ${entry.finishedAt}`;
+      if (!entry.finishedAt || seen.has(end)) continue;
+      seen.add(end);
+      const cancel = clock.after(CLAIM_GRACE_MS, () => {
+        waits.delete(cancel);
+        tell(entry);
+      });
+      waits.add(cancel);
+    }
+  }
+
+  const stop = downloads.onChange(look);
+  return () => [stop, ...waits].forEach((end) => end());
+}
+
+function followAssistant({ assistant, report }: SyncPorts, ended: () => void): () => void {
+  const busyNow = () =>
+    ASSISTANT_MODELS.find((model) => assistant.state()[`${model}State`] === 'downloading');
+  let busy = busyNow();
+  return assistant.onChange((state) => {
+    const model = busy;
+    busy = busyNow();
+    if (!model || busy) return;
+    const { errorKind: kind, error: message } = state;
+    if (state[`${model}State`] === 'ready') ended();
+    else if (kind) report({ of: 'assistant', name: assistantName(model), kind, message });
+  });
+}
+
+/** Tells of downloads that have failed while nobody watched, and hears when something has arrived. */
+export function followEndedDownloads(ports: SyncPorts, ended: () => void): () => void {
+  const stop = [followTrips(ports, ended), followAssistant(ports, ended)];
+  return () => stop.forEach((end) => end());
+}

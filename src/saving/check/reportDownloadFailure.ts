@@ -1,0 +1,53 @@
+import { isTransientKind } from '@/core/downloads/downloadError';
+import { describeDownloadError } from '@/core/downloads/downloadTexts';
+import { dialog } from '@/core/ui/dialog';
+import { shownPath } from '@/core/ui/shownPath';
+import { appState } from '@/platform/appState';
+
+import { downloadCenterTexts } from '../center/downloadCenterTexts';
+import { openNotifications } from '../center/openDownloads';
+import { namedTrip } from '../namedTrip';
+import { postDownloadFailedNotification } from '../reminders/readinessReminders';
+import type { DownloadFailure } from '../run/offlineRun.types';
+
+const { t } = downloadCenterTexts;
+
+export interface FailedDownload extends DownloadFailure {
+  of: 'trip' | 'assistant';
+  /** A trip may have none. */
+  name: string;
+}
+
+/** The Voice tab and the inbox list the downloads, with what became of each. */
+export const showsDownloadsInline = (path: string): boolean =>
+  path === '/audio' || path === '/notifications';
+
+const titleOf = ({ of, name }: FailedDownload) =>
+  of === 'trip'
+    ? t('downloadCenter.alert_trip_failed_title', { name: namedTrip(name) })
+    : t('downloadCenter.alert_assistant_failed_title', { name });
+
+/**
+ * Tells the traveller of a download that has failed, wherever they are. `isListed`: where downloads are
+ * listed, its row says so already. What a better network mends is told there only.
+ */
+export function reportDownloadFailure(failure: FailedDownload, { isListed = true } = {}): void {
+  if (isTransientKind(failure.kind)) return;
+  const title = titleOf(failure);
+  const reason = describeDownloadError(failure);
+  if (!appState.isActive())
+    return void postDownloadFailedNotification(
+      { title, body: reason },
+      t('downloadCenter.section_title'),
+    );
+  if (isListed && showsDownloadsInline(shownPath())) return;
+  dialog.ask({
+    title,
+    message:
+      failure.of === 'trip' ? `${reason} ${t('downloadCenter.alert_trip_still_online')}` : reason,
+    buttons: [
+      { text: t('downloadCenter.ok'), style: 'cancel' },
+      { text: t('downloadCenter.alert_open_downloads'), onPress: openNotifications },
+    ],
+  });
+}

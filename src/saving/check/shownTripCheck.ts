@@ -1,0 +1,16 @@
+import { createStateStore } from '@/core/tools/createStateStore';
+
+import type { ReadinessNotice } from '../ready/readinessNotices';
+
+/**
+ * The trip check that the Voice tab has to show. It's told by `tellTripCheck`, since that tab is often
+ * the first screen, and must not wait for all that finds it out.
+ */
+export const shownTripCheck = createStateStore(
+  {
+    notice: null as ReadinessNotice | null,
+    /** It's new, or the traveller comes from a reminder: it should be brought into view. */
+    isWanted: false,
+  },
+  { name: 'ShownTripCheck' },
+);

@@ -1,0 +1,34 @@
+import {
+  clearNoticeFocus,
+  getLatestNotice,
+  getNotices,
+  markNoticesSeen,
+  subscribeToNotices,
+} from '../ready/readinessNotices';
+import { getReadiness, subscribeToReadiness } from '../ready/tripReadiness';
+import { shownTripCheck } from './shownTripCheck';
+
+/** A trip that was deleted or has ended needs no check. */
+function look(): void {
+  const latest = getLatestNotice();
+  const { loaded, trips } = getReadiness();
+  const isShown = latest && (!loaded || trips.some(({ id }) => id === latest.tripId));
+  const notice = isShown ? latest : null;
+  const isWanted = !!notice && (!notice.seen || getNotices().focusRequestedAt !== null);
+  const { state } = shownTripCheck;
+  if (state.notice !== notice || state.isWanted !== isWanted)
+    shownTripCheck.replaceState({ notice, isWanted });
+}
+
+/** Keeps the Voice tab informed. Answers what ends it. */
+export function tellTripCheck(): () => void {
+  const stop = [subscribeToNotices(look), subscribeToReadiness(look)];
+  look();
+  return () => stop.forEach((end) => end());
+}
+
+/** It was brought into view. */
+export function tripCheckSeen(): void {
+  clearNoticeFocus();
+  void markNoticesSeen();
+}

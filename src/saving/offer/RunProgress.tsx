@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { ProgressBar } from '@/core/ui/ProgressBar';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+
+import { pauseOfflineDownload, resumeOfflineDownload, type OfflineTrip } from '../run/offlineRuns';
+import type { RunningCard } from './offlineCard.types';
+
+/** How far a download is, and what stops it for a while. */
+export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCard }) {
+  const t = useTexts(commonTexts);
+  const { title, bytes, percent } = card.progress;
+  const isPaused = card.phase === 'paused';
+  return (
+    <View style={styles.block}>
+      <View style={styles.row}>
+        <View style={styles.words}>
+          <Text weight="medium" style={styles.digits}>
+            {title}
+          </Text>
+          <Text size="small" color="textSecondary" style={styles.digits}>
+            {bytes}
+          </Text>
+        </View>
+        <Button
+          small
+          kind={isPaused ? 'primary' : 'quiet'}
+          icon={isPaused ? 'play' : 'pause'}
+          title={t(isPaused ? 'common.resume' : 'common.pause')}
+          onPress={() => void (isPaused ? resumeOfflineDownload : pauseOfflineDownload)(trip)}
+        />
+      </View>
+      <ProgressBar percent={percent} label={`${title}, ${bytes}`} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: space.s },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  words: { flex: 1 },
+  digits: { fontVariant: ['tabular-nums'] },
+});

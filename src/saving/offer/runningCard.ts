@@ -1,0 +1,57 @@
+import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
+
+import type { RunPart } from '../run/offlineRun.types';
+import { saveTexts } from '../saveTexts';
+import type { CardParts } from './cardParts';
+import type { RunningCard } from './offlineCard.types';
+import type { OfflineDownloadState } from './offlineDownloadState';
+import { offerTexts } from './offerTexts';
+import { statusRows } from './statusRows';
+
+const { t } = offerTexts;
+const ENDED = ['done', 'failed', 'cancelled'];
+
+/** Weighed by size, so that a small trip doesn't look like half of a large assistant. */
+function progressOf(ids: readonly RunPart[], state: OfflineDownloadState, { partOf }: CardParts) {
+  const run = state.run?.status === 'finished' ? undefined : state.run;
+  function fractionOf(id: RunPart): number {
+    const part = partOf(id);
+    if (ENDED.includes(run?.state[id] ?? '') || !part || part.status === 'ready') return 1;
+    return part.status === 'running' || part.status === 'paused' ? part.progress : 0;
+  }
+  const parts = ids.map((id) => ({
+    weight: run?.bytes[id] ?? partOf(id)?.bytes ?? 0,
+    fraction: fractionOf(id),
+  }));
+  const total = parts.reduce((sum, { weight }) => sum + weight, 0);
+  const done = parts.reduce((sum, { weight, fraction }) => sum + weight * fraction, 0);
+  const mean = parts.reduce((sum, { fraction }) => sum + fraction, 0) / (parts.length || 1);
+  return { total, done, percent: Math.round((total ? done / total : mean) * 100) };
+}
+
+export function runningCard(
+  phase: RunningCard['phase'],
+  state: OfflineDownloadState,
+  parts: CardParts,
+): RunningCard {
+  const { run, trip } = state;
+  const running = [trip, ...parts.extras].filter(({ status }) => status === 'running');
+  const ids = run && run.status !== 'finished' ? run.parts : running.map(({ id }) => id);
+  const { total, done, percent } = progressOf(ids, state, parts);
+  const isPaused = phase === 'paused';
+  return {
+    phase,
+    body: isPaused
+      ? t('offlineDownload.body_paused')
+      : saveTexts.t('offlineDownload.body_downloading'),
+    progress: {
+      percent,
+      title: t(isPaused ? 'offlineDownload.paused' : 'offlineDownload.downloading', { percent }),
+      bytes: t('offlineDownload.bytes_of', {
+        done: formatDownloadBytes(done),
+        total: formatDownloadBytes(total),
+      }),
+    },
+    rows: statusRows(ids, parts, run?.status === 'finished' ? undefined : run, false),
+  };
+}

@@ -1,0 +1,97 @@
+import { series } from '@/core/tools/series';
+import { notices } from '@/platform/notices';
+import type { ReadinessTrip } from '../ready/tripReadiness';
+
+import { planReminders, type ReminderMilestone } from './planReminders';
+import { areRemindersEnabled } from './remindersSwitch';
+
+/** What the data of each kind of notice carry as their `type`. */
+export const READINESS_NOTICE = 'trip_readiness';
+export const FAILURE_NOTICE = 'download_failed';
+export const DOWNLOAD_BUTTON = 'download_trip';
+
+const CHANNEL = 'trip-readiness';
+const FAILURES = 'downloads';
+const BUTTONS = 'trip-readiness-download';
+
+/** Always the same, so that one that is armed anew takes the place of the one before. */
+const IDS: Record<ReminderMilestone, string> = {
+  '3d': 'trip-readiness:3d',
+  '1d': 'trip-readiness:1d',
+};
+
+interface Options {
+  /** Travellers see it in the phone's settings. */
+  channelName: string;
+  /** The title of a button that saves the trip. */
+  downloadAction?: string;
+}
+
+export type ArmOutcome = 'cleared' | 'no-permission' | 'unchanged' | 'armed';
+
+const inTurn = series();
+/** What this run of the app has armed. The phone forgets what waits when it is made to end the app. */
+let armed = '';
+
+async function cancelAll(): Promise<void> {
+  armed = '';
+  await Promise.allSettled(Object.values(IDS).map(notices.cancel));
+}
+
+export const cancelReadinessReminders = (): Promise<void> => inTurn(cancelAll);
+
+/** Arms what is still to come for this trip, in place of all that was armed. Never asks for leave. */
+export const armReadinessReminders = (
+  trip: Pick<ReadinessTrip, 'id' | 'fromDate'> | null,
+  wordsFor: (milestone: ReminderMilestone) => { title: string; body: string },
+  { channelName, downloadAction }: Options,
+): Promise<ArmOutcome> =>
+  inTurn(async () => {
+    const plans = trip && (await areRemindersEnabled()) ? planReminders(trip.fromDate) : [];
+    const isAllowed = plans.length > 0 && (await notices.allowed());
+    if (!trip || !isAllowed) {
+      await cancelAll();
+      return plans.length ? 'no-permission' : 'cleared';
+    }
+    const reminders = plans.map(({ milestone, fireAt }) => ({
+      id: IDS[milestone],
+      ...wordsFor(milestone),
+      data: { type: READINESS_NOTICE, tripId: trip.id, milestone },
+      channel: CHANNEL,
+      at: fireAt.getTime(),
+      ...(downloadAction && { buttons: BUTTONS }),
+    }));
+    const wanted = JSON.stringify([reminders, downloadAction]);
+    if (wanted === armed) return 'unchanged';
+    await cancelAll();
+    await notices.channel(CHANNEL, { name: channelName });
+    if (downloadAction)
+      await notices.buttons(BUTTONS, [{ id: DOWNLOAD_BUTTON, title: downloadAction }]);
+    const results = await Promise.allSettled(reminders.map(notices.schedule));
+    const failed = results.filter(({ status }) => status === 'rejected');
+    if (failed.length) console.warn('[TripReadiness] could not arm reminder', ...failed);
+    else armed = wanted;
+    return 'armed';
+  });
+
+/** For a download that ended while the app was not in front. Answers whether the phone shows it. */
+export async function postDownloadFailedNotification(
+  words: { title: string; body: string },
+  channelName: string,
+): Promise<boolean> {
+  try {
+    if (!(await notices.allowed())) return false;
+    await notices.channel(FAILURES, { name: channelName });
+    const data = { type: FAILURE_NOTICE };
+    await notices.schedule({
+      id: `${FAILURES}:${words.title}`,
+      ...words,
+      data,
+      channel: FAILURES,
+    });
+    return true;
+  } catch (error) {
+    console.warn('[TripReadiness] could not tell of a failed download:', error);
+    return false;
+  }
+}

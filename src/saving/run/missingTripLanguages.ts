@@ -1,0 +1,27 @@
+import { modelManager } from '@/assistant/modelManager';
+import { userSpeechLanguage } from '@/speech/capability/userSpeechLanguage';
+import { languageSupport } from '@/speech/support/languageSupport';
+import { tripSpeechLanguages } from '@/speech/support/tripSpeechPacks';
+
+import { languageAssistant, languagesForAssistant } from './assistantLanguages';
+import { languagePartFacts } from './languagePicture';
+import type { OfflineTrip } from './offlineRun.types';
+
+/** The languages of a trip that still need a pack for photos or for voice. Never fails. */
+export async function missingTripLanguages(trip: OfflineTrip): Promise<string[]> {
+  try {
+    const own = await userSpeechLanguage().catch(() => null);
+    const assistant = languageAssistant(await modelManager.initialize());
+    const languages = languagesForAssistant(tripSpeechLanguages(trip, own), assistant).offline;
+    if (!languages.length) return [];
+    await languageSupport.initialize();
+    const needs = languageSupport.needsFor(languages);
+    const missing = (['photo', 'voice'] as const).flatMap(
+      (part) => languagePartFacts(needs, part)?.languages ?? [],
+    );
+    return [...new Set(missing)];
+  } catch (error) {
+    console.warn('[OfflineDownload] The languages of a trip could not be read:', error);
+    return [];
+  }
+}

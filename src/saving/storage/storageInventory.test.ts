@@ -1,0 +1,128 @@
+import { modelManager } from '@/assistant/modelManager';
+import { modelStore } from '@/assistant/modelState';
+import type { MapPackRecord } from '@/maps/packs/mapPackRecord';
+import { packIndex } from '@/maps/packs/packIndex';
+import { streetFileDisk } from '@/maps/streets/streetFileDisk';
+import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
+import type { Trip } from '@/records/trip';
+import { isOfflineMode, saveOfflineModePreference } from '@/trips/copies/offlineMode';
+import { tripCache } from '@/trips/copies/tripCache';
+
+import { downloadManager } from '../download/downloadManager';
+import { savedMaps, savedStreets } from '../download/savedTripParts';
+import { resetDownloadRegistry, startTripDownload } from '../download/tripDownloads';
+import { offerTripParts } from '../download/tripParts';
+import { CANCELLED, unsavedResult } from '../download/unsavedResult';
+import type { StorageItem } from './storage.types';
+import {
+  deleteAllMessage,
+  deleteConfirmCopy,
+  storageItemDetail,
+  storageItemTitle,
+} from './storageCopy';
+import {
+  deleteAllDownloads,
+  deleteStorageItem,
+  loadStorageInventory,
+  loadStorageTotalBytes,
+} from './storageInventory';
+
+jest.spyOn(console, 'warn').mockImplementation();
+jest
+  .spyOn(downloadManager, 'downloadTrip')
+  .mockImplementation(
+    (_trip, { signal } = {}) =>
+      new Promise((resolve) =>
+        signal?.addEventListener('abort', () => resolve(unsavedResult(1, CANCELLED))),
+      ),
+  );
+
+const own = (id: number) => ({ id, type: 'user_trip' }) as const;
+const keep = (trip: Partial<Trip> & { id: number }) =>
+  tripCache.saveTrip({ type: 'user_trip', ...trip }, []);
+const addMap = (tripId: number, size: number) =>
+  packIndex.put({ tripId, size, status: 'complete', packIds: [] } as unknown as MapPackRecord);
+const addStreets = (id: number, text: string) =>
+  streetFileDisk.save(`user_trip:${id}`, text, { id: 1, savedAt: 1 }, () => true);
+
+const listed = async () => (await loadStorageInventory()).sections.flatMap(({ items }) => items);
+const ids = async () => (await listed()).map(({ id, busy }) => (busy ? `${id} busy` : id));
+const rowOf = async (id: string) => (await listed()).find((item) => item.id === id)!;
+
+beforeEach(async () => {
+  offerTripParts({
+    mapPacks: savedMaps,
+    streets: { ...savedStreets, supports: ({ type }) => roadGraphSupported(type) },
+  });
+  await resetDownloadRegistry();
+  await downloadManager.clearAll();
+  modelStore.setState({ dessaState: 'not_downloaded', nuviState: 'not_downloaded' });
+});
+
+test('all that a trip has brought is one row, and leaves with it', async () => {
+  expect(await loadStorageInventory()).toMatchObject({ sections: [], totalBytes: 0 });
+  await keep({ id: 1, name: 'Lisbon', no_of_days: 3 });
+  await keep({
+    id: 1,
+    type: 'trip',
+    region: 'Portugal',
+    from_date: '2031-07-01',
+    to_date: '2031-07-03',
+  });
+  await Promise.all([addMap(1, 5000), addMap(9, 700)]);
+  await addStreets(1, 'streets');
+  await addStreets(9, 'more streets');
+  await saveOfflineModePreference(own(1), true);
+
+  const items = (await listed()) as Extract<StorageItem, { kind: 'trip' }>[];
+  expect(items.map((item) => [storageItemTitle(item), storageItemDetail(item)])).toEqual([
+    ['Portugal', 'Jul 1, 2031 - Jul 3, 2031'],
+    ['Lisbon', '3 days'],
+    ['Files of a trip that isn’t saved anymore', ''],
+  ]);
+  const copies = await Promise.all(
+    [{ id: 1, type: 'trip' as const }, own(1)].map(tripCache.getTripSize),
+  );
+  expect(items.map(({ bytes }) => bytes)).toEqual([copies[0] + 5000, copies[1] + 7, 712]);
+  expect(await loadStorageTotalBytes()).toBe(copies[0] + copies[1] + 5719);
+
+  await deleteStorageItem(items[2]);
+  await deleteStorageItem(items[1]);
+  // The map serves the other copy.
+  expect((await listed()).map(({ id, bytes }) => [id, bytes])).toEqual([
+    ['trip:trip:1', copies[0] + 5000],
+  ]);
+  expect(await isOfflineMode(own(1))).toBe(false);
+});
+
+test('what has begun to download since it was listed stays', async () => {
+  await keep({ id: 1 });
+  await keep({ id: 2 });
+  await addMap(9, 700);
+  await addMap(10, 800);
+  const before = await loadStorageInventory();
+  const leftover = await rowOf('trip:leftover:10');
+  void startTripDownload(own(2));
+  void startTripDownload(own(9));
+  await keep({ id: 10 });
+  await deleteStorageItem(leftover);
+  await deleteAllDownloads(before);
+  expect((await ids()).sort()).toEqual(['trip:user_trip:10', 'trip:user_trip:2 busy']);
+  expect(await packIndex.get(9)).toMatchObject({ size: 700 });
+  expect(await packIndex.get(10)).toMatchObject({ size: 800 });
+});
+
+test('one that cannot be deleted does not keep the others, and the traveler hears of it', async () => {
+  await keep({ id: 1 });
+  modelStore.setState({ dessaState: 'ready', nuviState: 'ready' });
+  const fails = jest.spyOn(modelManager, 'deleteModel').mockRejectedValueOnce(new Error('locked'));
+  const inventory = await loadStorageInventory();
+  expect(deleteAllMessage(inventory)).toMatch(/\n• Trips · .+ MB\n• Assistant · .+ MB$/);
+  expect(deleteConfirmCopy(await rowOf('assistant:dessa'))).toEqual({
+    title: 'Delete Dessa?',
+    message: expect.stringMatching(/^Frees .+ MB. Nuvi stays and takes over from Dessa.$/),
+  });
+  await expect(deleteAllDownloads(inventory)).rejects.toThrow('assistant:dessa');
+  expect(await ids()).toEqual(['assistant:dessa']);
+  fails.mockRestore();
+});

@@ -1,0 +1,112 @@
+import {
+  ASSISTANT_MODELS,
+  assistantName,
+  MODEL_CONFIGS,
+  type AssistantModel,
+} from '@/assistant/assistantModels';
+import { modelManager } from '@/assistant/modelManager';
+import { TRANSLATION_LANGUAGES } from '@/speech/languages/languageCatalog';
+import { PADDLE_PACKS, paddlePackFor } from '@/speech/languages/photoEngines';
+import { speechEnginesFor, speechModelForEngine } from '@/speech/languages/speechEngines';
+import { paddleOcrModels } from '@/speech/models/paddleOcrModels';
+import { SPEECH_MODELS, type SpeechModelId } from '@/speech/models/speechModelFiles';
+import { speechModels } from '@/speech/models/speechModels';
+import { ownModels } from '@/speech/recogniser/ownModels';
+import { VOICE_CATALOG } from '@/voices/voiceCatalog';
+import { voiceModelManager } from '@/voices/voiceModelManager';
+
+import type { StorageShelf, StoredAssistant, StoredLanguages, StoredSpeech } from './storage.types';
+
+const isReady = (model: AssistantModel) => modelManager.getState()[`${model}State`] === 'ready';
+
+export const storedAssistants: StorageShelf<StoredAssistant> = {
+  items: () =>
+    ASSISTANT_MODELS.filter(isReady).map((model) => {
+      const other = ASSISTANT_MODELS.find((one) => one !== model && isReady(one));
+      return {
+        id: `assistant:${model}`,
+        kind: 'assistant',
+        model,
+        name: assistantName(model),
+        ...(other && { otherName: assistantName(other) }),
+        bytes: MODEL_CONFIGS[model].file.bytes,
+      };
+    }),
+  isBusy: ({ model }) => modelManager.getState()[`${model}State`] === 'downloading',
+  remove: ({ model }) => modelManager.deleteModel(model),
+};
+
+const codesWhere = (isServed: (code: string) => boolean): string[] =>
+  TRANSLATION_LANGUAGES.map(({ code }) => code).filter(isServed);
+
+/** The languages that a model can hear. */
+export const speechModelLanguages = (model: SpeechModelId): string[] =>
+  codesWhere((code) => speechEnginesFor(code).map(speechModelForEngine).includes(model));
+
+/** Graphs come and go with the model that needs them. */
+const graphsOf = (model: SpeechModelId) =>
+  model === 'omnilingual' ? speechModels.readyGraphs() : [];
+
+const isSpeechBusy = (model: SpeechModelId): boolean =>
+  speechModels.isDownloading(model) ||
+  (model === 'omnilingual' && speechModels.isGraphDownloading());
+
+export const storedSpeech: StorageShelf<StoredSpeech> = {
+  items: () =>
+    SPEECH_MODELS.filter((model) => speechModels.isReady(model) || graphsOf(model).length).map(
+      (model) => ({
+        id: `speech:${model}`,
+        kind: 'speech',
+        model,
+        languages: speechModelLanguages(model),
+        bytes:
+          (speechModels.isReady(model) ? speechModels.modelBytes(model) : 0) +
+          (graphsOf(model).length ? speechModels.graphsOnPhoneBytes() : 0),
+        ...(isSpeechBusy(model) && { busy: true }),
+      }),
+    ),
+  isBusy: ({ model }) => isSpeechBusy(model),
+  async remove({ model }) {
+    // None is taken away while it hears.
+    await ownModels.unloadSherpaStt().catch(() => undefined);
+    await speechModels.remove(model);
+  },
+};
+
+export const storedPhotoPacks: StorageShelf<StoredLanguages> = {
+  items() {
+    const packs = PADDLE_PACKS.filter(paddleOcrModels.isPackReady);
+    const isRead = (code: string) => packs.some((pack) => pack === paddlePackFor(code));
+    const bytes = paddleOcrModels.packsOnPhoneBytes();
+    return packs.length
+      ? [{ id: 'photo', kind: 'photo', languages: codesWhere(isRead), bytes }]
+      : [];
+  },
+  /** Another pack may be on its way: those that are here can go. */
+  isBusy: () => false,
+  async remove() {
+    for (const pack of PADDLE_PACKS.filter(paddleOcrModels.isPackReady))
+      await paddleOcrModels.deletePack(pack);
+  },
+};
+
+const areVoicesBusy = () => voiceModelManager.getState().engineState === 'downloading';
+
+export const storedVoices: StorageShelf<StoredLanguages> = {
+  async items() {
+    const { downloadedModelVersions: isHere } = await voiceModelManager.initialize();
+    const voices = VOICE_CATALOG.filter(({ modelVersion }) => isHere[modelVersion]);
+    if (!voices.length) return [];
+    return [
+      {
+        id: 'voices',
+        kind: 'voices',
+        languages: [...new Set(voices.map(({ language }) => language))],
+        bytes: await voiceModelManager.getStorageUsed(),
+        ...(areVoicesBusy() && { busy: true }),
+      },
+    ];
+  },
+  isBusy: areVoicesBusy,
+  remove: voiceModelManager.deleteAll,
+};

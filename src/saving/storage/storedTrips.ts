@@ -1,0 +1,121 @@
+import { mapPackManager } from '@/maps/packs/mapPackManager';
+import { roadGraphStore } from '@/maps/streets/streetFiles';
+import { type TripRef, tripKey } from '@/records/tripAddress';
+import { imageCache } from '@/trips/copies/imageCache';
+import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
+import { tripCache } from '@/trips/copies/tripCache';
+import { hasQueuedEdits } from '@/trips/edits/placeQueue';
+
+import { downloadManager } from '../download/downloadManager';
+import { isTripDownloading } from '../download/tripDownloads';
+import { forgetOfflineRun } from '../run/offlineRuns';
+import type { StorageShelf, StoredTrip } from './storage.types';
+
+const NO_DETAILS = { name: null, fromDate: null, toDate: null, dayCount: null };
+
+/** Those that travellers can save. */
+const TYPES = ['user_trip', 'trip', 'public_trip'] as const;
+const refsOf = (id: number): TripRef[] => TYPES.map((type) => ({ id, type }));
+const isDownloading = (id: number) => refsOf(id).some(isTripDownloading);
+
+/** Maps and pictures are kept by the trip's id alone. */
+function sumByTrip(records: readonly { tripId?: number; size?: number }[]): Map<number, number> {
+  const sums = new Map<number, number>();
+  for (const { tripId, size } of records)
+    if (typeof tripId === 'number') sums.set(tripId, (sums.get(tripId) ?? 0) + (size || 0));
+  return sums;
+}
+
+async function detailsOf(trip: TripRef) {
+  const record = await tripCache.getTripData(trip).catch(() => null);
+  if (!record) return NO_DETAILS;
+  const { localChangesPending } = await tripCache.getTripCacheInfo(trip);
+  return {
+    name: record.name || record.region || null,
+    fromDate: record.from_date ?? null,
+    toDate: record.to_date ?? null,
+    dayCount: record.no_of_days ?? null,
+    hasUnsent: localChangesPending || hasQueuedEdits(trip),
+  };
+}
+
+async function sizes() {
+  const [maps, pictures, streets] = await Promise.all([
+    mapPackManager.getMapPacksIndex().catch(() => []),
+    imageCache.getMetadata().then(
+      ({ images }) => Object.values(images),
+      () => [],
+    ),
+    roadGraphStore.getAllRoadGraphBytes(),
+  ]);
+  return { maps: sumByTrip(maps), pictures: sumByTrip(pictures), streets };
+}
+
+type Sizes = Awaited<ReturnType<typeof sizes>>;
+
+async function savedItem(
+  trip: TripRef,
+  isFirst: boolean,
+  { maps, pictures, streets }: Sizes,
+  details: boolean,
+): Promise<StoredTrip> {
+  const { id: tripId, type: tripType } = trip;
+  const ownBytes = await tripCache.getTripSize(trip).catch(() => 0);
+  const shared = isFirst ? (maps.get(tripId) ?? 0) + (pictures.get(tripId) ?? 0) : 0;
+  return {
+    id: `trip:${tripKey(trip)}`,
+    kind: 'trip',
+    tripId,
+    tripType,
+    ...(details ? await detailsOf(trip) : NO_DETAILS),
+    bytes: ownBytes + shared + (streets.get(tripKey(trip)) ?? 0),
+    ...(isDownloading(tripId) && { busy: true }),
+  };
+}
+
+/** Of trips whose copy is gone. Pictures alone are the app's to throw away. */
+function leftovers(saved: readonly TripRef[], { maps, pictures, streets }: Sizes): StoredTrip[] {
+  const streetsOf = (id: number) =>
+    refsOf(id).reduce((sum, ref) => sum + (streets.get(tripKey(ref)) ?? 0), 0);
+  const withStreets = [...streets.keys()].map((key) => Number(key.slice(key.lastIndexOf(':') + 1)));
+  const ids = [...new Set([...maps.keys(), ...withStreets])];
+  return ids
+    .filter(
+      (id) => Number.isFinite(id) && !isDownloading(id) && !saved.some((trip) => trip.id === id),
+    )
+    .map((tripId) => ({
+      id: `trip:leftover:${tripId}`,
+      kind: 'trip',
+      tripId,
+      tripType: null,
+      ...NO_DETAILS,
+      bytes: (maps.get(tripId) ?? 0) + (pictures.get(tripId) ?? 0) + streetsOf(tripId),
+    }));
+}
+
+async function removeLeftover(id: number): Promise<void> {
+  const saved = await tripCache.getAllCachedTripIds();
+  // It was saved again since it was listed.
+  if (isDownloading(id) || saved.some((trip) => trip.id === id)) return;
+  for (const trip of refsOf(id)) await downloadManager.removeTrip(trip);
+}
+
+export const storedTrips: StorageShelf<StoredTrip> = {
+  async items({ details }) {
+    const [saved, sized] = await Promise.all([tripCache.getAllCachedTripIds(), sizes()]);
+    const isFirst = (trip: TripRef) => saved.find(({ id }) => id === trip.id) === trip;
+    const copies = saved.map((trip) => savedItem(trip, isFirst(trip), sized, details));
+    return [...(await Promise.all(copies)), ...leftovers(saved, sized)];
+  },
+
+  isBusy: ({ tripId }) => isDownloading(tripId),
+
+  async remove({ tripId: id, tripType: type }) {
+    if (!type) return removeLeftover(id);
+    forgetOfflineRun({ id, type });
+    await downloadManager.removeTrip({ id, type });
+    await saveOfflineModePreference({ id, type }, false).catch((error) =>
+      console.warn('[StorageInventory] Could not clear the offline preference:', error),
+    );
+  },
+};

@@ -1,0 +1,124 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+
+import { assistantName } from '@/assistant/assistantModels';
+import { showAssistants } from '@/assistant/sheet/openAssistants';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { clipboard } from '@/platform/clipboard';
+import { clock } from '@/platform/clock';
+import { shareText } from '@/platform/shareText';
+import type { CommandMatch } from '@/records/voiceCommand';
+
+import {
+  DOWNLOADS_ROUTE,
+  getVoiceDownloads,
+  isLiveVerdict,
+  loadVoiceDownloads,
+  runVoiceDownloadAction,
+  subscribeToVoiceDownloads,
+} from '../downloads/voiceDownloads';
+import type { CommandHistoryEntry } from '../history/commandHistory.types';
+import type { VoicePlannedTrip } from '../plans/voicePlan.types';
+import type { VoicePlanLinks } from '../plans/voicePlans';
+import { downloadReplyTexts } from '../replies/downloadReplyTexts';
+import { HistoryRow, type TurnDeeds } from './HistoryRow';
+import type { VoiceDownloadAction } from './VoiceDownloadBubble';
+
+export type CommandHistoryProps = {
+  /** The newest first. */
+  history: readonly CommandHistoryEntry[];
+  plannedTrips: VoicePlanLinks;
+  isSignedIn: boolean;
+  /** The turn whose place can be changed. */
+  contextChangeItemId: string | null;
+  onContextChange: () => void;
+  onRerun: (entry: CommandHistoryEntry) => void;
+  onRunCommand: (match: CommandMatch, text: string) => void;
+  onPlayAgain: (entry: CommandHistoryEntry) => void;
+  onOpenPlannedTrip: (plan: VoicePlannedTrip) => void;
+  onSignInForPlannedTrip: () => void;
+  onSignInForPlanLimit: () => void;
+};
+
+const COPIED_FEEDBACK_MS = 2000;
+
+/** Which answer was copied a moment ago. */
+function useCopied() {
+  const [copied, setCopied] = useState<string | null>(null);
+  const forget = useRef<() => void>(undefined);
+  useEffect(() => () => forget.current?.(), []);
+  async function copy({ id, answer }: CommandHistoryEntry): Promise<void> {
+    try {
+      if (!answer || !(await clipboard.write(answer))) return;
+    } catch (error) {
+      return console.error('Failed to copy answer:', error);
+    }
+    forget.current?.();
+    setCopied(id);
+    forget.current = clock.after(COPIED_FEEDBACK_MS, () => setCopied(null));
+  }
+  return { copied, copy };
+}
+
+const share = ({ answer, text }: CommandHistoryEntry) =>
+  void (
+    answer &&
+    shareText(answer, text).catch((error) => console.error('Failed to share answer:', error))
+  );
+
+/** The conversation, the oldest turn first. */
+export function CommandHistoryList(props: CommandHistoryProps) {
+  const { history, plannedTrips, isSignedIn, contextChangeItemId } = props;
+  const downloads = useSyncExternalStore(subscribeToVoiceDownloads, getVoiceDownloads);
+  const { copied, copy } = useCopied();
+  useEffect(() => void loadVoiceDownloads().catch(() => undefined), []);
+
+  function download(entry: CommandHistoryEntry, action: VoiceDownloadAction): void {
+    if (action === 'downloads') return void pushOnce(DOWNLOADS_ROUTE as '/');
+    if (action === 'manage') return showAssistants();
+    if (action === 'get_dessa' || action === 'get_nuvi') {
+      const model = action === 'get_dessa' ? 'dessa' : 'nuvi';
+      const text = downloadReplyTexts.t('audio_reply.download_get_model_command', {
+        name: assistantName(model),
+      });
+      const match = { command: 'DownloadAssistant', args: { model }, confidence: 1 } as const;
+      return props.onRunCommand({ ...match, originalText: text }, text);
+    }
+    const row = downloads.rows[entry.id];
+    if (action === 'try_again' && row && !isLiveVerdict(row.reply.verdict))
+      return props.onRerun(entry);
+    void runVoiceDownloadAction(entry.id, action);
+  }
+
+  // A hundred turns are drawn only when they change themselves: what they can do stays the same.
+  const now = { ...props, copy, download };
+  const latest = useRef(now);
+  useEffect(() => void (latest.current = now));
+  const [deeds] = useState<TurnDeeds>(() => ({
+    copy: (entry) => void latest.current.copy(entry),
+    share,
+    playAgain: (entry) => latest.current.onPlayAgain(entry),
+    rerun: (entry) => latest.current.onRerun(entry),
+    changeContext: () => latest.current.onContextChange(),
+    openPlan: (plan) => latest.current.onOpenPlannedTrip(plan),
+    signInForPlan: () => latest.current.onSignInForPlannedTrip(),
+    signInForLimit: () => latest.current.onSignInForPlanLimit(),
+    download: (entry, action) => latest.current.download(entry, action),
+  }));
+
+  return [...history].reverse().map((entry) => {
+    const row = downloads.rows[entry.id];
+    return (
+      <HistoryRow
+        key={entry.id}
+        entry={entry}
+        plan={plannedTrips[entry.id]}
+        download={row?.reply.verdict === 'opened' ? undefined : row}
+        downloadView={downloads.views[entry.id]}
+        isSignedIn={isSignedIn}
+        isCopied={copied === entry.id}
+        canChangeContext={contextChangeItemId === entry.id}
+        deeds={deeds}
+      />
+    );
+  });
+}

@@ -1,0 +1,74 @@
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import type { CommandArgs } from '@/records/voiceCommand';
+import { getNextTrip, getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
+import { recentTrips } from '@/trips/open/recentTrips';
+
+import type { CommandContext, CommandResult } from '../commands/command.types';
+import { commandTexts } from '../commands/commandTexts';
+import { searchUserTrips, spokenLanguage } from '../commands/searchUserTrips';
+import { classifyVoiceFailure } from '../commands/voiceFailure';
+import { downloadCommandTexts } from './downloadCommandTexts';
+import { saveTripForVoice, tripFromSearchResult, type TripToSave } from './saveTripForVoice';
+
+const command = 'DownloadTripOffline';
+
+async function saveNamedTrip(
+  region: string,
+  dayCount: unknown,
+  { language, userId }: CommandContext,
+): Promise<CommandResult> {
+  try {
+    const { count, trips } = await searchUserTrips(region, dayCount, spokenLanguage(language));
+    if (!count || !trips.length)
+      return {
+        success: false,
+        command,
+        error: commandTexts.t('common.voice_cmd_no_matching_trips'),
+      };
+    return trips.length === 1
+      ? await saveTripForVoice(tripFromSearchResult(trips[0]), userId)
+      : { success: true, command, needsSelection: true, tripOptions: trips, _downloadTrip: true };
+  } catch (error) {
+    const otherwise = commandTexts.t('common.voice_cmd_search_trips_failed');
+    return {
+      success: false,
+      command,
+      error: getNetworkErrorMessage(error, otherwise),
+      errorKind: classifyVoiceFailure(error),
+    };
+  }
+}
+
+/** The trip on the screen. It may be months away, and then only its page knows its name. */
+function tripInSight(tripId: string, userId?: string): TripToSave {
+  const id = Number(tripId);
+  const listed = getReadiness().trips.find((trip) => trip.id === id);
+  if (listed) return { ...listed, tripId };
+  const shown = recentTrips.get({ id, type: 'user_trip', userId: Number(userId) })?.trip;
+  return {
+    tripId,
+    name: shown?.name ?? '',
+    dayCount: shown?.no_of_days ?? undefined,
+    updatedAt: shown?.updated_at ?? undefined,
+  };
+}
+
+/** Saves the trip that was named, else the one in sight, else the next one. */
+export async function handleDownloadTripOffline(
+  { region, no_of_days }: CommandArgs,
+  context: CommandContext,
+): Promise<CommandResult> {
+  const name = typeof region === 'string' && region.trim();
+  if (name) return saveNamedTrip(name, no_of_days, context);
+  const { tripId, userId } = context;
+  await refreshReadiness({ userId: Number(userId) || null });
+  if (tripId) return saveTripForVoice(tripInSight(tripId, userId), userId);
+  const next = getNextTrip();
+  return next
+    ? saveTripForVoice({ ...next, tripId: next.id }, userId)
+    : {
+        success: false,
+        command,
+        error: downloadCommandTexts.t('common.voice_cmd_no_upcoming_trip'),
+      };
+}

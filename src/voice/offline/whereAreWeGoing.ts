@@ -1,0 +1,74 @@
+import { initializeLlm } from '@/assistant/llmInferenceService';
+import { clock } from '@/platform/clock';
+import type { CommandArgs } from '@/records/voiceCommand';
+import {
+  calculateEndDate,
+  currentTripDayIndex,
+  dateAfter,
+  localToday,
+  parseLocalDate,
+} from '@/trips/facts/tripDates';
+import { dayCountOf } from '@/trips/facts/tripDays';
+
+import type { CommandContext, CommandResult } from '../commands/command.types';
+import { dayContextOf, type DayContext, type DayReference } from './dayContext';
+import { buildTemplateSummary, summarizeWithGemma } from './daySummary';
+import { dayTexts } from './dayTexts';
+import { dayNotFound, refusal } from './refusal';
+import { loadCachedTrips, savedDay, type SavedTrip } from './savedTrips';
+
+/** Which day of a trip a date is, from 1. */
+function dayNumberOn(date: string, { bundle: { trip } }: SavedTrip): number | null {
+  const start = trip.from_date?.slice(0, 10);
+  const end = trip.to_date?.slice(0, 10) || calculateEndDate(start, dayCountOf(trip));
+  return currentTripDayIndex(start, end, parseLocalDate(date) ?? clock.today());
+}
+
+/** The trip that the traveller has open comes first, and own trips before those of others. */
+function inOrder(trips: SavedTrip[], tripId?: string): SavedTrip[] {
+  const rank = ({ ref }: SavedTrip) =>
+    ref.type !== 'user_trip' ? 2 : String(ref.id) === String(tripId) ? 0 : 1;
+  return [...trips].sort((a, b) => rank(a) - rank(b));
+}
+
+function findDay(trips: SavedTrip[], date: string): { trip: SavedTrip; number: number } | null {
+  for (const trip of trips) {
+    const number = dayNumberOn(date, trip);
+    if (number) return { trip, number };
+  }
+  // Only a trip without dates may begin on any day.
+  const undated = trips.find(({ bundle }) => !bundle.trip.from_date && !bundle.trip.to_date);
+  return undated ? { trip: undated, number: 1 } : null;
+}
+
+async function summaryOf(day: DayContext, context: CommandContext): Promise<string> {
+  try {
+    const told = (await initializeLlm()) && (await summarizeWithGemma(day, context));
+    if (told) return told;
+  } catch (error) {
+    if (!context.signal?.aborted)
+      console.warn('[OfflineWhereAreWeGoing] Gemma summarization failed, using template:', error);
+  }
+  return buildTemplateSummary(day);
+}
+
+/** Tells from the saved trips what today or tomorrow brings. */
+export async function handleOfflineWhereAreWeGoing(
+  { day_reference }: CommandArgs,
+  context: CommandContext,
+): Promise<CommandResult> {
+  const command = 'WhereAreWeGoing';
+  const reference: DayReference = day_reference === 'tomorrow' ? 'tomorrow' : 'today';
+  const trips = await loadCachedTrips();
+  if (!trips.length) return refusal(command, 'common.voice_cmd_no_offline_trips_download');
+  // The traveller's own "tomorrow", as the backend reckons it too.
+  const date = dateAfter(localToday(), reference === 'tomorrow' ? 1 : 0) ?? localToday();
+  const found = findDay(inOrder(trips, context.tripId), date);
+  if (!found)
+    return { success: false, command, error: dayTexts.t(`offline_day.no_trip_${reference}`) };
+  const { trip, number } = found;
+  const day = savedDay(trip, number);
+  if (!day) return { success: false, command, error: dayNotFound(trip, number) };
+  const told = dayContextOf(trip, day, { number, date, reference });
+  return { success: true, command, responseText: await summaryOf(told, context) };
+}

@@ -1,0 +1,81 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { deviceTimeZoneName } from '@/core/client/deviceLocale';
+import type { CommandArgs, VoiceCommandType, VoiceTripOption } from '@/records/voiceCommand';
+
+import type { CommandContext, CommandResult } from '../commands/command.types';
+import { given } from '../commands/given';
+import { spokenLanguage, tripOptionsOf } from '../commands/searchUserTrips';
+import { failed, refused } from './results';
+
+const wordsIn = (value: unknown): string | null =>
+  (typeof value === 'string' && value.trim()) || null;
+
+/** What is to be planned, in the traveller's words. */
+export const planQueryFromArgs = ({ query, region }: CommandArgs): string | null =>
+  wordsIn(query) ?? wordsIn(region);
+
+async function answerQuestion({ query }: CommandArgs, language?: string): Promise<CommandResult> {
+  const command = 'AnswerQuestion';
+  if (!query) return refused(command, 'common.voice_cmd_no_question');
+  try {
+    const { answer } = await apiFetchJSON<{ answer: string }>('/audio_commands/answer', {
+      method: 'POST',
+      body: JSON.stringify({ question: query, language: spokenLanguage(language) ?? 'en' }),
+    });
+    return { success: true, command, responseText: answer };
+  } catch (error) {
+    return failed(command, error, 'common.voice_cmd_answer_failed');
+  }
+}
+
+/** Commands that open no screen: they are answered in words, or go on as a plan. */
+export async function handleNonNavigationCommand(
+  command: VoiceCommandType,
+  args: CommandArgs,
+  language?: string,
+): Promise<CommandResult> {
+  if (command === 'AnswerQuestion') return answerQuestion(args, language);
+  if (command !== 'PlanTrip') return refused(command, 'common.voice_cmd_specify_destination_guide');
+  const planQuery = planQueryFromArgs(args);
+  return planQuery
+    ? { success: true, command, planQuery }
+    : refused(command, 'common.voice_cmd_plan_where');
+}
+
+interface DaySummary {
+  /** In the backend's words. */
+  error?: string;
+  summary?: string;
+  trips?: VoiceTripOption[];
+  trips_count?: number;
+}
+
+/** Tells what today or tomorrow brings. Of several trips on that day the traveller chooses one. */
+export async function handleWhereAreWeGoing(
+  args: CommandArgs,
+  { tripId, language }: CommandContext,
+): Promise<CommandResult> {
+  const command = 'WhereAreWeGoing';
+  const day = String(args.day_reference || 'today');
+  const path = `/audio_commands/where_are_we_going?${new URLSearchParams({ day_reference: day })}`;
+  const more = new URLSearchParams({
+    timezone: deviceTimeZoneName() ?? 'UTC',
+    ...given({ trip_id: tripId, language: spokenLanguage(language) }),
+  });
+  try {
+    const { error, summary, ...found } = await apiFetchJSON<DaySummary>(`${path}&${more}`);
+    if (error && !summary) return { success: false, command, error };
+    const trips = tripOptionsOf(found.trips);
+    if (trips.length && (found.trips_count ?? 0) > 1)
+      return {
+        success: true,
+        command,
+        needsSelection: true,
+        tripOptions: trips,
+        _destinationTemplate: path,
+      };
+    return { success: true, command, responseText: summary };
+  } catch (error) {
+    return failed(command, error, 'common.voice_cmd_summary_failed');
+  }
+}

@@ -1,0 +1,75 @@
+import type { RefObject } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+
+import { openSignIn } from '@/account/signIn/openSignIn';
+import { signInForLimitRoute } from '@/core/session/tiers';
+import { useTexts } from '@/core/texts/useTexts';
+import { CollapsibleSection } from '@/core/ui/CollapsibleSection';
+import { lateView } from '@/core/ui/lateView';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { space } from '@/core/ui/scale';
+
+import { screenTexts } from './screenTexts';
+import type { ShownConversation } from './useConversation';
+import { WritingAnswer } from './WritingAnswer';
+
+const CommandHistoryList = lateView(() =>
+  import('../conversation/CommandHistoryList').then((file) => file.CommandHistoryList),
+);
+
+const TripCheckNotice = lateView(() =>
+  import('@/saving/check/TripCheckNotice').then((file) => file.TripCheckNotice),
+);
+
+const signInForPlannedTrip = () => openSignIn({ reason: 'save_trip' });
+const signInForPlanLimit = () => void pushOnce(signInForLimitRoute());
+const openPlannedTrip = ({ href }: { href?: string }) => void (href && pushOnce(href as '/'));
+
+type Props = {
+  talk: ShownConversation;
+  anchor: RefObject<View | null>;
+  scroll: RefObject<ScrollView | null>;
+  onLayout: () => void;
+  onToggle: () => void;
+};
+
+/** All turns of the conversation, the newest at the end. */
+export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props) {
+  const t = useTexts(screenTexts);
+  const { audio, conversation, history, lastId } = talk;
+  const { lastResult, answerPart } = audio;
+  const canChange = !!(lastResult?.contextResolution || lastResult?.conversationContext);
+  return (
+    <View ref={anchor} collapsable={false} onLayout={onLayout}>
+      <CollapsibleSection
+        icon="history"
+        title={t('audio.recent_chats')}
+        subtitle={t('audio.recent_chats_subtitle')}
+        count={history.entries.length}
+        expanded={talk.isOpen}
+        onToggle={onToggle}
+        testID="recent-commands-section"
+      >
+        <View style={styles.turns}>
+          <CommandHistoryList
+            history={history.entries}
+            plannedTrips={talk.plans}
+            isSignedIn={talk.isSignedIn}
+            contextChangeItemId={canChange ? lastId : null}
+            onContextChange={conversation.changeContext}
+            onRerun={conversation.rerun}
+            onRunCommand={conversation.runMatch}
+            onPlayAgain={conversation.playAgain}
+            onOpenPlannedTrip={openPlannedTrip}
+            onSignInForPlannedTrip={signInForPlannedTrip}
+            onSignInForPlanLimit={signInForPlanLimit}
+          />
+          {answerPart !== null && <WritingAnswer request={audio.partialText} text={answerPart} />}
+          <TripCheckNotice scroll={scroll} />
+        </View>
+      </CollapsibleSection>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ turns: { gap: space.l, padding: space.l } });

@@ -1,0 +1,64 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { ScrollView, TextInput, View } from 'react-native';
+
+import { useStore } from '@/core/tools/useStore';
+import { revealAnchorSoon } from '@/core/ui/revealInScroll';
+import { useJumpToLatest } from '@/core/ui/useJumpToLatest';
+import { shownTripCheck } from '@/saving/check/shownTripCheck';
+
+import type { ShownConversation } from './useConversation';
+
+/** The page that holds the turns, and the way to the newest. */
+export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
+  const { conversation, history, isOpen, audio } = talk;
+  const scroll = useRef<ScrollView>(null);
+  const turns = useRef<View>(null);
+  const field = useRef<TextInput>(null);
+  const tripCheck = useStore(shownTripCheck);
+  const hasTurns = history.entries.length > 0 || audio.answerPart !== null || !!tripCheck.notice;
+  const jump = useJumpToLatest({
+    scroll,
+    anchor: turns,
+    enabled: isOpen && hasTurns,
+    obscuredBottom,
+  });
+
+  const showLatest = useEffectEvent((animated = true) => {
+    jump.dismiss();
+    scroll.current?.scrollToEnd({ animated });
+  });
+  useEffect(
+    () =>
+      conversation.use({
+        focusField: () => field.current?.focus(),
+        showLatest: () => showLatest(),
+      }),
+    [conversation],
+  );
+  // Who reads on further up isn't torn away.
+  const { answerPart } = audio;
+  const followAnswer = useEffectEvent(() => void (jump.isAtLatest() && showLatest(false)));
+  useEffect(() => {
+    if (answerPart) followAnswer();
+  }, [answerPart]);
+
+  useEffect(() => {
+    if (tripCheck.isWanted) conversation.show(true);
+  }, [conversation, tripCheck.isWanted]);
+
+  return {
+    scroll,
+    turns,
+    field,
+    jump,
+    hasTurns,
+    toggleTurns(): void {
+      conversation.show(!isOpen);
+      if (!isOpen)
+        revealAnchorSoon(
+          () => turns.current,
+          () => scroll.current,
+        );
+    },
+  };
+}

@@ -1,0 +1,104 @@
+import type { CommandMatch } from '@/records/voiceCommand';
+
+import type { CommandContext, CommandResult } from '../commands/command.types';
+import type { AnswerVoice } from './answerVoice';
+import { audioCommandService } from './audioCommandService';
+import { NOTHING } from './turnResults';
+import type { TurnView } from './turnView';
+
+interface Way {
+  /** Asked again when the answer comes: what was said may prove to be in another language. */
+  language?: () => string | undefined;
+  /** The answer is spoken without being asked for. */
+  isSpoken?: boolean;
+}
+
+/** Wanted once somebody has to choose. */
+const choices = () => import('./choices');
+
+/** The requests of one screen, each followed to its end, and what they have left to choose. */
+export function createRequests(view: TurnView, voice: AnswerVoice) {
+  let offered: Partial<CommandResult> = {};
+  let lastMatch: CommandMatch | undefined;
+
+  /** Answers whether the request has come to a good end. */
+  function tell(result: CommandResult): boolean {
+    const { options } = view;
+    const { success, error = '', needsSelection, tripOptions, destinationOptions } = result;
+    if (result.needsLogin) options.onLoginNeeded?.(result.signInReason, result);
+    else if (!success) options.onError?.(error, result);
+    else if (needsSelection && tripOptions) options.onTripSelectionNeeded?.(tripOptions);
+    else if (needsSelection && destinationOptions)
+      options.onDestinationSelectionNeeded?.(destinationOptions);
+    else {
+      options.onCommandExecuted?.(result);
+      return true;
+    }
+    return false;
+  }
+
+  /** A null has opened a screen, which says enough. */
+  async function run(
+    ask: (context: CommandContext) => Promise<CommandResult | null>,
+    {
+      language = () => view.options.language,
+      isSpoken = view.options.autoPlayAnswers !== false,
+    }: Way = {},
+  ): Promise<void> {
+    const { tripId, userId } = view.options;
+    const answer = voice.begin(language);
+    view.show({ answerPart: null });
+    const asked = ask({
+      tripId,
+      userId,
+      language: language(),
+      onAnswerPart(answerPart) {
+        view.show({ answerPart });
+        if (isSpoken) answer.part(answerPart);
+      },
+    });
+    const result = await asked.catch((error) => {
+      offered = {};
+      answer.drop();
+      view.show({ answerPart: null });
+      view.fail(error, 'common.voice_cmd_failed_process');
+    });
+    if (!result || result === NOTHING) return;
+    const { routingMode, offlineReason, matchResult } = result;
+    view.show({ lastResult: result, answerPart: null });
+    if (routingMode) view.show({ routingMode, offlineReason });
+    lastMatch = matchResult ?? lastMatch;
+    offered = result.needsSelection ? result : {};
+    if (tell(result) && isSpoken) answer.end(result.responseText ?? '');
+    else answer.drop();
+  }
+
+  const runMatch = (match: CommandMatch) =>
+    run((context) => audioCommandService.executeKnownMatch(match, context));
+
+  /** What was offered can be chosen from once. */
+  function takeOffered(): Partial<CommandResult> {
+    const taken = offered;
+    offered = {};
+    view.show({ lastResult: null });
+    return taken;
+  }
+
+  return {
+    run,
+    runMatch,
+    async rerun(): Promise<void> {
+      if (lastMatch) await runMatch(lastMatch);
+    },
+    selectTrip(tripId: string): Promise<void> {
+      const from = takeOffered();
+      return run(async (context) => (await choices()).chooseTrip(tripId, from, context));
+    },
+    selectDestination(stopKey: string): Promise<void> {
+      const from = takeOffered();
+      // Whoever chooses a guide wants to hear it.
+      const isSpoken = from._autoPlayAudioGuide || undefined;
+      return run(async () => (await choices()).choosePlace(stopKey, from), { isSpoken });
+    },
+  };
+}

@@ -1,0 +1,55 @@
+import { modelManager } from '@/assistant/modelManager';
+import { AssistantRow } from '@/assistant/sheet/AssistantRow';
+import { showAssistants } from '@/assistant/sheet/openAssistants';
+import { useAssistantModels } from '@/assistant/useAssistantModels';
+import { useTexts } from '@/core/texts/useTexts';
+import { CollapsibleSection } from '@/core/ui/CollapsibleSection';
+import { hasScreen } from '@/core/ui/hasScreen';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { Row } from '@/core/ui/Row';
+
+import { welcomeTexts } from './welcomeTexts';
+
+const WAYS = [
+  { path: '/live-translate', icon: 'mic', id: 'live' },
+  { path: '/picture-translate', icon: 'camera', id: 'picture' },
+  { path: '/group-translate', icon: 'users', id: 'group' },
+] as const;
+
+/** Without an assistant on the phone nothing is translated: it comes first. */
+async function open(path: string): Promise<void> {
+  await modelManager.initialize();
+  if (modelManager.getState().activeModel === 'none') showAssistants();
+  else pushOnce(path as '/');
+}
+
+type Props = { expanded: boolean; onToggle: () => void; disabled?: boolean };
+
+/** The ways to talk to people in their own language. */
+export function TranslateSection(props: Props) {
+  const t = useTexts(welcomeTexts);
+  const { activeModel } = useAssistantModels();
+  const ways = WAYS.filter(({ path }) => hasScreen(path));
+  if (!ways.length) return null;
+  const hint = activeModel === 'none' ? `\n${t('audio.photo_translation_needs_assistant')}` : '';
+  return (
+    <CollapsibleSection
+      icon="translate"
+      title={t('audio.button_translate')}
+      subtitle={t('audio.translate_section_subtitle')}
+      {...props}
+    >
+      <AssistantRow />
+      {ways.map(({ path, icon, id }) => (
+        <Row
+          key={path}
+          icon={icon}
+          title={t(`audio.${id}_translate_option`)}
+          text={t(`audio.${id}_translate_desc`) + (id === 'picture' ? hint : '')}
+          opens
+          onPress={() => void open(path)}
+        />
+      ))}
+    </CollapsibleSection>
+  );
+}

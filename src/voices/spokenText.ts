@@ -1,0 +1,64 @@
+import type { DestinationDetails } from '@/records/destination';
+
+/** Without the signs of Markdown, as it can be shown and cut anywhere. */
+export const withoutMarkdown = (text: string): string =>
+  text
+    .replace(/^[^\S\n]*[*-][^\S\n]+/gm, '')
+    .replace(/\*\*([^*]+)\*\*/g, '$1')
+    .replace(/\*([^*\n]+)\*/g, '$1')
+    .replace(/^#+[^\S\n]*/gm, '');
+
+/** A text as a voice reads it well: no signs, no addresses, and a pause where a colon or bracket is. */
+export const stripMarkdownForTTS = (text: string | null | undefined): string =>
+  withoutMarkdown(text ?? '')
+    .replace(/https?:\/\/[^\s()（）]*/g, '')
+    // "10:30" is a time.
+    .replace(/(?<!\d(?=[:：]\d))[:：]\s*/g, '. ')
+    .replace(/[(（]\s*[)）]/g, '')
+    .replace(/[(（]([^()（）]+)[)）]/g, ', $1, ')
+    .replace(/\[([^\]]+)\]/g, '$1')
+    .replace(/\s+/g, ' ')
+    .replace(/\.+/g, '.')
+    .trim();
+
+export type GuideSectionKey =
+  'ways_explore' | 'history' | 'photo_spots' | 'tips' | 'books' | 'trails' | 'activities' | 'food';
+
+/** In the order in which the guide of a place tells them. */
+export const GUIDE_SECTION_ORDER: readonly GuideSectionKey[] = [
+  'ways_explore',
+  'history',
+  'photo_spots',
+  'tips',
+  'books',
+  'trails',
+  'activities',
+  'food',
+];
+
+export interface GuideSection {
+  key: GuideSectionKey;
+  /** As a voice reads it. */
+  content: string;
+}
+
+type Details = DestinationDetails | null | undefined;
+
+/** What there is to tell about a place. `only` names the sections that are wanted, in their order. */
+export const collectGuideSections = (
+  details: Details,
+  { only = GUIDE_SECTION_ORDER }: { only?: readonly GuideSectionKey[] } = {},
+): GuideSection[] =>
+  only.flatMap((key) => {
+    const text: unknown = details?.[key];
+    const content = typeof text === 'string' ? stripMarkdownForTTS(text) : '';
+    return content ? [{ key, content }] : [];
+  });
+
+export const hasGuideContent = (details: Details): boolean =>
+  collectGuideSections(details).length > 0;
+
+export const buildGuideSourceText = (details: Details): string =>
+  collectGuideSections(details)
+    .map(({ content }) => content)
+    .join('\n\n');
