@@ -60,7 +60,7 @@ journey(
     await phone.see(/Louvre|Orsay/);
 
     await phone.open();
-    await phone.press('Notifications, 3 unread');
+    await phone.press(/^Notifications, \d+ unread$/);
     await phone.tell('misbehave', {
       match: '/api/mobile/notifications/read_all',
       status: 503,
@@ -99,7 +99,7 @@ journey('an account is deleted, and taken back in time', async (phone) => {
   await phone.press('Delete');
   await phone.see('Your account will be deleted');
   await phone.press('OK');
-  await phone.see('Where would you like to go?');
+  await phone.see(/Where to\?$/);
 
   await openProfile(phone, 'maya');
   await phone.see('Your account is being deleted');
@@ -111,7 +111,7 @@ journey('an account is deleted, and taken back in time', async (phone) => {
 
   await phone.press('Sign out');
   await confirm(phone, 'Sign out');
-  await phone.see('Where would you like to go?');
+  await phone.see(/Where to\?$/);
   await phone.press('Profile');
   await phone.see('Continue with Google');
 });

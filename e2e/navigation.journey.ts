@@ -29,10 +29,12 @@ async function driveWithMissedTurn(phone: Phone, picture: string): Promise<void>
   await phone.see('You have arrived');
 }
 
-/** How often something was said aloud since the last time. */
-async function saidSince(phone: Phone, before: number, text: RegExp): Promise<number> {
-  const spoken = (await phone.set.spoken()).slice(before);
-  return spoken.filter((said) => text.test(said.text)).length;
+/** What was said aloud since, how often. */
+async function expectSaid(phone: Phone, since: number, text: RegExp, times: number): Promise<void> {
+  const spoken = (await phone.set.spoken()).slice(since).map((said) => said.text);
+  const found = spoken.filter((said) => text.test(said)).length;
+  if (found !== times)
+    throw new Error(`${text} was said ${found} times, not ${times}:\n${spoken.join('\n')}`);
 }
 
 journey(
@@ -52,8 +54,8 @@ journey(
 
     await phone.press('Navigate: Belém Tower');
     await driveWithMissedTurn(phone, 'navigation online');
-    expectCount(await saidSince(phone, 0, /^You have left the route/), 1);
-    expectCount(await saidSince(phone, 0, /^You have arrived/), 1);
+    await expectSaid(phone, 0, /^You have left the route/, 1);
+    await expectSaid(phone, 0, /^You have arrived/, 1);
     await phone.press('End');
 
     const said = (await phone.set.spoken()).length;
@@ -62,12 +64,9 @@ journey(
     await phone.press('Navigate: Belém Tower');
     await phone.see('Route from your saved streets');
     await driveWithMissedTurn(phone, 'navigation offline');
-    expectCount((await saidSince(phone, said, /Turn (left|right) onto/)) > 5 ? 1 : 0, 1);
+    await expectSaid(phone, said, /^You have left the route/, 1);
+    await expectSaid(phone, said, /^You have arrived/, 1);
     await phone.press('End');
     await phone.see('Day 2 of 4');
   },
 );
-
-function expectCount(found: number, wanted: number): void {
-  if (found !== wanted) throw new Error(`Expected ${wanted} times, not ${found}`);
-}

@@ -68,7 +68,7 @@ export function answerQuestion(question: string, asked: Asked): string {
     const inCountry = cityInCountry(plain);
     const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);
     const answer = country && aboutCountry(topic, inCountry, country, words);
-    return answer || words.say('answer_unknown', {});
+    return answer || words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
   }
   const [found] = findPlaces(question, city).found;
   if (!found || (topic && topic !== 'hours')) return aboutCity(topic, city, asked);

@@ -2,11 +2,13 @@ import { nameMatcher } from '../../src/records/spoken/nameMatcher';
 import { MIN_MATCH_SCORE, TIE_MARGIN } from '../../src/records/spoken/pickBest';
 import type { TripStop } from '../../src/records/trip';
 import type { Call } from '../core/backend';
+import { todayOf } from '../core/caller';
 import { allCities, placeById, placesOf } from '../planner/guide/places';
 import { type GuidePlace, placeRecord } from '../planner/guide/placeRecord';
 import type { Sight } from '../planner/guide/places.types';
-import { tripsOf } from '../trips/trips';
+import { tripsOf, type StoredTrip } from '../trips/trips';
 import { tripsOfCaller } from './findTrips';
+import { tripsOn } from './goingOn';
 
 /** More are no choice. */
 const MOST = 8;
@@ -16,7 +18,7 @@ interface Candidate {
   /** Where it stands, for a stop of the caller's own trips. */
   day?: { user_day_itinerary_id: number; trip_id: number; user_id: number | null };
   /** Of places that fit equally well, the closest to the traveller is meant. */
-  rank: 'in_view' | 'own' | 'guide';
+  rank: 'in_view' | 'under_way' | 'own' | 'guide';
 }
 
 /** What the guide says of a stop; of many it has no more than the name. */
@@ -41,18 +43,25 @@ function optionOf({ stop, day }: Candidate, confidence: number) {
   };
 }
 
-const stopsOfCaller = (call: Call, tripInView: number): Candidate[] =>
-  (call.get('account') ? tripsOfCaller(call) : []).flatMap((trip) =>
+function stopsOfCaller(call: Call, tripInView: number): Candidate[] {
+  const trips = call.get('account') ? tripsOfCaller(call) : [];
+  const underWay = tripsOn(trips, todayOf(call));
+  const rankOf = (trip: StoredTrip) => {
+    if (trip.id === tripInView) return 'in_view';
+    return underWay.includes(trip) ? 'under_way' : 'own';
+  };
+  return trips.flatMap((trip) =>
     tripsOf(call.get('backend'))
       .days(trip.id)
       .flatMap(({ id, record }) =>
         (record.destinations ?? []).map((stop) => ({
           stop,
           day: { user_day_itinerary_id: id, trip_id: trip.id, user_id: trip.owner },
-          rank: trip.id === tripInView ? ('in_view' as const) : ('own' as const),
+          rank: rankOf(trip),
         })),
       ),
   );
+}
 
 let guide: Candidate[] | null = null;
 
@@ -76,7 +85,7 @@ export function findPlaces(call: Call, name: string, tripInView: number) {
     .filter(({ score }) => score >= MIN_MATCH_SCORE)
     .sort((a, b) => b.score - a.score);
   const best = likely.filter(({ score }) => likely[0]!.score - score < TIE_MARGIN);
-  const rank = (['in_view', 'own', 'guide'] as const).find((one) =>
+  const rank = (['in_view', 'under_way', 'own', 'guide'] as const).find((one) =>
     best.some(({ place }) => place.rank === one),
   );
   return best

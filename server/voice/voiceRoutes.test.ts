@@ -16,6 +16,7 @@ test.each([
   ['When is the Trevi Fountain open?', 'en', 'Trevi Fountain is always open.'],
   ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
   ['Tell me about the Colosseum', 'en', /amphitheatre/],
+  ['Was kannst du alles?', 'de', /^Ich plane/],
   ['Why is the sky blue?', 'en', /^I can’t answer that one yet/],
 ])('%s', async (question, language, answer) => {
   expect(await ask(question, language)).toMatch(answer);

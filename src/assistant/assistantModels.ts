@@ -15,6 +15,7 @@ export interface AssistantModelConfig {
   needs: { memory: number; storage: number };
 }
 
+export const GIB = 2 ** 30;
 const FOLDER = `${files.documents}ai_models`;
 
 function config(

@@ -1,11 +1,9 @@
 import { getFreeBytes } from '@/core/downloads/freeSpace';
 import { deviceFacts } from '@/platform/deviceFacts';
-import { ASSISTANT_MODELS, MODEL_CONFIGS, type AssistantModel } from './assistantModels';
+import { ASSISTANT_MODELS, GIB, MODEL_CONFIGS, type AssistantModel } from './assistantModels';
 import { arrivedPart } from './modelDownload';
 import { modelManager } from './modelManager';
 import { statusOf } from './modelState';
-
-const GIB = 2 ** 30;
 
 export interface DeviceCapability {
   canRunAI: boolean;
@@ -20,6 +18,15 @@ export interface DeviceCapability {
 
 /** A phone that doesn't tell is taken for one of 4 GiB. */
 export const getDeviceRAMGb = (): number => deviceFacts.memoryGiB() || 4;
+
+/** Why this phone can't run a model, if so. */
+export function lackOf(
+  model: AssistantModel,
+  { availableModels, totalRAMGb }: DeviceCapability,
+): 'memory' | 'storage' | undefined {
+  if (availableModels.includes(model)) return undefined;
+  return totalRAMGb < MODEL_CONFIGS[model].needs.memory ? 'memory' : 'storage';
+}
 
 /** Which models this phone can run, or could after their download. */
 export async function analyzeDeviceCapability(): Promise<DeviceCapability> {

@@ -10,7 +10,7 @@ import {
   initializeLlm,
   stopGeneration,
 } from './llmInferenceService';
-import { isLlmReady, llmWarmup, unloadModel } from './loadedModel';
+import { inTurn, isLlmReady, llmWarmup, unloadModel } from './loadedModel';
 import { modelManager } from './modelManager';
 import { wrapUserTurn } from './prompts';
 
@@ -90,13 +90,16 @@ test('a request is cancelled by itself, before its turn or in it', async () => {
   expect(await third).toMatch(/./);
 });
 
+/** The model has only begun to load. */
+const isWarming = () =>
+  new Promise<void>((done) => {
+    const forget = llmWarmup.subscribe(() => (forget(), done()));
+  });
+
 test('a stop while the model loads is not lost', async () => {
   await unloadModel();
   const answer = generateResponse('Tell me', LONG);
-  const warming = new Promise<void>((done) => {
-    const forget = llmWarmup.subscribe(() => (forget(), done()));
-  });
-  await warming;
+  await isWarming();
   await stopGeneration();
   await expect(answer).rejects.toMatchObject(stopped);
   expect(isLlmReady()).toBe(true);
@@ -142,8 +145,15 @@ test('the model is loaded once and for the next request, and leaves with the app
   expect(await outcome).toMatchObject(stopped);
   await unloadModel();
   expect(states).toEqual(['warming', 'warm', 'cold']);
-  expect(await generateResponse('B', { maxTokens: SHORT })).toMatch(/./);
   forget();
+
+  const loading = initializeLlm();
+  await isWarming();
+  setActive(false);
+  expect(await loading).toBe(true);
+  await inTurn(async () => {});
+  expect(isLlmReady()).toBe(false);
+  expect(await generateResponse('B', { maxTokens: SHORT })).toMatch(/./);
 });
 
 test('a new active model takes the place of the old one, and its marks that of the old', async () => {

@@ -17,7 +17,7 @@ export const llmWarmup = createStateStore<LlmWarmupState>('cold', { name: 'LLM' 
 /** Requests, loading and unloading: one at a time, so that no request loses its model. */
 export const inTurn = series();
 
-let loaded: { path: string; model: LoadedLanguageModel; forget: () => void } | null = null;
+let loaded: { path: string; model: LoadedLanguageModel } | null = null;
 
 const isActive = (path: string) => path === modelManager.getActiveModelPath();
 const warmth = (state: LlmWarmupState) => {
@@ -28,7 +28,6 @@ async function release(): Promise<void> {
   const old = loaded;
   loaded = null;
   warmth('cold');
-  old?.forget();
   await old?.model.release().catch((error) => console.warn(`${TAG} Error releasing model:`, error));
 }
 
@@ -40,14 +39,10 @@ const unloadFormer = () =>
     if (loaded && !isActive(loaded.path)) await release();
   });
 
+// A model that is only being loaded now leaves as well: these wait for it.
+modelManager.onStateChange(() => void unloadFormer());
 /** Android asks an app for its memory when another one comes to the front. */
-function leaveInTime(path: string): () => void {
-  const ends = [
-    appState.onChange((isInFront) => void (isInFront || unloadModel())),
-    modelManager.onStateChange(() => void (isActive(path) || unloadFormer())),
-  ];
-  return () => ends.forEach((end) => end());
-}
+appState.onChange((isInFront) => void (isInFront || unloadModel()));
 
 export const isLlmReady = (): boolean => !!loaded && isActive(loaded.path);
 
@@ -62,7 +57,7 @@ export async function loadActiveModel(): Promise<LoadedLanguageModel | null> {
   const begun = clock.running();
   try {
     const model = await languageModel.load(path);
-    loaded = { path, model, forget: leaveInTime(path) };
+    loaded = { path, model };
     console.log(`${TAG} Model loaded in ${clock.running() - begun} ms`);
     warmth('warm');
     return model;

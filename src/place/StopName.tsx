@@ -36,5 +36,5 @@ export function StopName({ stop, place }: ShownStop) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  name: { flex: 1 },
+  name: { flex: 1, minWidth: 0 },
 });

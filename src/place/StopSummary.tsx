@@ -56,7 +56,7 @@ export function StopSummary({ onDetails, from, ...shown }: Props) {
         </Text>
       )}
       {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags.slice(0, TAGS)} />}
-      <LateDetails brief stop={stop} {...from} />
+      <LateDetails brief {...shown} {...from} />
     </View>
   );
 }

@@ -7,6 +7,7 @@ export interface ShownStop {
   stop: TripStop;
   /** Left out in lists that mix the stops of several days. */
   place?: {
+    dayId: number | null | undefined;
     index: number;
     count: number;
     /** Without the night's stay, which has no number. */
@@ -28,6 +29,7 @@ export function stopsOfDay(day: DayItinerary): (Required<ShownStop> & { key: str
     key: stopCardKey(stop) + (stop.trip_day_destination_id ? '' : index),
     stop,
     place: {
+      dayId: day.id,
       index,
       count: stops.length,
       number: numberOf(index),

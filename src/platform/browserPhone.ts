@@ -22,6 +22,9 @@ type Notification = { data: Record<string, unknown>; tapped: boolean };
 /** What the app has said aloud. */
 export type Spoken = { text: string; language?: string; voice?: string; rate: number };
 
+/** In GiB. What is missing is as the browser tells it. */
+export type PhoneRoom = { memory?: number; storage?: number };
+
 export type SpeechPacks = { offered: string[]; installed: string[] };
 
 type Events = {
@@ -38,6 +41,7 @@ const POSITION = 'phone_position';
 const MICROPHONE = 'phone_microphone';
 const SPEECH_PACKS = 'phone_speech_packs';
 const RINGS = 'phone_rings';
+const ROOM = 'phone_room';
 const listeners = new Map<keyof Events, Set<(value: never) => void>>();
 
 function tell<K extends keyof Events>(event: K, value: Events[K]): void {
@@ -52,6 +56,7 @@ const unheard: Said[] = [];
 const answers: Said[] = [];
 const spoken: Spoken[] = [];
 let listen: ((said: Said) => void) | null = null;
+let isSpeechHeld = false;
 
 export const browserPhone = {
   on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
@@ -80,6 +85,8 @@ export const browserPhone = {
   /** What the assistant on the phone is told to answer next, if anything. */
   nextAnswer: (): Said | undefined => answers.shift(),
   noteSpoken: (said: Spoken): void => void spoken.push(said),
+  isSpeechHeld: (): boolean => isSpeechHeld,
+  room: (): PhoneRoom => saved<PhoneRoom>(ROOM) ?? {},
   rings: (): boolean => saved<boolean>(RINGS) ?? true,
   mayListen: (): boolean => saved<boolean>(MICROPHONE) ?? true,
   speechPacks: (): SpeechPacks =>
@@ -130,15 +137,22 @@ const steering = {
    * in `{ error: 'no-speech' }`.
    */
   hear: (said: Said): void => (listen ? listen(said) : void unheard.push(said)),
-  /** The next answer of the assistant on the phone, or its failure, in place of its own words. */
+  /**
+   * What the assistant on the phone says next, or its failure, in place of its own words. What it has
+   * only to sort or to fill in is done as ever.
+   */
   answer: (said: Said): void => void answers.push(said),
   /** What the app has said aloud so far. */
   spoken: (): Spoken[] => [...spoken],
+  /** The phone's own voice doesn't come to the end of what it says, so that one can interrupt it. */
+  holdSpeech: (on: boolean): void => void (isSpeechHeld = on),
   /** Whether the phone rings, or is silent. */
   ring(on: boolean): void {
     localStorage.setItem(RINGS, JSON.stringify(on));
     tell('rings', on);
   },
+  /** How much memory and free storage the phone has. */
+  room: (room: PhoneRoom): void => localStorage.setItem(ROOM, JSON.stringify(room)),
   allowMicrophone: (on: boolean): void => localStorage.setItem(MICROPHONE, JSON.stringify(on)),
   /** Languages that the phone's own recogniser offers or has for use without a network. */
   speechPacks: browserPhone.setSpeechPacks,

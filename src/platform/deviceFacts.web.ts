@@ -1,6 +1,8 @@
+import { browserPhone } from './browserPhone';
 import type { DeviceFacts } from './deviceFacts.types';
 
 export const deviceFacts: DeviceFacts = {
-  memoryGiB: () => (navigator as { deviceMemory?: number }).deviceMemory ?? null,
+  memoryGiB: () =>
+    browserPhone.room().memory ?? (navigator as { deviceMemory?: number }).deviceMemory ?? null,
   apiLevel: () => null,
 };

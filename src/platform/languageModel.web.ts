@@ -15,7 +15,7 @@ export const languageModel: LanguageModelEngine = {
     return {
       async complete({ prompt, schema, maxTokens, onToken }) {
         isStopped = false;
-        const told = browserPhone.nextAnswer();
+        const told = schema ? undefined : browserPhone.nextAnswer();
         if (typeof told === 'object') throw new Error(told.error);
         const words = (told ?? standInAnswer(prompt, schema)).match(/\s*\S+/g) ?? [];
         let text = '';

@@ -3,8 +3,9 @@ import { clock } from './clock';
 import type { SystemVoice } from './systemVoice.types';
 import { systemVoiceStandIn } from './systemVoiceStandIn';
 
-const standIn = systemVoiceStandIn(({ text, language, voice, rate }) =>
-  browserPhone.noteSpoken({ text, language, voice, rate }),
+const standIn = systemVoiceStandIn(
+  ({ text, language, voice, rate }) => browserPhone.noteSpoken({ text, language, voice, rate }),
+  browserPhone.isSpeechHeld,
 );
 
 /** Browsers read their voices after the page has started, and some have none. */

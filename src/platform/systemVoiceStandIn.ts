@@ -12,10 +12,13 @@ const voice = (identifier: string, language: string, quality = 'Default'): Syste
 });
 
 /** A synthesiser that nobody hears: it tells `say` what it was given, and is done after a moment. */
-export function systemVoiceStandIn(say: (utterance: Utterance) => void): SystemVoice {
+export function systemVoiceStandIn(
+  say: (utterance: Utterance) => void,
+  isHeld = () => false,
+): SystemVoice {
   let end: ((outcome: 'done' | 'stopped') => void) | null = null;
   let endTimer = () => {};
-  const arm = () => (endTimer = clock.after(LENGTH, () => end?.('done')));
+  const arm = () => void (endTimer = clock.after(LENGTH, () => (isHeld() ? arm() : end?.('done'))));
   return {
     voices: async () => [
       voice('calm-en', 'en-US'),

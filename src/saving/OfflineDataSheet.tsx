@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { timeAgo } from '@/core/texts/format';
 import { isolated } from '@/core/texts/isolated';
@@ -16,7 +17,6 @@ import { Text } from '@/core/ui/Text';
 
 import { OfflineDownloadCard } from './offer/OfflineDownloadCard';
 import type { OfflineSheetProps } from './offlineSheet.types';
-import { formatSize } from './offlineState';
 import { offlineTexts } from './offlineTexts';
 import { unfinishedReason } from './unfinishedReason';
 
@@ -38,7 +38,7 @@ export function OfflineDataSheet({
   // What the copy takes is said there.
   const hasCard = percent !== null || (status === 'saved' && !unfinished);
   const about = [
-    !hasCard && !!copy?.sizeBytes && isolated(formatSize(copy.sizeBytes)),
+    !hasCard && !!copy?.sizeBytes && isolated(formatDownloadBytes(copy.sizeBytes)),
     !!saved && t('offline.downloaded_ago', { ago: timeAgo(locale, saved, clock.now()) }),
   ];
   const updateReason = copy?.isPartial

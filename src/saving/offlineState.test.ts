@@ -2,7 +2,7 @@ import type { DownloadJournalEntry } from './download/downloadJournal';
 import type { TripDownloadEntry } from './download/tripDownloads';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
-import { formatSize, offlineStatusOf } from './offlineState';
+import { offlineStatusOf } from './offlineState';
 
 const EARLY = '2026-05-01T10:00:00Z';
 const LATE = '2026-05-02T10:00:00Z';
@@ -31,14 +31,4 @@ test.each([
   ['behind', { copy: { ...saved, localChangesPending: true } }],
 ])('a trip is %s', (status, facts) => {
   expect(offlineStatusOf({ download: null, unfinished: null, ...facts })).toBe(status);
-});
-
-test('sizes read in the unit that suits them', () => {
-  const sizes = [1023, 1024, 1_048_576, 5 * 2 ** 30].map(formatSize);
-  expect(sizes.map((size) => size.replace('\u00a0', ' '))).toEqual([
-    '1023 B',
-    '1.0 KB',
-    '1.0 MB',
-    '5120.0 MB',
-  ]);
 });

@@ -41,14 +41,3 @@ export function offlineStatusOf({
   if (copy.cached) return isCopyBehind(copy, serverUpdatedAt) ? 'behind' : 'saved';
   return unfinished ? 'unfinished' : 'unsaved';
 }
-
-const UNITS = [
-  ['MB', 1_048_576],
-  ['KB', 1024],
-] as const;
-
-/** The size of one trip on the phone. Number and unit stay on one line. */
-export function formatSize(bytes: number): string {
-  const unit = UNITS.find(([, size]) => bytes >= size);
-  return unit ? `${(bytes / unit[1]).toFixed(1)}\u00a0${unit[0]}` : `${bytes}\u00a0B`;
-}

@@ -1,13 +1,12 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
 import type { TripRef } from '@/records/tripAddress';
-import { describeDownloadError } from '@/core/downloads/downloadTexts';
+import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import type { TripDownloadResult } from './download/tripDownload.types';
 import { acknowledgeTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { namedTrip } from './namedTrip';
-import { formatSize } from './offlineState';
 import { offlineTexts } from './offlineTexts';
 import type { OfflineRun } from './run/offlineRuns';
 
@@ -22,7 +21,7 @@ function successMessage({ incomplete = [], ...result }: TripDownloadResult): str
       tripName: namedTrip(result.tripName),
       dayCount: commonTexts.t('common.days_count', { count: result.dayCount }),
       imageCount: t('offline.pictures_count', { count: result.imageCount }),
-      totalSize: formatSize(result.totalSize),
+      totalSize: formatDownloadBytes(result.totalSize),
     },
   );
   return incomplete.includes('streets')

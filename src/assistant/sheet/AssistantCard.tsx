@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { DownloadProgress } from '@/core/downloads/DownloadProgress';
+import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -9,7 +10,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
-import { assistantName, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
+import { assistantName, GIB, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
 import { modelManager } from '../modelManager';
 import type { ModelStatus } from '../modelState';
 import { assistantSheetTexts } from './assistantSheetTexts';
@@ -19,8 +20,8 @@ type Props = {
   status: ModelStatus;
   active: boolean;
   recommended: boolean;
-  /** Whether the phone can run it. */
-  available: boolean;
+  /** Why the phone can't run it, if so. */
+  lacks?: 'memory' | 'storage';
   /** Of a running download, from 0 to 1. */
   progress: number;
   /** Of one that has stopped. */
@@ -31,10 +32,10 @@ type Props = {
 };
 
 export function AssistantCard(props: Props) {
-  const { model, status, active, recommended, available, progress, pausedAt } = props;
+  const { model, status, active, recommended, lacks, progress, pausedAt } = props;
   const t = useTexts(assistantSheetTexts);
   const name = assistantName(model);
-  const size = MODEL_CONFIGS[model].downloadSizeDisplay;
+  const { downloadSizeDisplay: size, needs } = MODEL_CONFIGS[model];
   const isRunning = status === 'downloading';
   const isPaused = !isRunning && pausedAt !== undefined && status !== 'ready';
   const percent = Math.round(100 * ((isPaused ? pausedAt : progress) ?? 0));
@@ -73,7 +74,7 @@ export function AssistantCard(props: Props) {
         />
       ) : status === 'ready' ? (
         !active &&
-        available && (
+        !lacks && (
           <Button
             wide
             kind="secondary"
@@ -81,7 +82,7 @@ export function AssistantCard(props: Props) {
             onPress={() => void modelManager.setActiveModel(model)}
           />
         )
-      ) : available ? (
+      ) : !lacks ? (
         <Button
           wide
           icon="download"
@@ -91,7 +92,9 @@ export function AssistantCard(props: Props) {
         />
       ) : (
         <Text size="small" color="textSecondary">
-          {t('assistant.not_compatible')}
+          {lacks === 'memory'
+            ? t('assistant.not_compatible')
+            : t('assistant.needs_storage', { size: formatDownloadBytes(needs.storage * GIB) })}
         </Text>
       )}
     </Card>

@@ -8,6 +8,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
 import { ASSISTANT_MODELS, assistantName, type AssistantModel } from '../assistantModels';
+import { lackOf } from '../deviceCapability';
 import { AssistantCard } from './AssistantCard';
 import { assistantSheetTexts } from './assistantSheetTexts';
 import { useAssistants } from './useAssistants';
@@ -26,8 +27,11 @@ export function Assistants() {
   const { state, capability, paused, download, cancel, remove } = useAssistants();
   const { activeModel, downloadProgress: progress } = state;
   const statusOf = (model: AssistantModel) => state[`${model}State`];
+  // What takes up room can be removed, also where nothing runs any more.
+  const isHere = (model: AssistantModel) =>
+    ['ready', 'downloading'].includes(statusOf(model)) || paused?.model === model;
   const models = inOrder(capability?.recommendedModel).filter(
-    (model) => capability?.canRunAI !== false || statusOf(model) === 'ready',
+    (model) => capability?.canRunAI !== false || isHere(model),
   );
   const arriving = models.find((model) => statusOf(model) === 'downloading');
   const subtitle = arriving
@@ -49,7 +53,7 @@ export function Assistants() {
           status={statusOf(model)}
           active={activeModel === model}
           recommended={(capability?.recommendedModel ?? 'nuvi') === model}
-          available={capability?.availableModels.includes(model) ?? true}
+          lacks={capability ? lackOf(model, capability) : undefined}
           progress={progress}
           pausedAt={paused?.model === model ? paused.progress : undefined}
           onDownload={() => void download(model)}

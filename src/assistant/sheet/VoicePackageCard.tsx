@@ -11,6 +11,8 @@ import { Text } from '@/core/ui/Text';
 import { languageSupport } from '@/speech/support/languageSupport';
 import { voicePackage, type VoicePackageStatus } from '@/speech/support/voicePackage';
 
+import { ASSISTANT_MODELS, MODEL_CONFIGS } from '../assistantModels';
+import { modelStore, statusOf } from '../modelState';
 import { assistantSheetTexts } from './assistantSheetTexts';
 
 let told = { text: '', status: null as VoicePackageStatus | null };
@@ -23,6 +25,14 @@ function current(): VoicePackageStatus {
   return told.status!;
 }
 
+/** The room that an assistant still needs which is on its way. */
+function reservedBytes(): number {
+  const arriving = ASSISTANT_MODELS.find((model) => statusOf(model) === 'downloading');
+  return arriving
+    ? MODEL_CONFIGS[arriving].file.bytes * (1 - modelStore.state.downloadProgress)
+    : 0;
+}
+
 /** Asks an assistant something without a signal: it has to hear the question too. */
 export function VoicePackageCard() {
   const t = useTexts(assistantSheetTexts);
@@ -32,7 +42,7 @@ export function VoicePackageCard() {
   const percent = Math.round(100 * progress);
   const label = t(paused ? 'assistant.paused_at' : 'assistant.downloading_percent', { percent });
   const isUnderWay = downloading || paused;
-  const download = () => void voicePackage.download();
+  const download = () => void voicePackage.download({ reserveBytes: reservedBytes() });
   return (
     <Card style={styles.card}>
       <View>

@@ -141,6 +141,16 @@ export const assistantSheetTexts = defineTexts({
     ko: '이 휴대폰에는 너무 큽니다',
     ar: 'أكبر من قدرة هذا الهاتف',
   },
+  'assistant.needs_storage': {
+    en: 'Needs {{size}} of free space',
+    zh: '需要 {{size}} 可用空间',
+    es: 'Necesita {{size}} de espacio libre',
+    fr: 'Nécessite {{size}} d’espace libre',
+    ja: '{{size}}の空き容量が必要です',
+    de: 'Braucht {{size}} freien Speicher',
+    ko: '여유 공간 {{size}}가 필요합니다',
+    ar: 'يحتاج إلى {{size}} من المساحة الخالية',
+  },
   'assistant.lacks_memory': {
     en: 'This phone has too little memory for an assistant that works offline. With a signal, everything works as usual.',
     zh: '这部手机的内存不足，无法运行离线助手。有网络时一切照常。',

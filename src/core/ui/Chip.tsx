@@ -16,6 +16,8 @@ type Props = {
   role?: 'checkbox' | 'radio';
   icon?: IconName;
   disabled?: boolean;
+  /** Among others below a text. */
+  small?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
@@ -28,6 +30,7 @@ export function Chip({
   role = 'checkbox',
   icon,
   disabled,
+  small,
   style,
   testID,
 }: Props) {
@@ -45,6 +48,7 @@ export function Chip({
       testID={testID}
       style={({ pressed }) => [
         styles.chip,
+        small && styles.small,
         {
           backgroundColor: selected ? colors.primaryLight : colors.cardBackground,
           borderColor: selected ? colors.primary : colors.border,
@@ -54,7 +58,7 @@ export function Chip({
         style,
       ]}
     >
-      {icon && <Icon name={icon} size={18} color={ink} />}
+      {icon && <Icon name={icon} size={small ? 16 : 18} color={ink} />}
       <Text tinted={selected} size="small" weight="medium" color={ink} style={styles.title}>
         {title}
       </Text>
@@ -74,6 +78,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.round,
     borderWidth: 1,
   },
+  small: { minHeight: 36, paddingHorizontal: space.m, paddingVertical: space.xs },
   title: { flexShrink: 1 },
   disabled: { opacity: 0.45 },
 });

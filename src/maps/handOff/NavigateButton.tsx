@@ -8,18 +8,17 @@ import { dialog } from '@/core/ui/dialog';
 import { openLink } from '@/core/ui/links';
 import { PickerModal } from '@/core/ui/PickerModal';
 import type { Place } from '@/records/trip';
-import type { TripAddress } from '@/records/tripAddress';
 import { generateNavigationLink } from '@/trips/facts/navigationLink';
 import { mapPositionOf } from '@/trips/facts/position';
 import { isOwnPlace } from '@/trips/facts/stopKey';
 
+import type { StopPlace } from './appNavigation';
 import { navigationTexts } from './navigationTexts';
 import { findNavigators, navigateToStop, type Navigator, rememberNavigator } from './navigators';
 
 interface Props {
   stop: Place;
-  /** Whose saved streets lead there without a network. */
-  trip?: Pick<TripAddress, 'id' | 'type'>;
+  trip?: StopPlace;
 }
 
 /**

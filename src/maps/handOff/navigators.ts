@@ -3,7 +3,7 @@ import { storedValue } from '@/core/tools/stored';
 import { canOpenAddress } from '@/platform/openAddress';
 import type { Place } from '@/records/trip';
 
-import { openAppNavigation } from './appNavigation';
+import { openAppNavigation, type StopPlace } from './appNavigation';
 import { launchExternalNavigation } from './launchExternalNavigation';
 import { externalTargetForStop, type MapApp, mapApps } from './mapApps';
 import type { navigationTexts } from './navigationTexts';
@@ -14,10 +14,8 @@ export interface Navigator {
   title: keyof typeof navigationTexts.rows;
   isThere: () => Promise<boolean>;
   /** Answers whether it took over. */
-  start: (stop: Place, trip?: TripOfStop) => Promise<boolean>;
+  start: (stop: Place, trip?: StopPlace) => Promise<boolean>;
 }
-
-type TripOfStop = Parameters<typeof openAppNavigation>[1];
 
 async function handOver(stop: Place, app?: MapApp): Promise<boolean> {
   const target = externalTargetForStop(stop);
@@ -65,7 +63,7 @@ export async function findNavigators() {
 export const navigateToStop = (
   stop: Place,
   navigator?: Navigator,
-  trip?: TripOfStop,
+  trip?: StopPlace,
 ): Promise<boolean> => (navigator ? navigator.start(stop, trip) : handOver(stop));
 
 export const rememberNavigator = ({ key }: Navigator): Promise<void> =>

@@ -2,7 +2,7 @@ import type { Position } from '@/trips/facts/position';
 
 import { calculateBearing } from '../routes/distances';
 import { sameStreet } from './sameStreet';
-import type { RoadGraph, RoadRouteStep, TurnType } from './street.types';
+import type { RoadGraph, RoadRouteStep } from './street.types';
 import { turnTypeOf } from './turnTypeOf';
 
 /** A shorter stretch between two on one street isn't worth a word. */

@@ -3,8 +3,10 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { getLocaleByCode } from '@/core/texts/locales';
+import { JumpToLatestButton } from '@/core/ui/JumpToLatestButton';
 import { revealAnchorSoon, scrollAnchorIntoView } from '@/core/ui/revealInScroll';
 import { readingWidth, space } from '@/core/ui/scale';
+import { useJumpToLatest } from '@/core/ui/useJumpToLatest';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
 import { DISMISS_MODE, KeyboardAwareScrollView } from '@/platform/keyboard';
@@ -21,6 +23,7 @@ import { ModifyProblem } from './ModifyProblem';
 import { ModifySections } from './ModifySections';
 import { ModifyStatus } from './ModifyStatus';
 import type { ModifyTrip } from './useModifyTrip';
+import { useConversation } from './useConversation';
 import { useStickyCard } from './useStickyCard';
 
 type Props = {
@@ -53,6 +56,15 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
   const scroll = useRef<ScrollView>(null);
   const dayCards = useRef(new Map<number, View | null>());
   const details = useRef<View>(null);
+  const talk = useConversation(page.trip, page.following);
+  const talkCard = useRef<View>(null);
+  const obscuredBottom = bottom + (mode.cta ? ACTIONS_HEIGHT : 0);
+  const jump = useJumpToLatest({
+    scroll,
+    anchor: talkCard,
+    enabled: talk.isOpen && talk.messages.length > 0,
+    obscuredBottom,
+  });
   const [areDetailsOpen, setDetailsOpen] = useState(false);
 
   const { goal } = cards;
@@ -92,15 +104,17 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
       <KeyboardAwareScrollView
         ref={scroll as never}
         style={styles.page}
-        contentContainerStyle={[
-          styles.content,
-          { paddingBottom: bottom + (mode.cta ? ACTIONS_HEIGHT : 0) + space.l },
-        ]}
+        contentContainerStyle={[styles.content, { paddingBottom: obscuredBottom + space.l }]}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode={DISMISS_MODE}
         scrollEventThrottle={100}
-        onLayout={inView.onViewportLayout}
+        {...jump.scrollEvents}
+        onLayout={(event) => {
+          inView.onViewportLayout(event);
+          jump.scrollEvents.onLayout(event);
+        }}
         onScroll={(event) => {
+          jump.scrollEvents.onScroll(event);
           inView.onScroll(event);
           sticky.onScroll(event);
         }}
@@ -146,6 +160,9 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
           <ModifySections
             page={page}
             hasMap={hasMap}
+            talk={talk}
+            talkRef={talkCard}
+            onTalkLayout={jump.onAnchorLayout}
             detailsRef={details}
             areDetailsOpen={areDetailsOpen}
             onToggleDetails={() => setDetailsOpen(!areDetailsOpen)}
@@ -153,6 +170,12 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
         )}
       </KeyboardAwareScrollView>
       <ModifyActions page={page} />
+      <JumpToLatestButton
+        visible={jump.visible}
+        bottom={obscuredBottom + space.s}
+        onPress={jump.jump}
+        testID="modify-jump-to-latest"
+      />
     </View>
   );
 }

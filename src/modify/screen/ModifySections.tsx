@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -12,12 +12,15 @@ import { BasicInfoForm } from '../basics/BasicInfoForm';
 import { draftMapTexts } from '../map/draftMapTexts';
 import { MapPreview } from '../map/MapPreview';
 import { modifyTripTexts } from './modifyTripTexts';
-import { useConversation } from './useConversation';
+import type { useConversation } from './useConversation';
 import type { ModifyTrip } from './useModifyTrip';
 
 type Props = {
   page: ModifyTrip;
   hasMap: boolean;
+  talk: ReturnType<typeof useConversation>;
+  talkRef: Ref<View>;
+  onTalkLayout: () => void;
   detailsRef: Ref<View>;
   areDetailsOpen: boolean;
   onToggleDetails: () => void;
@@ -27,14 +30,15 @@ type Props = {
 export function ModifySections({
   page,
   hasMap,
+  talk,
+  talkRef,
+  onTalkLayout,
   detailsRef,
   areDetailsOpen,
   onToggleDetails,
 }: Props) {
   const t = useTexts(modifyTripTexts, draftMapTexts);
-  const { draft, preference, cards, marks, editor, following } = page;
-  const [isTalkOpen, setTalkOpen] = useState(false);
-  const talk = useConversation(page.trip, { isOpen: isTalkOpen, isRunning: following });
+  const { draft, preference, cards, marks, editor } = page;
   return (
     <View style={styles.sections}>
       <Section
@@ -51,13 +55,11 @@ export function ModifySections({
           showMap={!hasMap}
         />
       </Section>
-      <Section
-        title={t('modify.conversation')}
-        isOpen={isTalkOpen}
-        onToggle={() => setTalkOpen(!isTalkOpen)}
-      >
-        <ConversationTranscript {...talk} />
-      </Section>
+      <View ref={talkRef} collapsable={false} onLayout={onTalkLayout}>
+        <Section title={t('modify.conversation')} isOpen={talk.isOpen} onToggle={talk.toggle}>
+          <ConversationTranscript messages={talk.messages} loading={talk.loading} />
+        </Section>
+      </View>
       <View ref={detailsRef} collapsable={false}>
         <Section
           title={t('modify.trip_details')}

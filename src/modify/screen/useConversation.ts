@@ -5,14 +5,12 @@ import type { DraftChatMessage } from '@/records/draft';
 
 import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi';
 
-interface Options {
-  isOpen: boolean;
-  /** The assistant is at work: there is more to read when it is done. */
-  isRunning: boolean;
-}
-
-/** What the traveller and the assistant have said about a trip. What was read stays when a load fails. */
-export function useConversation({ id, userId }: DraftedTrip, { isOpen, isRunning }: Options) {
+/**
+ * What the traveller and the assistant have said about a trip, once that is opened. What was read
+ * stays when a load fails. While the assistant `isRunning`, there is more to read when it is done.
+ */
+export function useConversation({ id, userId }: DraftedTrip, isRunning: boolean) {
+  const [isOpen, setOpen] = useState(false);
   const [messages, setMessages] = useState<DraftChatMessage[] | null>(null);
   const [hasFailed, setFailed] = useState(false);
   useEffect(() => {
@@ -24,5 +22,10 @@ export function useConversation({ id, userId }: DraftedTrip, { isOpen, isRunning
       );
     });
   }, [id, userId, isOpen, isRunning]);
-  return { messages: messages ?? [], loading: !messages && !hasFailed };
+  return {
+    isOpen,
+    toggle: () => setOpen(!isOpen),
+    messages: messages ?? [],
+    loading: !messages && !hasFailed,
+  };
 }

@@ -50,6 +50,8 @@ export function createPrompts(say: (text: string) => void) {
   }
 
   function tellTurn(maneuver: NavigationManeuver): void {
+    // Whoever is at the corner turns already.
+    if (maneuver.distanceMeters < 1) return;
     const turn = `${maneuver.pathIndex} ${maneuver.instruction}`;
     const reached = LEVELS.find((metres) => maneuver.distanceMeters <= metres);
     if (!reached || reached >= (levels.get(turn) ?? Infinity) || !isWorthSaying(maneuver)) return;

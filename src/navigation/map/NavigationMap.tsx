@@ -28,7 +28,9 @@ function useWasOffline(isOffline: boolean): boolean {
 }
 
 /** Plain paper is turned over like the pages of an atlas, not with each step. */
-const PAGE = 0.004;
+const PAGE = 0.003;
+/** Under the panel there. */
+const TOP = 160;
 
 function pageAround({ latitude, longitude }: Position): Box {
   const [y, x] = [latitude, longitude].map((value) => Math.round(value / PAGE) * PAGE);
@@ -44,7 +46,7 @@ interface Props {
   isOffline: boolean;
   /** What lies over its sides. */
   covered: Omit<MapRoom, 'height'>;
-  sign: MapProps['sign'];
+  sign: NonNullable<MapProps['sign']>;
   /** What lies on the ground. */
   children: ReactNode;
 }
@@ -91,7 +93,7 @@ export function NavigationMap({ camera, at, tripId, isOffline, covered, sign, ch
       {style === null && room && (
         <SketchMap
           bounds={pageAround(at)}
-          insets={even(0)}
+          insets={{ left, right, top: TOP, bottom: sign.bottom }}
           size={room}
           onPress={() => undefined}
           onLongPress={() => undefined}

@@ -90,6 +90,11 @@ export function createFollowCamera() {
 
     show(on: MapHandle | null): void {
       map = on;
+      if (!on) {
+        // A sketch has north up.
+        bearing = null;
+        store.setState({ bearing: 0 });
+      }
       if (store.state.isFollowing) move();
     },
 

@@ -88,7 +88,7 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
 
 const Figure = ({ value, label }: { value: string | null; label: string }) => (
   <View accessible accessibilityLabel={`${label}: ${value ?? UNKNOWN}`} style={styles.figure}>
-    <PanelText size="large" weight="bold" numberOfLines={1} adjustsFontSizeToFit>
+    <PanelText weight="bold" numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
       {value ?? UNKNOWN}
     </PanelText>
     <PanelText quiet size="caption" numberOfLines={1}>
@@ -110,6 +110,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   figure: { flexGrow: 1, flexShrink: 1 },
+  value: { fontSize: 24, lineHeight: 30 },
   goal: { flex: 1 },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   shrinks: { flexShrink: 1 },

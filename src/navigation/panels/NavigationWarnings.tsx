@@ -76,7 +76,8 @@ function OfflineRoute({ isOnRoads, mode }: { isOnRoads: boolean; mode: TravelMod
         ground={panelLook.savedStreets}
         small={isKnown}
         icon="cloud-off"
-        title={t('navigation.offline_fallback')}
+        title={t('navigation.offline_title')}
+        text={t('navigation.offline_fallback')}
       />
     );
   return (

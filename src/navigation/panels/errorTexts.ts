@@ -2,7 +2,7 @@ import { defineTexts } from '@/core/texts/texts';
 
 export const errorTexts = defineTexts({
   'navigation.no_route': {
-    en: 'No way there found',
+    en: 'No route found',
     zh: '未找到路线',
     es: 'No se ha encontrado el camino',
     fr: 'Aucun itinéraire trouvé',

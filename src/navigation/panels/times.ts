@@ -15,6 +15,7 @@ export function arrivalClock(locale: LocaleCode, etaSeconds: number, from = cloc
 export function durationText(locale: LocaleCode, seconds: number): string {
   const all = Math.max(1, Math.round(seconds / 60));
   const [hours, minutes] = [Math.floor(all / 60), all % 60];
+  if (hours >= 10) return textIn(locale, 'navigation.whole_hours', { hours });
   return textIn(locale, hours ? 'navigation.hours' : 'navigation.minutes', { hours, minutes });
 }
 

@@ -53,10 +53,10 @@ export function maneuverToTurnType(maneuver: string | null): TurnType {
   return kind === 'turn' ? side : 'straight';
 }
 
-/** The next instruction after a point of the route. Null when all are behind. */
+/** The instruction that is next at a point of the route. Null when all are behind. */
 function getStepManeuver({ along, steps }: FollowedRoute, at: number): NavigationManeuver | null {
-  // The first one is where the route starts.
-  const next = steps.findIndex(({ pathIndex }, i) => i > 0 && pathIndex > at);
+  // The first one is where the route starts. One at this very corner is still to be carried out.
+  const next = steps.findIndex(({ pathIndex }, i) => i > 0 && pathIndex >= at);
   if (next < 0) return null;
   const { maneuver, pathIndex, text, parts, street } = steps[next];
   const turnType = maneuverToTurnType(maneuver);

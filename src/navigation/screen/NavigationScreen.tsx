@@ -4,13 +4,14 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
+import { useRouteParams } from '@/core/ui/routeParams';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import { NavigationView } from '../map/NavigationView';
 import { NavigationErrorView } from '../panels/NavigationErrorView';
-import { type NavigationGoal, useNavigationGoal } from './navigationGoal';
+import { type NavigationGoal, readGoal } from './navigationGoal';
 import { navigationScreenTexts } from './navigationScreenTexts';
 import { useJourney } from './useJourney';
 
@@ -18,7 +19,7 @@ const close = () => (router.canGoBack() ? router.back() : router.replace('/audio
 
 /** Leads to the place that the address names. Another place is another journey. */
 export function NavigationScreen() {
-  const goal = useNavigationGoal();
+  const goal = readGoal(useRouteParams());
   const { at, trip, dayId } = goal;
   const key = [at?.latitude, at?.longitude, trip?.type, trip?.id, dayId].join();
   return <Guidance key={key} goal={goal} />;

@@ -1,4 +1,3 @@
-import { useRouteParams } from '@/core/ui/routeParams';
 import type { TripRef } from '@/records/tripAddress';
 import { type Position, positionOf } from '@/trips/facts/position';
 import { destinationIdOf, isOwnPlace } from '@/trips/facts/stopKey';
@@ -59,5 +58,3 @@ export function readGoal(params: GoalParams): NavigationGoal {
     mode: normalizeTravelMode(params.travelMode),
   };
 }
-
-export const useNavigationGoal = (): NavigationGoal => readGoal(useRouteParams());

@@ -171,7 +171,7 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
         !!stop.note?.trim() && <Text selectable>{stop.note.trim()}</Text>
       )}
       <View style={styles.actions}>
-        <NavigateButton stop={stop} />
+        <NavigateButton stop={stop} trip={{ id: page.trip?.id ?? null, type: page.tripType }} />
         <Button
           small
           kind="secondary"

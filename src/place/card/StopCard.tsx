@@ -8,15 +8,16 @@ import { useColors } from '@/core/ui/useColors';
 import { TripTags } from '@/trips/tags/TripTags';
 
 import { PlacePhotos } from '../photos/PlacePhotos';
-import { type ShownStop, stopCardKey, textOf } from '../shownStop';
+import { stopCardKey, textOf } from '../shownStop';
 import { StopAddress } from '../StopAddress';
 import { StopFact, StopFacts } from '../StopFacts';
 import { StopName } from '../StopName';
 import { FixNameButton } from './FixNameButton';
 import { LateDetails } from './LateDetails';
+import { ShareButton } from './ShareButton';
 import type { StopDetailsProps } from './StopDetails';
 
-interface Props extends ShownStop, Omit<StopDetailsProps, 'stop' | 'brief'> {
+interface Props extends Omit<StopDetailsProps, 'brief'> {
   /** It stands out, as on the map. */
   selected?: boolean;
   onShowOnMap?: () => void;
@@ -39,14 +40,19 @@ function Shown({ stop, place, selected = false, onShowOnMap, ...more }: Props) {
     <Card padded={false}>
       <PlacePhotos photos={stop.photos_with_attribution} name={stop.name ?? ''} />
       <View style={styles.words}>
-        <StopName stop={fixedName ? { ...stop, name: fixedName } : stop} place={place} />
+        <View style={styles.head}>
+          <View style={styles.name}>
+            <StopName stop={fixedName ? { ...stop, name: fixedName } : stop} place={place} />
+          </View>
+          {!more.offline && <ShareButton stop={stop} />}
+        </View>
         <FixNameButton stop={stop} onFixed={setFixedName} />
         <StopFacts stop={stop} place={place} />
         {!!text && <Text size="small">{text}</Text>}
         {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags} />}
         {!!stop.note && <StopFact icon="edit" text={stop.note} />}
         <StopAddress stop={stop} onPress={onShowOnMap} />
-        <LateDetails stop={stop} {...more} />
+        <LateDetails stop={stop} place={place} {...more} />
       </View>
       {selected && <View style={[styles.frame, { borderColor: colors.primary }]} />}
     </Card>
@@ -61,4 +67,6 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   words: { padding: space.l, gap: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flex: 1 },
 });

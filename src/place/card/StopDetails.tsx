@@ -7,12 +7,11 @@ import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
-import type { TripStop } from '@/records/trip';
 import { hasGuideContent } from '@/voices/spokenText';
 
 import { Opinions } from '../comments/Opinions';
 import { GuideButton } from '../guide/GuideButton';
-import { textOf } from '../shownStop';
+import { type ShownStop, textOf } from '../shownStop';
 import { detailTexts } from './detailTexts';
 import { GuideTexts } from './GuideTexts';
 import type { ShownFrom } from './loadDetails';
@@ -23,18 +22,18 @@ import { useDetails } from './useDetails';
 /** The page needs so long to find its size. */
 const SETTLE_MS = 350;
 
-export interface StopDetailsProps extends ShownFrom {
-  stop: TripStop;
+export interface StopDetailsProps extends ShownStop, ShownFrom {
   /** Facts and ways there alone, where there is little height. */
   brief?: boolean;
-  /** Its day, when the traveller may recommend the stop there. */
-  dayId?: number | null;
+  /** Its day is the traveller's own. */
+  canRecommend?: boolean;
   /** The page that scrolls, when the traveller came to read the comments. */
   toComments?: RefObject<ScrollView | null>;
 }
 
 /** What is known of the place of a stop, and what one can do with it. */
-export function StopDetails({ stop, trip, offline, brief, dayId, toComments }: StopDetailsProps) {
+export function StopDetails(props: StopDetailsProps) {
+  const { stop, place, trip, offline, brief, canRecommend, toComments } = props;
   const t = useTexts(detailTexts);
   const details = useDetails(stop, { trip, offline });
   // Among the stops of a trip, a card first tells what one needs on the way.
@@ -54,13 +53,18 @@ export function StopDetails({ stop, trip, offline, brief, dayId, toComments }: S
     <View style={styles.details}>
       {details && <PlaceFacts details={details} />}
       <View style={styles.actions}>
-        <NavigateButton stop={stop} trip={trip} />
+        <NavigateButton stop={stop} trip={trip && { ...trip, ...place }} />
         {!brief && <GuideButton small stop={stop} details={details} />}
-        {!offline && <ShareButton stop={stop} />}
+        {brief && !offline && <ShareButton stop={stop} />}
       </View>
       {!brief && !offline && (
         <View ref={opinions}>
-          <Opinions stop={stop} trip={trip} dayId={dayId} commentsOpen={!!toComments} />
+          <Opinions
+            stop={stop}
+            trip={trip}
+            dayId={canRecommend ? place?.dayId : null}
+            commentsOpen={!!toComments}
+          />
         </View>
       )}
       {!brief && !isLoaded && <Skeleton height={56} />}

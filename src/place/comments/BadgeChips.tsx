@@ -1,9 +1,6 @@
-import { StyleSheet } from 'react-native';
-
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
-import { space } from '@/core/ui/scale';
 
 import { BADGE_KEYS, badgeText, hasBadge, toggleBadge } from './badges';
 import { recommendationTexts } from './recommendationTexts';
@@ -28,7 +25,7 @@ export function BadgeChips({ value, onChange, disabled }: Props) {
             selected={hasBadge(value, label)}
             disabled={disabled}
             onPress={() => onChange(toggleBadge(value, label))}
-            style={styles.chip}
+            small
             testID={`badge-chip-${key}`}
           />
         );
@@ -36,7 +33,3 @@ export function BadgeChips({ value, onChange, disabled }: Props) {
     </ChipRow>
   );
 }
-
-const styles = StyleSheet.create({
-  chip: { minHeight: 36, paddingVertical: space.xs, paddingHorizontal: space.m },
-});

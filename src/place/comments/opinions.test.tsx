@@ -102,6 +102,7 @@ test('a refused reply keeps its words, and one that arrives counts at once', asy
   await pass();
   expect(screen.queryByLabelText('Your reply')).toBeNull();
   screen.getByText('Words 3');
+  await pass();
   screen.getByText('2 comments');
   const sent = backend.calls.filter(({ name }) => name.startsWith('POST'));
   expect(sent[1]!.body).toEqual({ destination_comment: { body: 'When?', parent_id: 2 } });

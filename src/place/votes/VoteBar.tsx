@@ -42,13 +42,14 @@ export function VoteBar({ stop, onComments, onRecommend, isRecommended = false }
           selected={numbers?.userVote === type}
           disabled={!numbers}
           onPress={press(type)}
-          style={styles.vote}
+          style={styles.chip}
         />
       ))}
       <Chip
         icon="message"
         title={count ? t('comments.count', { count }) : t('comments.title')}
         onPress={onComments}
+        style={styles.chip}
       />
       {onRecommend && (
         <Chip
@@ -56,6 +57,7 @@ export function VoteBar({ stop, onComments, onRecommend, isRecommended = false }
           title={t('creator_recommendation.add_recommendation')}
           selected={isRecommended}
           onPress={onRecommend}
+          style={styles.chip}
           testID="destination-recommend-btn"
         />
       )}
@@ -65,5 +67,5 @@ export function VoteBar({ stop, onComments, onRecommend, isRecommended = false }
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  vote: { minWidth: 64, paddingHorizontal: space.m },
+  chip: { paddingHorizontal: space.m },
 });

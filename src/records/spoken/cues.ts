@@ -5,7 +5,7 @@ import { plainRequest } from './plainRequest';
 type CueWords = Partial<Record<string, Phrase[]>>;
 
 /** Short words that tell what a request is about, in whichever language it is. */
-export interface Cue {
+interface Cue {
   test: (request: string) => boolean;
 }
 

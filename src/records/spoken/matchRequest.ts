@@ -72,6 +72,9 @@ export function matchRequest(text: string, { isRegion }: MatchOptions = {}): Com
   return { command: to, args, confidence: confidenceOf(to, text), originalText: text };
 }
 
+/** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */
+export const isWish = (text: string): boolean => !!read(hear(text))?.row.isWish;
+
 /** The match on a phone without an assistant. */
 export const matchCommandOffline = (text: string): CommandMatch => matchRequest(text);
 

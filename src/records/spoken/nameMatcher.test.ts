@@ -1,5 +1,6 @@
-import { nameMatcher, normalizeText, stripFiller } from './nameMatcher';
+import { nameMatcher } from './nameMatcher';
 import { pickBest } from './pickBest';
+import { normalizeText, stripFiller } from './stripFiller';
 
 test('names become comparable, and requests are reduced to them', () => {
   expect(normalizeText('Basílica de la Sagrada Família')).toBe('basilica de la sagrada familia');

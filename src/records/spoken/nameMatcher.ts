@@ -1,7 +1,5 @@
 import { normalizeText, stripFiller } from './stripFiller';
 
-export { normalizeText, stripFiller };
-
 /** A word, or two neighbouring characters of a script that writes none apart. */
 interface Unit {
   text: string;

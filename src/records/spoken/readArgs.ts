@@ -56,6 +56,12 @@ function search(heard: Heard, reading: Reading): CommandArgs {
   return { use_current_location: true, useCurrentLocation: true };
 }
 
+function restaurants(heard: Heard, reading: Reading): CommandArgs {
+  const found = reading.language.list('cuisine').exec(heard.text);
+  const cuisine = found && heard.said(found.index, found.index + found[0].length).trim();
+  return { ...search(heard, reading), cuisine: cuisine || undefined };
+}
+
 function plan(heard: Heard, reading: Reading): CommandArgs {
   const args = trip(heard, reading);
   // "Plan a trip" alone leaves the traveller to be asked where to.
@@ -88,7 +94,7 @@ const readers: Partial<Record<VoiceCommandType, Reader>> = {
   SearchHotels: search,
   SearchActivities: search,
   SearchFlights: flight,
-  SearchRestaurants: search,
+  SearchRestaurants: restaurants,
   DownloadTripOffline: trip,
   DownloadAssistant: model,
 };

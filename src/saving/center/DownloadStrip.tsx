@@ -16,11 +16,17 @@ import { nameOfItem, useDownloadActions } from './useDownloadActions';
 const MOST_ROWS = 2;
 const SHOWN = ['running', 'stopped', 'paused'];
 
-/** What is on its way, and what waits to go on. Nothing, while there is neither. */
-export function DownloadStrip() {
+/**
+ * What is on its way, and what waits to go on. Nothing, while there is neither. `shownTrip` is one of the
+ * traveller's own whose download the page shows already.
+ */
+export function DownloadStrip({ shownTrip = null }: { shownTrip?: number | null }) {
   const t = useTexts(downloadCenterTexts);
   const { colors } = useColors();
-  const items = useDownloadCenter().items.filter(({ status }) => SHOWN.includes(status));
+  const items = useDownloadCenter().items.filter(
+    ({ status, tripId, tripType }) =>
+      SHOWN.includes(status) && !(tripType === 'user_trip' && tripId === shownTrip),
+  );
   if (!items.length) return null;
   const rule = { borderTopColor: colors.separator, borderTopWidth: StyleSheet.hairlineWidth };
   return (

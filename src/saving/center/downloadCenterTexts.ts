@@ -1,8 +1,6 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
 
-import { saveTexts } from '../saveTexts';
-
 const common = commonTexts.rows;
 const startsTomorrow = {
   en: '{{name}} starts tomorrow',
@@ -494,7 +492,6 @@ export const downloadCenterTexts = defineTexts({
     ko: '확인',
     ar: 'حسنًا',
   },
-  'downloadCenter.this_trip': saveTexts.rows['offlineDownload.this_trip'],
   'downloadCenter.reminder_title_days': {
     en: '{{name}} in {{count}} days',
     zh: '{{name}}：还有 {{count}} 天',

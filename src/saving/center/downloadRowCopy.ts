@@ -1,6 +1,7 @@
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { TRANSLATION_LANGUAGES } from '@/speech/languages/languageCatalog';
 
+import { namedTripFirst } from '../namedTrip';
 import { offlineTexts } from '../offlineTexts';
 import type { DownloadCenterItem } from './downloadCenter.types';
 import { downloadCenterTexts } from './downloadCenterTexts';
@@ -81,7 +82,7 @@ export function downloadRowCopy(item: DownloadCenterItem): DownloadRowCopy {
   const isTrip = kind === 'trip';
   const when = isTrip ? whenLabel(item.daysUntil) : '';
   const title = isTrip
-    ? name || t('downloadCenter.this_trip')
+    ? name || namedTripFirst(null)
     : t('downloadCenter.assistant_name', { name });
   switch (status) {
     case 'running':

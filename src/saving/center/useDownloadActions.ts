@@ -6,6 +6,7 @@ import { describeDownloadError } from '@/core/downloads/downloadTexts';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { dialog } from '@/core/ui/dialog';
 
+import { namedTrip, namedTripFirst } from '../namedTrip';
 import {
   cancelItem,
   getRecommendedAssistant,
@@ -22,14 +23,12 @@ import { downloadCenterTexts } from './downloadCenterTexts';
 const { t } = downloadCenterTexts;
 
 export const nameOfItem = ({ kind, name }: Pick<DownloadCenterItem, 'kind' | 'name'>): string =>
-  kind === 'language'
-    ? t('downloadCenter.language_support')
-    : name || t('downloadCenter.this_trip');
+  kind === 'language' ? t('downloadCenter.language_support') : name || namedTripFirst(null);
 
 /** Only of downloads that could not begin: of the others their rows tell. */
 function reportFailure(item: Pick<DownloadCenterItem, 'kind' | 'name'>, error: unknown): void {
   if (!(error instanceof DownloadError)) return;
-  const name = nameOfItem(item);
+  const name = item.kind === 'trip' ? namedTrip(item.name) : nameOfItem(item);
   const { kind, bytesNeeded, bytesFree } = error;
   dialog.notice(
     item.kind === 'trip'

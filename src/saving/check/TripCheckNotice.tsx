@@ -27,6 +27,7 @@ import {
 } from '../ready/readinessNotices';
 import { getReadiness, subscribeToReadiness } from '../ready/tripReadiness';
 import { noticeTitle } from './noticeTitle';
+import { offlineTripOf } from './readinessGaps';
 import { shownTripCheck } from './shownTripCheck';
 import { tripCheckSeen } from './tellTripCheck';
 
@@ -79,15 +80,7 @@ function Notice({ notice }: { notice: ReadinessNotice }) {
     );
   return (
     <OfflineDownloadCard
-      trip={{
-        id: tripId,
-        type: 'user_trip',
-        name,
-        userId: userId ?? undefined,
-        dayCount: trip?.dayCount ?? null,
-        country_codes: trip?.countryCodes ?? null,
-        offline: trip?.offline,
-      }}
+      trip={offlineTripOf(trip ?? { id: tripId, name }, userId)}
       variant="sheet"
       title={noticeTitle(name, trip?.daysUntil ?? milestone)}
       header={<Header notice={notice} name={name} />}

@@ -16,7 +16,9 @@ export interface ReadinessGaps {
   languagesMissing: string[];
 }
 
-export const offlineTripOf = (trip: ReadinessTrip, userId: number | null): OfflineTrip => ({
+type KnownOfTrip = Pick<ReadinessTrip, 'id' | 'name'> & Partial<ReadinessTrip>;
+
+export const offlineTripOf = (trip: KnownOfTrip, userId: number | null): OfflineTrip => ({
   id: trip.id,
   type: 'user_trip',
   name: trip.name,

@@ -9,6 +9,8 @@ import type { ReadinessNotice } from '../ready/readinessNotices';
 export const shownTripCheck = createStateStore(
   {
     notice: null as ReadinessNotice | null,
+    /** Whose downloads the check itself shows, unless it was just dismissed. */
+    tripId: null as number | null,
     /** It's new, or the traveller comes from a reminder: it should be brought into view. */
     isWanted: false,
   },

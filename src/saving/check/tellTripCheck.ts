@@ -2,6 +2,7 @@ import {
   clearNoticeFocus,
   getLatestNotice,
   getNotices,
+  isTripCheckDismissed,
   markNoticesSeen,
   subscribeToNotices,
 } from '../ready/readinessNotices';
@@ -15,9 +16,10 @@ function look(): void {
   const isShown = latest && (!loaded || trips.some(({ id }) => id === latest.tripId));
   const notice = isShown ? latest : null;
   const isWanted = !!notice && (!notice.seen || getNotices().focusRequestedAt !== null);
+  const tripId = notice && !isTripCheckDismissed(notice.id) ? notice.tripId : null;
   const { state } = shownTripCheck;
-  if (state.notice !== notice || state.isWanted !== isWanted)
-    shownTripCheck.replaceState({ notice, isWanted });
+  if (state.notice !== notice || state.isWanted !== isWanted || state.tripId !== tripId)
+    shownTripCheck.replaceState({ notice, isWanted, tripId });
 }
 
 /** Keeps the Voice tab informed. Answers what ends it. */

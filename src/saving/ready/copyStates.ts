@@ -38,9 +38,6 @@ export const copyStates = {
     return tripOfflineState(trip, copy && { ...copy, localChangesPending });
   },
 
-  /** The next look reads them all again. */
-  forget: (): void => known.clear(),
-
   /** Hears of whatever may change the answer. */
   onChange(listener: () => void): void {
     tripCache.onChange((changed) => {

@@ -7,7 +7,7 @@ import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { copiesOwner } from '@/trips/copies/copiesOwner';
 import { tripCache } from '@/trips/copies/tripCache';
 
-import { getReadiness, recheckSavedCopies, refreshReadiness } from './tripReadiness';
+import { getReadiness, refreshReadiness } from './tripReadiness';
 import { upcomingTrips } from './upcomingTrips';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
@@ -91,7 +91,8 @@ test('an older look at the copies never wins over a newer one', async () => {
   jest
     .spyOn(tripCache, 'getTripCacheInfo')
     .mockReturnValueOnce(new Promise((done) => (answer = done)));
-  const early = recheckSavedCopies();
+  await save(1);
+  const early = refreshReadiness({ userId: 1 });
   await tripCache.removeTrip({ id: 1, type: 'user_trip' });
   answer(info);
   await early;

@@ -116,12 +116,6 @@ export async function refreshReadiness({
   return running.done;
 }
 
-/** Looks again at the copies on the phone, and at the calendar. */
-export function recheckSavedCopies(): Promise<void> {
-  copyStates.forget();
-  return publish();
-}
-
 /** It was deleted: there is nothing to save any more. */
 export async function dropListedTrip(id: number): Promise<void> {
   gone.add(id);

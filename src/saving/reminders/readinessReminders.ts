@@ -38,8 +38,6 @@ async function cancelAll(): Promise<void> {
   await Promise.allSettled(Object.values(IDS).map(notices.cancel));
 }
 
-export const cancelReadinessReminders = (): Promise<void> => inTurn(cancelAll);
-
 /** Arms what is still to come for this trip, in place of all that was armed. Never asks for leave. */
 export const armReadinessReminders = (
   trip: Pick<ReadinessTrip, 'id' | 'fromDate'> | null,

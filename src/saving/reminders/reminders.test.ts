@@ -4,12 +4,11 @@ import { noticeBoard } from '@/platform/noticeBoard';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { planReminders } from './planReminders';
-import { armReadinessReminders, cancelReadinessReminders } from './readinessReminders';
+import { armReadinessReminders } from './readinessReminders';
 import { setRemindersEnabled } from './remindersSwitch';
 
 setTimeZone('Europe/Berlin');
 jest.spyOn(console, 'warn').mockImplementation();
-afterAll(cancelReadinessReminders);
 
 test.each([
   ['2025-03-10', '2025-03-01T09:00', ['3d 2025-03-07 10:00', '1d 2025-03-09 19:00']],

@@ -122,6 +122,8 @@ export interface CommandResult {
   errorKind?: VoiceFailureKind;
   needsLogin?: boolean;
   signInReason?: string;
+  /** One on this phone could do it, also now. */
+  needsAssistant?: true;
   navigatedTo?: string;
   navigationParams?: Record<string, string>;
   /** To show and to speak. */

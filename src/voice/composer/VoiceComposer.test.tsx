@@ -60,6 +60,11 @@ test.each<[string, Props, string[]]>([
   ],
   ['an answer is spoken', { isSpeakingAnswer: true }, ['Stop the answer']],
   [
+    'an answer is spoken while it is still being written',
+    { state: 'executing', isActive: true, isSpeakingAnswer: true },
+    ['Stop the answer'],
+  ],
+  [
     'an answer is spoken while one writes',
     { value: 'Rome', isSpeakingAnswer: true },
     ['Clear', 'Stop the answer'],

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
+import { TABLET_MAX_FORM_WIDTH } from '@/core/ui/layout';
 import { space } from '@/core/ui/scale';
 import { KeyboardStickyView } from '@/platform/keyboard';
 
@@ -48,5 +49,12 @@ export function VoiceComposer({ bottom, status, accessory, onHeight, ...field }:
 
 const styles = StyleSheet.create({
   dock: { position: 'absolute', start: 0, end: 0, pointerEvents: 'box-none' },
-  column: { paddingHorizontal: space.l, gap: space.s, pointerEvents: 'box-none' },
+  column: {
+    width: '100%',
+    maxWidth: TABLET_MAX_FORM_WIDTH,
+    alignSelf: 'center',
+    paddingHorizontal: space.l,
+    gap: space.s,
+    pointerEvents: 'box-none',
+  },
 });

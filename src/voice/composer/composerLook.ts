@@ -28,7 +28,8 @@ export function composerLook(facts: ComposerFacts) {
     dictating,
     /** There is something to clear or to send. */
     editing: text !== '' && !dictating && !busy,
-    main: busy ? 'processing' : engaged ? 'stop' : text ? 'send' : idle,
+    // An answer is heard while it is still being written.
+    main: busy && !isSpeakingAnswer ? 'processing' : engaged ? 'stop' : text ? 'send' : idle,
   } as const;
 }
 

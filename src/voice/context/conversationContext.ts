@@ -45,7 +45,7 @@ export const toConversationExchanges = (
 const lettersOf = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
 
 /** A rewrite that says the same, or far more than was said, isn't what the traveller meant. */
-export function isUsableRewrite(message: string, rewrite: string): boolean {
+function isUsableRewrite(message: string, rewrite: string): boolean {
   const line = oneLine(rewrite);
   const longest = Math.min(MAX_REWRITE_CHARS, 3 * message.trim().length + 60);
   return !!line && line.length <= longest && lettersOf(line) !== lettersOf(message);

@@ -51,7 +51,7 @@ Also write one sentence that sums up what the conversation is about: the places,
 Answer with only a JSON object, such as:
 ${JSON.stringify(EXAMPLE)}`);
 
-export interface ReadContext {
+interface ReadContext {
   needsContext: boolean;
   command: string;
   summary: string;

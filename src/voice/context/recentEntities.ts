@@ -32,7 +32,7 @@ const slots: Partial<Record<string, Slot>> = {
 };
 
 /** Whether an argument names nothing by itself: it is missing, or a word such as "there". */
-export const isReferentialValue = (value: unknown): boolean =>
+const isReferentialValue = (value: unknown): boolean =>
   value === undefined ||
   value === null ||
   (typeof value === 'string' && (!value.trim() || isReferring(value)));

@@ -3,7 +3,7 @@ import { clock } from '@/platform/clock';
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
 
 /** What was said longer ago has nothing to do with a new request. */
-export const CONTEXT_MAX_AGE_MS = 30 * 60_000;
+const CONTEXT_MAX_AGE_MS = 30 * 60_000;
 
 export interface Recency {
   now?: number;

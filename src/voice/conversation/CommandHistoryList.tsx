@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { Fragment, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 
 import { assistantName } from '@/assistant/assistantModels';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
@@ -22,10 +22,15 @@ import type { VoicePlanLinks } from '../plans/voicePlans';
 import { downloadReplyTexts } from '../replies/downloadReplyTexts';
 import { HistoryRow, type TurnDeeds } from './HistoryRow';
 import type { VoiceDownloadAction } from './VoiceDownloadBubble';
+import { WritingAnswer } from './WritingAnswer';
 
 export type CommandHistoryProps = {
   /** The newest first. */
   history: readonly CommandHistoryEntry[];
+  /** Something else that was told at this time, and stands where it belongs among the turns. */
+  notice?: { at: number; view: ReactNode };
+  /** The newest turn, while its answer is still being written. */
+  writing?: { request: string; text: string };
   plannedTrips: VoicePlanLinks;
   isSignedIn: boolean;
   /** The turn whose place can be changed. */
@@ -40,6 +45,8 @@ export type CommandHistoryProps = {
 };
 
 const COPIED_FEEDBACK_MS = 2000;
+
+const minuteOf = (entry?: CommandHistoryEntry) => entry && Math.floor(entry.timestamp / 60_000);
 
 /** Which answer was copied a moment ago. */
 function useCopied() {
@@ -67,7 +74,7 @@ const share = ({ answer, text }: CommandHistoryEntry) =>
 
 /** The conversation, the oldest turn first. */
 export function CommandHistoryList(props: CommandHistoryProps) {
-  const { history, plannedTrips, isSignedIn, contextChangeItemId } = props;
+  const { history, notice, writing, plannedTrips, isSignedIn, contextChangeItemId } = props;
   const downloads = useSyncExternalStore(subscribeToVoiceDownloads, getVoiceDownloads);
   const { copied, copy } = useCopied();
   useEffect(() => void loadVoiceDownloads().catch(() => undefined), []);
@@ -105,12 +112,13 @@ export function CommandHistoryList(props: CommandHistoryProps) {
     download: (entry, action) => latest.current.download(entry, action),
   }));
 
-  return [...history].reverse().map((entry) => {
+  const turns = [...history].reverse().map((entry, i, all) => {
     const row = downloads.rows[entry.id];
     return (
       <HistoryRow
         key={entry.id}
         entry={entry}
+        showsTime={minuteOf(entry) !== minuteOf(all[i - 1])}
         plan={plannedTrips[entry.id]}
         download={row?.reply.verdict === 'opened' ? undefined : row}
         downloadView={downloads.views[entry.id]}
@@ -121,4 +129,14 @@ export function CommandHistoryList(props: CommandHistoryProps) {
       />
     );
   });
+  if (notice) {
+    const before = history.filter(({ timestamp }) => timestamp <= notice.at).length;
+    turns.splice(before, 0, <Fragment key="notice">{notice.view}</Fragment>);
+  }
+  return (
+    <>
+      {turns}
+      {writing && <WritingAnswer {...writing} />}
+    </>
+  );
 }

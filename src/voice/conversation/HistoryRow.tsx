@@ -4,11 +4,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { Chip } from '@/core/ui/Chip';
 import { pushOnce } from '@/core/ui/pushOnce';
-import { radius, space } from '@/core/ui/scale';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
 import { VoicePlanNuviCard } from '@/plan/nuvi/VoicePlanNuviCard';
 import { clock } from '@/platform/clock';
 
@@ -19,7 +17,9 @@ import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import { replyTexts } from '../replies/replyTexts';
 import { historyTexts } from './historyTexts';
 import { ReplyBubble } from './ReplyBubble';
+import { RequestBubble } from './RequestBubble';
 import { shownTurn } from './shownTurn';
+import { TurnChips } from './TurnChips';
 import { VerdictEmoji } from './VerdictEmoji';
 import { type VoiceDownloadAction, VoiceDownloadBubble } from './VoiceDownloadBubble';
 
@@ -38,6 +38,8 @@ export interface TurnDeeds {
 
 type Props = {
   entry: CommandHistoryEntry;
+  /** Not again for turns of the same minute. */
+  showsTime: boolean;
   plan?: VoicePlannedTrip;
   download?: VoiceDownloadRow;
   downloadView?: VoiceDownloadView;
@@ -56,14 +58,22 @@ const VERDICT_LABELS = {
   failed: 'audio_reply.failed',
 } as const;
 
+/** With its day, unless that is today. */
 function timeOf(timestamp: number, locale: string): string {
-  const options = { hour: '2-digit', minute: '2-digit', numberingSystem: 'latn' } as const;
-  return new Date(timestamp).toLocaleTimeString(locale, options);
+  const time = new Date(timestamp);
+  const isToday = time.toDateString() === new Date(clock.now()).toDateString();
+  return time.toLocaleString(locale, {
+    ...(!isToday && { day: 'numeric', month: 'short' }),
+    hour: '2-digit',
+    minute: '2-digit',
+    numberingSystem: 'latn',
+  });
 }
 
 /** One turn: what was said, whether it went well, and what came of it. */
 export const HistoryRow = memo(function HistoryRow({
   entry,
+  showsTime,
   plan,
   download,
   downloadView,
@@ -72,93 +82,34 @@ export const HistoryRow = memo(function HistoryRow({
   canChangeContext,
   deeds,
 }: Props) {
-  const { colors } = useColors();
   const t = useTexts(historyTexts, replyTexts);
   const locale = useLocale();
+  const [isLong, setLong] = useState(false);
   const [isNew] = useState(() => clock.now() - entry.timestamp < NEW_ROW_MS);
   const { id, answer } = entry;
   const turn = shownTurn(entry, plan, isSignedIn);
   const { reply, verdict } = turn;
   const link = reply?.link;
+  const isCompact = !!reply && !download && !answer && !isLong;
   const open = () =>
     plan?.href
       ? deeds.openPlan(plan)
       : pushOnce({ pathname: link!.href, params: link!.params } as Href);
-  const chips = [
-    answer && (
-      <Chip
-        key="copy"
-        icon={isCopied ? 'check' : 'copy'}
-        title={t(isCopied ? 'audio.copied' : 'audio.copy')}
-        label={t(isCopied ? 'audio.copied' : 'audio.copy_answer')}
-        onPress={() => deeds.copy(entry)}
-        testID={`copy-answer-button-${id}`}
-      />
-    ),
-    answer && (
-      <Chip
-        key="share"
-        icon="share"
-        title={t('audio.share')}
-        label={t('audio.share_answer')}
-        onPress={() => deeds.share(entry)}
-        testID={`share-answer-button-${id}`}
-      />
-    ),
-    answer && (
-      <Chip
-        key="play"
-        icon="speaker"
-        title={t('audio_reply.play_again')}
-        onPress={() => deeds.playAgain(entry)}
-        testID={`history-play-again-${id}`}
-      />
-    ),
-    canChangeContext && (
-      <Chip
-        key="context"
-        icon="wand"
-        title={t('audio.context_change')}
-        onPress={deeds.changeContext}
-        testID="audio-context-change"
-      />
-    ),
-    turn.canRerun && (
-      <Chip
-        key="rerun"
-        icon="refresh"
-        title={t(turn.isUnlocked ? 'audio.run_again' : 'audio_reply.try_again')}
-        onPress={() => deeds.rerun(entry)}
-        testID={`history-rerun-${id}`}
-      />
-    ),
-    turn.canLiftLimit && (
-      <Chip
-        key="limit"
-        icon="user"
-        title={t('audio_reply.plan_trip_sign_in')}
-        onPress={deeds.signInForLimit}
-        testID={`plan-limit-signin-${id}`}
-      />
-    ),
-  ].filter(Boolean);
   return (
     <View style={styles.turn} testID={`history-row-${id}`}>
-      <Text size="caption" color="textSecondary" style={styles.time}>
-        {timeOf(entry.timestamp, locale)}
-      </Text>
-      <View
-        style={[styles.request, { backgroundColor: colors.buttonPrimary }]}
-        testID={`history-user-bubble-${id}`}
-      >
-        <Text color="buttonText">{entry.text}</Text>
+      {showsTime && (
+        <Text size="caption" color="textSecondary" style={styles.time}>
+          {timeOf(entry.timestamp, locale)}
+        </Text>
+      )}
+      <RequestBubble text={entry.text} leanedOn={isCompact} testID={`history-user-bubble-${id}`}>
         <VerdictEmoji
           verdict={verdict}
           animate={isNew}
           accessibilityLabel={t(VERDICT_LABELS[verdict])}
           testID={`history-status-badge-${id}`}
         />
-      </View>
+      </RequestBubble>
       {download ? (
         <VoiceDownloadBubble
           row={download}
@@ -171,9 +122,11 @@ export const HistoryRow = memo(function HistoryRow({
           reply={reply}
           answer={answer}
           isFailure={turn.isFailure}
+          compact={isCompact}
+          onLong={setLong}
           onOpen={link ? open : undefined}
         >
-          {chips.length > 0 && <View style={styles.chips}>{chips}</View>}
+          <TurnChips {...{ entry, turn, isCopied, canChangeContext, deeds }} />
         </ReplyBubble>
       ) : (
         plan && (
@@ -200,15 +153,5 @@ export const HistoryRow = memo(function HistoryRow({
 const styles = StyleSheet.create({
   turn: { gap: space.s },
   time: { alignSelf: 'flex-end' },
-  request: {
-    maxWidth: '85%',
-    alignSelf: 'flex-end',
-    paddingTop: space.m,
-    paddingBottom: space.l,
-    paddingHorizontal: space.l,
-    borderRadius: radius.l,
-    borderEndEndRadius: radius.s / 2,
-  },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   guest: { gap: space.s },
 });

@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { PixelRatio, Pressable, StyleSheet, View } from 'react-native';
 
 import { Icon } from '@/core/ui/Icon';
 import { lineHeight, radius, space } from '@/core/ui/scale';
@@ -8,6 +8,9 @@ import { useColors } from '@/core/ui/useColors';
 
 import type { CommandReply } from '../history/commandHistory.types';
 
+/** How far a short reply reaches over the request. */
+export const LEAN = 14;
+
 type Props = {
   id: string;
   reply: CommandReply;
@@ -15,33 +18,30 @@ type Props = {
   answer?: string;
   isFailure: boolean;
   onOpen?: () => void;
+  /** It is short, and leans on the request itself. */
+  compact?: boolean;
+  /** Hears whether the reply's text takes more than one line. */
+  onLong?: (isLong: boolean) => void;
   /** What can be done with it. */
   children?: ReactNode;
 };
 
-/** The sentence that answers a request. A short one leans on the request itself. */
-export function ReplyBubble({ id, reply, answer, isFailure, onOpen, children }: Props) {
+/** The sentence that answers a request. */
+export function ReplyBubble(props: Props) {
+  const { id, reply, answer, isFailure, onOpen, compact, onLong, children } = props;
   const { colors } = useColors();
-  const [isShort, setShort] = useState(false);
   const ink = isFailure ? 'errorText' : 'text';
   const label = reply.link?.label;
   const [before, ...after] = label ? reply.text.split(label) : [reply.text];
   const hasLink = !!label && after.length > 0;
-  const compact = isShort && !answer && !children && !reply.note;
-  return (
-    <Pressable
-      disabled={!onOpen}
-      accessibilityRole={onOpen && 'link'}
-      accessibilityLabel={onOpen && reply.text}
-      onPress={onOpen}
-      testID={`history-reply-bubble-${id}`}
-      style={({ pressed }) => [
-        styles.bubble,
-        { backgroundColor: colors.backgroundTertiary, borderColor: colors.cardBackground },
-        compact && styles.compact,
-        pressed && styles.pressed,
-      ]}
-    >
+  const shape = [
+    styles.bubble,
+    { backgroundColor: colors.backgroundTertiary, borderColor: colors.cardBackground },
+    compact && styles.compact,
+  ];
+  const testID = `history-reply-bubble-${id}`;
+  const content = (
+    <>
       {answer ? (
         <Text tinted selectable color={ink} testID={`answer-text-${id}`}>
           {answer}
@@ -52,7 +52,7 @@ export function ReplyBubble({ id, reply, answer, isFailure, onOpen, children }: 
           color={ink}
           testID={`history-reply-text-${id}`}
           onLayout={({ nativeEvent }) =>
-            setShort(nativeEvent.layout.height < 1.5 * lineHeight.body)
+            onLong?.(nativeEvent.layout.height > 1.5 * lineHeight.body * PixelRatio.getFontScale())
           }
         >
           {hasLink ? (
@@ -77,6 +77,24 @@ export function ReplyBubble({ id, reply, answer, isFailure, onOpen, children }: 
         </View>
       )}
       {children}
+    </>
+  );
+  // A control that is switched off would switch off the buttons in it too.
+  if (!onOpen)
+    return (
+      <View testID={testID} style={shape}>
+        {content}
+      </View>
+    );
+  return (
+    <Pressable
+      accessibilityRole="link"
+      accessibilityLabel={reply.text}
+      onPress={onOpen}
+      testID={testID}
+      style={({ pressed }) => [shape, pressed && styles.pressed]}
+    >
+      {content}
     </Pressable>
   );
 }
@@ -84,15 +102,13 @@ export function ReplyBubble({ id, reply, answer, isFailure, onOpen, children }: 
 const styles = StyleSheet.create({
   bubble: {
     gap: space.s,
-    maxWidth: '92%',
-    alignSelf: 'flex-start',
     paddingVertical: space.m,
     paddingHorizontal: space.l,
     borderRadius: radius.l,
     borderEndStartRadius: radius.s / 2,
     borderWidth: 2,
   },
-  compact: { marginTop: -14, paddingVertical: space.s },
+  compact: { alignSelf: 'flex-end', marginTop: -LEAN - space.s, paddingVertical: space.s },
   pressed: { opacity: 0.7 },
   note: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   noteText: { flexShrink: 1 },

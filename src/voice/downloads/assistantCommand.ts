@@ -23,7 +23,7 @@ const HEARD_AS: Record<AssistantModel, string[]> = {
   nuvi: ['nuvi', 'noovy', 'nuvee'],
 };
 
-export function normalizeAssistantModel(value: unknown): AssistantModel | null {
+function normalizeAssistantModel(value: unknown): AssistantModel | null {
   const said = typeof value === 'string' ? value.toLowerCase().replace(/[\s_-]+/g, '') : '';
   return ASSISTANT_MODELS.find((model) => HEARD_AS[model].includes(said)) ?? null;
 }

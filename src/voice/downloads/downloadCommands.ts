@@ -23,7 +23,7 @@ import { handleDownloadTripOffline } from './tripCommand';
 
 export { saveSelectedTripForVoice, saveTripForVoice } from './saveTripForVoice';
 
-export const DOWNLOAD_COMMANDS: readonly VoiceCommandType[] = [
+const DOWNLOAD_COMMANDS: readonly VoiceCommandType[] = [
   'DownloadTripOffline',
   'DownloadAssistant',
   'ShowDownloads',
@@ -33,7 +33,7 @@ export const isDownloadCommand = (command: string): command is VoiceDownloadComm
   DOWNLOAD_COMMANDS.some((one) => one === command);
 
 /** Whether the list itself was asked for, not only how things stand. */
-export const wantsDownloadsPage = (args: CommandArgs): boolean =>
+const wantsDownloadsPage = (args: CommandArgs): boolean =>
   String(args.open_page ?? args.openPage)
     .trim()
     .toLowerCase() === 'true';

@@ -1,12 +1,10 @@
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { getNextTrip, getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
 import { recentTrips } from '@/trips/open/recentTrips';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
-import { commandTexts } from '../commands/commandTexts';
+import { failed, refused } from '../commands/results';
 import { searchUserTrips, spokenLanguage } from '../commands/searchUserTrips';
-import { classifyVoiceFailure } from '../commands/voiceFailure';
 import { downloadCommandTexts } from './downloadCommandTexts';
 import { saveTripForVoice, tripFromSearchResult, type TripToSave } from './saveTripForVoice';
 
@@ -19,23 +17,12 @@ async function saveNamedTrip(
 ): Promise<CommandResult> {
   try {
     const { count, trips } = await searchUserTrips(region, dayCount, spokenLanguage(language));
-    if (!count || !trips.length)
-      return {
-        success: false,
-        command,
-        error: commandTexts.t('common.voice_cmd_no_matching_trips'),
-      };
+    if (!count || !trips.length) return refused(command, 'common.voice_cmd_no_matching_trips');
     return trips.length === 1
       ? await saveTripForVoice(tripFromSearchResult(trips[0]), userId)
       : { success: true, command, needsSelection: true, tripOptions: trips, _downloadTrip: true };
   } catch (error) {
-    const otherwise = commandTexts.t('common.voice_cmd_search_trips_failed');
-    return {
-      success: false,
-      command,
-      error: getNetworkErrorMessage(error, otherwise),
-      errorKind: classifyVoiceFailure(error),
-    };
+    return failed(command, error, 'common.voice_cmd_search_trips_failed');
   }
 }
 

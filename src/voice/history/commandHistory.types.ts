@@ -29,4 +29,6 @@ export interface CommandHistoryEntry {
   reply?: CommandReply;
   errorKind?: VoiceFailureKind;
   needsLogin?: true;
+  /** One on this phone could have answered. */
+  needsAssistant?: true;
 }

@@ -1,4 +1,5 @@
 import { DIRECTIONS_CUE, QUESTION_CUE, TRIP_WORD } from '@/records/spoken/cues';
+import { isWish } from '@/records/spoken/matchRequest';
 import { nameMatcher } from '@/records/spoken/nameMatcher';
 import { parseSpokenDay } from '@/records/spoken/parseSpokenDay';
 import { MIN_MATCH_SCORE } from '@/records/spoken/pickBest';
@@ -62,8 +63,8 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
     const isUnknown = scores && scores.place < MIN_MATCH_SCORE;
     return isUnknown ? as('AnswerQuestion', { query: said }) : match;
   }
-  const isWish = command === 'AnswerQuestion' && !QUESTION_CUE.test(said);
-  if (!isWish && !OPENING.includes(command)) return match;
+  const isRequest = command === 'AnswerQuestion' && !QUESTION_CUE.test(said);
+  if (!isRequest && !OPENING.includes(command)) return match;
 
   const day = parseSpokenDay(said);
   if (day) {
@@ -77,6 +78,9 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
     return command === 'NavigateToUserTripPreferenceOverview'
       ? match
       : as('NavigateToUserTripPreferenceOverview', { region: name });
+  // Who wants to go where no saved trip leads wants a new one.
+  if (!kind && command === 'NavigateToDestination' && isWish(said))
+    return as('PlanTrip', { query: said, region: name });
   if (kind !== 'place') return match;
   if (DIRECTIONS_CUE.test(said)) return as('DirectionsToDestination', { destination: name });
   return command === 'NavigateToDestination'

@@ -65,7 +65,7 @@ const ALIASES: Record<string, VoiceCommandType> = {
 };
 
 /** The command that a name stands for, also one that is only nearly right. */
-export function fuzzyMatchCommand(name: string | null | undefined): VoiceCommandType | null {
+function fuzzyMatchCommand(name: string | null | undefined): VoiceCommandType | null {
   const key = (name ?? '').replace(/[\s_-]/g, '').toLowerCase();
   if (!key) return null;
   const fits = (command: string) => command.includes(key) || key.includes(command);
@@ -89,7 +89,7 @@ export function resolveLlmCommand(name: string, utterance: string): VoiceCommand
 }
 
 /** A name without what models add to it. */
-export function cleanModelName(value: unknown): string | undefined {
+function cleanModelName(value: unknown): string | undefined {
   if (typeof value !== 'string') return undefined;
   const name = value
     .split(/[{}<>\n"]|```/)[0]

@@ -5,14 +5,10 @@ import { clock } from '@/platform/clock';
 import { device } from '@/platform/deviceFacts.node';
 import { languageModel } from '@/platform/languageModel';
 import type { CompletionRequest } from '@/platform/languageModel.types';
+import { matchCommandOffline } from '@/records/spoken/matchRequest';
 import { tripCache } from '@/trips/copies/tripCache';
 
-import {
-  executeCommandOffline,
-  MATCH_TIMEOUT_MS,
-  matchCommandOffline,
-  matchCommandWithLlm,
-} from './offlineMatcher';
+import { executeCommandOffline, MATCH_TIMEOUT_MS, matchCommandWithLlm } from './offlineMatcher';
 import { saveTrip } from './savedTrips.testkit';
 
 jest.mock('expo-router', () => ({ router: {} }));

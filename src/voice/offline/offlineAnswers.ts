@@ -2,6 +2,7 @@ import { assistantName } from '@/assistant/assistantModels';
 import { analyzeDeviceCapability } from '@/assistant/deviceCapability';
 import { initializeLlm } from '@/assistant/llmInferenceService';
 import { modelManager } from '@/assistant/modelManager';
+import type { VoiceCommandType } from '@/records/voiceCommand';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import type { CommandContext, CommandResult, OfflineReason } from '../commands/command.types';
@@ -21,22 +22,25 @@ export const needsConnectionMessage = (reason: OfflineReason = 'no_network'): st
   );
 
 /** Offers the assistant that this phone could run, if any. */
-export async function getAssistantMessage(reason: OfflineReason = 'no_network'): Promise<string> {
+async function withoutAssistant(
+  command: VoiceCommandType,
+  reason: OfflineReason = 'no_network',
+): Promise<CommandResult> {
+  const failure = { success: false, command, errorKind: 'offline' } as const;
   const capability = await analyzeDeviceCapability().catch(() => null);
   const model = capability?.recommendedModel ?? 'none';
-  if (model === 'none') return needsConnectionMessage(reason);
-  return t(
+  if (model === 'none') return { ...failure, error: needsConnectionMessage(reason) };
+  const key =
     reason === 'weak_signal'
       ? 'common.voice_cmd_weak_get_assistant'
-      : 'common.voice_cmd_offline_get_assistant',
-    { name: assistantName(model) },
-  );
+      : 'common.voice_cmd_offline_get_assistant';
+  return { ...failure, error: t(key, { name: assistantName(model) }), needsAssistant: true };
 }
 
 const MOST_REGIONS = 3;
 
 /** Where the question may be about: the trip that is open, else the first saved ones. */
-export async function gatherTripContext(tripId?: string): Promise<TripContext | null> {
+async function gatherTripContext(tripId?: string): Promise<TripContext | null> {
   try {
     const saved = await tripCache.getAllCachedTripIds();
     const open = saved.filter(({ id }) => String(id) === String(tripId));
@@ -57,8 +61,7 @@ export async function answerQuestionOffline(
 ): Promise<CommandResult> {
   const command = 'AnswerQuestion';
   await modelManager.initialize();
-  if (!modelManager.isReady())
-    return { success: false, command, error: await getAssistantMessage(context.offlineReason) };
+  if (!modelManager.isReady()) return withoutAssistant(command, context.offlineReason);
   if (!(await initializeLlm())) return refusal(command, 'common.voice_cmd_ai_offline_unavailable');
   try {
     const trip = await gatherTripContext(context.tripId);

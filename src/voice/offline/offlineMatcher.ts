@@ -1,12 +1,12 @@
 import { generateResponse } from '@/assistant/llmInferenceService';
 import { withTimeout } from '@/core/client/networkErrors';
-import { matchCommandOffline, matchDownloadIntent } from '@/records/spoken/matchRequest';
+import { matchCommandOffline } from '@/records/spoken/matchRequest';
 import { parseSpokenDay } from '@/records/spoken/parseSpokenDay';
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { isDownloadCommand, runDownloadCommandOffline } from '../downloads/downloadCommands';
-import { openScreen } from '../online/results';
+import { openScreen } from '../commands/openScreen';
 import { isClear } from './groundOfflineMatch';
 import { argsFromModel, parseLlmResponse, resolveLlmCommand } from './modelAnswer';
 import { buildCommandMatchingPrompt, COMMAND_SCHEMA } from './modelPrompt';
@@ -17,8 +17,6 @@ import {
   searchOfflineTrips,
 } from './savedTripSearch';
 import { handleOfflineWhereAreWeGoing } from './whereAreWeGoing';
-
-export { matchCommandOffline, matchDownloadIntent };
 
 /** Nobody waits longer to be understood, also while the assistant is still being loaded. */
 export const MATCH_TIMEOUT_MS = 10_000;

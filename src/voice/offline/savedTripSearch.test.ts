@@ -2,10 +2,11 @@ import { router } from 'expo-router';
 
 import { PUSH_DEDUPE_MS } from '@/core/ui/pushOnce';
 import { clock } from '@/platform/clock';
+import { matchCommandOffline } from '@/records/spoken/matchRequest';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { groundOfflineMatch } from './groundOfflineMatch';
-import { executeCommandOffline, matchCommandOffline } from './offlineMatcher';
+import { executeCommandOffline } from './offlineMatcher';
 import { saveTrip, stop } from './savedTrips.testkit';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
@@ -79,6 +80,7 @@ describe('with a few trips', () => {
     ['show me day 9', 'None of your downloaded trips has a day 9.'],
     ['take me to the Prado', 'No downloaded place matches “Prado”.'],
     ['plan a trip to Rome', expect.stringContaining('needs an internet connection')],
+    ['I want to go to Japan', expect.stringContaining('needs an internet connection')],
   ])('%s: opens nothing else instead', async (said, outcome) => {
     expect(await ask(said)).toEqual(outcome);
   });

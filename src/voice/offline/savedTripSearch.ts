@@ -3,7 +3,7 @@ import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { CommandResult } from '../commands/command.types';
 import { openDirections } from '../online/directions';
-import { openScreen } from '../online/results';
+import { openScreen } from '../commands/openScreen';
 import {
   buildAudioGuideText,
   placeOption,
@@ -16,6 +16,7 @@ import {
   cachedDestinations,
   findNamed,
   loadCachedTrips,
+  nearestPlaces,
   savedDay,
   scoreDestination,
   scoreTrip,
@@ -85,14 +86,14 @@ export async function searchOfflineDestinations(
   // The page of a place needs a network; the day that it stands on doesn't.
   const pathOf = ({ trip, day, stop }: SavedPlace) =>
     savedDayPath(trip, day.id, userId, stopKeyOf(stop));
-  const places = [...new Map(found.picked.map((one) => [stopKeyOf(one.stop), one])).values()];
+  const picked = nearestPlaces(found.picked);
+  const places = [...new Map(picked.map((one) => [stopKeyOf(one.stop), one])).values()];
   const [place] = places;
   if (places.length === 1 && found.isSure(place)) {
-    if (mode !== 'page' || found.picked.length === 1)
-      return doWithPlace(place, mode, pathOf(place));
+    if (mode !== 'page' || picked.length === 1) return doWithPlace(place, mode, pathOf(place));
     return chooseTrip(
       command,
-      found.picked.map((one) => tripOption(one.trip, pathOf(one))),
+      picked.map((one) => tripOption(one.trip, pathOf(one))),
     );
   }
   return {

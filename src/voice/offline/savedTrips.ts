@@ -8,7 +8,13 @@ import { copiesOf } from '@/trips/copies/copiesOwner';
 import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import {
+  calculateEndDate,
+  currentTripDayIndex,
+  localToday,
+  parseLocalDate,
+} from '@/trips/facts/tripDates';
+import { allDaysOf, dayCountOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 export interface SavedTrip {
   ref: TripRef;
@@ -22,7 +28,7 @@ export interface SavedPlace {
 }
 
 /** One request looks through the trips several times. Longer than this they would only fill the memory. */
-export const CACHED_TRIPS_TTL_MS = 10_000;
+const CACHED_TRIPS_TTL_MS = 10_000;
 
 let held: { key: string; trips: Promise<SavedTrip[]>; endWait: () => void } | null = null;
 
@@ -75,6 +81,13 @@ export function savedDay({ bundle }: SavedTrip, number: number): DayItinerary | 
   return days.find((day) => dayNumberOf(day, known) === number);
 }
 
+/** Which day of a trip a date is, from 1. */
+export function dayNumberOn(date: string, { bundle: { trip } }: SavedTrip): number | null {
+  const start = trip.from_date?.slice(0, 10);
+  const end = trip.to_date?.slice(0, 10) || calculateEndDate(start, dayCountOf(trip));
+  return currentTripDayIndex(start, end, parseLocalDate(date) ?? clock.today());
+}
+
 const highest = (scores: number[]) => Math.max(0, ...scores);
 
 /** A trip may also be called by one of its places, but its own name counts more. */
@@ -92,6 +105,12 @@ export function scoreTrip(matches: NameMatcher, trip: SavedTrip): number {
 
 export const scoreDestination = (matches: NameMatcher, { stop }: SavedPlace): number =>
   highest([stop.name, stop.en_name, stop.place_name].map(matches));
+
+/** Of places that fit equally well, those of the trip under way are meant: "my hotel" is tonight's. */
+export function nearestPlaces(places: SavedPlace[]): SavedPlace[] {
+  const near = places.filter(({ trip }) => dayNumberOn(localToday(), trip));
+  return near.length ? near : places;
+}
 
 export interface Named<T> {
   /** Whether anything was said that could be a name. */

@@ -1,28 +1,13 @@
 import { initializeLlm } from '@/assistant/llmInferenceService';
-import { clock } from '@/platform/clock';
 import type { CommandArgs } from '@/records/voiceCommand';
-import {
-  calculateEndDate,
-  currentTripDayIndex,
-  dateAfter,
-  localToday,
-  parseLocalDate,
-} from '@/trips/facts/tripDates';
-import { dayCountOf } from '@/trips/facts/tripDays';
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { dayContextOf, type DayContext, type DayReference } from './dayContext';
 import { buildTemplateSummary, summarizeWithGemma } from './daySummary';
 import { dayTexts } from './dayTexts';
 import { dayNotFound, refusal } from './refusal';
-import { loadCachedTrips, savedDay, type SavedTrip } from './savedTrips';
-
-/** Which day of a trip a date is, from 1. */
-function dayNumberOn(date: string, { bundle: { trip } }: SavedTrip): number | null {
-  const start = trip.from_date?.slice(0, 10);
-  const end = trip.to_date?.slice(0, 10) || calculateEndDate(start, dayCountOf(trip));
-  return currentTripDayIndex(start, end, parseLocalDate(date) ?? clock.today());
-}
+import { dayNumberOn, loadCachedTrips, savedDay, type SavedTrip } from './savedTrips';
 
 /** The trip that the traveller has open comes first, and own trips before those of others. */
 function inOrder(trips: SavedTrip[], tripId?: string): SavedTrip[] {

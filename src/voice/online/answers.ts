@@ -5,13 +5,13 @@ import type { CommandArgs, VoiceCommandType, VoiceTripOption } from '@/records/v
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { given } from '../commands/given';
 import { spokenLanguage, tripOptionsOf } from '../commands/searchUserTrips';
-import { failed, refused } from './results';
+import { failed, refused } from '../commands/results';
 
 const wordsIn = (value: unknown): string | null =>
   (typeof value === 'string' && value.trim()) || null;
 
 /** What is to be planned, in the traveller's words. */
-export const planQueryFromArgs = ({ query, region }: CommandArgs): string | null =>
+const planQueryFromArgs = ({ query, region }: CommandArgs): string | null =>
   wordsIn(query) ?? wordsIn(region);
 
 async function answerQuestion({ query }: CommandArgs, language?: string): Promise<CommandResult> {

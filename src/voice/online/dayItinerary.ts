@@ -8,7 +8,7 @@ import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { given } from '../commands/given';
 import { spokenLanguage, tripOptionsOf } from '../commands/searchUserTrips';
-import { failed, refused } from './results';
+import { failed, refused } from '../commands/results';
 import { navigateToTrip } from './tripSearch';
 
 interface DayFound {

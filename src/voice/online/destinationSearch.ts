@@ -10,7 +10,7 @@ import { isOwnPlace, stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { CommandResult } from '../commands/command.types';
 import { findDestination } from './findDestination';
-import { refused } from './results';
+import { refused } from '../commands/results';
 
 const idOf = (value: unknown): number | null => {
   const id = Number(value);

@@ -6,7 +6,8 @@ import { destinationIdOf, stopKeyOf } from '@/trips/facts/stopKey';
 import type { CommandResult } from '../commands/command.types';
 import { given } from '../commands/given';
 import { findDestination } from './findDestination';
-import { openScreen, refused } from './results';
+import { openScreen } from '../commands/openScreen';
+import { refused } from '../commands/results';
 
 const COMMAND = 'DirectionsToDestination';
 
@@ -18,7 +19,7 @@ export interface DirectionsTrip {
 }
 
 /** What the screen of the way is opened with. Null for a place that nobody has located. */
-export function directionsParamsFor(
+function directionsParamsFor(
   place: VoiceDestinationOption,
   { tripId, dayId, tripType }: DirectionsTrip = {},
 ): Record<string, string> | null {

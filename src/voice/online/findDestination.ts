@@ -3,12 +3,12 @@ import type { VoiceCommandType, VoiceDestinationOption } from '@/records/voiceCo
 
 import type { CommandResult } from '../commands/command.types';
 import { given } from '../commands/given';
-import { failed, refused } from './results';
+import { failed, refused } from '../commands/results';
 
 /** A place that the backend is less sure of is asked about. */
 const SURE = 0.7;
 
-export interface PlaceNamed {
+interface PlaceNamed {
   command: VoiceCommandType;
   destination: string;
   tripId?: string;

@@ -17,7 +17,8 @@ import { handleNonNavigationCommand, handleWhereAreWeGoing } from './answers';
 import { handleDayItinerarySearch } from './dayItinerary';
 import { handleDestinationSearch } from './destinationSearch';
 import { handleDirectionsSearch } from './directions';
-import { openScreen, refused } from './results';
+import { openScreen } from '../commands/openScreen';
+import { refused } from '../commands/results';
 import {
   handleSearchActivities,
   handleSearchFlights,

@@ -7,7 +7,8 @@ import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 
 import type { CommandResult } from '../commands/command.types';
 import { given } from '../commands/given';
-import { failed, openScreen, refused } from './results';
+import { openScreen } from '../commands/openScreen';
+import { failed, refused } from '../commands/results';
 
 const SEARCH = '/(tabs)/search';
 const RESTAURANTS = '/search/restaurant-results';

@@ -6,7 +6,8 @@ import type { VoiceCommandType } from '@/records/voiceCommand';
 
 import type { CommandResult } from '../commands/command.types';
 import { searchUserTrips } from '../commands/searchUserTrips';
-import { failed, openScreen, refused } from './results';
+import { openScreen } from '../commands/openScreen';
+import { failed, refused } from '../commands/results';
 
 export const TRIP_ROUTE = '/user-trip/:tripId';
 export const MODIFY_ROUTE = '/user-trip/:tripId/preview';

@@ -33,7 +33,8 @@ test.each([
     'opened',
   ],
   ['SearchHotels', { region: 'Porto' }, 'Hotels in Porto opened.', 'opened'],
-  ['SearchRestaurants', { cuisine: 'Sushi', region: 'x' }, 'Sushi near you opened.', 'opened'],
+  ['SearchRestaurants', { cuisine: 'Sushi' }, 'Sushi near you opened.', 'opened'],
+  ['SearchRestaurants', { cuisine: 'Sushi', region: 'x' }, 'Restaurants in x opened.', 'opened'],
   ['ShowDownloads', {}, 'Done.', null],
 ])('%s %p answers "%s"', (command, args, text, label) => {
   const { text: said, link } = reply(command, args);

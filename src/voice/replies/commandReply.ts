@@ -100,7 +100,7 @@ const WRITERS: Record<string, Writer> = {
   SearchRestaurants(_, args) {
     const cuisine = argumentText(args.cuisine);
     const region = argumentText(args.region);
-    const key = cuisine ? 'cuisine' : region ? 'region' : 'any';
+    const key = region ? 'region' : cuisine ? 'cuisine' : 'any';
     return {
       text: t(`audio_reply.restaurants_${key}`, { cuisine, region, opened: opened() }),
       link: opened(),

@@ -4,14 +4,15 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { signInForLimitRoute } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { CollapsibleSection } from '@/core/ui/CollapsibleSection';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
+import { shownTripCheck } from '@/saving/check/shownTripCheck';
 
 import { screenTexts } from './screenTexts';
 import type { ShownConversation } from './useConversation';
-import { WritingAnswer } from './WritingAnswer';
 
 const CommandHistoryList = lateView(() =>
   import('../conversation/CommandHistoryList').then((file) => file.CommandHistoryList),
@@ -38,6 +39,7 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
   const t = useTexts(screenTexts);
   const { audio, conversation, history, lastId } = talk;
   const { lastResult, answerPart } = audio;
+  const { notice: check } = useStore(shownTripCheck);
   const canChange = !!(lastResult?.contextResolution || lastResult?.conversationContext);
   return (
     <View ref={anchor} collapsable={false} onLayout={onLayout}>
@@ -53,6 +55,12 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
         <View style={styles.turns}>
           <CommandHistoryList
             history={history.entries}
+            notice={
+              check ? { at: check.createdAt, view: <TripCheckNotice scroll={scroll} /> } : undefined
+            }
+            writing={
+              answerPart === null ? undefined : { request: audio.partialText, text: answerPart }
+            }
             plannedTrips={talk.plans}
             isSignedIn={talk.isSignedIn}
             contextChangeItemId={canChange ? lastId : null}
@@ -64,12 +72,10 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
             onSignInForPlannedTrip={signInForPlannedTrip}
             onSignInForPlanLimit={signInForPlanLimit}
           />
-          {answerPart !== null && <WritingAnswer request={audio.partialText} text={answerPart} />}
-          <TripCheckNotice scroll={scroll} />
         </View>
       </CollapsibleSection>
     </View>
   );
 }
 
-const styles = StyleSheet.create({ turns: { gap: space.l, padding: space.l } });
+const styles = StyleSheet.create({ turns: { gap: space.xl, padding: space.l } });

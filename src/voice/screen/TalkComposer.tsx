@@ -2,7 +2,9 @@ import type { RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { lateView } from '@/core/ui/lateView';
+import { shownTripCheck } from '@/saving/check/shownTripCheck';
 
 import { VoiceComposer } from '../composer/VoiceComposer';
 import { screenTexts } from './screenTexts';
@@ -26,11 +28,12 @@ export function TalkComposer({ talk, field, bottom, onHeight }: Props) {
   const { audio, conversation, text, error, hint } = talk;
   const { state, hasPermission, isActive, isSpeakingAnswer } = audio;
   const shown = error ?? hint;
+  const { tripId: checkedTrip } = useStore(shownTripCheck);
   return (
     <VoiceComposer
       bottom={bottom}
       onHeight={onHeight}
-      accessory={<DownloadStrip />}
+      accessory={<DownloadStrip shownTrip={talk.isOpen ? checkedTrip : null} />}
       inputRef={field}
       placeholder={t('audio.composer_placeholder')}
       value={text}

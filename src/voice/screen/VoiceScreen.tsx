@@ -52,7 +52,7 @@ export function VoiceScreen() {
   const roomBelow = { paddingBottom: bottom + composerHeight + COMPOSER_FADE_HEIGHT };
   const scrolling = {
     ref: page.scroll as never,
-    ...page.jump.scrollEvents,
+    ...page.scrollEvents,
     scrollEventThrottle: 100,
     keyboardShouldPersistTaps: 'handled',
     keyboardDismissMode: DISMISS_MODE,

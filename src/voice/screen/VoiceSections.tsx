@@ -1,15 +1,22 @@
 import { useState } from 'react';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
-import { AssistantRow } from '@/assistant/sheet/AssistantRow';
 import { useTexts } from '@/core/texts/useTexts';
 import { hasScreen } from '@/core/ui/hasScreen';
+import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
-import { TranslateSection } from '../welcome/TranslateSection';
 import { screenTexts } from './screenTexts';
+
+/** They know the assistant's models and downloads: too much for the first view. */
+const AssistantRow = lateView(() =>
+  import('@/assistant/sheet/AssistantRow').then((file) => file.AssistantRow),
+);
+const TranslateSection = lateView(() =>
+  import('../welcome/TranslateSection').then((file) => file.TranslateSection),
+);
 
 const SEARCH = '/search';
 const VOICE_CHOICE = '/voice-choice';

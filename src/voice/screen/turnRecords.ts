@@ -42,9 +42,10 @@ export function createTurnRecords(history = commandHistory, plans = createPlanRe
     },
 
     failed(text: string, error: string, result: Partial<CommandResult> = {}): string {
-      const { command = 'Error', matchResult, errorKind } = result;
+      const { command = 'Error', matchResult, errorKind, needsAssistant } = result;
       const reply = buildCommandReply({ command, success: false, error });
-      const id = add({ text, command, success: false, matchResult, reply, errorKind });
+      const turn = { text, command, success: false, matchResult, reply, errorKind };
+      const id = add({ ...turn, needsAssistant });
       void followDownload(id, result);
       return id;
     },

@@ -23,24 +23,28 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
     obscuredBottom,
   });
 
-  const showLatest = useEffectEvent((animated = true) => {
+  /** The newest turn grows while it is looked at: an answer is written, a card loads. */
+  const follows = useRef(false);
+  const showLatest = useEffectEvent(() => {
+    follows.current = true;
     jump.dismiss();
-    scroll.current?.scrollToEnd({ animated });
+    scroll.current?.scrollToEnd({ animated: true });
   });
   useEffect(
-    () =>
-      conversation.use({
-        focusField: () => field.current?.focus(),
-        showLatest: () => showLatest(),
-      }),
+    () => conversation.use({ focusField: () => field.current?.focus(), showLatest }),
     [conversation],
   );
-  // Who reads on further up isn't torn away.
-  const { answerPart } = audio;
-  const followAnswer = useEffectEvent(() => void (jump.isAtLatest() && showLatest(false)));
-  useEffect(() => {
-    if (answerPart) followAnswer();
-  }, [answerPart]);
+  const { scrollEvents, isAtLatest } = jump;
+  const follow = () => {
+    // Who reads on further up isn't torn away.
+    if (follows.current && isAtLatest()) scroll.current?.scrollToEnd({ animated: false });
+  };
+  const onContentSizeChange = (width: number, height: number) => {
+    scrollEvents.onContentSizeChange(width, height);
+    follow();
+  };
+  const afterCover = useEffectEvent(follow);
+  useEffect(() => afterCover(), [obscuredBottom]);
 
   useEffect(() => {
     if (tripCheck.isWanted) conversation.show(true);
@@ -51,8 +55,10 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
     turns,
     field,
     jump,
+    scrollEvents: { ...scrollEvents, onContentSizeChange },
     hasTurns,
     toggleTurns(): void {
+      follows.current = false;
       conversation.show(!isOpen);
       if (!isOpen)
         revealAnchorSoon(

@@ -5,7 +5,7 @@ import { StreamingTtsChunker } from '@/voices/streamingChunker';
 
 const RATE = 1.1;
 
-export interface AnswerVoiceOptions extends Pick<
+interface AnswerVoiceOptions extends Pick<
   SpeechQueueContext,
   'isMuted' | 'isSilenced' | 'isMicCapturing' | 'subscribe'
 > {

@@ -9,7 +9,7 @@ import { saveSelectedTripForVoice } from '../downloads/downloadCommands';
 import { navigateToDayItinerary } from '../online/dayItinerary';
 import { guideTextOf, openDestinationResult } from '../online/destinationSearch';
 import { openDirections } from '../online/directions';
-import { refused } from '../online/results';
+import { refused } from '../commands/results';
 import { navigateToTrip } from '../online/tripSearch';
 import { audioCommandService } from './audioCommandService';
 

@@ -30,7 +30,7 @@ import {
 import { executeCommand, matchCommand } from '../online/onlineCommands';
 
 const NETWORK_PATIENCE = 3000;
-export const ONLINE_MATCH_TIMEOUT_MS = 10_000;
+const ONLINE_MATCH_TIMEOUT_MS = 10_000;
 
 export interface RoutingState {
   mode: RoutingMode;
@@ -100,7 +100,7 @@ export async function matchCommandHybrid(
   }
 }
 
-export const isCommandAvailableOffline = (command: VoiceCommandType): boolean =>
+const isCommandAvailableOffline = (command: VoiceCommandType): boolean =>
   OFFLINE_SUPPORTED_COMMANDS.includes(command);
 
 export async function executeCommandHybrid(

@@ -27,7 +27,7 @@ export function StopsBlock({ page }: { page: DayPage }) {
               place={place}
               trip={address}
               offline={offline}
-              dayId={canEdit && address.type === 'user_trip' ? day.id : null}
+              canRecommend={canEdit && address.type === 'user_trip'}
               selected={!!selected?.indices.includes(place.index)}
               onShowOnMap={() => showOnMap(place.index)}
             />

@@ -1,0 +1,81 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+const TOMORROW = 'Where are we going tomorrow?';
+
+async function say(phone: Phone, words: string): Promise<void> {
+  await phone.press('Tap to ask');
+  await phone.see('Listening…');
+  await phone.set.hear(words);
+  await phone.see(words);
+  await phone.press('Send');
+}
+
+async function write(phone: Phone, words: string): Promise<void> {
+  await phone.type('Message', words);
+  await phone.press('Send');
+}
+
+const hear = (phone: Phone, words: RegExp) =>
+  phone.until(`${words} is said aloud`, async () =>
+    (await phone.set.spoken()).some(({ text }) => words.test(text)),
+  );
+
+journey('a trip is planned by voice and tells of itself, also without a network', async (phone) => {
+  await phone.open('/');
+  await phone.press(/^Voice replies muted/);
+  await say(phone, 'Plan four days in Lisbon from 9 December');
+  await phone.see('4 days in Lisbon');
+  await phone.see(/^Day 1/);
+
+  await phone.open('/');
+  await say(phone, TOMORROW);
+  await phone.press('Continue as guest');
+  await phone.press('Try again');
+  await hear(phone, /^Tomorrow you’re in Lisbon/);
+  await phone.screenshot('voice tomorrow');
+
+  await write(phone, 'Save my Lisbon trip offline');
+  await phone.see(/is saved for offline\.$/);
+  await phone.offline();
+  await write(phone, TOMORROW);
+  await hear(phone, /^Tomorrow is day 2/);
+  await write(phone, 'Plan a trip to Rome');
+  await phone.see(/^This needs an internet connection/);
+  await phone.screenshot('voice offline');
+});
+
+/** What is written, and the answer to it or the address that it opens. */
+const requests: [request: string, outcome: RegExp][] = [
+  ['What currency do they use in Japan?', /The currency in Japan is the Japanese Yen/],
+  ['Tell me about the Colosseum', /largest amphitheatre/],
+  [TOMORROW, /Tomorrow you’re in Lisbon/],
+  ['Find hotels in Rome', /coming soon/],
+  ['Things to do in Rome', /coming soon/],
+  ['Flights from Berlin to Rome', /coming soon/],
+  ['Pizza in Rome', /coming soon/],
+  ['Help me speak to the driver', /coming soon/],
+  ['How are my downloads going?', /Nothing is downloading/],
+  ['Download Nuvi', /Nuvi is ready/],
+  ['Save my Lisbon trip offline', /is saved for offline/],
+  ['Open my Rome trip', /\/user-trip\/\d+$/m],
+  ['Show me day 2', /\/day\/\d+/],
+  ['Change my Rome trip', /\/user-trip\/\d+\/preview$/m],
+  ['Show me the Colosseum', /\/destination\//],
+  ['Take me to my hotel', /\/navigation\?.*Hotel%20Mundial/],
+];
+
+journey('whatever can be asked for can be typed', async (phone) => {
+  await signInAs(phone, 'maya');
+  await phone.open('/');
+  const start = new URL(phone.page.url()).pathname;
+  for (const [request, outcome] of requests) {
+    await write(phone, request);
+    await phone.until(`“${request}” comes to ${outcome}`, async () => {
+      const shown = await phone.page.locator('body').innerText();
+      return outcome.test(`${phone.page.url()}\n${shown.split(request).at(-1)}`);
+    });
+    if (new URL(phone.page.url()).pathname !== start) await phone.open('/');
+  }
+});
