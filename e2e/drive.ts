@@ -5,6 +5,8 @@ import type { Position } from '../src/trips/facts/position';
 import type { Phone } from './phone';
 
 const FIX_SECONDS = 2;
+const SPEED = 13;
+const PACE = 40;
 
 /** The streets that the backend leads along. */
 export async function streetsBetween(
@@ -58,4 +60,43 @@ export function missedTurn(line: Position[], turn: number, metres: number): Posi
   const share = metres / metresBetween(from, to);
   const on = (axis: keyof Position) => to[axis] + (to[axis] - from[axis]) * share;
   return { latitude: on('latitude'), longitude: on('longitude') };
+}
+
+/** Where the open navigation leads. */
+function goalOf(phone: Phone): Position {
+  const { searchParams } = new URL(phone.page.url());
+  return {
+    latitude: Number(searchParams.get('destLat')),
+    longitude: Number(searchParams.get('destLng')),
+  };
+}
+
+/** Goes to the door of where the open screen leads. Answers where that is. */
+export async function driveThere(phone: Phone, from: Position): Promise<Position> {
+  const goal = goalOf(phone);
+  const way = [...(await streetsBetween(phone, from, goal)), goal];
+  await phone.set.drive(fixesAlong(way, SPEED), PACE);
+  await phone.see('You have arrived');
+  return goal;
+}
+
+/** Drives to where the open screen leads, past the first turn after a while, and on by the new way. */
+export async function driveWithMissedTurn(
+  phone: Phone,
+  from: Position,
+  picture: string,
+): Promise<void> {
+  await phone.see(/^Turn (left|right) onto/);
+  const goal = goalOf(phone);
+  const way = await streetsBetween(phone, from, goal);
+  const turn = firstTurn(way, 600);
+  await phone.set.drive(fixesAlong(way.slice(0, turn + 1), SPEED), PACE);
+  await phone.screenshot(`${picture} on the way`);
+  const beyond = missedTurn(way, turn, 230);
+  // Slowly: what is said of the new way stays for a few seconds.
+  await phone.set.drive(fixesAlong([way[turn], beyond], SPEED), PACE / 8);
+  await phone.see(/^New route/);
+  await phone.screenshot(`${picture} new way`);
+  await phone.set.drive(fixesAlong(await streetsBetween(phone, beyond, goal), SPEED), PACE);
+  await phone.see('You have arrived');
 }
