@@ -32,6 +32,7 @@ async function chooseTime(phone: Phone, time: string): Promise<void> {
 
 journey('an alarm of a saved trip rings on the way and leads to the stop', async (phone) => {
   await saveTripOf(phone, 'maya');
+  await phone.set.position({ latitude: 38.6979, longitude: -9.2068 });
   const [next] = await armed(phone);
   // The network is gone by then.
   await phone.offline();
@@ -40,7 +41,8 @@ journey('an alarm of a saved trip rings on the way and leads to the stop', async
   await phone.see(next.title);
   await phone.screenshot('alarm rings');
   await phone.press(`${next.title}: ${next.body}`);
-  await phone.see(/^Day \d+ of \d+$/);
+  await phone.see('Route from your saved streets');
+  await phone.see('Belém Tower');
   await phone.screenshot('alarm pressed');
 });
 

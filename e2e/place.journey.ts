@@ -97,7 +97,6 @@ journey('a guide tells of a stop until its page is left, in one’s language', a
   await phone.control('Führung hören').first().click();
   await phone.press('Texte vorlesen');
   await phone.until('it reads to a German', async () => (await inGerman()).length > 0);
-  await phone.press('Führung beenden');
   await phone.press('Andere Führung wählen');
   await phone.set.answer('Vor dir steht das Kloster. Geh zuerst in den Kreuzgang.');
   await phone.press('Kurze Führung');

@@ -70,7 +70,7 @@ journey('the evening before a flight one press saves the trip for the plane', as
   await phone.see(/^Tomorrow is day 1/);
 
   await phone.open('/profile');
-  await phone.press('Downloads and storage');
+  await phone.press(/^Downloads and storage/);
   await phone.press(/^Delete .*Rome/);
   await phone.screenshot('storage question');
   await phone.press('Delete');

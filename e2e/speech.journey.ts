@@ -26,7 +26,7 @@ journey('a trip is asked for by voice, and the voice works without a network', a
   await phone.press('Continue as guest');
   await phone.press(/^Voice without internet/);
   await phone.tell('misbehave', { match: '/models/', bytesPerSecond: 400 });
-  await phone.press(/^Download/);
+  await phone.press(/^Download\b/);
   await phone.press('Pause');
   await phone.see(/^Paused/);
   await phone.open('/profile');
@@ -36,7 +36,7 @@ journey('a trip is asked for by voice, and the voice works without a network', a
   await phone.press('Resume');
   await phone.see(/damaged|failed|try again/i);
   await phone.behave();
-  await phone.press(/^Download/);
+  await phone.press(/^Download\b/);
   await phone.see(/works on this phone without a signal/);
   await phone.screenshot('voice saved');
 

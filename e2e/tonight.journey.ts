@@ -12,13 +12,9 @@ journey('whoever stands at a sight is greeted there, and finds another hotel', a
   await phone.press(/^Today, /);
   await phone.see('You’re at Jerónimos Monastery');
   await phone.press('See what’s here, View');
-  // What is found near the stops arrives meanwhile, above their list.
-  const card = phone.control(/: show on the map$/).first();
-  await phone.until('the monastery is in sight', async () => {
-    const box = await card.boundingBox();
-    return !!box && box.y > 0 && box.y + box.height < phone.page.viewportSize()!.height;
-  });
+  await phone.see('Open now');
   await phone.screenshot('greeted at a sight');
+  await phone.press('Back');
   await phone.press('2 other options');
   await phone.press('York House');
   await phone.press(/^York House,/);
