@@ -1,3 +1,4 @@
+import type { SentPin } from '../src/records/pin';
 import { openPhone } from '../server/testing/phone';
 import { addStop } from './addStop';
 import { driveThere, driveWithMissedTurn } from './drive';
@@ -24,6 +25,32 @@ async function followNextAlarm(phone: Phone): Promise<void> {
   await phone.set.advance(next.at! - (await phone.page.evaluate(() => Date.now())));
   await phone.press(`${next.title}: ${next.body}`);
   await phone.see(/^Turn (left|right) onto/);
+}
+
+/** Marks on the large map what is worth remembering. */
+async function pinWithPhoto(phone: Phone): Promise<void> {
+  const picture = await fetch(`${phone.address}/pictures/city/lisbon.png`);
+  const buffer = Buffer.from(await picture.arrayBuffer());
+  await phone.press('Open the map full screen');
+  await phone
+    .control(/^Stop 1: /)
+    .last()
+    .click({ trial: true });
+  const { width, height } = phone.page.viewportSize()!;
+  await phone.page.mouse.move(width / 2, height * 0.8);
+  await phone.page.mouse.down();
+  await phone.set.advance(1000);
+  await phone.page.mouse.up();
+  await phone.see('Add a pin here');
+  const chooser = phone.page.waitForEvent('filechooser');
+  await phone.press('Library');
+  await (await chooser).setFiles({ name: 'tarts.png', mimeType: 'image/png', buffer });
+  await phone.see('1 of 5');
+  await phone.type('Note', 'Best tarts');
+  await phone.type('Search pins', 'tram');
+  await phone.press('Tram');
+  await phone.see(/^Map pin: Tram, 1 photo, Waiting to upload/);
+  await phone.press('Close the map');
 }
 
 journey('a day in Lisbon, most of it without a network', async (phone) => {
@@ -74,6 +101,7 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   await phone.press('Close');
   await addStop(phone, 'Pastéis', 'end');
   await phone.see(/^Stop saved on this phone/);
+  await pinWithPhoto(phone);
   const said = (await phone.set.spoken()).length;
   await phone.control('Guide me').first().click();
   await phone.press('Read the notes aloud');
@@ -96,4 +124,9 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
       .join();
   };
   await phone.until('the new stop is at the backend', async () => (await own()) === 'Pastéis');
+  const pins = async (): Promise<string> => {
+    const { pins: sent } = await backend.get(`/user_day_itineraries/${dayId}/map_pins.json`);
+    return (sent as SentPin[]).map(({ note, photos }) => `${note}: ${photos.length}`).join();
+  };
+  await phone.until('the pin is there once', async () => (await pins()) === 'Best tarts: 1');
 });
