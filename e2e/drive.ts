@@ -1,7 +1,6 @@
 import { decodePolyline } from '../src/maps/routes/encodedPolyline';
-import { calculateBearing, metresBetween } from '../src/navigation/route/path';
 import type { TrackPoint } from '../src/platform/driveAlong';
-import type { Position } from '../src/trips/facts/position';
+import { calculateBearing, metresBetween, type Position } from '../src/trips/facts/position';
 import type { Phone } from './phone';
 
 const FIX_SECONDS = 2;

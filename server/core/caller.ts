@@ -37,10 +37,10 @@ export function namedUser(call: Call): Account {
   return account;
 }
 
-export const idParam = (call: Call, name: string) => {
-  const text = call.req.param(name) ?? '';
-  return /^\d{1,15}$/.test(text) ? Number(text) : 0;
-};
+/** 0 for what is no whole number. */
+export const wholeNumber = (text = '') => (/^\d{1,15}$/.test(text) ? Number(text) : 0);
+
+export const idParam = (call: Call, name: string) => wholeNumber(call.req.param(name));
 
 /** The body as an object. A missing body is an empty one. */
 export async function jsonBody(call: Call): Promise<Record<string, unknown>> {

@@ -3,7 +3,7 @@ import type { Account, Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import samples from './sampleOpinions.json';
 
-export type Vote = 'up' | 'down';
+type Vote = 'up' | 'down';
 
 interface CommentRow {
   id: number;

@@ -1,5 +1,5 @@
 import { nameMatcher } from '../../src/records/spoken/nameMatcher';
-import { MIN_MATCH_SCORE, TIE_MARGIN } from '../../src/records/spoken/pickBest';
+import { pickBest } from '../../src/records/spoken/pickBest';
 import type { TripStop } from '../../src/records/trip';
 import type { Call } from '../core/backend';
 import { todayOf } from '../core/caller';
@@ -80,11 +80,12 @@ function namesOf({ stop }: Candidate): (string | null | undefined)[] {
 /** The places that were meant, the likeliest first: stops of the caller's trips, else of the guide. */
 export function findPlaces(call: Call, name: string, tripInView: number) {
   const fits = nameMatcher(name);
-  const likely = [...stopsOfCaller(call, tripInView), ...placesOfGuide()]
-    .map((place) => ({ place, score: Math.max(...namesOf(place).map((one) => fits(one))) }))
-    .filter(({ score }) => score >= MIN_MATCH_SCORE)
-    .sort((a, b) => b.score - a.score);
-  const best = likely.filter(({ score }) => likely[0]!.score - score < TIE_MARGIN);
+  const best = pickBest(
+    [...stopsOfCaller(call, tripInView), ...placesOfGuide()].map((place) => {
+      const score = Math.max(...namesOf(place).map(fits));
+      return { item: { place, score }, score };
+    }),
+  );
   const rank = (['in_view', 'under_way', 'own', 'guide'] as const).find((one) =>
     best.some(({ place }) => place.rank === one),
   );

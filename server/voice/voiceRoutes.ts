@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
-import { jsonBody, textField, wordsFor } from '../core/caller';
+import { jsonBody, textField, wholeNumber, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { tripWords } from '../planner/words/tripWords';
 import { answerQuestion } from './answerQuestion';
@@ -13,10 +13,7 @@ import { whereWeGo } from './goingOn';
 export const voiceRoutes = new Hono<ServerEnv>();
 
 const text = (call: Call, name: string) => call.req.query(name) ?? '';
-const number = (call: Call, name: string) => {
-  const value = text(call, name);
-  return /^\d{1,15}$/.test(value) ? Number(value) : 0;
-};
+const number = (call: Call, name: string) => wholeNumber(call.req.query(name));
 const spokenWords = (call: Call, language = text(call, 'language')) =>
   language ? tripWords(language) : wordsFor(call);
 

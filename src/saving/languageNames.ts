@@ -69,12 +69,15 @@ export function languageName(code: string): string {
 export const listItem = (item: string): string =>
   isRtlLocale(getCurrentLocale()) && /^[A-Za-z]/.test(item) ? isolated(item) : item;
 
+/** "A, B, C", where more may follow. */
+export const openList = (texts: readonly string[]): string =>
+  texts.map(listItem).join(listTexts.t('offlineDownload.list_separator'));
+
 /** "A, B and C". */
 export function joinList(texts: readonly string[]): string {
-  const items = texts.map(listItem);
-  if (items.length < 2) return items.join('');
-  const first = items.slice(0, -1).join(t('offlineDownload.list_separator'));
-  return t('offlineDownload.list_two', { first, second: items[items.length - 1] });
+  if (texts.length < 2) return openList(texts);
+  const [first, second] = [texts.slice(0, -1), texts.slice(-1)].map(openList);
+  return listTexts.t('offlineDownload.list_two', { first, second });
 }
 
 export const languageList = (codes: readonly string[]): string => joinList(codes.map(languageName));

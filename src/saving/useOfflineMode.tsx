@@ -20,7 +20,9 @@ import { savedCopy } from './savedCopy';
 import { useEnsureAccount } from '@/account/signIn/useEnsureAccount';
 import { useTripDownload } from './useTripDownload';
 
-const OfflineSheets = lateView(() => import('./OfflineSheets').then((file) => file.OfflineSheets));
+const OfflineSheets = lateView(() =>
+  import('./sheets/OfflineSheets').then((file) => file.OfflineSheets),
+);
 
 interface Options extends Pick<OfflineTrip, 'name' | 'dayCount' | 'country_codes'> {
   /** When the trip last changed, as the backend says. */

@@ -10,7 +10,7 @@ const CATEGORIES = ['devtools.timeline', 'disabled-by-default-devtools.timeline.
 
 /** A trip of many days, whose map has a marker a day. */
 async function openTrip(page, address) {
-  await page.goto(`${address}/?frame=none`);
+  await page.goto(`${address}/plan`);
   await page.getByRole('textbox').fill(`${STOPS} days in Italy`);
   await page.getByRole('button', { name: 'Plan Trip' }).click();
   await page

@@ -1,32 +1,16 @@
-import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { build } from 'esbuild';
-import { root } from '../lib/command.mjs';
+import { openModules } from '../lib/appModules.mjs';
 
 const POINTS = 5000;
 const SPACING = 0.0002;
 const FIXES = 2000;
 
-async function openNavigation(folder) {
-  const outfile = join(folder, 'navigation.mjs');
-  mkdirSync(folder, { recursive: true });
-  await build({
-    stdin: {
-      resolveDir: root,
-      contents: `export * from '@/navigation/engine/navigationEngine';
-                 export * from '@/navigation/route/routeLines';`,
-    },
-    outfile,
-    bundle: true,
-    platform: 'node',
-    format: 'esm',
-    tsconfig: join(root, 'tsconfig.json'),
-    resolveExtensions: ['.node.ts', '.ts', '.tsx', '.js'],
-    logLevel: 'error',
-  });
-  return import(pathToFileURL(outfile).href);
-}
+const openNavigation = (folder) =>
+  openModules(
+    folder,
+    'navigation',
+    `export * from '@/navigation/engine/navigationEngine';
+     export * from '@/navigation/route/routeLines';`,
+  );
 
 /** A winding road with a turn to announce every few hundred metres. */
 function longWay() {

@@ -19,7 +19,7 @@ async function timePress(button) {
 
 async function pressPlan(browser, address) {
   const page = await (await newPhone(browser, { motion: true })).newPage();
-  await page.goto(`${address}/?frame=none`, { waitUntil: 'networkidle' });
+  await page.goto(`${address}/plan`, { waitUntil: 'networkidle' });
   await page.getByRole('textbox').fill('5 days in Lisbon');
   const processor = await page.context().newCDPSession(page);
   await processor.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });

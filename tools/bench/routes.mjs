@@ -1,35 +1,19 @@
-import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { build } from 'esbuild';
-import { root } from '../lib/command.mjs';
+import { openModules } from '../lib/appModules.mjs';
 
 const SIDE = 633;
 const TRIPS = 40;
 const ROUNDS = 5;
 const LINE = 100_000;
 
-async function openRoutes(folder) {
-  const outfile = join(folder, 'routes.mjs');
-  mkdirSync(folder, { recursive: true });
-  await build({
-    stdin: {
-      resolveDir: root,
-      contents: `export * from '@/maps/streets/parseStreetFile';
-                 export * from '@/maps/streets/routeOnRoadGraph';
-                 export * from '@/maps/routes/encodedPolyline';
-                 export * from '@/maps/routes/simplifyPath';`,
-    },
-    outfile,
-    bundle: true,
-    platform: 'node',
-    format: 'esm',
-    tsconfig: join(root, 'tsconfig.json'),
-    resolveExtensions: ['.node.ts', '.ts', '.tsx', '.js'],
-    logLevel: 'error',
-  });
-  return import(pathToFileURL(outfile).href);
-}
+const openRoutes = (folder) =>
+  openModules(
+    folder,
+    'routes',
+    `export * from '@/maps/streets/parseStreetFile';
+     export * from '@/maps/streets/routeOnRoadGraph';
+     export * from '@/maps/routes/encodedPolyline';
+     export * from '@/maps/routes/simplifyPath';`,
+  );
 
 /** Numbers that look random and are the same in every run. */
 function randomNumbers(seed) {

@@ -1,35 +1,19 @@
-import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
-import { build } from 'esbuild';
-import { root } from '../lib/command.mjs';
+import { openModules } from '../lib/appModules.mjs';
 
 const ROUNDS = 41;
 const DAYS = 21;
 const STOPS = 9;
 
 /** The app's own store, with the adapters that tests use in place of the phone's. */
-async function openStore(folder) {
-  const outfile = join(folder, 'store.mjs');
-  mkdirSync(folder, { recursive: true });
-  await build({
-    stdin: {
-      resolveDir: root,
-      contents: `export { tripCache } from '@/trips/copies/tripCache';
-                 export { files } from '@/platform/files';`,
-    },
-    outfile,
-    bundle: true,
-    platform: 'node',
-    format: 'esm',
-    tsconfig: join(root, 'tsconfig.json'),
-    resolveExtensions: ['.node.ts', '.ts', '.tsx', '.js'],
-    logLevel: 'error',
-  });
-  return import(pathToFileURL(outfile).href);
-}
+const openStore = (folder) =>
+  openModules(
+    folder,
+    'store',
+    `export { tripCache } from '@/trips/copies/tripCache';
+     export { files } from '@/platform/files';`,
+  );
 
 const words = (count, seed) =>
   Array.from({ length: count }, (_, i) => `word${(seed * 31 + i * 7) % 997}`).join(' ');

@@ -1,6 +1,6 @@
 import type { RouteSegment, SegmentEnd } from '@/maps/routes/route.types';
-import type { Position } from '@/trips/facts/position';
-import { haversineMeters, secondsForMeters } from '@/trips/timing/legEstimates';
+import { metresBetween, type Position } from '@/trips/facts/position';
+import { secondsForMeters } from '@/trips/timing/legEstimates';
 
 export interface LegEnd extends Position {
   name: string;
@@ -29,7 +29,7 @@ const SAME_PLACE_METRES = 150;
 const isAt = (end: SegmentEnd | undefined, place: Position): boolean =>
   end?.latitude !== undefined &&
   end.longitude !== undefined &&
-  haversineMeters({ latitude: end.latitude, longitude: end.longitude }, place) <= SAME_PLACE_METRES;
+  metresBetween({ latitude: end.latitude, longitude: end.longitude }, place) <= SAME_PLACE_METRES;
 
 /** What the routes of the day know of a leg; the way may pass points that are no stops. */
 export function legRoute(segments: RouteSegment[], { origin, destination }: LegWay): LegRoute {
@@ -49,7 +49,7 @@ export function legRoute(segments: RouteSegment[], { origin, destination }: LegW
 }
 
 const lengthOf = (points: Position[]): number =>
-  points.slice(1).reduce((sum, point, i) => sum + haversineMeters(points[i], point), 0);
+  points.slice(1).reduce((sum, point, i) => sum + metresBetween(points[i], point), 0);
 
 /** `speed`: as the phone has measured it, in metres a second. */
 export function legProgress(
@@ -59,15 +59,15 @@ export function legProgress(
   speed?: number | null,
 ): LegProgress {
   if (points.length < 2) {
-    const metresLeft = haversineMeters(at, destination);
+    const metresLeft = metresBetween(at, destination);
     return {
       metresLeft,
-      metresTotal: Math.max(metresLeft, haversineMeters(origin, destination)),
+      metresTotal: Math.max(metresLeft, metresBetween(origin, destination)),
       secondsLeft: secondsForMeters(metresLeft, transportMode, speed),
       fraction: 0,
     };
   }
-  const distances = points.map((point) => haversineMeters(point, at));
+  const distances = points.map((point) => metresBetween(point, at));
   const nearest = distances.indexOf(Math.min(...distances));
   const metresTotal = lengthOf(points);
   const metresLeft = lengthOf(points.slice(nearest));

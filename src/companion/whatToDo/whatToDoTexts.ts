@@ -1,3 +1,4 @@
+import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
 
 export const whatToDoTexts = defineTexts({
@@ -191,16 +192,7 @@ export const whatToDoTexts = defineTexts({
     ko: '친구와 가족에게 여행지를 알려 주세요',
     ar: 'أطلع الأهل والأصدقاء على وجهتك',
   },
-  'whatToDo.shareTrip.button': {
-    en: 'Share',
-    zh: '分享',
-    es: 'Compartir',
-    fr: 'Partager',
-    ja: '共有',
-    de: 'Teilen',
-    ko: '공유',
-    ar: 'مشاركة',
-  },
+  'whatToDo.shareTrip.button': commonTexts.rows['common.share'],
   'whatToDo.shareTrip.shareMessage': {
     en: 'Check out my trip on Velmora: {{name}} — {{url}}',
     zh: '看看我在 Velmora 上的行程：{{name}} — {{url}}',

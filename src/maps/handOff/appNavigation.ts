@@ -1,3 +1,4 @@
+import { given } from '@/core/client/given';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { Place } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
@@ -11,26 +12,27 @@ export type StopPlace = Pick<TripAddress, 'id' | 'type'> & {
   index?: number;
 };
 
-/** Leads to a stop in this app. */
-export function openAppNavigation(stop: Place, trip?: StopPlace): boolean {
+/** What the navigation is opened with. Null for a stop that nobody has located. */
+export function appNavigationParams(stop: Place, trip?: StopPlace): Record<string, string> | null {
   const at = positionOf(stop);
-  if (!at) return false;
-  const known = {
+  if (!at) return null;
+  const destId = destinationIdOf(stop);
+  return given({
     destLat: at.latitude,
     destLng: at.longitude,
     destName: stop.name,
-    destId: destinationIdOf(stop),
-    stopKey: stopKeyOf(stop),
+    destId,
+    stopKey: destId === null && stopKeyOf(stop),
     tripId: trip?.id,
     tripType: trip?.type,
     dayId: trip?.dayId,
     destIndex: trip?.index,
-  };
-  const query = new URLSearchParams(
-    Object.entries(known).flatMap(([name, value]) =>
-      value || value === 0 ? [[name, String(value)]] : [],
-    ),
-  );
-  pushOnce(`/navigation?${query}`);
-  return true;
+  });
+}
+
+/** Leads to a stop in this app. */
+export function openAppNavigation(stop: Place, trip?: StopPlace): boolean {
+  const params = appNavigationParams(stop, trip);
+  if (params) pushOnce(`/navigation?${new URLSearchParams(params)}`);
+  return !!params;
 }

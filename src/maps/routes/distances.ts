@@ -11,16 +11,6 @@ export const calculateDistanceKm = (
 export const calculateDistanceMeters = (...ends: Parameters<typeof calculateDistanceKm>): number =>
   calculateDistanceKm(...ends) * 1000;
 
-const radians = (degrees: number) => (degrees * Math.PI) / 180;
-
-/** The direction in which the way begins: 0 is north, 90 east. */
-export function calculateBearing(lat1: number, lng1: number, lat2: number, lng2: number): number {
-  const [from, to, turn] = [lat1, lat2, lng2 - lng1].map(radians);
-  const y = Math.sin(turn) * Math.cos(to);
-  const x = Math.cos(from) * Math.sin(to) - Math.sin(from) * Math.cos(to) * Math.cos(turn);
-  return ((Math.atan2(y, x) * 180) / Math.PI + 360) % 360;
-}
-
 interface MaybePlaced {
   latitude?: number | string | null;
   longitude?: number | string | null;

@@ -1,10 +1,14 @@
 import { formatDistance } from '@/core/texts/format';
 import { getCurrentLocale, type TextParameters } from '@/core/texts/texts';
 import type { TripStop } from '@/records/trip';
-import { kilometresBetween, type Position, positionOf } from '@/trips/facts/position';
+import {
+  calculateBearing,
+  kilometresBetween,
+  type Position,
+  positionOf,
+} from '@/trips/facts/position';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
-import { calculateBearing } from './distances';
 import { nearnessTexts } from './nearnessTexts';
 
 /** Nearer than this a point is at the stop itself. */
@@ -42,7 +46,7 @@ export function nearestStop(point: Position, stops: Stops, { excludeStopKey }: O
   }
   if (!nearest) return null;
   const { stop, at, distanceKm } = nearest;
-  const bearingDeg = calculateBearing(at.latitude, at.longitude, point.latitude, point.longitude);
+  const bearingDeg = calculateBearing(at, point);
   return { stop, distanceKm, bearingDeg, direction: compassPoint(bearingDeg) };
 }
 

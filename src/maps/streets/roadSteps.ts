@@ -1,15 +1,11 @@
-import type { Position } from '@/trips/facts/position';
+import { calculateBearing, type Position } from '@/trips/facts/position';
 
-import { calculateBearing } from '../routes/distances';
 import { sameStreet } from './sameStreet';
 import type { RoadGraph, RoadRouteStep } from './street.types';
 import { turnTypeOf } from './turnTypeOf';
 
 /** A shorter stretch between two on one street isn't worth a word. */
 export const STEP_BLIP_M = 40;
-
-const bearing = (from: Position, to: Position) =>
-  calculateBearing(from.latitude, from.longitude, to.latitude, to.longitude);
 
 function lengthen(step: RoadRouteStep, by: { distance: number; duration: number }): void {
   step.distance += by.distance;
@@ -55,7 +51,10 @@ export function roadSteps(
     else if (isFerry !== step.isFerry || (street && !sameStreet(street, step.street))) {
       if (!step.street && steps.length === 1 && isFerry === step.isFerry) step.street = street;
       else {
-        const turn = turnTypeOf(bearing(path[i - 1], path[i]), bearing(path[i], path[i + 1]));
+        const turn = turnTypeOf(
+          calculateBearing(path[i - 1], path[i]),
+          calculateBearing(path[i], path[i + 1]),
+        );
         begin({ street, turnType: turn, location: path[i], isFerry });
       }
     }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTripDownload } from '@/saving/useTripDownload';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Row } from '@/core/ui/Row';
@@ -17,7 +18,7 @@ import { type TripAction, type TripActionHost, tripActions } from './tripActions
 
 const GROUPS = [
   { key: 'trip', label: 'my_trips.sheet_group_trip' },
-  { key: 'share', label: 'my_trips.sheet_group_share' },
+  { key: 'share', label: 'common.share' },
   { key: 'private', label: 'my_trips.sheet_group_private' },
   { key: 'end', label: null },
 ] as const;
@@ -30,7 +31,7 @@ type Props = {
 };
 
 export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
-  const t = useTexts(cardTexts);
+  const t = useTexts(cardTexts, commonTexts);
   const { range, days, travelers } = useTripFacts(trip);
   const { entry } = useTripDownload({ id: trip.id, type: 'user_trip' });
   const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });

@@ -173,16 +173,6 @@ export const cardTexts = defineTexts({
     ko: '여행',
     ar: 'الرحلة',
   },
-  'my_trips.sheet_group_share': {
-    en: 'Share',
-    zh: '分享',
-    es: 'Compartir',
-    fr: 'Partager',
-    ja: '共有',
-    de: 'Teilen',
-    ko: '공유',
-    ar: 'مشاركة',
-  },
   'my_trips.sheet_group_private': {
     en: 'Private to you',
     zh: '仅您可见',

@@ -2,13 +2,12 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { clock } from '@/platform/clock';
 import type { Location, Position as Fix } from '@/platform/location.types';
-import type { Position } from '@/trips/facts/position';
+import { calculateBearing, type Position } from '@/trips/facts/position';
 
 import { type FollowedRoute, followedRoute } from '../route/followedRoute';
 import { type NavigationManeuver, routeBearingAhead } from '../route/maneuvers';
 import type { NavigationRoute, RoadWay } from '../route/navigationRoute.types';
 import type { LastMileStatus } from '../route/offRoad';
-import { calculateBearing } from '../route/path';
 import { type PlaceOnRoute, progressOnRoute, type RouteProgress } from '../route/routeProgress';
 import { viaStreet } from '../route/steps';
 import type { TravelMode } from '../route/travel';

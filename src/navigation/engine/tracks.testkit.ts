@@ -1,9 +1,9 @@
 import type { Position as Fix } from '@/platform/location.types';
 import { movementAt, type TrackPoint } from '@/platform/driveAlong';
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { NavigationStep, RoadWay } from '../route/navigationRoute.types';
-import { lengthOf, metresBetween } from '../route/path';
+import { lengthOf } from '../route/path';
 
 /** Tests think in metres east and north of a corner in Lisbon. */
 export type Metres = [east: number, north: number];

@@ -10,12 +10,11 @@ import { mapTexts } from '@/maps/view/mapTexts';
 import { CurrentLocationMarker } from '@/maps/view/markers/CurrentLocationMarker';
 import { Line, Marker } from '@/maps/view/surface';
 import type { Point } from '@/platform/map.types';
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { NavigationState } from '../engine/navigationEngine';
 import { lastMileTexts } from '../panels/lastMileTexts';
 import { distanceAhead } from '../route/distanceAhead';
-import { metresBetween } from '../route/path';
 import { routeDisplayLines } from '../route/routeLines';
 
 const ROUTE = '#4285F4';

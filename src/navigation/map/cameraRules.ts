@@ -1,3 +1,4 @@
+import { GPS_COURSE_MIN_SPEED_MS } from '../engine/headings';
 import { turnBetween } from '../route/path';
 import type { TravelMode } from '../route/travel';
 
@@ -69,9 +70,6 @@ export function easeZoom(current: number, target: number): number {
   return Math.abs(change) < 0.1 ? current : current + between(-0.25, change, 0.5);
 }
 
-/** Slower than this, the phone's course means nothing. */
-const HEADING_SPEED_MS = 2;
-
 interface Headings {
   userHeading: number | null;
   speed: number | null;
@@ -82,13 +80,13 @@ interface Headings {
 
 /** What is up on the map. */
 export function navHeading(of: Headings): number | null {
-  if ((of.speed ?? 0) >= HEADING_SPEED_MS) return of.userHeading ?? of.routeBearing;
+  if ((of.speed ?? 0) >= GPS_COURSE_MIN_SPEED_MS) return of.userHeading ?? of.routeBearing;
   return (of.isOffRoute ? of.bearingToRoute : null) ?? of.routeBearing;
 }
 
 /** Where the phone points, for somebody who stands or strolls. */
 export const facingHeading = ({ userHeading, speed }: Headings): number | null =>
-  (speed ?? 0) >= HEADING_SPEED_MS ? null : userHeading;
+  (speed ?? 0) >= GPS_COURSE_MIN_SPEED_MS ? null : userHeading;
 
 const TURN_DEG = 15;
 

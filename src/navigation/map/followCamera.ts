@@ -1,9 +1,8 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { clock } from '@/platform/clock';
 import type { Insets, MapHandle, MapProps } from '@/platform/map.types';
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
-import { metresBetween } from '../route/path';
 import type { TravelMode } from '../route/travel';
 import {
   autoFollowZoom,

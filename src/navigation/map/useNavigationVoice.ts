@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { dialog } from '@/core/ui/dialog';
 import { getLanguageCode } from '@/voices/audioGuide';
+import { silentPhoneTexts } from '@/voices/silentPhoneTexts';
 import { ttsProvider } from '@/voices/ttsProvider';
 import { useSilentMode } from '@/voices/useSilentMode';
 
@@ -43,6 +44,9 @@ export function useNavigationVoice(
   }, [engine, isHeard]);
   useEffect(() => {
     if (isOn && isSilent)
-      dialog.notice(t('navigation.silent_mode_title'), t('navigation.silent_mode_message'));
+      dialog.notice(
+        silentPhoneTexts.t('audio.silent_mode_title'),
+        t('navigation.silent_mode_message'),
+      );
   }, [isOn, isSilent]);
 }

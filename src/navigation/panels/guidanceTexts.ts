@@ -302,16 +302,6 @@ export const guidanceTexts = defineTexts({
     ko: '종료',
     ar: 'إنهاء',
   },
-  'navigation.silent_mode_title': {
-    en: 'Silent Mode Enabled',
-    zh: '手机处于静音模式',
-    es: 'Teléfono en silencio',
-    fr: 'Téléphone en mode silencieux',
-    ja: 'マナーモードになっています',
-    de: 'Dein Handy ist stumm',
-    ko: '무음 모드입니다',
-    ar: 'هاتفك في الوضع الصامت',
-  },
   'navigation.silent_mode_message': {
     en: 'Your phone is in silent mode. Please turn it off to hear the directions.',
     zh: '请关闭静音模式，以便听到语音播报。',

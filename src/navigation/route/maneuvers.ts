@@ -1,9 +1,10 @@
+import { calculateBearing, metresBetween } from '@/trips/facts/position';
 import type { TurnType as StreetTurn } from '@/maps/streets/street.types';
 
 import type { FollowedRoute } from './followedRoute';
 import type { NavigationStep } from './navigationRoute.types';
 import type { instructionTexts } from './instructionTexts';
-import { calculateBearing, metresBetween, turnBetween } from './path';
+import { turnBetween } from './path';
 
 export type TurnType = Exclude<StreetTurn, 'start'> | 'ferry' | 'arrive';
 

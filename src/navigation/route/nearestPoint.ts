@@ -1,6 +1,4 @@
-import type { Position } from '@/trips/facts/position';
-
-import { metresBetween } from './path';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 export interface PointOnRoute {
   /** -1 where there is no path. */

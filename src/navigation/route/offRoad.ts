@@ -1,7 +1,7 @@
-import type { Position } from '@/trips/facts/position';
+import { calculateBearing, metresBetween, type Position } from '@/trips/facts/position';
 
 import type { NavigationSegment } from './navigationRoute.types';
-import { calculateBearing, lengthOf, metresBetween, straightLegPoints } from './path';
+import { lengthOf, straightLegPoints } from './path';
 import { estimateETA, offRoadLegSeconds, type TravelMode, travelOf } from './travel';
 
 /** A road that ends so near to the goal reaches it. */

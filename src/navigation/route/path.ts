@@ -1,18 +1,4 @@
-import { kilometresBetween, type Position } from '@/trips/facts/position';
-
-export const metresBetween = (from: Position, to: Position): number =>
-  1000 * kilometresBetween(from, to);
-
-const radians = (degrees: number) => (degrees * Math.PI) / 180;
-
-/** The direction in which the way begins: 0 is north, 90 east. */
-export function calculateBearing(from: Position, to: Position): number {
-  const turn = radians(to.longitude - from.longitude);
-  const [south, north] = [radians(from.latitude), radians(to.latitude)];
-  const y = Math.sin(turn) * Math.cos(north);
-  const x = Math.cos(south) * Math.sin(north) - Math.sin(south) * Math.cos(north) * Math.cos(turn);
-  return ((Math.atan2(y, x) * 180) / Math.PI + 360) % 360;
-}
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 /** From -180 to 180: right turns are positive. */
 export const turnBetween = (from: number, to: number): number => ((to - from + 540) % 360) - 180;

@@ -1,4 +1,4 @@
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { FollowedRoute } from './followedRoute';
 import { getNextManeuver, isFerry, type NavigationManeuver } from './maneuvers';
@@ -9,7 +9,6 @@ import {
   type LastMileStatus,
   offRoadLegOf,
 } from './offRoad';
-import { metresBetween } from './path';
 import { estimateETA, type TravelMode, travelOf } from './travel';
 
 /** Where a traveller is on a route. */

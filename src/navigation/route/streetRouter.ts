@@ -6,11 +6,10 @@ import { MAX_SNAP_M } from '@/maps/streets/snapCandidates';
 import type { RoadGraph, RoadMode, RoadRoute } from '@/maps/streets/street.types';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { streetKeyOf, type StreetTrip } from '@/maps/streets/streetFileTrip';
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { RoadWay } from './navigationRoute.types';
 import { addOffRoadLastLeg, DEST_JOIN_THRESHOLD_M, wholePath } from './offRoad';
-import { metresBetween } from './path';
 import { roadRouteToNavSteps } from './steps';
 import { estimateETA, type TravelMode } from './travel';
 

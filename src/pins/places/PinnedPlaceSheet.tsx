@@ -109,7 +109,7 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
     // Whoever closes the list of apps has changed their mind.
     if (await shareText(message, name).catch(() => true)) return;
     await copy(message);
-    dialog.notice(t('place_sheet.copied'), message);
+    dialog.notice(t('common.copied'), message);
   }
   function remove(): void {
     dialog.ask({
@@ -155,7 +155,7 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
         <IconButton
           icon={copied === plain ? 'check' : 'copy'}
           size={20}
-          label={t(copied === plain ? 'place_sheet.copied' : 'place_sheet.copy_coordinates')}
+          label={t(copied === plain ? 'common.copied' : 'place_sheet.copy_coordinates')}
           onPress={() => void copy(plain)}
         />
       </View>
@@ -176,7 +176,7 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
           small
           kind="secondary"
           icon="share"
-          title={t('place_sheet.share')}
+          title={t('common.share')}
           onPress={() => void share()}
         />
         {isOwner && (

@@ -57,7 +57,7 @@ export function ShareButton({ stop }: { stop: TripStop }) {
         kind="tinted"
         icon="share"
         size={20}
-        label={t('common.labelled', { label: t('sharing.share'), text: name })}
+        label={t('common.labelled', { label: t('common.share'), text: name })}
         busy={isLoading}
         onPress={() => void open()}
       />

@@ -1,16 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const shareTexts = defineTexts({
-  'sharing.share': {
-    en: 'Share',
-    zh: '分享',
-    es: 'Compartir',
-    fr: 'Partager',
-    ja: '共有',
-    de: 'Teilen',
-    ko: '공유',
-    ar: 'مشاركة',
-  },
   'destination.scan_to_open': {
     en: 'Scan the code to open this place, or send its link.',
     zh: '扫描二维码即可打开此地点，也可以发送链接。',

@@ -8,7 +8,7 @@ export const BADGE_KEYS = [
   ...(['family_friendly', 'great_food', 'scenic_views', 'indoor'] as const),
   ...(['hike_required', 'touristy', 'long_queues', 'overpriced'] as const),
 ];
-export type BadgeKey = (typeof BADGE_KEYS)[number];
+type BadgeKey = (typeof BADGE_KEYS)[number];
 
 export const badgeText = (key: BadgeKey) => `creator_recommendation.badge.${key}` as const;
 

@@ -15,14 +15,14 @@ import type { GuideSpeaker } from './guideSpeaker';
 
 const TAG = '[AudioGuide]';
 /** The longest sentence that is read in one go. */
-export const PLAIN_CHUNK_CHARS = 220;
+const PLAIN_CHUNK_CHARS = 220;
 const MOST_TOKENS = { quick: 260, full: 420 };
 /** Close to the facts, with some life in it. */
 const TEMPERATURE = 0.4;
 
 type OnSentence = (text: string) => void;
 
-export interface GuideRequest {
+interface GuideRequest {
   facts: GuideFacts;
   details: DestinationDetails;
   mode: GuideMode;
@@ -36,13 +36,13 @@ export interface GuideRequest {
   onComplete?: (text: string) => void;
 }
 
-export const splitIntoSentences = (text: string, longest = PLAIN_CHUNK_CHARS): string[] =>
+const splitIntoSentences = (text: string, longest = PLAIN_CHUNK_CHARS): string[] =>
   text
     .split(/(?<=[.!?。！？])\s+/)
     .flatMap((sentence) => splitAtSentenceBoundaries(sentence, longest));
 
 /** Reads the texts of a place as they stand. Answers how many sentences there are. */
-export function speakSectionsPlain(
+function speakSectionsPlain(
   details: DestinationDetails,
   speaker: GuideSpeaker,
   onSentence?: OnSentence,

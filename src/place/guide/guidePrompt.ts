@@ -15,10 +15,10 @@ export interface GuideFacts {
   rating?: number;
 }
 
-export const QUICK_SECTIONS: GuideSectionKey[] = ['ways_explore', 'history', 'tips', 'photo_spots'];
+const QUICK_SECTIONS: GuideSectionKey[] = ['ways_explore', 'history', 'tips', 'photo_spots'];
 /** In signs of text: what a small model still reads well. */
-export const QUICK_SOURCE_BUDGET = 2200;
-export const FULL_BATCH_BUDGET = 2400;
+const QUICK_SOURCE_BUDGET = 2200;
+const FULL_BATCH_BUDGET = 2400;
 /** With less room than this, a section would say nothing. */
 const SMALLEST_SECTION = 200;
 /** A text is cut after a sentence, unless most of it would go. */

@@ -4,7 +4,7 @@ import { createSpeechQueue, type SpeechQueueContext } from '@/voices/speechQueue
 import { ttsProvider } from '@/voices/ttsProvider';
 
 /** A little slower than a voice speaks by itself: the listener looks around meanwhile. */
-export const GUIDE_SPEECH_RATE = 0.95;
+const GUIDE_SPEECH_RATE = 0.95;
 
 /** An English name amid a Chinese guide is spoken by an English voice. */
 export function voiceLanguageFor(text: string, speechLanguage: string): string {

@@ -15,14 +15,14 @@ export interface DestinationInteractionsData {
   commentCount: number;
 }
 
-export const EMPTY_INTERACTIONS: DestinationInteractionsData = {
+const EMPTY_INTERACTIONS: DestinationInteractionsData = {
   upVotes: 0,
   downVotes: 0,
   userVote: null,
   commentCount: 0,
 };
-export const BULK_CHUNK_SIZE = 50;
-export const INTERACTIONS_CACHE_TTL_MS = 60_000;
+const BULK_CHUNK_SIZE = 50;
+const INTERACTIONS_CACHE_TTL_MS = 60_000;
 
 interface Request {
   answer: Promise<DestinationInteractionsData>;

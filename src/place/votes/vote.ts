@@ -14,7 +14,7 @@ import { voteTexts } from './voteTexts';
 import { sendOpinion } from './sendOpinion';
 
 /** The same vote once more takes it back. */
-export function withVote(
+function withVote(
   data: DestinationInteractionsData,
   pressed: VoteType,
 ): DestinationInteractionsData {

@@ -47,6 +47,9 @@ function confidenceOf(command: VoiceCommandType, text: string): number {
   return hits > 1 ? Math.min(0.95, confidence + 0.1) : confidence;
 }
 
+/** The confidence of a question that no rule has recognised as one. */
+export const GUESSED = 0.3;
+
 interface MatchOptions {
   /** Whether a name is a town or a country: who wants to go there wants a trip. */
   isRegion?: (name: string) => boolean;
@@ -60,7 +63,7 @@ export function matchRequest(text: string, { isRegion }: MatchOptions = {}): Com
   const heard = hear(text);
   const reading = read(heard);
   if (!reading || reading.row.to === 'AnswerQuestion') {
-    const confidence = reading ? 0.7 : 0.3;
+    const confidence = reading ? 0.7 : GUESSED;
     return { command: 'AnswerQuestion', args: { query: text }, confidence, originalText: text };
   }
   const { to, isWish } = reading.row;

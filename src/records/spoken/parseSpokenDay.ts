@@ -1,5 +1,5 @@
 import words from './dayWords.json';
-import { plainText } from './plainRequest';
+import { plainText, withPlainDigits } from './plainRequest';
 
 export interface SpokenDay {
   /** From 1. */
@@ -57,9 +57,6 @@ const patterns = [
 
 /** "el día 3 de mayo" is a date. */
 const DATE = new RegExp(`^\\s+(?:de |of |du )?(?:${words.months.join('|')})(?![${LETTER}])`, 'i');
-
-const withPlainDigits = (text: string) =>
-  text.replace(/[٠-٩０-９]/g, (digit) => String.fromCharCode(48 + (digit.charCodeAt(0) & 15)));
 
 /** The day of a trip that a request names, such as "day three" or "第三天". */
 export function parseSpokenDay(text: string): SpokenDay | null {

@@ -1,7 +1,7 @@
 /** The lowest score with which a name counts as meant. */
 export const MIN_MATCH_SCORE = 0.55;
 /** Candidates that are closer than this to the best one could be meant as well. */
-export const TIE_MARGIN = 0.08;
+const TIE_MARGIN = 0.08;
 
 /** One item when it is clear what was meant, several when the traveller has to choose. */
 export function pickBest<T>(candidates: readonly { item: T; score: number }[]): T[] {

@@ -18,15 +18,18 @@ const ONE_FORM: Record<string, string> = {
   '´': "'",
 };
 
+/** Arabic and wide digits as those from 0 to 9. The text keeps its length. */
+export const withPlainDigits = (text: string) =>
+  text.replace(/[٠-٩０-９]/g, (digit) => String.fromCharCode(48 + (digit.charCodeAt(0) & 15)));
+
 const plainCharacter = (character: string): string =>
-  (ONE_FORM[character] ?? character)
+  withPlainDigits(ONE_FORM[character] ?? character)
     .normalize('NFKC')
     .toLowerCase()
     .normalize('NFD')
     .replace(MARKS, '')
     .normalize('NFC')
-    .replace(/[ةى]/g, (letter) => ONE_FORM[letter] ?? letter)
-    .replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660));
+    .replace(/[ةى]/g, (letter) => ONE_FORM[letter] ?? letter);
 
 /** Small letters without accents, and one form of each digit, apostrophe, Chinese and Arabic letter. */
 export const plainText = (text: string): string =>

@@ -99,13 +99,14 @@ const readers: Partial<Record<VoiceCommandType, Reader>> = {
   DownloadAssistant: model,
 };
 
-const isKnown = ([, value]: [string, unknown]) => value !== undefined;
+/** Without those that nothing was said of. */
+export const knownArgs = (args: CommandArgs): CommandArgs =>
+  Object.fromEntries(Object.entries(args).filter(([, value]) => value !== undefined));
 
 /** What a request says beside its command, as the backend names it. */
 export function readArgs(command: VoiceCommandType, heard: Heard, reading: Reading): CommandArgs {
   if (command === 'WhereAreWeGoing') {
     return { day_reference: TOMORROW_CUE.test(heard.text) ? 'tomorrow' : 'today' };
   }
-  const args = { ...reading.row.args, ...readers[command]?.(heard, reading) };
-  return Object.fromEntries(Object.entries(args).filter(isKnown));
+  return knownArgs({ ...reading.row.args, ...readers[command]?.(heard, reading) });
 }

@@ -1,9 +1,9 @@
 import fillers from './fillers.json';
+import { withPlainDigits } from './plainRequest';
 
 /** A spoken or written name without what differs between ways to write it. */
 export const normalizeText = (text: string): string =>
-  text
-    .replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
+  withPlainDigits(text)
     .normalize('NFKC')
     .toLowerCase()
     .normalize('NFD')

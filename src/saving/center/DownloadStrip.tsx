@@ -10,7 +10,7 @@ import { useColors } from '@/core/ui/useColors';
 
 import { useDownloadCenter, type DownloadCenterItem } from './downloadCenter';
 import { downloadCenterTexts } from './downloadCenterTexts';
-import { openNotifications } from './openDownloads';
+import { openNotifications } from './openNotifications';
 import { nameOfItem, useDownloadActions } from './useDownloadActions';
 
 const MOST_ROWS = 2;

@@ -1,5 +1,7 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
+import { photoTexts } from '@/core/ui/photos/photoTexts';
+import { uiTexts } from '@/core/ui/uiTexts';
 
 const common = commonTexts.rows;
 const startsTomorrow = {
@@ -103,16 +105,7 @@ export const downloadCenterTexts = defineTexts({
     ko: '장소',
     ar: 'الأماكن',
   },
-  'downloadCenter.stage_images': {
-    en: 'Photos',
-    zh: '照片',
-    es: 'Fotos',
-    fr: 'Photos',
-    ja: '写真',
-    de: 'Fotos',
-    ko: '사진',
-    ar: 'الصور',
-  },
+  'downloadCenter.stage_images': photoTexts.rows['photos.viewer'],
   'downloadCenter.stage_map': {
     en: 'Map',
     zh: '地图',
@@ -482,16 +475,7 @@ export const downloadCenterTexts = defineTexts({
     ko: '다운로드',
     ar: 'التنزيلات',
   },
-  'downloadCenter.ok': {
-    en: 'OK',
-    zh: '好',
-    es: 'Aceptar',
-    fr: 'OK',
-    ja: 'OK',
-    de: 'OK',
-    ko: '확인',
-    ar: 'حسنًا',
-  },
+  'downloadCenter.ok': uiTexts.rows['ui.ok'],
   'downloadCenter.reminder_title_days': {
     en: '{{name}} in {{count}} days',
     zh: '{{name}}：还有 {{count}} 天',

@@ -9,7 +9,7 @@ import { downloadCenterTexts } from './downloadCenterTexts';
 const { t } = downloadCenterTexts;
 
 /** What one row of the list of downloads says. */
-export interface DownloadRowCopy {
+interface DownloadRowCopy {
   title: string;
   subtitle: string;
   tone: 'normal' | 'warn' | 'error';

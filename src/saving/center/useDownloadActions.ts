@@ -12,7 +12,6 @@ import {
   getRecommendedAssistant,
   pauseAssistant,
   removeLanguageSupport,
-  resumeAll,
   resumeItem,
   saveTrip,
   startAssistant,
@@ -22,20 +21,22 @@ import { downloadCenterTexts } from './downloadCenterTexts';
 
 const { t } = downloadCenterTexts;
 
-export const nameOfItem = ({ kind, name }: Pick<DownloadCenterItem, 'kind' | 'name'>): string =>
+type NamedItem = Pick<DownloadCenterItem, 'kind' | 'name'>;
+
+export const nameOfItem = ({ kind, name }: NamedItem): string =>
   kind === 'language' ? t('downloadCenter.language_support') : name || namedTripFirst(null);
 
+/** Of the notice that it has failed. */
+export const failureTitle = (item: NamedItem): string =>
+  item.kind === 'trip'
+    ? t('downloadCenter.alert_trip_failed_title', { name: namedTrip(item.name) })
+    : t('downloadCenter.alert_assistant_failed_title', { name: nameOfItem(item) });
+
 /** Only of downloads that could not begin: of the others their rows tell. */
-function reportFailure(item: Pick<DownloadCenterItem, 'kind' | 'name'>, error: unknown): void {
+function reportFailure(item: NamedItem, error: unknown): void {
   if (!(error instanceof DownloadError)) return;
-  const name = item.kind === 'trip' ? namedTrip(item.name) : nameOfItem(item);
   const { kind, bytesNeeded, bytesFree } = error;
-  dialog.notice(
-    item.kind === 'trip'
-      ? t('downloadCenter.alert_trip_failed_title', { name })
-      : t('downloadCenter.alert_assistant_failed_title', { name }),
-    describeDownloadError({ kind, bytesNeeded, bytesFree }),
-  );
+  dialog.notice(failureTitle(item), describeDownloadError({ kind, bytesNeeded, bytesFree }));
 }
 
 function beginAssistant(model: AssistantModel): void {
@@ -99,7 +100,6 @@ export function useDownloadActions() {
     getAssistant: (model?: AssistantModel) => void getAssistant(model),
     resume: (item: DownloadCenterItem) =>
       void resumeItem(item)?.catch((error) => reportFailure(item, error)),
-    resumeAll,
     cancel: (item: DownloadCenterItem) => void cancelItem(item),
     pause: () => void pauseAssistant(),
     removeLanguageSupport: askToRemoveLanguages,

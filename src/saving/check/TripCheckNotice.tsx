@@ -14,7 +14,7 @@ import { useColors } from '@/core/ui/useColors';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
-import { openNotifications } from '../center/openDownloads';
+import { openNotifications } from '../center/openNotifications';
 import { namedTrip } from '../namedTrip';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
 import {

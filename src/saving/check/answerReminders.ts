@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { answerNotices } from '@/core/push/answerNotices';
 
-import { openNotifications } from '../center/openDownloads';
+import { openNotifications } from '../center/openNotifications';
 import { requestNoticeFocus } from '../ready/readinessNotices';
 import { DOWNLOAD_BUTTON, FAILURE_NOTICE, READINESS_NOTICE } from '../reminders/readinessReminders';
 

@@ -3,6 +3,7 @@ import { modelManager } from '@/assistant/modelManager';
 
 import { getDownloadCenterSnapshot, getRecommendedAssistant } from '../center/downloadCenter';
 import { getNextTrip, getReadiness, type ReadinessTrip } from '../ready/tripReadiness';
+import { installedAssistant } from '../run/assistantLanguages';
 import { missingTripLanguages } from '../run/missingTripLanguages';
 import type { OfflineTrip } from '../run/offlineRun.types';
 
@@ -29,8 +30,7 @@ export const offlineTripOf = (trip: KnownOfTrip, userId: number | null): Offline
 });
 
 function missingAssistant(): AssistantModel | null {
-  const { dessaState, nuviState } = modelManager.getState();
-  const isThere = dessaState === 'ready' || nuviState === 'ready' || modelManager.isDownloading();
+  const isThere = installedAssistant(modelManager.getState()) || modelManager.isDownloading();
   return isThere ? null : getRecommendedAssistant();
 }
 

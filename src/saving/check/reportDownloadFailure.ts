@@ -5,8 +5,8 @@ import { shownPath } from '@/core/ui/shownPath';
 import { appState } from '@/platform/appState';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
-import { openNotifications } from '../center/openDownloads';
-import { namedTrip } from '../namedTrip';
+import { openNotifications } from '../center/openNotifications';
+import { failureTitle } from '../center/useDownloadActions';
 import { postDownloadFailedNotification } from '../reminders/readinessReminders';
 import type { DownloadFailure } from '../run/offlineRun.types';
 
@@ -19,13 +19,8 @@ export interface FailedDownload extends DownloadFailure {
 }
 
 /** The Voice tab and the inbox list the downloads, with what became of each. */
-export const showsDownloadsInline = (path: string): boolean =>
+const showsDownloadsInline = (path: string): boolean =>
   path === '/audio' || path === '/notifications';
-
-const titleOf = ({ of, name }: FailedDownload) =>
-  of === 'trip'
-    ? t('downloadCenter.alert_trip_failed_title', { name: namedTrip(name) })
-    : t('downloadCenter.alert_assistant_failed_title', { name });
 
 /**
  * Tells the traveller of a download that has failed, wherever they are. `isListed`: where downloads are
@@ -33,7 +28,7 @@ const titleOf = ({ of, name }: FailedDownload) =>
  */
 export function reportDownloadFailure(failure: FailedDownload, { isListed = true } = {}): void {
   if (isTransientKind(failure.kind)) return;
-  const title = titleOf(failure);
+  const title = failureTitle({ kind: failure.of, name: failure.name });
   const reason = describeDownloadError(failure);
   if (!appState.isActive())
     return void postDownloadFailedNotification(

@@ -23,7 +23,7 @@ import { offerTexts } from './offerTexts';
 const { t } = offerTexts;
 
 /** How many languages a model translates without a network. */
-export function offlineLanguageCount(model: AssistantModel): number {
+function offlineLanguageCount(model: AssistantModel): number {
   if (model === 'nuvi') return SUPPORTED_LANGUAGE_COUNT;
   const codes = LANGUAGE_CATALOG.map(({ code }) => code).filter(
     (code) => isLanguageSupported(code) && isLanguageOfflineFor(code, model),

@@ -7,8 +7,9 @@ import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
 import type { DownloadCenterItem } from '../center/downloadCenter.types';
 import { installedAssistant } from '../run/assistantLanguages';
-import { languagePicture, type LanguagePicture } from '../run/languagePicture';
+import { languagePicture, type LanguagePicture, within } from '../run/languagePicture';
 import type { DownloadFailure, OfflineRun, OfflineTrip } from '../run/offlineRun.types';
+import { knownFailure } from '../run/runFailure';
 
 /** The trip, or the assistant, on its way to the phone. */
 export interface OfflinePart {
@@ -70,17 +71,9 @@ export const upgradeOffered = (
 ): boolean =>
   installedAssistant(state) === 'dessa' && recommended === 'nuvi' && state.nuviState !== 'ready';
 
-const within = (progress: number | undefined) =>
-  Number.isFinite(progress) ? Math.min(1, Math.max(0, progress!)) : 0;
-
 function failureOf(item: DownloadCenterItem): DownloadFailure {
   const { errorKind: kind = 'unknown', error: message, bytesNeeded, bytesFree } = item;
-  return {
-    kind,
-    ...(bytesNeeded !== undefined && { bytesNeeded }),
-    ...(bytesFree !== undefined && { bytesFree }),
-    ...(message && { message }),
-  };
+  return knownFailure({ kind, bytesNeeded, bytesFree, message });
 }
 
 type Progress = Omit<OfflinePart, 'id' | 'bytes'>;

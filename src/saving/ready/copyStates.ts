@@ -7,7 +7,7 @@ import type { UpcomingTrip } from './upcomingTrips';
 /** Of the copy on this phone; "stale" when the trip has changed since. */
 export type CopyState = 'saved' | 'stale' | 'missing';
 
-export function tripOfflineState(
+function tripOfflineState(
   { updatedAt }: Pick<UpcomingTrip, 'updatedAt'>,
   copy: TripCacheInfo | null,
 ): CopyState {

@@ -65,7 +65,7 @@ session.onEnding({
   },
 });
 
-export const milestoneFor = (daysUntil: number): Milestone =>
+const milestoneFor = (daysUntil: number): Milestone =>
   daysUntil <= 0 ? 'day0' : daysUntil <= 1 ? '1d' : daysUntil <= 3 ? '3d' : 'window';
 
 export const tripCheckId = (tripId: number, daysUntil: number): string =>
@@ -86,7 +86,7 @@ async function load(): Promise<void> {
 }
 
 /** Once; later calls wait for the first. */
-export const loadNotices = (): Promise<void> => (loading ??= load());
+const loadNotices = (): Promise<void> => (loading ??= load());
 
 function putNotices(notices: ReadinessNotice[]): Promise<void> {
   store.setState({ notices });

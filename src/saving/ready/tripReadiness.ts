@@ -24,7 +24,7 @@ export interface TripReadiness {
   loaded: boolean;
 }
 
-export const REFETCH_INTERVAL_MS = 600_000;
+const REFETCH_INTERVAL_MS = 600_000;
 const MOST_TRIPS = 6;
 
 const cache = storedValue<{ userId: number; trips: ListedTrip[] }>({

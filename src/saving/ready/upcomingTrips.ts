@@ -40,7 +40,7 @@ export interface UpcomingTrip {
   active: boolean;
 }
 
-export const READINESS_WINDOW_DAYS = 14;
+const READINESS_WINDOW_DAYS = 14;
 
 /** The traveller's own trips that are under way or begin soon, the next one first. */
 export const upcomingTrips = (

@@ -4,7 +4,7 @@ import { dateAfter, parseLocalDate } from '@/trips/facts/tripDates';
 /** How close the trip is when a reminder comes. */
 export type ReminderMilestone = '3d' | '1d';
 
-export interface ReminderPlan {
+interface ReminderPlan {
   milestone: ReminderMilestone;
   fireAt: Date;
 }

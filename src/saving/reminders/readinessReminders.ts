@@ -27,7 +27,7 @@ interface Options {
   downloadAction?: string;
 }
 
-export type ArmOutcome = 'cleared' | 'no-permission' | 'unchanged' | 'armed';
+type ArmOutcome = 'cleared' | 'no-permission' | 'unchanged' | 'armed';
 
 const inTurn = series();
 /** What this run of the app has armed. The phone forgets what waits when it is made to end the app. */

@@ -33,12 +33,15 @@ export interface LanguagePicture {
   voiceComingFromGoogle: string[];
 }
 
-const isPending = (coverage: LanguageCoverage) => coverage.state === 'system' && !!coverage.pending;
+/** The phone fetches it by itself. */
+export const isPending = (coverage: LanguageCoverage) =>
+  coverage.state === 'system' && !!coverage.pending;
 const isCounted = (coverage: LanguageCoverage) =>
   ['needed', 'error', 'downloading', 'system'].includes(coverage.state) && !isPending(coverage);
 
-const within = (progress: number) =>
-  Number.isFinite(progress) ? Math.min(1, Math.max(0, progress)) : 0;
+/** From 0 to 1, whatever was told. */
+export const within = (progress: number | undefined): number =>
+  Number.isFinite(progress) ? Math.min(1, Math.max(0, progress!)) : 0;
 
 function progressOf(
   coverages: LanguageCoverage[],

@@ -4,7 +4,12 @@ import type { TripDownloadResult } from '../download/tripDownload.types';
 import type { DownloadFailure } from './offlineRun.types';
 
 /** Only what is known: an absent field must not hide another source's. */
-function failure({ kind, bytesNeeded, bytesFree, message }: DownloadFailure): DownloadFailure {
+export function knownFailure({
+  kind,
+  bytesNeeded,
+  bytesFree,
+  message,
+}: DownloadFailure): DownloadFailure {
   return {
     kind,
     ...(bytesNeeded !== undefined && { bytesNeeded }),
@@ -17,7 +22,7 @@ function failure({ kind, bytesNeeded, bytesFree, message }: DownloadFailure): Do
 export function failureOfError(error: unknown): DownloadFailure {
   const kind = classifyDownloadError(error);
   const { bytesNeeded, bytesFree, message } = Object(error) as Partial<DownloadFailure>;
-  return failure({
+  return knownFailure({
     kind,
     bytesNeeded,
     bytesFree,
@@ -26,4 +31,4 @@ export function failureOfError(error: unknown): DownloadFailure {
 }
 
 export const failureOfTrip = ({ errorKind, error, ...space }: TripDownloadResult) =>
-  failure({ kind: errorKind ?? classifyDownloadError(error), message: error, ...space });
+  knownFailure({ kind: errorKind ?? classifyDownloadError(error), message: error, ...space });

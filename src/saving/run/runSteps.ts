@@ -1,6 +1,7 @@
 import { ASSISTANT_MODELS, type AssistantModel } from '@/assistant/assistantModels';
 import type { Ability, LanguageNeeds } from '@/speech/support/languageNeeds';
 
+import { isPending } from './languagePicture';
 import type { DownloadFailure, OfflineTrip, RunPartState } from './offlineRun.types';
 import { failureOfError, failureOfTrip } from './runFailure';
 import type { RunPorts } from './runPorts';
@@ -81,14 +82,11 @@ export async function saveAssistant(
   return isThere() ? activate() : stopped(isPaused);
 }
 
-const isPending = (needs: LanguageNeeds, part: Ability, language: string) => {
-  const coverage = needs.languages.find((one) => one.language === language)?.[part];
-  return coverage?.state === 'system' && !!coverage.pending;
-};
-
 /** What is left to fetch. A pack that the phone has been asked for comes by itself. */
-const leftOf = (needs: LanguageNeeds, part: Ability) =>
-  needs.missing[part].filter((language) => !isPending(needs, part, language));
+function leftOf({ languages, missing }: LanguageNeeds, part: Ability): string[] {
+  const coming = languages.filter((one) => isPending(one[part])).map(({ language }) => language);
+  return missing[part].filter((language) => !coming.includes(language));
+}
 
 function outcomeOf(needs: LanguageNeeds | null, part: Ability): Outcome {
   if (!needs || !leftOf(needs, part).length) return DONE;

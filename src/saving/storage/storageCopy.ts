@@ -1,8 +1,8 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
-import { getCurrentLocale, t as textOf } from '@/core/texts/texts';
+import { getCurrentLocale } from '@/core/texts/texts';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 
-import { languageName } from '../languageNames';
+import { languageName, openList } from '../languageNames';
 import { namedTrip } from '../namedTrip';
 import type { StorageInventory, StorageItem, StorageKind, StoredSpeech } from './storage.types';
 import { storageTexts } from './storageTexts';
@@ -32,9 +32,9 @@ export const storageSectionTitle = (kind: StorageKind): string => t(SECTIONS[kin
 const namesOf = (codes: readonly string[]) => [...new Set(codes.map(languageName))];
 
 /** The first few by name. */
-export function someLanguages(codes: readonly string[]): string {
+function someLanguages(codes: readonly string[]): string {
   const names = namesOf(codes);
-  const shown = names.slice(0, MOST_LANGUAGES).join(textOf('offlineDownload.list_separator'));
+  const shown = openList(names.slice(0, MOST_LANGUAGES));
   const count = names.length - MOST_LANGUAGES;
   return count > 0 ? `${shown} ${t('storage_downloads.more_languages', { count })}` : shown;
 }

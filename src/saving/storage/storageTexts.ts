@@ -1,7 +1,10 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
 
+import { downloadCenterTexts } from '../center/downloadCenterTexts';
+
 const common = commonTexts.rows;
+const center = downloadCenterTexts.rows;
 
 export const storageTexts = defineTexts({
   'storage_downloads.title': {
@@ -74,16 +77,7 @@ export const storageTexts = defineTexts({
     ko: '어시스턴트',
     ar: 'المساعد',
   },
-  'storage_downloads.section_speech': {
-    en: 'Voice input',
-    zh: '语音输入',
-    es: 'Entrada de voz',
-    fr: 'Saisie vocale',
-    ja: '音声入力',
-    de: 'Spracheingabe',
-    ko: '음성 입력',
-    ar: 'الإدخال الصوتي',
-  },
+  'storage_downloads.section_speech': center['downloadCenter.language_support_voice'],
   'storage_downloads.section_photo': {
     en: 'Photo reading',
     zh: '照片识字',
@@ -180,16 +174,7 @@ export const storageTexts = defineTexts({
     ko: '자연스러운 음성',
     ar: 'أصوات طبيعية',
   },
-  'storage_downloads.downloading': {
-    en: 'Downloading…',
-    zh: '正在下载…',
-    es: 'Descargando…',
-    fr: 'Téléchargement…',
-    ja: 'ダウンロード中…',
-    de: 'Wird heruntergeladen …',
-    ko: '다운로드 중…',
-    ar: 'جارٍ التنزيل…',
-  },
+  'storage_downloads.downloading': center['downloadCenter.language_support_downloading'],
   'storage_downloads.more_languages': {
     en: '+{{count}} more',
     zh: '另有 {{count}} 种',

@@ -40,7 +40,7 @@ const codesWhere = (isServed: (code: string) => boolean): string[] =>
   TRANSLATION_LANGUAGES.map(({ code }) => code).filter(isServed);
 
 /** The languages that a model can hear. */
-export const speechModelLanguages = (model: SpeechModelId): string[] =>
+const speechModelLanguages = (model: SpeechModelId): string[] =>
   codesWhere((code) => speechEnginesFor(code).map(speechModelForEngine).includes(model));
 
 /** Graphs come and go with the model that needs them. */

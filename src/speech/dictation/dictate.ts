@@ -1,8 +1,7 @@
 import { languageLabel } from '../languages/languageCatalog';
 import { voiceToGet } from '../support/voiceToGet';
 import { checkTurnLanguage } from '../turns/checkTurnLanguage';
-import { PushToTalkCapture } from '../turns/pushToTalkCapture';
-import { joinTextParts } from '../words/joinText';
+import { hearWords } from '../turns/hearWords';
 
 export interface DictationEvents {
   /** Everything heard so far, and the words at its end that may still change. */
@@ -22,12 +21,13 @@ export interface Dictation {
 
 /** Writes down what is said until it is stopped, and finds out if it was another language. */
 export function dictate(language: string, { onText, onEnd }: DictationEvents): Dictation {
-  const capture = new PushToTalkCapture();
-  const parts: string[] = [];
-  let pending = '';
   let dropped = false;
   let unheard: Error | undefined;
-  const soFar = () => joinTextParts([...parts, pending], language);
+  const { capture, soFar } = hearWords(language, {
+    onText,
+    onUnavailable: (error) => (unheard = error),
+    onFinished: () => void finished(),
+  });
 
   async function finished(): Promise<void> {
     const text = soFar();
@@ -40,22 +40,6 @@ export function dictate(language: string, { onText, onEnd }: DictationEvents): D
         : { text, ...(missing ? { voiceToGet: missing } : { error: unheard?.message }) },
     );
   }
-
-  void capture.start({
-    language,
-    profile: 'command',
-    keepAudio: true,
-    onPending(text, tail) {
-      pending = text;
-      onText(soFar(), tail.trim());
-    },
-    onSegment(text) {
-      parts.push(text);
-      onText(soFar(), '');
-    },
-    onUnavailable: (error) => (unheard = error),
-    onFinished: () => void finished(),
-  });
 
   return {
     stop: () => capture.stop(),

@@ -9,6 +9,6 @@ export async function voiceToGet(error: Error): Promise<string | null> {
   if (!isSpeechOfflineUnavailableError(error) || error instanceof SpeechModelLoadError) return null;
   const { appLanguage } = error;
   if (!appLanguage) return null;
-  const { state } = await offlineSpeechStatus(appLanguage);
-  return state === 'downloadable' || state === 'pending' ? appLanguage : null;
+  const status = await offlineSpeechStatus(appLanguage).catch(() => null);
+  return status?.state === 'downloadable' || status?.state === 'pending' ? appLanguage : null;
 }

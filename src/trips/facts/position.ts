@@ -51,3 +51,15 @@ export function kilometresBetween(from: Position, to: Position): number {
       Math.sin(radians(to.longitude - from.longitude) / 2) ** 2;
   return 12_742 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
 }
+
+export const metresBetween = (from: Position, to: Position): number =>
+  1000 * kilometresBetween(from, to);
+
+/** The direction in which the way begins: 0 is north, 90 east. */
+export function calculateBearing(from: Position, to: Position): number {
+  const turn = radians(to.longitude - from.longitude);
+  const [start, end] = [radians(from.latitude), radians(to.latitude)];
+  const y = Math.sin(turn) * Math.cos(end);
+  const x = Math.cos(start) * Math.sin(end) - Math.sin(start) * Math.cos(end) * Math.cos(turn);
+  return ((Math.atan2(y, x) * 180) / Math.PI + 360) % 360;
+}

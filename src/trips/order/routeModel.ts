@@ -1,6 +1,7 @@
+import { metresBetween } from '../facts/position';
 import type { OpenWindow } from '@/records/destination';
 
-import { estimateLegSeconds, haversineMeters } from '../timing/legEstimates';
+import { estimateLegSeconds } from '../timing/legEstimates';
 
 export const DEFAULT_DAY_START_MINUTES = 510;
 export const DEFAULT_VISIT_MINUTES = 60;
@@ -94,7 +95,7 @@ function legsOf({ stops, mode, matrix }: OptimizerInput): Leg[][] {
       const seconds = measured(matrix?.seconds, a, b);
       return {
         seconds: Math.round(seconds ?? estimateLegSeconds(points[i], points[j], mode)),
-        meters: measured(matrix?.meters, a, b) ?? haversineMeters(points[i], points[j]),
+        meters: measured(matrix?.meters, a, b) ?? metresBetween(points[i], points[j]),
         isEstimated: seconds === null,
         isForbidden: i !== j && pairs.has(`${a} ${b}`),
       };

@@ -1,7 +1,6 @@
 import type { Place, TripStop } from '@/records/trip';
 
-import { positionOf, type Position } from '../facts/position';
-import { haversineMeters } from '../timing/legEstimates';
+import { metresBetween, type Position, positionOf } from '../facts/position';
 import { toStop } from '../timing/toStop';
 import { isAirport, timingOf } from './optimizerInput';
 import { DEFAULT_VISIT_MINUTES, type OptimizerStop } from './routeModel';
@@ -49,7 +48,7 @@ export const fallbackInsertIndex = (count: number): number => (count >= 2 ? coun
 function isFlight(from: InsertionStop, to: InsertionStop): boolean {
   if (!from.airport) return false;
   const isFar =
-    from.position && to.position && haversineMeters(from.position, to.position) > FLIGHT_LEG_METERS;
+    from.position && to.position && metresBetween(from.position, to.position) > FLIGHT_LEG_METERS;
   return to.airport || !!isFar;
 }
 

@@ -1,4 +1,4 @@
-import { kilometresBetween, type Position } from '../facts/position';
+import { metresBetween, type Position } from '../facts/position';
 
 /** Metres a second, and the seconds that each leg takes beside the way itself. */
 const LEG_MODE_PROFILES = {
@@ -29,13 +29,10 @@ export function normalizeMode(word?: string | null): LegMode {
   return WORDS.find(([, words]) => words.includes(upper))?.[0] ?? 'DRIVING';
 }
 
-export const haversineMeters = (from: Position, to: Position): number =>
-  1000 * kilometresBetween(from, to);
-
 /** How long a leg takes when no route is known. */
 export function estimateLegSeconds(from: Position, to: Position, mode?: string | null): number {
   const { speed, overhead } = LEG_MODE_PROFILES[normalizeMode(mode)];
-  return Math.round((haversineMeters(from, to) * DETOUR) / speed + overhead);
+  return Math.round((metresBetween(from, to) * DETOUR) / speed + overhead);
 }
 
 export const estimateLegDurationsSeconds = (

@@ -82,7 +82,7 @@ export function willArriveAfterClosing(
 }
 
 /** Days of the same hours, one after the other. */
-export interface HoursLine {
+interface HoursLine {
   days: string;
   /** Empty on days on which it is closed. */
   hours: string;

@@ -1,9 +1,8 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { given } from '@/core/client/given';
 import type { VoiceTripOption } from '@/records/voiceCommand';
 
-import { given } from './given';
-
-export interface TripsFound {
+interface TripsFound {
   count: number;
   trips: VoiceTripOption[];
 }

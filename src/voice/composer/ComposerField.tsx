@@ -11,6 +11,7 @@ import { textStart } from '@/platform/textStart';
 import { DictationTranscript } from '@/speech/dictation/DictationTranscript';
 import { dictationTexts } from '@/speech/dictation/dictationTexts';
 import { RecordingBar } from '@/speech/dictation/RecordingBar';
+import { silentPhoneTexts } from '@/voices/silentPhoneTexts';
 import { useSilentMode } from '@/voices/useSilentMode';
 
 import { type ComposerFacts, composerLook } from './composerLook';
@@ -45,7 +46,7 @@ export type ComposerFieldProps = ComposerFacts & {
 /** What is written or heard, and the buttons for it. */
 export function ComposerField(all: ComposerFieldProps) {
   const { liveTail, placeholder, inputRef, ...props } = all;
-  const t = useTexts(composerTexts, dictationTexts);
+  const t = useTexts(composerTexts, dictationTexts, silentPhoneTexts);
   const { colors, isDarkMode } = useColors();
   const { isSilent } = useSilentMode();
   const maxHeight = Math.round(Math.min(260, useWindowDimensions().height * 0.3));

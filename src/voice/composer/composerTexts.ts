@@ -61,16 +61,6 @@ export const composerTexts = defineTexts({
     ko: '지우기',
     ar: 'مسح',
   },
-  'audio.silent_mode_title': {
-    en: 'Silent Mode Enabled',
-    zh: '手机处于静音模式',
-    es: 'Teléfono en silencio',
-    fr: 'Téléphone en mode silencieux',
-    ja: 'マナーモードになっています',
-    de: 'Dein Handy ist stumm',
-    ko: '무음 모드입니다',
-    ar: 'هاتفك في الوضع الصامت',
-  },
   'audio.silent_mode_message': {
     en: 'Your phone is in silent mode. Please turn it off to hear voice responses.',
     zh: '请关闭静音模式，以便听到语音回复。也可以打字提问。',

@@ -1,8 +1,14 @@
 import { generateResponse } from '@/assistant/llmInferenceService';
 import { modelManager } from '@/assistant/modelManager';
+import { clock } from '@/platform/clock';
 
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
-import { resolveConversationContext, toConversationExchanges } from './conversationContext';
+import {
+  applyConversationContext,
+  resolveConversationContext,
+  setConversationExchangesFromHistory,
+  toConversationExchanges,
+} from './conversationContext';
 
 jest.mock('@/assistant/llmInferenceService', () => ({ generateResponse: jest.fn() }));
 const model = jest.mocked(generateResponse);
@@ -70,6 +76,17 @@ test('a request stays as said when there is nothing before it, or the assistant 
   expect(await resolveConversationContext('and hotels?', exchanges)).toBeNull();
   expect(await resolveConversationContext('and hotels?', exchanges)).toBeNull();
   expect(warn).toHaveBeenCalledTimes(1);
+});
+
+test('what was said is forgotten after half an hour, also when nothing was said since', async () => {
+  const now = jest.spyOn(clock, 'now').mockReturnValue(NOW);
+  setConversationExchangesFromHistory([said('plan a trip to Kyoto', 1)]);
+  model.mockResolvedValue('{}');
+  await applyConversationContext('and hotels?');
+  now.mockReturnValue(NOW + 30 * 60_000);
+  await applyConversationContext('and hotels?');
+  now.mockRestore();
+  expect(model).toHaveBeenCalledTimes(1);
 });
 
 test('nobody waits for a slow assistant, which then makes room for the next request', async () => {

@@ -97,14 +97,14 @@ export async function resolveConversationContext(
 export const wasRewritten = (result: ConversationContextResult | null): boolean =>
   !!result && result.resolvedText !== result.originalText;
 
-let stored: readonly ConversationExchange[] = [];
+let said: readonly CommandHistoryEntry[] = [];
 
 export function setConversationExchangesFromHistory(history: readonly CommandHistoryEntry[]): void {
-  stored = toConversationExchanges(history);
+  said = history;
 }
 
 export const applyConversationContext = (
   message: string,
   options?: { timeoutMs?: number },
 ): Promise<ConversationContextResult | null> =>
-  resolveConversationContext(message, stored, options);
+  resolveConversationContext(message, toConversationExchanges(said), options);

@@ -12,7 +12,7 @@ interface Said<T> {
 }
 
 /** What the traveller's last requests were about. */
-export interface RecentEntities {
+interface RecentEntities {
   lastCommand?: { command: string; at: number; fromText: string };
   destination?: Said<string>;
   region?: Said<string>;

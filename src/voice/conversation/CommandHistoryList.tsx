@@ -2,14 +2,13 @@ import { Fragment, type ReactNode, useEffect, useRef, useState, useSyncExternalS
 
 import { assistantName } from '@/assistant/assistantModels';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
-import { pushOnce } from '@/core/ui/pushOnce';
 import { clipboard } from '@/platform/clipboard';
 import { clock } from '@/platform/clock';
 import { shareText } from '@/platform/shareText';
 import type { CommandMatch } from '@/records/voiceCommand';
+import { openNotifications } from '@/saving/center/openNotifications';
 
 import {
-  DOWNLOADS_ROUTE,
   getVoiceDownloads,
   isLiveVerdict,
   loadVoiceDownloads,
@@ -24,7 +23,7 @@ import { HistoryRow, type TurnDeeds } from './HistoryRow';
 import type { VoiceDownloadAction } from './VoiceDownloadBubble';
 import { WritingAnswer } from './WritingAnswer';
 
-export type CommandHistoryProps = {
+type CommandHistoryProps = {
   /** The newest first. */
   history: readonly CommandHistoryEntry[];
   /** Something else that was told at this time, and stands where it belongs among the turns. */
@@ -80,7 +79,7 @@ export function CommandHistoryList(props: CommandHistoryProps) {
   useEffect(() => void loadVoiceDownloads().catch(() => undefined), []);
 
   function download(entry: CommandHistoryEntry, action: VoiceDownloadAction): void {
-    if (action === 'downloads') return void pushOnce(DOWNLOADS_ROUTE as '/');
+    if (action === 'downloads') return openNotifications();
     if (action === 'manage') return showAssistants();
     if (action === 'get_dessa' || action === 'get_nuvi') {
       const model = action === 'get_dessa' ? 'dessa' : 'nuvi';

@@ -135,6 +135,9 @@ export const HistoryRow = memo(function HistoryRow({
       )}
       {turn.isForGuests && (
         <View style={styles.guest}>
+          <Text size="caption" weight="bold" color="textSecondary" style={styles.viewOnly}>
+            {t('audio.planned_trip_view_only')}
+          </Text>
           <Text size="small" color="textSecondary">
             {t('audio.planned_trip_guest_note')}
           </Text>
@@ -153,5 +156,6 @@ export const HistoryRow = memo(function HistoryRow({
 const styles = StyleSheet.create({
   turn: { gap: space.s },
   time: { alignSelf: 'flex-end' },
+  viewOnly: { alignSelf: 'flex-end' },
   guest: { gap: space.s },
 });

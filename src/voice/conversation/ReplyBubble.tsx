@@ -7,6 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import type { CommandReply } from '../history/commandHistory.types';
+import { Sentence } from './Sentence';
 
 /** How far a short reply reaches over the request. */
 export const LEAN = 14;
@@ -31,9 +32,6 @@ export function ReplyBubble(props: Props) {
   const { id, reply, answer, isFailure, onOpen, compact, onLong, children } = props;
   const { colors } = useColors();
   const ink = isFailure ? 'errorText' : 'text';
-  const label = reply.link?.label;
-  const [before, ...after] = label ? reply.text.split(label) : [reply.text];
-  const hasLink = !!label && after.length > 0;
   const shape = [
     styles.bubble,
     { backgroundColor: colors.backgroundTertiary, borderColor: colors.cardBackground },
@@ -47,26 +45,16 @@ export function ReplyBubble(props: Props) {
           {answer}
         </Text>
       ) : (
-        <Text
-          tinted
+        <Sentence
+          text={reply.text}
+          emphasis={reply.link?.label}
+          emphasisColor="primary"
           color={ink}
           testID={`history-reply-text-${id}`}
           onLayout={({ nativeEvent }) =>
             onLong?.(nativeEvent.layout.height > 1.5 * lineHeight.body * PixelRatio.getFontScale())
           }
-        >
-          {hasLink ? (
-            <>
-              {before}
-              <Text tinted weight="bold" color="primary">
-                {label}
-              </Text>
-              {after.join(label)}
-            </>
-          ) : (
-            reply.text
-          )}
-        </Text>
+        />
       )}
       {!!reply.note && (
         <View style={styles.note}>

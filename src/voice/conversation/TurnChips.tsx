@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { assistantSheetTexts } from '@/assistant/sheet/assistantSheetTexts';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import type { IconName } from '@/core/ui/Icon';
@@ -31,19 +32,19 @@ type Props = {
 
 /** What can be done with a turn, if anything. */
 export function TurnChips({ entry, turn, isCopied, canChangeContext, deeds }: Props) {
-  const t = useTexts(assistantSheetTexts, historyTexts, replyTexts);
+  const t = useTexts(assistantSheetTexts, commonTexts, historyTexts, replyTexts);
   const { id, answer } = entry;
   const ofAnswer: Deed[] = [
     {
       icon: isCopied ? 'check' : 'copy',
-      title: t(isCopied ? 'audio.copied' : 'audio.copy'),
-      label: t(isCopied ? 'audio.copied' : 'audio.copy_answer'),
+      title: t(isCopied ? 'common.copied' : 'audio.copy'),
+      label: t(isCopied ? 'common.copied' : 'audio.copy_answer'),
       press: () => deeds.copy(entry),
       testID: `copy-answer-button-${id}`,
     },
     {
       icon: 'share',
-      title: t('audio.share'),
+      title: t('common.share'),
       label: t('audio.share_answer'),
       press: () => deeds.share(entry),
       testID: `share-answer-button-${id}`,

@@ -84,7 +84,7 @@ function Bubble({ row, view, onAction }: Props) {
           />
         )}
         <View style={styles.words}>
-          <Sentence {...sentence} color={ink} />
+          <Sentence text={sentence.text} emphasis={sentence.emphasis} color={ink} />
           {!!sentence.detail && (
             <Text tinted size="small" color={ink}>
               {sentence.detail}

@@ -12,16 +12,6 @@ export const historyTexts = defineTexts({
     ko: '복사',
     ar: 'نسخ',
   },
-  'audio.copied': {
-    en: 'Copied',
-    zh: '已复制',
-    es: 'Copiado',
-    fr: 'Copié',
-    ja: 'コピーしました',
-    de: 'Kopiert',
-    ko: '복사됨',
-    ar: 'تم النسخ',
-  },
   'audio.copy_answer': {
     en: 'Copy answer',
     zh: '复制回答',
@@ -31,16 +21,6 @@ export const historyTexts = defineTexts({
     de: 'Antwort kopieren',
     ko: '답변 복사',
     ar: 'نسخ الإجابة',
-  },
-  'audio.share': {
-    en: 'Share',
-    zh: '分享',
-    es: 'Compartir',
-    fr: 'Partager',
-    ja: '共有',
-    de: 'Teilen',
-    ko: '공유',
-    ar: 'مشاركة',
   },
   'audio.share_answer': {
     en: 'Share answer',

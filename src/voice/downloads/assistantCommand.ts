@@ -8,6 +8,7 @@ import { analyzeDeviceCapability, getDeviceRAMGb } from '@/assistant/deviceCapab
 import { modelManager } from '@/assistant/modelManager';
 import { checkFreeSpace } from '@/core/downloads/freeSpace';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
+import heardAs from '@/records/spoken/assistantNames.json';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { initDownloadCenter, startAssistant } from '@/saving/center/downloadCenter';
 
@@ -17,15 +18,10 @@ import { accepted, refused } from './downloadResults';
 
 const command = 'DownloadAssistant';
 
-/** As the names are said and written down. */
-const HEARD_AS: Record<AssistantModel, string[]> = {
-  dessa: ['dessa', 'dezza'],
-  nuvi: ['nuvi', 'noovy', 'nuvee'],
-};
-
 function normalizeAssistantModel(value: unknown): AssistantModel | null {
-  const said = typeof value === 'string' ? value.toLowerCase().replace(/[\s_-]+/g, '') : '';
-  return ASSISTANT_MODELS.find((model) => HEARD_AS[model].includes(said)) ?? null;
+  const plain = (name: string) => name.toLowerCase().replace(/[\s_-]+/g, '');
+  const said = typeof value === 'string' ? plain(value) : '';
+  return ASSISTANT_MODELS.find((model) => heardAs[model].map(plain).includes(said)) ?? null;
 }
 
 const sizeOf = (model: AssistantModel) => MODEL_CONFIGS[model].file.bytes;

@@ -1,12 +1,10 @@
-import type { Href } from 'expo-router';
-
-import { pushOnce } from '@/core/ui/pushOnce';
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 import {
   getDownloadCenterSnapshot,
   initDownloadCenter,
   type DownloadCenterItem,
 } from '@/saving/center/downloadCenter';
+import { openNotifications } from '@/saving/center/openNotifications';
 
 import type {
   CommandContext,
@@ -18,7 +16,6 @@ import type {
 import { handleDownloadAssistant } from './assistantCommand';
 import { downloadCommandTexts } from './downloadCommandTexts';
 import { accepted } from './downloadResults';
-import { DOWNLOADS_ROUTE } from './downloadsRoute';
 import { handleDownloadTripOffline } from './tripCommand';
 
 export { saveSelectedTripForVoice, saveTripForVoice } from './saveTripForVoice';
@@ -56,9 +53,9 @@ function statusItemOf(item: DownloadCenterItem): VoiceDownloadStatusItem[] {
 async function handleShowDownloads(args: CommandArgs): Promise<CommandResult> {
   const command = 'ShowDownloads';
   if (wantsDownloadsPage(args)) {
-    pushOnce(DOWNLOADS_ROUTE as Href);
+    openNotifications();
     const download = { command, verdict: 'opened' } as const;
-    return { success: true, command, navigatedTo: DOWNLOADS_ROUTE, download };
+    return { success: true, command, navigatedTo: '/notifications', download };
   }
   await initDownloadCenter();
   const all = getDownloadCenterSnapshot().items;

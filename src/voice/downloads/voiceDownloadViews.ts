@@ -13,7 +13,7 @@ import type {
 import { tripOf, unfinishedItemOf } from './downloadTarget';
 
 /** How a download came to its end. */
-export interface VoiceDownloadOutcome extends Pick<
+interface VoiceDownloadOutcome extends Pick<
   VoiceDownloadView,
   'error' | 'bytesNeeded' | 'bytesFree' | 'progress'
 > {
@@ -83,10 +83,7 @@ function tripView(trip: TripRef, item: DownloadCenterItem | undefined, sources: 
 }
 
 /** How the download of a target stands now; "idle" when nothing tells of it. */
-export function liveTargetView(
-  target: VoiceDownloadTarget,
-  sources: DownloadSources,
-): VoiceDownloadView {
+function liveTargetView(target: VoiceDownloadTarget, sources: DownloadSources): VoiceDownloadView {
   const unfinished = unfinishedItemOf(target, sources.items);
   if (target.kind === 'trip') return tripView(tripOf(target), unfinished, sources);
   const { downloadProgress, errorKind, error, ...states } = sources.models;

@@ -3,7 +3,7 @@ import { queueAssistantForWifi } from '@/assistant/wifiQueue';
 import { classifyDownloadError, type SpaceNeeded } from '@/core/downloads/downloadError';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { series } from '@/core/tools/series';
+import { keepStored } from '@/core/tools/keepStored';
 import { clock } from '@/platform/clock';
 import {
   getDownloadCenterSnapshot,
@@ -33,7 +33,6 @@ import {
   type VoiceDownloadRow,
 } from './voiceDownloadViews';
 
-export { DOWNLOADS_ROUTE } from './downloadsRoute';
 export { isLiveVerdict, type VoiceDownloadRow } from './voiceDownloadViews';
 
 /** What the traveller can do with a download below the answer. The list knows more words. */
@@ -49,28 +48,20 @@ interface VoiceDownloads {
 const SAVED_BEFORE_MS = 60_000;
 
 const store = createStateStore<VoiceDownloads>({ rows: {}, views: {} }, { name: 'voiceDownloads' });
-const changes = series();
 /** Rows whose saved trip was looked at since the app has started. */
 const probed = new Set<string>();
 let isFollowing = false;
-let isRead = false;
 let loading: Promise<void> | undefined;
 
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
-async function read(): Promise<void> {
-  if (isRead) return;
-  const kept = (await storedRows.get()) ?? {};
-  isRead = true;
-  store.setState({ rows: newestRows({ ...kept, ...store.state.rows }) });
-}
+const kept = keepStored(storedRows, {
+  join: (before) => store.setState({ rows: newestRows({ ...before, ...store.state.rows }) }),
+  current: () => store.state.rows,
+});
 
-/** Never before the first read has succeeded: it would write over all older rows. */
 const save = (): void =>
-  void changes(async () => {
-    await read();
-    await storedRows.set(store.state.rows);
-  }).catch((error) => console.warn('[voiceDownloads] could not save:', error));
+  void kept.save().catch((error) => console.warn('[voiceDownloads] could not save:', error));
 
 /** The app may have been closed since, or the trip's download ended while nobody looked. */
 async function lookForCopy({ historyId, createdAt, reply }: VoiceDownloadRow): Promise<void> {
@@ -137,7 +128,7 @@ export function trackVoiceDownload(historyId: string, reply: VoiceDownloadVerdic
 }
 
 async function load(): Promise<void> {
-  await changes(read).catch((error) => console.warn('[voiceDownloads] could not read:', error));
+  await kept.load().catch((error) => console.warn('[voiceDownloads] could not read:', error));
   await follow();
   recompute();
 }

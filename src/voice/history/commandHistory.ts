@@ -1,5 +1,5 @@
 import { createStateStore } from '@/core/tools/createStateStore';
-import { series } from '@/core/tools/series';
+import { keepStored } from '@/core/tools/keepStored';
 import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock';
 
@@ -29,22 +29,15 @@ export function createCommandHistory() {
     { entries: [], loaded: false },
     { name: 'commandHistory' },
   );
-  const changes = series();
-  let isRead = false;
+  const kept = keepStored(stored, {
+    join: (before) =>
+      store.setState({
+        entries: [...store.state.entries, ...(before ?? [])].slice(0, MOST),
+        loaded: true,
+      }),
+    current: () => store.state.entries,
+  });
   let loading: Promise<void> | undefined;
-
-  async function read(): Promise<void> {
-    if (isRead) return;
-    const kept = (await stored.get()) ?? [];
-    isRead = true;
-    store.setState({ entries: [...store.state.entries, ...kept].slice(0, MOST), loaded: true });
-  }
-
-  /** Never before the first read has succeeded: it would write over all that was said before. */
-  async function save(): Promise<void> {
-    await read();
-    await stored.set(store.state.entries);
-  }
 
   function newId(): string {
     const { entries } = store.state;
@@ -57,7 +50,7 @@ export function createCommandHistory() {
     store,
 
     load: (): Promise<void> =>
-      (loading ??= changes(read).catch((error) => {
+      (loading ??= kept.load().catch((error) => {
         console.error('Error loading command history:', error);
         store.setState({ loaded: true });
       })),
@@ -66,7 +59,7 @@ export function createCommandHistory() {
     add(turn: Omit<CommandHistoryEntry, 'id' | 'timestamp'>): string {
       const entry = { ...turn, id: newId(), timestamp: clock.now() };
       store.setState({ entries: [entry, ...store.state.entries].slice(0, MOST) });
-      void changes(save).catch((error) => console.error('Error saving to history:', error));
+      void kept.save().catch((error) => console.error('Error saving to history:', error));
       return entry.id;
     },
   };

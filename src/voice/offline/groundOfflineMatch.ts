@@ -1,8 +1,9 @@
 import { DIRECTIONS_CUE, QUESTION_CUE, TRIP_WORD } from '@/records/spoken/cues';
-import { isWish } from '@/records/spoken/matchRequest';
+import { GUESSED, isWish } from '@/records/spoken/matchRequest';
 import { nameMatcher } from '@/records/spoken/nameMatcher';
 import { parseSpokenDay } from '@/records/spoken/parseSpokenDay';
 import { MIN_MATCH_SCORE } from '@/records/spoken/pickBest';
+import { knownArgs } from '@/records/spoken/readArgs';
 import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 
 import {
@@ -54,7 +55,7 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
   const as = (other: VoiceCommandType, given: CommandArgs): CommandMatch => ({
     ...match,
     command: other,
-    args: Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined)),
+    args: knownArgs(given),
   });
   if (!said) return match;
   if (command === 'DestinationAudioGuide') {
@@ -87,9 +88,6 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
     ? match
     : as('NavigateToDestination', { destination: name });
 }
-
-/** The confidence of a question that no rule of words has recognised as one. */
-const GUESSED = 0.3;
 
 /** Whether its words and the saved trips alone make a request clear. */
 export async function isClear({ command, args, confidence = 1 }: CommandMatch): Promise<boolean> {

@@ -1,5 +1,6 @@
-import { getCommandDefinition } from '@/records/spoken/commandTable';
+import { countKeywords, getCommandDefinition } from '@/records/spoken/commandTable';
 import { DIRECTIONS_CUE, TOMORROW_CUE } from '@/records/spoken/cues';
+import { knownArgs } from '@/records/spoken/readArgs';
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 
 import { LLM_MATCHED_COMMANDS } from './modelPrompt';
@@ -74,8 +75,10 @@ function fuzzyMatchCommand(name: string | null | undefined): VoiceCommandType | 
   );
 }
 
-const isAskedFor = (command: VoiceCommandType, utterance: string): boolean =>
-  !!getCommandDefinition(command)?.keywords.some((word) => utterance.toLowerCase().includes(word));
+function isAskedFor(command: VoiceCommandType, utterance: string): boolean {
+  const row = getCommandDefinition(command);
+  return !!row && countKeywords(row, utterance) > 0;
+}
 
 /** Models mix up the page of a place and the way there, so clear words of the traveller decide. */
 export function resolveLlmCommand(name: string, utterance: string): VoiceCommandType | null {
@@ -106,13 +109,11 @@ export function argsFromModel(
 ): CommandArgs {
   const called = cleanModelName(name ?? region ?? destination);
   const day = typeof dayId === 'string' ? /\d{1,2}/.exec(dayId)?.[0] : undefined;
-  const known = (args: CommandArgs) =>
-    Object.fromEntries(Object.entries(args).filter(([, value]) => value !== undefined));
   switch (command) {
     case 'NavigateToUserTripPreferenceOverview':
-      return known({ region: called });
+      return knownArgs({ region: called });
     case 'NavigateToUserDayItinerary':
-      return known({ dayId: day, region: called });
+      return knownArgs({ dayId: day, region: called });
     case 'WhereAreWeGoing':
       return { day_reference: TOMORROW_CUE.test(utterance) ? 'tomorrow' : 'today' };
     case 'AnswerQuestion':
@@ -120,6 +121,6 @@ export function argsFromModel(
     case 'LiveTranslate':
       return {};
     default:
-      return known({ destination: called });
+      return knownArgs({ destination: called });
   }
 }

@@ -4,6 +4,7 @@ import { matchCommandOffline } from '@/records/spoken/matchRequest';
 import { parseSpokenDay } from '@/records/spoken/parseSpokenDay';
 import type { CommandMatch } from '@/records/voiceCommand';
 
+import { argumentText } from '../commands/argumentText';
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { isDownloadCommand, runDownloadCommandOffline } from '../downloads/downloadCommands';
 import { openScreen } from '../commands/openScreen';
@@ -59,16 +60,14 @@ export async function matchCommandWithLlm(utterance: string): Promise<CommandMat
   return byWords;
 }
 
-const wordsOf = (value: unknown): string => (value ? String(value) : '');
-
 /** Carries out a request with what the phone holds. */
 export async function executeCommandOffline(
   { command, args = {}, originalText: said = '' }: CommandMatch,
   context: CommandContext,
 ): Promise<CommandResult> {
   const { userId, offlineReason } = context;
-  const place = wordsOf(args.destination);
-  const region = wordsOf(args.region);
+  const place = argumentText(args.destination);
+  const region = argumentText(args.region);
   if (isDownloadCommand(command)) return runDownloadCommandOffline(command, args);
   switch (command) {
     case 'NavigateToDestination':
@@ -81,7 +80,7 @@ export async function executeCommandOffline(
       return searchOfflineTrips(region, { said });
     case 'NavigateToUserDayItinerary': {
       const spoken = parseSpokenDay(said);
-      const day = wordsOf(spoken?.day ?? args.dayId) || '1';
+      const day = argumentText(spoken?.day ?? args.dayId) || '1';
       const rest = spoken ? said.replace(spoken.phrase, ' ') : said;
       return searchOfflineDayItinerary(day, region, { said: rest, userId });
     }
@@ -90,7 +89,7 @@ export async function executeCommandOffline(
     case 'WhereAreWeGoing':
       return handleOfflineWhereAreWeGoing(args, context);
     case 'AnswerQuestion':
-      return answerQuestionOffline(wordsOf(args.query) || said, context);
+      return answerQuestionOffline(argumentText(args.query) || said, context);
     default:
       return {
         success: false,

@@ -30,7 +30,7 @@ const COMMANDS = {
   guide: 'DestinationAudioGuide',
 } as const;
 
-export type PlaceSearchMode = keyof typeof COMMANDS;
+type PlaceSearchMode = keyof typeof COMMANDS;
 
 interface SearchOptions {
   /** The whole request, in which the name may stand too. */
@@ -61,10 +61,9 @@ function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: string): Co
       responseText: buildAudioGuideText(place),
       _selectedDestination,
     };
-  const { id: tripId, type: tripType } = trip.ref;
   const opened =
     mode === 'directions'
-      ? openDirections(_selectedDestination, { tripId, dayId: day.id, tripType })
+      ? openDirections(_selectedDestination, { ...trip.ref, dayId: day.id })
       : openScreen(command, path);
   return { ...opened, _selectedDestination };
 }

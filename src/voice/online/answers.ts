@@ -1,18 +1,12 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
+import { given } from '@/core/client/given';
 import type { CommandArgs, VoiceCommandType, VoiceTripOption } from '@/records/voiceCommand';
 
+import { argumentText } from '../commands/argumentText';
 import type { CommandContext, CommandResult } from '../commands/command.types';
-import { given } from '../commands/given';
 import { spokenLanguage, tripOptionsOf } from '../commands/searchUserTrips';
 import { failed, refused } from '../commands/results';
-
-const wordsIn = (value: unknown): string | null =>
-  (typeof value === 'string' && value.trim()) || null;
-
-/** What is to be planned, in the traveller's words. */
-const planQueryFromArgs = ({ query, region }: CommandArgs): string | null =>
-  wordsIn(query) ?? wordsIn(region);
 
 async function answerQuestion({ query }: CommandArgs, language?: string): Promise<CommandResult> {
   const command = 'AnswerQuestion';
@@ -36,7 +30,7 @@ export async function handleNonNavigationCommand(
 ): Promise<CommandResult> {
   if (command === 'AnswerQuestion') return answerQuestion(args, language);
   if (command !== 'PlanTrip') return refused(command, 'common.voice_cmd_specify_destination_guide');
-  const planQuery = planQueryFromArgs(args);
+  const planQuery = argumentText(args.query) || argumentText(args.region);
   return planQuery
     ? { success: true, command, planQuery }
     : refused(command, 'common.voice_cmd_plan_where');

@@ -1,12 +1,12 @@
 import type { Href } from 'expo-router';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { given } from '@/core/client/given';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { CommandArgs, VoiceTripOption } from '@/records/voiceCommand';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
-import { given } from '../commands/given';
 import { spokenLanguage, tripOptionsOf } from '../commands/searchUserTrips';
 import { failed, refused } from '../commands/results';
 import { navigateToTrip } from './tripSearch';

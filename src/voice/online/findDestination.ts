@@ -1,8 +1,8 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { given } from '@/core/client/given';
 import type { VoiceCommandType, VoiceDestinationOption } from '@/records/voiceCommand';
 
 import type { CommandResult } from '../commands/command.types';
-import { given } from '../commands/given';
 import { failed, refused } from '../commands/results';
 
 /** A place that the backend is less sure of is asked about. */

@@ -9,6 +9,7 @@ import {
 } from '@/records/spoken/commandTable';
 import type { CommandMatch } from '@/records/voiceCommand';
 
+import { argumentText } from '../commands/argumentText';
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { spokenLanguage } from '../commands/searchUserTrips';
 import { loginRequiredResult } from '../commands/voiceFailure';
@@ -53,8 +54,6 @@ const searches: Partial<Record<string, (args: CommandMatch['args']) => Promise<C
   SearchRestaurants: handleSearchRestaurants,
 };
 
-const wordsOf = (value: unknown): string => (value ? String(value) : '');
-
 /** Carries out what was understood, on the backend and on the app's screens. */
 export async function executeCommand(
   match: CommandMatch,
@@ -72,7 +71,7 @@ export async function executeCommand(
 
   const { tripId } = context;
   const language = spokenLanguage(context.language);
-  const destination = wordsOf(args.destination);
+  const destination = argumentText(args.destination);
   switch (command) {
     case 'WhereAreWeGoing':
       return handleWhereAreWeGoing(args, context);
@@ -88,12 +87,12 @@ export async function executeCommand(
     case 'NavigateToUserTripPreferenceOverview': {
       // "My trips" is a search without a name.
       if (args.tripId || ((args.region ?? null) === null && !args.no_of_days)) break;
-      const region = wordsOf(args.region);
+      const region = argumentText(args.region);
       return handleTripSearch(region, command, TRIP_ROUTE, args.no_of_days, language);
     }
     case 'ModifyTrip': {
       if (args.tripId) break;
-      const name = wordsOf(args.region) || wordsOf(args.query);
+      const name = argumentText(args.region) || argumentText(args.query);
       return handleTripSearch(name, command, MODIFY_ROUTE, args.no_of_days, language);
     }
     case 'NavigateToUserDayItinerary':

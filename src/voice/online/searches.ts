@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { given } from '@/core/client/given';
 import { getCurrentPositionSafe } from '@/core/location/position';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { hasScreen } from '@/core/ui/hasScreen';
@@ -6,7 +7,6 @@ import { location } from '@/platform/location';
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 
 import type { CommandResult } from '../commands/command.types';
-import { given } from '../commands/given';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 

@@ -26,7 +26,7 @@ export type VoicePlanNavigation = { plan: VoicePlannedTrip; href: string } & (
   { kind: 'open' } | { kind: 'replace'; from: string }
 );
 
-export interface VoicePlanRequest {
+interface VoicePlanRequest {
   historyId: string;
   query: string;
   label?: string;

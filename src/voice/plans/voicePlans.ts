@@ -1,6 +1,6 @@
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { series } from '@/core/tools/series';
+import { keepStored } from '@/core/tools/keepStored';
 import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock';
 
@@ -50,32 +50,25 @@ export function createVoicePlans() {
     { links: {} },
     { name: 'voicePlannedTrips' },
   );
-  const changes = series();
-  let isRead = false;
   const ofEarlierRun = new Set<string>();
   const rows = () => Object.values(store.state.links);
 
-  async function read(): Promise<void> {
-    if (isRead) return;
-    const kept = (await stored.get()) ?? {};
-    isRead = true;
-    for (const id of Object.keys(kept)) if (!store.state.links[id]) ofEarlierRun.add(id);
-    store.setState({ links: sorted(Object.values({ ...kept, ...store.state.links })) });
-  }
-
-  /** Never before the first read has succeeded: it would write over all older plans. */
-  async function save(): Promise<void> {
-    await read();
-    await stored.set(store.state.links);
-  }
+  const kept = keepStored(stored, {
+    join(before) {
+      const { links } = store.state;
+      for (const id of Object.keys(before ?? {})) if (!links[id]) ofEarlierRun.add(id);
+      store.setState({ links: sorted(Object.values({ ...before, ...links })) });
+    },
+    current: () => store.state.links,
+  });
 
   function put(row: VoicePlannedTrip): VoicePlannedTrip {
     store.setState({
       links: sorted([...rows().filter((one) => one.historyId !== row.historyId), row]),
     });
-    void changes(save).catch((error) =>
-      console.warn('[voicePlannedTrips] could not save links:', error),
-    );
+    void kept
+      .save()
+      .catch((error) => console.warn('[voicePlannedTrips] could not save links:', error));
     return row;
   }
 
@@ -84,9 +77,9 @@ export function createVoicePlans() {
     rows,
 
     load: (): Promise<void> =>
-      changes(read).catch((error) =>
-        console.warn('[voicePlannedTrips] could not read links:', error),
-      ),
+      kept
+        .load()
+        .catch((error) => console.warn('[voicePlannedTrips] could not read links:', error)),
 
     /** The app was closed before the backend had the request. */
     wasCutOff: ({ historyId, phase, pollId }: VoicePlannedTrip): boolean =>

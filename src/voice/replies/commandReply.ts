@@ -1,9 +1,10 @@
+import { isReferring } from '@/records/spoken/cues';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { namedTrip } from '@/saving/namedTrip';
 
+import { argumentText } from '../commands/argumentText';
 import type { CommandResult } from '../commands/command.types';
 import type { CommandReply } from '../history/commandHistory.types';
-import { argumentText } from './argumentText';
 import { describeVoiceDownload, downloadsLabel } from './downloadReply';
 import { describePlanRequest } from './planRequest';
 import { replyTexts } from './replyTexts';
@@ -18,15 +19,13 @@ export type AnsweredRequest = Pick<CommandResult, 'success'> &
 type Sentence = { text: string; link?: string; spoken?: boolean };
 type Writer = (request: AnsweredRequest, args: CommandArgs) => Sentence;
 
-const POINTING_WORD = /^(there|here|it|that|this)( place| one)?$/i;
-
 const opened = () => t('audio_reply.opened');
 
 function placeName(request: AnsweredRequest, args: CommandArgs): string {
   const said = argumentText(args.destination);
   return (
     request._selectedDestination?.name ||
-    (POINTING_WORD.test(said) ? '' : said) ||
+    (isReferring(said) ? '' : said) ||
     request.contextResolution?.value ||
     t('audio_reply.the_place')
   );

@@ -2,7 +2,7 @@ import { anyPhrase } from '@/records/spoken/phrases';
 import { plainRequest } from '@/records/spoken/plainRequest';
 import type { CommandArgs } from '@/records/voiceCommand';
 
-import { argumentText } from './argumentText';
+import { argumentText } from '../commands/argumentText';
 import { replyTexts } from './replyTexts';
 
 const { t } = replyTexts;

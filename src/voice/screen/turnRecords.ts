@@ -1,6 +1,5 @@
 import { commandHistory } from '../history/commandHistory';
 import type { CommandResult } from '../commands/command.types';
-import type { CommandHistoryEntry } from '../history/commandHistory.types';
 import { buildCommandReply } from '../replies/commandReply';
 import { replyTexts } from '../replies/replyTexts';
 import { createPlanRequests, type RequireConsent } from './planRequests';
@@ -19,7 +18,7 @@ async function followDownload(id: string, { download }: Partial<CommandResult>):
  * traveller has said; each answers the id of the turn.
  */
 export function createTurnRecords(history = commandHistory, plans = createPlanRequests()) {
-  const add = (turn: Omit<CommandHistoryEntry, 'id' | 'timestamp'>) => history.add(turn);
+  const { add } = history;
 
   return {
     plans,

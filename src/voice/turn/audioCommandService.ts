@@ -12,7 +12,7 @@ import { failed, NOTHING, refused } from './turnResults';
 const ear = () => import('./spokenTurn');
 const steps = () => import('./requestSteps');
 
-export interface ListeningOptions extends Omit<SpokenTurnEvents, 'onBrokenOff'> {
+interface ListeningOptions extends Omit<SpokenTurnEvents, 'onBrokenOff'> {
   language?: string;
   onLanguageCorrected?: (correction: TurnLanguageCheck) => void;
 }

@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
 import { isStateOnline } from '@/core/client/isStateOnline';
+import { withTimeout } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock';
 import { network } from '@/platform/network';
 import { getCommandDefinition, OFFLINE_SUPPORTED_COMMANDS } from '@/records/spoken/commandTable';
@@ -37,7 +38,7 @@ export interface RoutingState {
   offlineReason?: OfflineReason;
 }
 
-export interface RoutedMatch extends RoutingState {
+interface RoutedMatch extends RoutingState {
   match: CommandMatch;
   /** Set when the request was read together with those before it. */
   conversation: ConversationContextResult | null;
@@ -49,11 +50,7 @@ async function onThePhone(offlineReason: OfflineReason): Promise<RoutingState> {
 }
 
 export async function getRoutingState(): Promise<RoutingState> {
-  let stop = () => {};
-  const late = new Promise<null>((done) => {
-    stop = clock.after(NETWORK_PATIENCE, () => done(null));
-  });
-  const state = await Promise.race([network.state(), late]).finally(() => stop());
+  const state = await withTimeout(network.state(), NETWORK_PATIENCE).catch(() => null);
   if (state && isStateOnline(state)) return { mode: 'online' };
   return onThePhone(state && !state.connected ? 'no_network' : 'weak_signal');
 }

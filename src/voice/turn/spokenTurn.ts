@@ -1,7 +1,6 @@
 import { checkTurnLanguage, type TurnLanguageCheck } from '@/speech/turns/checkTurnLanguage';
-import { PushToTalkCapture } from '@/speech/turns/pushToTalkCapture';
+import { hearWords } from '@/speech/turns/hearWords';
 import { deleteFiles } from '@/speech/turns/turnAudio';
-import { joinTextParts } from '@/speech/words/joinText';
 
 export interface SpokenTurnEvents {
   /** Everything heard so far, and the words at its end that may still change. */
@@ -28,26 +27,12 @@ export interface SpokenTurn {
 /** Hears one request. */
 export function hearTurn(language: string, events: SpokenTurnEvents): SpokenTurn {
   const { onPartialResult, onSpeechUnavailable, onBrokenOff } = events;
-  const capture = new PushToTalkCapture();
-  const parts: string[] = [];
-  let pending = '';
   let isEnding = false;
   let finish = () => {};
   const finished = new Promise<void>((done) => (finish = done));
-  const soFar = () => joinTextParts([...parts, pending], language);
 
-  const started = capture.start({
-    language,
-    profile: 'command',
-    keepAudio: true,
-    onPending(text, tail) {
-      pending = text;
-      onPartialResult?.(soFar(), tail.trim());
-    },
-    onSegment(text) {
-      parts.push(text);
-      onPartialResult?.(soFar(), '');
-    },
+  const { capture, started, soFar } = hearWords(language, {
+    onText: (text, liveTail) => onPartialResult?.(text, liveTail),
     onUnavailable: onSpeechUnavailable,
     onFinished() {
       finish();

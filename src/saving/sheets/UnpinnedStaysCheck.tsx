@@ -7,7 +7,7 @@ import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
-import { saveTexts } from './saveTexts';
+import { saveTexts } from '../saveTexts';
 import type { UnpinnedStay } from './unpinnedNights';
 
 type Props = { stays: readonly UnpinnedStay[]; onPin: (stay: UnpinnedStay) => void };

@@ -1,9 +1,9 @@
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
-import type { DownloadJournalEntry } from './download/downloadJournal';
-import type { BeginDownload } from './offer/useStartDownload';
-import type { OfflineStatus } from './offlineState';
-import type { OfflineTrip } from './run/offlineRuns';
+import type { DownloadJournalEntry } from '../download/downloadJournal';
+import type { BeginDownload } from '../offer/useStartDownload';
+import type { OfflineStatus } from '../offlineState';
+import type { OfflineTrip } from '../run/offlineRuns';
 
 /** What the sheets of the offline switch are given. */
 export interface OfflineSheetProps {

@@ -15,9 +15,9 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
-import { OfflineDownloadCard } from './offer/OfflineDownloadCard';
+import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
+import { offlineTexts } from '../offlineTexts';
 import type { OfflineSheetProps } from './offlineSheet.types';
-import { offlineTexts } from './offlineTexts';
 import { unfinishedReason } from './unfinishedReason';
 
 /** The copy of a trip on this phone: to open the trip from it, to update it, to remove it. */

@@ -4,10 +4,10 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
-import { namedTrip } from './namedTrip';
-import { OfflineDownloadCard } from './offer/OfflineDownloadCard';
+import { namedTrip } from '../namedTrip';
+import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
+import { saveTexts } from '../saveTexts';
 import type { OfflineSheetProps } from './offlineSheet.types';
-import { saveTexts } from './saveTexts';
 import type { UnpinnedStay } from './unpinnedNights';
 import { UnpinnedStaysCheck } from './UnpinnedStaysCheck';
 import { useUnpinnedStays } from './useUnpinnedStays';

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { tripApi } from '@/core/client/tripApi';
 import { whileCurrent } from '@/core/tools/latest';
 import type { KnownTrip } from '@/records/tripAddress';
-import { mapWithConcurrency } from './download/mapWithConcurrency';
+import { mapWithConcurrency } from '../download/mapWithConcurrency';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import {
