@@ -5,7 +5,7 @@ const rooms = {
   myTrips: ['actions', 'card', 'tour'],
   tripPages: ['shared', 'overview', 'day', 'frame'],
   profile: ['deletion', 'inbox'],
-  voice: [
+  talk: [
     'screen',
     'welcome',
     'composer',
@@ -52,8 +52,8 @@ const rooms = {
   account: ['consent', 'header', 'signIn'],
   itinerary: ['changes', 'stopEdit', 'alerts'],
   assistant: ['sheet', 'words'],
-  voices: ['choice'],
-  speech: [
+  speaking: ['choice'],
+  hearing: [
     'settings',
     'check',
     'dictation',
@@ -80,6 +80,7 @@ const rooms = {
     'tools',
   ],
   platform: [],
+  sentences: [],
   records: [],
 };
 /** The local backend in the same manner: its topics, then what they stand on. */
@@ -98,7 +99,7 @@ const topics = {
   places: [],
   pins: [],
   drafts: [],
-  voice: [],
+  talk: [],
   opinions: [],
   trips: [],
   notifications: [],
@@ -159,7 +160,7 @@ module.exports = {
       name: 'backend-knows-only-records',
       severity: 'error',
       from: { path: '^server/', pathNot: test },
-      to: { path: '^src/', pathNot: '^src/records/' },
+      to: { path: '^src/', pathNot: '^src/(records|sentences)/' },
     },
     {
       name: 'app-knows-no-backend',

@@ -1,5 +1,5 @@
 import { decodePolyline } from '../src/maps/routes/encodedPolyline';
-import type { TrackPoint } from '../src/platform/driveAlong';
+import type { TrackPoint } from '../src/platform/location/driveAlong';
 import { calculateBearing, metresBetween, type Position } from '../src/trips/facts/position';
 import type { Phone } from './phone';
 

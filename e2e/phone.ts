@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
-import type { PhoneSteering } from '../src/platform/browserPhone';
+import type { PhoneSteering } from '../src/platform/browser/browserPhone';
 
 const SHOTS = join(__dirname, '../build/shots');
 /** Only a failure waits as long as this, so that a busy machine is none. */

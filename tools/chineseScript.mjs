@@ -27,7 +27,7 @@ const fixups = rows('TSPhrases')
 
 const lines = (found) => found.map((pair) => pair.join(' ')).join('\n');
 writeFileSync(
-  new URL('../src/speech/words/chineseScript.json', import.meta.url),
+  new URL('../src/hearing/words/chineseScript.json', import.meta.url),
   `${JSON.stringify({
     toTraditional: pairs(s2t),
     toSimplified: pairs(t2s),

@@ -12,7 +12,7 @@ loadTabsAhead({
   '/my-trips': () => import('./(tabs)/my-trips'),
 });
 loadAhead(() => [
-  import('@/voice/screen/turnRecords'),
+  import('@/talk/screen/turnRecords'),
   import('./(tabs)/profile'),
   import('./notifications'),
   import('./trip/[id]/index'),

@@ -1,1 +1,1 @@
-export { VoiceChoiceScreen as default } from '@/voices/choice/VoiceChoiceScreen';
+export { VoiceChoiceScreen as default } from '@/speaking/choice/VoiceChoiceScreen';

@@ -1,8 +1,8 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import type { LargeFile } from '@/core/downloads/largeFiles.types';
 import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
-import { files } from '@/platform/files';
-import type { AssistantModel } from '@/speech/languages/languageCatalog';
+import { files } from '@/platform/files/files';
+import type { AssistantModel } from '@/hearing/languages/languageCatalog';
 
 export type { AssistantModel };
 

@@ -1,5 +1,5 @@
 import { getFreeBytes } from '@/core/downloads/freeSpace';
-import { deviceFacts } from '@/platform/deviceFacts';
+import { deviceFacts } from '@/platform/app/deviceFacts';
 import { ASSISTANT_MODELS, GIB, MODEL_CONFIGS, type AssistantModel } from './assistantModels';
 import { arrivedPart } from './modelDownload';
 import { modelManager } from './modelManager';

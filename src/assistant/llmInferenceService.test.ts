@@ -1,6 +1,6 @@
-import { setActive } from '@/platform/appState.node';
-import { files } from '@/platform/files';
-import { languageModel } from '@/platform/languageModel';
+import { setActive } from '@/platform/app/appState.node';
+import { files } from '@/platform/files/files';
+import { languageModel } from '@/platform/languageModel/languageModel';
 
 import { hostedModels } from '../../server/models/hostedModels';
 import { MODEL_CONFIGS, type AssistantModel } from './assistantModels';

@@ -1,5 +1,5 @@
 import { series } from '@/core/tools/series';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { inTurn, isLlmReady, loadActiveModel, TAG } from './loadedModel';
 
 export interface LlmGenerateOptions {

@@ -1,9 +1,9 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
-import { appState } from '@/platform/appState';
-import { clock } from '@/platform/clock';
-import { languageModel } from '@/platform/languageModel';
-import type { LoadedLanguageModel } from '@/platform/languageModel.types';
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
+import { languageModel } from '@/platform/languageModel/languageModel';
+import type { LoadedLanguageModel } from '@/platform/languageModel/languageModel.types';
 import { modelManager } from './modelManager';
 
 export const TAG = '[LLM]';

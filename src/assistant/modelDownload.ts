@@ -8,7 +8,7 @@ import { DownloadPaused } from '@/core/downloads/downloadPaused';
 import { discardArrived, downloadFiles } from '@/core/downloads/largeFiles';
 import { arrivedBytes } from '@/core/downloads/transferFile';
 import { series } from '@/core/tools/series';
-import { keepAwake } from '@/platform/keepAwake';
+import { keepAwake } from '@/platform/screen/keepAwake';
 import { MODEL_CONFIGS, type AssistantModel } from './assistantModels';
 import { modelStore, saveState, setStatus, statusOf, TAG, unfinished, warn } from './modelState';
 

@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { kv } from '@/platform/kv';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { kv } from '@/platform/storage/kv';
 
 import type { Misbehaviour } from '../../server/dev/misbehaviour';
 import { hostedModels } from '../../server/models/hostedModels';
@@ -17,20 +17,21 @@ afterAll(() => server.close());
 /** The app as it begins, on the same phone. */
 function startApp() {
   jest.resetModules();
-  jest.doMock('@/platform/files', () => ({ files }));
-  jest.doMock('@/platform/kv', () => ({ kv }));
-  jest.doMock('@/platform/clock', () => ({ clock }));
-  require('@/platform/build').setBuildValue('apiUrl', server.origin);
+  jest.doMock('@/platform/files/files', () => ({ files }));
+  jest.doMock('@/platform/storage/kv', () => ({ kv }));
+  jest.doMock('@/platform/clock/clock', () => ({ clock }));
+  require('@/platform/app/build').setBuildValue('apiUrl', server.origin);
   return {
     models: (require('./modelManager') as typeof import('./modelManager')).modelManager,
     capability: (require('./deviceCapability') as typeof import('./deviceCapability'))
       .analyzeDeviceCapability,
     queue: require('./wifiQueue') as typeof import('./wifiQueue'),
     automatic: require('./autoDownload') as typeof import('./autoDownload'),
-    setNetwork: (require('@/platform/network') as typeof import('@/platform/network.node'))
-      .setNetwork,
+    setNetwork: (
+      require('@/platform/network/network') as typeof import('@/platform/network/network.node')
+    ).setNetwork,
     setMemory: (memoryGiB: number | null) =>
-      void (require('@/platform/deviceFacts').device.memoryGiB = memoryGiB),
+      void (require('@/platform/app/deviceFacts').device.memoryGiB = memoryGiB),
   };
 }
 

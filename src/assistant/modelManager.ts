@@ -1,6 +1,6 @@
 import { DownloadError } from '@/core/downloads/downloadError';
 import { sizeOf } from '@/core/downloads/transferFile';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { ASSISTANT_MODELS, type AssistantModel } from './assistantModels';
 import {
   arrivedPart,

@@ -1,7 +1,7 @@
 import { checkFreeSpace } from '@/core/downloads/freeSpace';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { storedValue } from '@/core/tools/stored';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { MODEL_CONFIGS, readAssistantModel, type AssistantModel } from './assistantModels';
 import { arrivedPart } from './modelDownload';
 import { modelManager } from './modelManager';

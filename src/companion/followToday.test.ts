@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
 
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
-import { clock } from '@/platform/clock';
-import { noticeBoard } from '@/platform/noticeBoard';
-import { notices } from '@/platform/notices';
-import type { NoticePress } from '@/platform/notices.types';
+import { clock } from '@/platform/clock/clock';
+import { noticeBoard } from '@/platform/notices/noticeBoard';
+import { notices } from '@/platform/notices/notices';
+import type { NoticePress } from '@/platform/notices/notices.types';
 import type { DayItinerary } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';

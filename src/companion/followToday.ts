@@ -1,9 +1,9 @@
 import { answerNotices } from '@/core/push/answerNotices';
 import { session } from '@/core/session/session';
 import { onLocaleChange } from '@/core/texts/texts';
-import { appState } from '@/platform/appState';
-import { clock } from '@/platform/clock';
-import type { NoticeData } from '@/platform/notices.types';
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
+import type { NoticeData } from '@/platform/notices/notices.types';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
-import { Picture } from '@/platform/pictures';
-import type { PictureProps } from '@/platform/pictures.types';
+import { Picture } from '@/platform/pictures/pictures';
+import type { PictureProps } from '@/platform/pictures/pictures.types';
 import { reverseAssetUrl } from '@/trips/copies/reverseAssetUrl';
 
 /** A picture of the app's own, taken from its other store where the first one does not answer. */

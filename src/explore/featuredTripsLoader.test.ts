@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { setLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import {
   clearFeaturedTripsCache,
   getCachedFeaturedTrips,

@@ -4,10 +4,10 @@ import { getNetworkErrorMessage, readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 import type { FeaturedTrip } from '@/records/trip';
 import {
   getCachedFeaturedTrips,

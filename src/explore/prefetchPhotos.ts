@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { network } from '@/platform/network';
-import { prefetchPictures } from '@/platform/pictures';
+import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
+import { prefetchPictures } from '@/platform/pictures/pictures';
 import type { FeaturedTrip } from '@/records/trip';
 
 const FIRST_CARDS = 5;

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { DayItinerary } from '@/records/trip';
 import { radius } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 
 import { photosOfDay } from '@/trips/facts/dayPhotos';
 

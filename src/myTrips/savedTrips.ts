@@ -1,5 +1,5 @@
 import { withTimeout } from '@/core/client/networkErrors';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { TripListItem } from '@/records/trip';
 import { copiesOf } from '@/trips/copies/copiesOwner';
 import { isBundleBehind } from '@/trips/copies/isBundleBehind';

@@ -1,8 +1,8 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { setLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { Trip, TripListItem } from '@/records/trip';
 import type { User } from '@/records/user';
 import { claimOfflineData, releaseOfflineData } from '@/saving/offlineDataOwner';

@@ -7,10 +7,10 @@ import {
 } from '@/core/client/networkErrors';
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 import type { TripListItem } from '@/records/trip';
 import { isSameTrip, type TripRef } from '@/records/tripAddress';
 

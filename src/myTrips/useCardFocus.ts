@@ -2,7 +2,7 @@ import type { FlashListRef } from '@shopify/flash-list';
 import { useIsFocused } from 'expo-router';
 import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { ListRow } from './listRows';
 import { consumeTripCardFocus } from '@/trips/open/tripCardFocus';

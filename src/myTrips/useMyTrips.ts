@@ -7,7 +7,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Trip, TripListItem } from '@/records/trip';

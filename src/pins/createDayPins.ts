@@ -3,9 +3,9 @@ import { isOnline } from '@/core/outbox/mayItSend';
 import type { SendOptions } from '@/core/outbox/outbox.types';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { appState } from '@/platform/appState';
-import { clock } from '@/platform/clock';
-import { network } from '@/platform/network';
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
 import type { Position } from '@/trips/facts/position';
 

@@ -1,10 +1,10 @@
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { kv } from '@/platform/kv';
-import { setNetwork } from '@/platform/network.node';
-import { setAlbum } from '@/platform/photos.node';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { kv } from '@/platform/storage/kv';
+import { setNetwork } from '@/platform/network/network.node';
+import { setAlbum } from '@/platform/pictures/photos.node';
 import { MAX_PINS_PER_DAY } from '@/records/pin';
 
 import { openPhone, startTestServer } from '../../server/testing/phone';

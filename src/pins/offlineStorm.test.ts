@@ -1,9 +1,9 @@
 import type Database from 'libsql';
 
 import { dice, mortalPhone } from '@/core/outbox/mortalPhone.testkit';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { secrets } from '@/platform/secrets';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
 import { openPhone, startTestServer } from '../../server/testing/phone';
@@ -22,7 +22,9 @@ jest.mock('expo-sqlite', () => ({
     };
   },
 }));
-const { kv } = jest.requireActual<typeof import('@/platform/kv')>('../platform/kv.ts');
+const { kv } = jest.requireActual<typeof import('@/platform/storage/kv')>(
+  '@/platform/storage/kv.ts',
+);
 
 /** What travellers do without a network. Each says in the end whether the backend has all of it. */
 const FEATURES = [pinDeeds, stopDeeds];

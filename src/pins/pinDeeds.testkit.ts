@@ -1,5 +1,5 @@
-import { files } from '@/platform/files';
-import type { KeyValueStore } from '@/platform/kv.types';
+import { files } from '@/platform/files/files';
+import type { KeyValueStore } from '@/platform/storage/kv.types';
 import type { SentPin } from '@/records/pin';
 import type { User } from '@/records/user';
 
@@ -47,7 +47,9 @@ const app = () => ({
   ...jest.requireActual<typeof import('./store/pinPhotos')>('./store/pinPhotos'),
   ...jest.requireActual<typeof import('./store/pinSync')>('./store/pinSync'),
   ...jest.requireActual<typeof import('./photos/pickPinPhotos')>('./photos/pickPinPhotos'),
-  ...jest.requireActual<typeof import('@/platform/photos.node')>('@/platform/photos.node'),
+  ...jest.requireActual<typeof import('@/platform/pictures/photos.node')>(
+    '@/platform/pictures/photos.node',
+  ),
 });
 
 /** Pins and photos that travellers add, change and remove, and what must have become of them. */

@@ -1,4 +1,4 @@
-import { setNetwork } from '@/platform/network.node';
+import { setNetwork } from '@/platform/network/network.node';
 
 import { sharedDayPins } from './sharedDayPins';
 

@@ -6,7 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 import { heroScene, SCENE_HEIGHT, skyColor } from './heroScene';
 import { planTexts } from './planTexts';

@@ -19,7 +19,7 @@ import { readingWidth, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useKeyboardShown } from '@/core/ui/useKeyboardShown';
 import { useSplitView, useTabClearance } from '@/core/ui/useLayout';
-import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { KeyboardAvoidingView } from '@/platform/screen/keyboard';
 
 import { ExamplePromptChips } from './ExamplePromptChips';
 import { GuideNotice } from './GuideNotice';

@@ -1,4 +1,4 @@
-import type { Shape } from '@/platform/drawing.types';
+import type { Shape } from '@/platform/drawing/drawing.types';
 
 const light = {
   sky: '#d9eefc',

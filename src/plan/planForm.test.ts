@@ -1,6 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { createMobileApi } from '@/core/client/tripApi';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 
 import { createPlanForm } from './planForm';

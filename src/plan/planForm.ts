@@ -1,7 +1,7 @@
 import type { ImportAnswer, TripApiService } from '@/core/client/tripApiService';
 import { failureOf } from '@/core/client/failure';
 import { forgetAnonymousTrips } from '@/core/session/adoption';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { Trip } from '@/records/trip';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';

@@ -1,6 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
 
 import { tripsInPlanning } from './tripsInPlanning';
 

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { useRouteParams } from '@/core/ui/routeParams';

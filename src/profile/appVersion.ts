@@ -1,4 +1,4 @@
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 
 export const getAppVersionInfo = () => ({
   version: build.version,

@@ -13,7 +13,7 @@ import { SignOutButton } from './SignOutButton';
 import { VoiceInputLanguageRow } from './VoiceInputLanguageRow';
 
 const OfflineVoiceRow = lateView<{ profile: Profile }>(() =>
-  import('@/speech/settings/OfflineVoiceRow').then((file) => file.OfflineVoiceRow),
+  import('@/hearing/settings/OfflineVoiceRow').then((file) => file.OfflineVoiceRow),
 );
 
 const hasAccount = ({ user }: Profile) => !user.anonymous;

@@ -1,7 +1,7 @@
 import { isTransientKind } from '@/core/downloads/downloadError';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { type KnownTrip, tripKey } from '@/records/tripAddress';
 import { tripCache } from '@/trips/copies/tripCache';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';

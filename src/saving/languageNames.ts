@@ -1,7 +1,7 @@
 import { isolated } from '@/core/texts/isolated';
 import { isRtlLocale } from '@/core/texts/locales';
 import { defineTexts, getCurrentLocale, t } from '@/core/texts/texts';
-import { baseOf, getLanguageByCode } from '@/speech/languages/languageCatalog';
+import { baseOf, getLanguageByCode } from '@/hearing/languages/languageCatalog';
 
 /** How languages write several names in a row. */
 export const listTexts = defineTexts({

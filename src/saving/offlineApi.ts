@@ -1,5 +1,5 @@
 import { tripApi } from '@/core/client/tripApi';
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { KnownTrip, TripRef } from '@/records/tripAddress';
 import { imageCache } from '@/trips/copies/imageCache';

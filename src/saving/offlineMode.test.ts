@@ -1,8 +1,8 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
-import { kv } from '@/platform/kv';
-import { setNetwork } from '@/platform/network.node';
+import { kv } from '@/platform/storage/kv';
+import { setNetwork } from '@/platform/network/network.node';
 import { isOfflineMode } from '@/trips/copies/offlineMode';
 import { startTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';

@@ -1,8 +1,8 @@
 import { dice, mortalPhone } from '@/core/outbox/mortalPhone.testkit';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { kv } from '@/platform/kv';
-import { secrets } from '@/platform/secrets';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { kv } from '@/platform/storage/kv';
+import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
 import { openPhone, startTestServer } from '../../server/testing/phone';

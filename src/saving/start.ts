@@ -1,7 +1,7 @@
 import { session } from '@/core/session/session';
 import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 import { tripNews } from '@/trips/open/tripNews';
 
@@ -12,7 +12,7 @@ const follow = () =>
     ({ followTrips }) => followTrips(),
     (error) => console.warn('[Saving] The saved trips are not followed:', error),
   );
-const speech = () => import('@/speech/support/tripSpeechPacks');
+const speech = () => import('@/hearing/support/tripSpeechPacks');
 const owner = () => import('./offlineDataOwner');
 const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;

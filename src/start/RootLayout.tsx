@@ -2,11 +2,11 @@ import { DarkTheme, DefaultTheme, ThemeProvider } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import { useEffect } from 'react';
 
-import { DirectionRoot } from '@/platform/direction';
-import { GestureRoot } from '@/platform/gestureRoot';
-import { KeyboardProvider } from '@/platform/keyboard';
-import { hideSplash } from '@/platform/splash';
-import { StatusBar } from '@/platform/statusBar';
+import { DirectionRoot } from '@/platform/language/direction';
+import { GestureRoot } from '@/platform/screen/gestureRoot';
+import { KeyboardProvider } from '@/platform/screen/keyboard';
+import { hideSplash } from '@/platform/app/splash';
+import { StatusBar } from '@/platform/screen/statusBar';
 import { TourHost } from '@/core/tours/TourHost';
 import { DialogHost } from '@/core/ui/dialog';
 import { useShownPath } from '@/core/ui/shownPath';

@@ -4,8 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { clientTexts } from '@/core/client/clientTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { reloadApp } from '@/platform/reload';
-import { hideSplash } from '@/platform/splash';
+import { reloadApp } from '@/platform/app/reload';
+import { hideSplash } from '@/platform/app/splash';
 
 /**
  * Stands in for a screen that failed. In the browser that may be one whose script could not be

@@ -1,6 +1,6 @@
 import { Tabs } from 'expo-router/js-tabs';
 
-import { hiddenScreen } from '@/platform/hiddenScreen';
+import { hiddenScreen } from '@/platform/screen/hiddenScreen';
 
 import { FIRST_TAB } from './firstTab';
 

@@ -5,7 +5,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { type TourState, tourState } from '@/core/tours/tourState';
 import { whatToDoClock } from '@/companion/whatToDo/whatToDoClock';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 

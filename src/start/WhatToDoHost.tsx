@@ -6,7 +6,7 @@ import { useStore } from '@/core/tools/useStore';
 import { tourState } from '@/core/tours/tourState';
 import { lateView } from '@/core/ui/lateView';
 import type { TripsNow } from '@/companion/whatToDo/tripsNow';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 const WhatToDoSheet = lateView(() =>
   import('@/companion/whatToDo/WhatToDoSheet').then((file) => file.WhatToDoSheet),

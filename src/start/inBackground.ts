@@ -1,4 +1,4 @@
-import { positionTask } from '@/platform/positionTask';
+import { positionTask } from '@/platform/location/positionTask';
 
 positionTask.define(async (position) => {
   const [{ departureAlerts }, { liveLeg }] = await Promise.all([

@@ -1,4 +1,4 @@
-import { beginAt } from '@/platform/beginAt';
+import { beginAt } from '@/platform/app/beginAt';
 
 import { FIRST_TAB } from './firstTab';
 

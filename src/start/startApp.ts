@@ -8,7 +8,7 @@ import { startModify } from '@/modify/start';
 import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
 import { startSaving } from '@/saving/start';
-import { startSpeech } from '@/speech/start';
+import { startSpeech } from '@/hearing/start';
 import { startTrips } from '@/trips/start';
 
 import { loadAhead } from './loadAhead';

@@ -12,7 +12,7 @@ const openStore = (folder) =>
     folder,
     'store',
     `export { tripCache } from '@/trips/copies/tripCache';
-     export { files } from '@/platform/files';`,
+     export { files } from '@/platform/files/files';`,
   );
 
 const words = (count, seed) =>

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
-import { appState } from '@/platform/appState';
+import { appState } from '@/platform/app/appState';
 
 import { unreadCount } from './unreadCount';
 

@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 const DOT = 5;
 const STEP = DOT + 6;

@@ -4,7 +4,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 import { MARK_UNITS, providerMarks } from './providerMarks';
 import type { Provider } from './providerSignIn';

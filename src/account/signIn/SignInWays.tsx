@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
 import { space } from '@/core/ui/scale';
-import { build } from '@/platform/build';
-import { providerApps } from '@/platform/signIn';
+import { build } from '@/platform/app/build';
+import { providerApps } from '@/platform/signIn/signIn';
 
 import { GuestSection } from './GuestSection';
 import { platformProvider } from './platformProvider';

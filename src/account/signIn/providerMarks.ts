@@ -1,4 +1,4 @@
-import type { Shape } from '@/platform/drawing.types';
+import type { Shape } from '@/platform/drawing/drawing.types';
 
 /** The marks are drawn on a field of this many units. */
 export const MARK_UNITS = 24;

@@ -2,11 +2,11 @@ import { getApiUrl } from '@/core/client/env';
 import { fetchWithTimeout, isNetworkError, readJSON } from '@/core/client/networkErrors';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
-import { authorize } from '@/platform/authorize';
-import { build } from '@/platform/build';
-import { providerApps } from '@/platform/signIn';
-import type { ProviderAnswer } from '@/platform/signIn.types';
-import { randomUUID } from '@/platform/uuid';
+import { authorize } from '@/platform/signIn/authorize';
+import { build } from '@/platform/app/build';
+import { providerApps } from '@/platform/signIn/signIn';
+import type { ProviderAnswer } from '@/platform/signIn/signIn.types';
+import { randomUUID } from '@/platform/storage/uuid';
 import type { SignInAnswer } from '@/records/user';
 
 import { huaweiAddress, readHuaweiAnswer } from './huaweiAuthorization';

@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clearAuthData } from '@/core/client/credentials';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { createQrSignIn } from './qrSignIn';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { build } from '@/platform/build';
-import { providerApps } from '@/platform/signIn';
+import { build } from '@/platform/app/build';
+import { providerApps } from '@/platform/signIn/signIn';
 
 /** Whether the WeChat app on this phone can sign the traveller in. */
 export function useWeChatApp(): boolean {

@@ -1,1 +1,1 @@
-export { VoiceScreen as default } from '@/voice/screen/VoiceScreen';
+export { VoiceScreen as default } from '@/talk/screen/VoiceScreen';

@@ -8,8 +8,8 @@ import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { languageSupport } from '@/speech/support/languageSupport';
-import { voicePackage, type VoicePackageStatus } from '@/speech/support/voicePackage';
+import { languageSupport } from '@/hearing/support/languageSupport';
+import { voicePackage, type VoicePackageStatus } from '@/hearing/support/voicePackage';
 
 import { ASSISTANT_MODELS, MODEL_CONFIGS } from '../assistantModels';
 import { modelStore, statusOf } from '../modelState';

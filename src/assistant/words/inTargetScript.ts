@@ -1,4 +1,4 @@
-import { normalizeZhScript } from '@/speech/words/chineseScript';
+import { normalizeZhScript } from '@/hearing/words/chineseScript';
 
 /** Models mix the Chinese scripts: the target's own, and other languages as they are. */
 export const inTargetScript = (text: string, target: string): string =>

@@ -1,5 +1,5 @@
-import { splitAtSentenceBoundaries } from '@/speech/words/cutPoints';
-import { joinTextParts } from '@/speech/words/joinText';
+import { splitAtSentenceBoundaries } from '@/hearing/words/cutPoints';
+import { joinTextParts } from '@/hearing/words/joinText';
 import { generateResponse } from '../llmInferenceService';
 import { parseContextualResponse, readPlainAnswer } from './parseContextualResponse';
 import {

@@ -13,7 +13,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { uiTexts } from '@/core/ui/uiTexts';
 import { useColors } from '@/core/ui/useColors';
-import { pickTime } from '@/platform/timePicker';
+import { pickTime } from '@/platform/screen/timePicker';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';

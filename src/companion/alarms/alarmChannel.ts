@@ -1,4 +1,4 @@
-import { notices } from '@/platform/notices';
+import { notices } from '@/platform/notices/notices';
 
 import { dayAlarmTexts } from './dayAlarmTexts';
 

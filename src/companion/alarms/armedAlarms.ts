@@ -1,6 +1,6 @@
 import { series } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
-import { notices } from '@/platform/notices';
+import { notices } from '@/platform/notices/notices';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { DayAlarm } from './alarm.types';

@@ -1,7 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { appState } from '@/platform/appState';
-import { clock } from '@/platform/clock';
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
 
 import type { DayAlarm } from './alarm.types';
 import { previewAlarmEdit } from './alarmConflicts';

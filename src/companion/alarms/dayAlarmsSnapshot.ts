@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { parseLocalDate } from '@/trips/facts/tripDates';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
 import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { tripCache } from '@/trips/copies/tripCache';
 import { changedStops } from '@/trips/edits/editNews';
 

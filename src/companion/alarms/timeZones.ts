@@ -1,4 +1,4 @@
-import { deviceLocale } from '@/platform/locale';
+import { deviceLocale } from '@/platform/language/locale';
 import { tripClock, zoneOffset } from '@/trips/timing/tripClock';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 

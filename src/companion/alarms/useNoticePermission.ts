@@ -3,8 +3,8 @@ import { useEffect } from 'react';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
-import { appState } from '@/platform/appState';
-import { notices } from '@/platform/notices';
+import { appState } from '@/platform/app/appState';
+import { notices } from '@/platform/notices/notices';
 
 import { dayAlarmTexts } from './dayAlarmTexts';
 

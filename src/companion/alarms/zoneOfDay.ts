@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 

@@ -1,9 +1,9 @@
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
-import { notices } from '@/platform/notices';
-import { positionTask } from '@/platform/positionTask';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import { notices } from '@/platform/notices/notices';
+import { positionTask } from '@/platform/location/positionTask';
 import type { Position } from '@/trips/facts/position';
 
 import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/alarmChannel';

@@ -1,10 +1,10 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
-import { noticeBoard } from '@/platform/noticeBoard';
-import { notices } from '@/platform/notices';
-import { positionTask } from '@/platform/positionTask';
-import { deliverPosition } from '@/platform/positionTask.node';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import { noticeBoard } from '@/platform/notices/noticeBoard';
+import { notices } from '@/platform/notices/notices';
+import { positionTask } from '@/platform/location/positionTask';
+import { deliverPosition } from '@/platform/location/positionTask.node';
 import type { DayItinerary } from '@/records/trip';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 

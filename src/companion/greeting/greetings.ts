@@ -1,6 +1,6 @@
 import { getCurrentPositionSafe } from '@/core/location/position';
 import { storedValue } from '@/core/tools/stored';
-import { location } from '@/platform/location';
+import { location } from '@/platform/location/location';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 import { localToday } from '@/trips/facts/tripDates';

@@ -1,8 +1,8 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
-import { clock } from '@/platform/clock';
-import { type LegOnLockScreen, liveActivity } from '@/platform/liveActivity';
-import { watch } from '@/platform/watch';
+import { clock } from '@/platform/clock/clock';
+import { type LegOnLockScreen, liveActivity } from '@/platform/app/liveActivity';
+import { watch } from '@/platform/app/watch';
 import { tripCache } from '@/trips/copies/tripCache';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';

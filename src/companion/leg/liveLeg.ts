@@ -1,9 +1,9 @@
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
-import { clock } from '@/platform/clock';
-import { liveActivity } from '@/platform/liveActivity';
-import { location } from '@/platform/location';
+import { clock } from '@/platform/clock/clock';
+import { liveActivity } from '@/platform/app/liveActivity';
+import { location } from '@/platform/location/location';
 import type { Position } from '@/trips/facts/position';
 import { normalizeMode } from '@/trips/timing/legEstimates';
 import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';

@@ -1,4 +1,4 @@
-import { noticeBoard } from '@/platform/noticeBoard';
+import { noticeBoard } from '@/platform/notices/noticeBoard';
 import type { AgencyDeparture } from '@/records/trip';
 
 import { armPortAlarms, cancelPortAlarms, setPortAlarmsEnabled } from './portAlarms';

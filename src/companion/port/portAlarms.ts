@@ -1,6 +1,6 @@
 import { series } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
-import { notices } from '@/platform/notices';
+import { notices } from '@/platform/notices/notices';
 
 import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/alarmChannel';
 import { type PortAlarm, tripOfPortAlarm } from './portTimes';

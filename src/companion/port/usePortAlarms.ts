@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { AgencyDeparture } from '@/records/trip';
 
 import { useNoticePermission } from '../alarms/useNoticePermission';

@@ -1,4 +1,4 @@
-import { watch } from '@/platform/watch';
+import { watch } from '@/platform/app/watch';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { DayAlarm } from '../alarms/alarm.types';

@@ -5,8 +5,8 @@ import { apiPath } from '@/core/client/path';
 import { dialog } from '@/core/ui/dialog';
 import { webAddress } from '@/core/ui/links';
 import { pushOnce } from '@/core/ui/pushOnce';
-import { clipboard } from '@/platform/clipboard';
-import { shareText } from '@/platform/shareText';
+import { clipboard } from '@/platform/sharing/clipboard';
+import { shareText } from '@/platform/sharing/shareText';
 import type { TripListItem } from '@/records/trip';
 
 import { whatToDoTexts } from './whatToDoTexts';

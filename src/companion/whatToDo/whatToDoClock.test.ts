@@ -1,6 +1,6 @@
-import { build } from '@/platform/build';
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
+import { build } from '@/platform/app/build';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
 
 import { whatToDoClock } from './whatToDoClock';
 

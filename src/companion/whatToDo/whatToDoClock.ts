@@ -1,5 +1,5 @@
 import { storedValue } from '@/core/tools/stored';
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 import { daysBetween, localToday, parseLocalDate } from '@/trips/facts/tripDates';
 
 const SHOW_INTERVAL_DAYS = 7;

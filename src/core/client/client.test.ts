@@ -1,5 +1,5 @@
 import { saveAuthToken } from './credentials';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { refusal } from './apiError';
 import { apiFetch, apiFetchJSON } from './apiFetch';

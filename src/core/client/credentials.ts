@@ -1,5 +1,5 @@
 import { series } from '../tools/series';
-import { secrets } from '@/platform/secrets';
+import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
 const TOKEN = 'auth_token';

@@ -1,4 +1,4 @@
-import { deviceLocale } from '@/platform/locale';
+import { deviceLocale } from '@/platform/language/locale';
 
 function ask<T>(question: () => T | null): T | null {
   try {

@@ -1,5 +1,5 @@
-import { build } from '@/platform/build';
-import { localServer } from '@/platform/localServer';
+import { build } from '@/platform/app/build';
+import { localServer } from '@/platform/app/localServer';
 
 const envName = build.value('envName') ?? 'development';
 const apiUrl = (build.value('apiUrl') ?? localServer).replace(/\/$/, '');

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { apiFetchJSON } from './apiFetch';
 import { failureOf, isPassing } from './failure';

@@ -1,4 +1,4 @@
-import type { NetworkState } from '@/platform/network.types';
+import type { NetworkState } from '@/platform/network/network.types';
 
 /** A network that nobody has looked through yet counts as one. */
 export const isStateOnline = ({ connected, reachable }: NetworkState): boolean =>

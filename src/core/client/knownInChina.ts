@@ -1,7 +1,7 @@
 import { createStateStore } from '../tools/createStateStore';
 import { storedValue } from '../tools/stored';
-import { clock } from '@/platform/clock';
-import { deviceLocale } from '@/platform/locale';
+import { clock } from '@/platform/clock/clock';
+import { deviceLocale } from '@/platform/language/locale';
 
 const FRESH_FOR = 24 * 60 * 60 * 1000;
 const TIME_ZONES = [

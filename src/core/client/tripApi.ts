@@ -1,7 +1,7 @@
 import { getKnownIsInChina } from './knownInChina';
 import { getAuthToken } from './credentials';
 import { getCurrentLocale } from '../texts/texts';
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 
 import { reportAuthError } from './authErrors';
 import { ENV } from './env';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Trip, TripKind, TripPlanStatus } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';

@@ -1,5 +1,5 @@
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
 
 import type { Misbehaviour } from '../../../server/dev/misbehaviour';
 import { hostedModels } from '../../../server/models/hostedModels';

@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { fileDigest } from '@/platform/fileDigest';
-import { files } from '@/platform/files';
+import { clock } from '@/platform/clock/clock';
+import { fileDigest } from '@/platform/files/fileDigest';
+import { files } from '@/platform/files/files';
 
 import { failureOf } from '../client/failure';
 import { DownloadError } from './downloadError';

@@ -1,4 +1,4 @@
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 
 /** Whether large downloads cost the traveller nothing. */
 export async function isOnUnmeteredWifi(): Promise<boolean> {

@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { deviceLocale } from '@/platform/locale';
-import { location } from '@/platform/location';
+import { clock } from '@/platform/clock/clock';
+import { deviceLocale } from '@/platform/language/locale';
+import { location } from '@/platform/location/location';
 
 import { chinaStore, getKnownIsInChina } from '../client/knownInChina';
 import { clearChinaDetectionCache, detectChina } from './china';

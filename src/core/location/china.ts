@@ -6,8 +6,8 @@ import {
   type Point,
   storedChinaAnswer,
 } from '../client/knownInChina';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 
 import { isIpInChina } from './ipLocation';
 

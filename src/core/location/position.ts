@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
-import type { Position } from '@/platform/location.types';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import type { Position } from '@/platform/location/location.types';
 
 import { getApproximateLocation } from './ipLocation';
 

@@ -1,4 +1,4 @@
-import { location } from '@/platform/location';
+import { location } from '@/platform/location/location';
 
 import { apiFetchJSON } from '../client/apiFetch';
 import { apiPath } from '../client/path';

@@ -1,4 +1,4 @@
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 
 import { isStateOnline } from '../client/isStateOnline';
 import { session } from '../session/session';

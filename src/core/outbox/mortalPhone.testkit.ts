@@ -1,7 +1,7 @@
 import { ENV } from '../client/env';
-import { clock } from '@/platform/clock';
-import * as networkAdapter from '@/platform/network';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import * as networkAdapter from '@/platform/network/network';
+import { setNetwork } from '@/platform/network/network.node';
 
 /** Numbers from 0 to 1, the same for the same seed. */
 export function dice(seed: number): () => number {
@@ -64,8 +64,8 @@ export function mortalPhone<App>(
     jest.resetModules();
     for (const [name, adapter] of Object.entries(storage))
       jest.doMock(`@/platform/${name}`, () => ({ [name]: mortal(adapter, life) }));
-    jest.doMock('@/platform/clock', () => ({ clock }));
-    jest.doMock('@/platform/network', () => networkAdapter);
+    jest.doMock('@/platform/clock/clock', () => ({ clock }));
+    jest.doMock('@/platform/network/network', () => networkAdapter);
     return load();
   }
 

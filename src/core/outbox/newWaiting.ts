@@ -1,6 +1,6 @@
 import { presentUser } from './mayItSend';
 import type { Waiting } from './outbox.types';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** The marks of an entry that the present user adds now. */
 export const newWaiting = (client_key: string): Waiting => ({

@@ -1,5 +1,5 @@
 import { series } from '../tools/series';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { isOnline, presentUser } from './mayItSend';
 import type { Delivery, OutboxSettings, SendOptions, Waiting } from './outbox.types';

@@ -1,6 +1,6 @@
-import { appState } from '@/platform/appState';
-import { kv } from '@/platform/kv';
-import { network } from '@/platform/network';
+import { appState } from '@/platform/app/appState';
+import { kv } from '@/platform/storage/kv';
+import { network } from '@/platform/network/network';
 
 import { isStateOnline } from '../client/isStateOnline';
 import { session } from '../session/session';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { isOnline } from './mayItSend';
 import type { Outbox } from './outbox';

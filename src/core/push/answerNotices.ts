@@ -1,5 +1,5 @@
-import { notices } from '@/platform/notices';
-import type { NoticeData, NoticePress } from '@/platform/notices.types';
+import { notices } from '@/platform/notices/notices';
+import type { NoticeData, NoticePress } from '@/platform/notices/notices.types';
 
 import { series } from '../tools/series';
 import { storedValue } from '../tools/stored';

@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { latest } from '../tools/latest';
-import type { Push } from '@/platform/push.types';
+import type { Push } from '@/platform/notices/push.types';
 
 /** The longest wait for the service to let the former account go. */
 const LOGOUT_FLUSH_TIMEOUT_MS = 1500;

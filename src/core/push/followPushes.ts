@@ -1,6 +1,6 @@
 import { session } from '../session/session';
-import { clock } from '@/platform/clock';
-import { push } from '@/platform/push';
+import { clock } from '@/platform/clock/clock';
+import { push } from '@/platform/notices/push';
 
 import { createPushLogin } from './createPushLogin';
 import type { NotificationPayload } from './notificationPayload';

@@ -1,7 +1,7 @@
 import { getAuthToken } from '../client/credentials';
 import { apiPath } from '../client/path';
 import { createMobileApi, tripApi } from '../client/tripApi';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '../tools/createStateStore';
 import { series } from '../tools/series';
 import { storedValue } from '../tools/stored';

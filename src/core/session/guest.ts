@@ -1,6 +1,6 @@
 import { failureOf } from '../client/failure';
 import { tripApi } from '../client/tripApi';
-import { secrets } from '@/platform/secrets';
+import { secrets } from '@/platform/storage/secrets';
 import type { GuestCredential, GuestLink, User } from '@/records/user';
 
 import { getAuthToken, getUserData } from '../client/credentials';

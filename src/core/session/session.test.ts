@@ -2,9 +2,9 @@ import { apiFetch } from '../client/apiFetch';
 import { getNetworkErrorMessage } from '../client/networkErrors';
 import { scriptBackend } from '../client/scriptedBackend';
 import { tripApi } from '../client/tripApi';
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
-import { secrets } from '@/platform/secrets';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
+import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
 import {

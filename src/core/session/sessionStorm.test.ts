@@ -1,6 +1,6 @@
 import { apiFetch } from '../client/apiFetch';
 import { tripApi } from '../client/tripApi';
-import { secrets } from '@/platform/secrets';
+import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
 import { clearAuthData, getAuthToken } from '../client/credentials';

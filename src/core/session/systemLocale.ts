@@ -1,5 +1,5 @@
 import { DEFAULT_LOCALE, type LocaleCode, spokenLocale } from '../texts/locales';
-import { deviceLocale } from '@/platform/locale';
+import { deviceLocale } from '@/platform/language/locale';
 
 /** The first of the phone's languages that the app speaks. */
 export function systemLocale(): LocaleCode {

@@ -1,9 +1,9 @@
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 
 import { applyLayoutDirection } from './layoutDirection';
 
 const phone = { rightToLeft: false, next: false, restarts: 0, broken: false };
-jest.mock('@/platform/direction', () => ({
+jest.mock('@/platform/language/direction', () => ({
   isRightToLeft: () => phone.rightToLeft,
   setRightToLeft: (on: boolean) => (phone.next = on),
   restartApp: async () => {

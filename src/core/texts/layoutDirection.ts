@@ -1,5 +1,5 @@
 import { storedValue } from '../tools/stored';
-import { isRightToLeft, restartApp, setRightToLeft } from '@/platform/direction';
+import { isRightToLeft, restartApp, setRightToLeft } from '@/platform/language/direction';
 
 import { isRtlLocale } from './locales';
 import { onLocaleChange } from './texts';

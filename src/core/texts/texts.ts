@@ -1,4 +1,4 @@
-import { showPageLanguage } from '@/platform/pageLanguage';
+import { showPageLanguage } from '@/platform/language/pageLanguage';
 
 import { isolated } from './isolated';
 import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode, spokenLocale } from './locales';

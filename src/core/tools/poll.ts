@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 export interface PollOptions<T> {
   pollFn: () => Promise<T>;

@@ -1,4 +1,4 @@
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 
 /**
  * Every stored key is declared here by the room that owns it: whose it is, and how its text is

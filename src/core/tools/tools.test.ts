@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from './createStateStore';
 import { whileCurrent } from './latest';
 import { poll, type PollOptions } from './poll';

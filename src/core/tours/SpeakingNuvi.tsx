@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { body, face, hands, INK } from '../ui/nuviFigure';
-import { Drawing } from '@/platform/drawing';
-import type { Shape } from '@/platform/drawing.types';
+import { Drawing } from '@/platform/drawing/drawing';
+import type { Shape } from '@/platform/drawing/drawing.types';
 
 const FRAME_MS = 170;
 

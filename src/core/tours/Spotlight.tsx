@@ -9,7 +9,7 @@ import Animated, {
 
 import { radius } from '../ui/scale';
 import { useReduceMotion } from '../ui/useReduceMotion';
-import { isRightToLeft } from '@/platform/direction';
+import { isRightToLeft } from '@/platform/language/direction';
 
 import type { TourSpot } from './tourGeometry';
 

@@ -7,7 +7,7 @@ import { t as textOf } from '../texts/texts';
 import { useTexts } from '../texts/useTexts';
 import { Button } from '../ui/Button';
 import { useColors } from '../ui/useColors';
-import { moveReaderTo } from '@/platform/readerFocus';
+import { moveReaderTo } from '@/platform/reader/readerFocus';
 
 import { HEAD, NuviCard } from './NuviCard';
 import { tourControls } from './runTour';

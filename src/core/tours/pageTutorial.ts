@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { whileCurrent } from '../tools/latest';
 import { seenTours } from './seenTours';

@@ -1,9 +1,9 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { runTour, tourControls } from './runTour';
 import { type RunningTour, tourState } from './tourState';
 
-jest.mock('@/platform/direction', () => ({ isRightToLeft: () => false }));
+jest.mock('@/platform/language/direction', () => ({ isRightToLeft: () => false }));
 
 const SCREEN_MS = 400;
 const step = (name: string) => ({

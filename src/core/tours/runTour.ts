@@ -1,8 +1,8 @@
 import { Dimensions, type View } from 'react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { latest } from '../tools/latest';
-import { isRightToLeft } from '@/platform/direction';
+import { isRightToLeft } from '@/platform/language/direction';
 
 import { measuredSpot, type TourSpot } from './tourGeometry';
 import { type RunningTour, tourState, type TourStep } from './tourState';

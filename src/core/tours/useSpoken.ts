@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { useReduceMotion } from '../ui/useReduceMotion';
 
 import { spokenUnits } from './spokenUnits';

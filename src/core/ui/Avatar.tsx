@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '../texts/commonTexts';
 import { useTexts } from '../texts/useTexts';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 
 import { generateUserInitials } from './initials';
 import { Text } from './Text';

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { BottomSheet } from './BottomSheet';
 import { Button } from './Button';

@@ -1,7 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation';
 import { type ReactNode, use, useEffect, useEffectEvent, useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { lateView } from './lateView';
 import { SHEET_MS } from './sheetTime';

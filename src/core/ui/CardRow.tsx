@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
-import { scrolledBy } from '@/platform/scrolledBy';
+import { scrolledBy } from '@/platform/screen/scrolledBy';
 
 import { radius, space } from './scale';
 import { Skeleton } from './Skeleton';

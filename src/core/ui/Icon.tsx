@@ -1,5 +1,5 @@
-import { isRightToLeft } from '@/platform/direction';
-import { LineIcon } from '@/platform/icons';
+import { isRightToLeft } from '@/platform/language/direction';
+import { LineIcon } from '@/platform/drawing/icons';
 
 import { type IconName, iconPaths } from './iconPaths';
 import type { ColorName } from './themeColors';

@@ -6,7 +6,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { useHeldValue } from '../tools/useHeldValue';
 import { useReduceMotion } from './useReduceMotion';

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { commonTexts } from '../texts/commonTexts';
 import { useTexts } from '../texts/useTexts';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { KeyboardAwareScrollView } from '@/platform/screen/keyboard';
 
 import { IconButton, type IconButtonProps } from './IconButton';
 import { Refresh } from './refresh';

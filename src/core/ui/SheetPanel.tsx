@@ -5,7 +5,7 @@ import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated
 
 import { commonTexts } from '../texts/commonTexts';
 import { useTexts } from '../texts/useTexts';
-import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { KeyboardAvoidingView } from '@/platform/screen/keyboard';
 
 import { Backdrop } from './Backdrop';
 import type { SheetProps } from './BottomSheet';

@@ -1,7 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { PixelRatio, Text as SystemText, type TextProps as SystemTextProps } from 'react-native';
 
-import { textStart } from '@/platform/textStart';
+import { textStart } from '@/platform/language/textStart';
 
 import { inReadingOrder } from './readingOrder';
 import { lineHeight, textSize } from './scale';

@@ -1,8 +1,8 @@
 import { type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 
-import { isRightToLeft } from '@/platform/direction';
-import { textStart } from '@/platform/textStart';
+import { isRightToLeft } from '@/platform/language/direction';
+import { textStart } from '@/platform/language/textStart';
 
 import { Icon, type IconName } from './Icon';
 import { radius, space, textSize } from './scale';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 const KEPT = 20;
 const carried = new Map<string, unknown>();

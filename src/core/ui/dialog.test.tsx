@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Modal } from 'react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { dialog, DialogHost } from './dialog';
 

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '../tools/createStateStore';
 import { useStore } from '../tools/useStore';
 

@@ -1,7 +1,7 @@
 import { openLink, openMail } from './links';
 
 const mockOpened: string[] = [];
-jest.mock('@/platform/openAddress', () => ({
+jest.mock('@/platform/sharing/openAddress', () => ({
   openAddress: async (address: string) => void mockOpened.push(address),
 }));
 

@@ -1,4 +1,4 @@
-import { openAddress } from '@/platform/openAddress';
+import { openAddress } from '@/platform/sharing/openAddress';
 
 /** Addresses come from trips, places and other people, so only those of web pages are opened. */
 export function webAddress(address: string): string | null {

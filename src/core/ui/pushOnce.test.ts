@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { pushOnce } from './pushOnce';
 

@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 export const PUSH_DEDUPE_MS = 800;
 /** The second of two quick taps comes within this time. */

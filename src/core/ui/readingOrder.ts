@@ -1,4 +1,4 @@
-import { isRightToLeft } from '@/platform/direction';
+import { isRightToLeft } from '@/platform/language/direction';
 
 /** Keeps what follows it in right-to-left order, whatever script it is written in. */
 const MARK = '\u200f';

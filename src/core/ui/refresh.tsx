@@ -2,7 +2,7 @@ import { type ReactElement, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { useTexts } from '../texts/useTexts';
-import { RefreshGesture } from '@/platform/refreshGesture';
+import { RefreshGesture } from '@/platform/screen/refreshGesture';
 
 import { uiTexts } from './uiTexts';
 import { useColors } from './useColors';

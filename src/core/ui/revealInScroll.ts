@@ -1,6 +1,6 @@
 import type { ScrollView, View } from 'react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** The keyboard needs this long before the window has its new size. */
 export const FIELD_FOCUS_DELAY_MS = 180;

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** Another sheet, dialog or screen may open only when the sheet before it has slid away. */
 export const SHEET_DISMISS_MS = 320;

@@ -7,7 +7,7 @@ import type {
   View,
 } from 'react-native';
 
-import { watchHandScroll } from '@/platform/handScroll';
+import { watchHandScroll } from '@/platform/screen/handScroll';
 
 import { createLatestWatch, type LatestOptions } from './jumpToLatest';
 import { measureInScrollContent } from './revealInScroll';

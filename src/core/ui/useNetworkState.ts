@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { network } from '@/platform/network';
-import type { NetworkState } from '@/platform/network.types';
+import { network } from '@/platform/network/network';
+import type { NetworkState } from '@/platform/network/network.types';
 
 function typeOf(state: NetworkState): 'wifi' | 'cellular' | 'none' {
   if (!state.connected) return 'none';

@@ -1,6 +1,6 @@
 import { createStateStore } from '../tools/createStateStore';
 import { useStore } from '../tools/useStore';
-import { reduceMotion } from '@/platform/reduceMotion';
+import { reduceMotion } from '@/platform/reader/reduceMotion';
 
 const setting = createStateStore({ reduced: false });
 const take = (reduced: boolean) => setting.setState({ reduced });

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
-import { focusedField } from '@/platform/keyboard';
+import { focusedField } from '@/platform/screen/keyboard';
 
 import { revealFocusedFieldSoon } from './revealInScroll';
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { useHeldValue } from '@/core/tools/useHeldValue';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { TripStop } from '@/records/trip';
 
 import { diffStops, type StopDiff, stopDiffDuration } from './stopDiff';

@@ -1,5 +1,5 @@
 import { refusal } from '@/core/client/apiError';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary } from '@/records/trip';
 
 import { stopEditText, type StopEditRequest } from './stopEdit';

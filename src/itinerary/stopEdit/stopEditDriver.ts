@@ -1,7 +1,7 @@
 import { failureOf, isPassing } from '@/core/client/failure';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary } from '@/records/trip';
 import { dayStopIds } from '@/trips/facts/dayStops';
 

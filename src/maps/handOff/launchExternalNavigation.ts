@@ -1,5 +1,5 @@
 import { openLink } from '@/core/ui/links';
-import { canOpenAddress, openAddress } from '@/platform/openAddress';
+import { canOpenAddress, openAddress } from '@/platform/sharing/openAddress';
 
 import {
   buildNavigationUrl,

@@ -1,6 +1,6 @@
 import { storedChinaAnswer } from '@/core/client/knownInChina';
-import * as phone from '@/platform/openAddress';
-import { clock } from '@/platform/clock';
+import * as phone from '@/platform/sharing/openAddress';
+import { clock } from '@/platform/clock/clock';
 
 import { findNavigators, navigateToStop } from './navigators';
 

@@ -1,6 +1,6 @@
 import { getKnownIsInChina } from '@/core/client/knownInChina';
 import { storedValue } from '@/core/tools/stored';
-import { canOpenAddress } from '@/platform/openAddress';
+import { canOpenAddress } from '@/platform/sharing/openAddress';
 import type { Place } from '@/records/trip';
 
 import { openAppNavigation, type StopPlace } from './appNavigation';

@@ -1,5 +1,5 @@
-import { clock } from '@/platform/clock';
-import type { OfflineMaps, Pack, PackStatus } from '@/platform/offlineMaps.types';
+import { clock } from '@/platform/clock/clock';
+import type { OfflineMaps, Pack, PackStatus } from '@/platform/map/offlineMaps.types';
 
 import { MAP_PACK_PLAN_VERSION } from './planMapPackRegions';
 import type { MapPackRegion } from './regions';

@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { offlineMaps } from '@/platform/offlineMaps';
-import type { PackStatus } from '@/platform/offlineMaps.types';
+import { clock } from '@/platform/clock/clock';
+import { offlineMaps } from '@/platform/map/offlineMaps';
+import type { PackStatus } from '@/platform/map/offlineMaps.types';
 
 import { mapStyleUrl } from './mapStyle';
 import { abortError, downloadRegion, isAbort } from './downloadRegion';

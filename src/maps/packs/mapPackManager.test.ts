@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
-import { testPacks } from '@/platform/offlineMaps.node';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
+import { testPacks } from '@/platform/map/offlineMaps.node';
 
 import type { MapPackProgress } from './downloadTripMap';
 import { mapPackManager as maps } from './mapPackManager';

@@ -1,5 +1,5 @@
 import { series } from '@/core/tools/series';
-import { offlineMaps } from '@/platform/offlineMaps';
+import { offlineMaps } from '@/platform/map/offlineMaps';
 import type { TripRef } from '@/records/tripAddress';
 
 import { mapStyleUrl } from './mapStyle';

@@ -1,5 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 
 /** The style of every map, drawn now or saved for later. */
 export function mapStyleUrl(scheme: 'light' | 'dark'): string {

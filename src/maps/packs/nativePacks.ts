@@ -1,5 +1,5 @@
-import { offlineMaps } from '@/platform/offlineMaps';
-import type { Pack } from '@/platform/offlineMaps.types';
+import { offlineMaps } from '@/platform/map/offlineMaps';
+import type { Pack } from '@/platform/map/offlineMaps.types';
 
 import type { MapPackRecord } from './mapPackRecord';
 

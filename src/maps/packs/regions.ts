@@ -1,4 +1,4 @@
-import { clampLatitude, shareFromNorth, tileColumn, tileRow } from '@/platform/mapTiles';
+import { clampLatitude, shareFromNorth, tileColumn, tileRow } from '@/platform/map/mapTiles';
 import type { Place } from '@/records/trip';
 import { positionOf } from '@/trips/facts/position';
 

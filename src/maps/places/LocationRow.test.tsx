@@ -3,10 +3,10 @@ import { useState } from 'react';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
-import type { Position as PhonePosition } from '@/platform/location.types';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import type { Position as PhonePosition } from '@/platform/location/location.types';
+import { setNetwork } from '@/platform/network/network.node';
 
 import { useHighAccuracyFix } from './location/useHighAccuracyFix';
 import { usePastedLocation } from './location/usePastedLocation';

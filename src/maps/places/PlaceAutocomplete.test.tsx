@@ -3,8 +3,8 @@ import { useState } from 'react';
 
 import { chinaStore } from '@/core/client/knownInChina';
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 
 import type { PickedPlace } from './place.types';
 import { PlaceAutocomplete } from './PlaceAutocomplete';

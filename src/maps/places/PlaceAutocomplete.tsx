@@ -8,7 +8,7 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { TextField } from '@/core/ui/TextField';
 import { useColors } from '@/core/ui/useColors';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { PlaceAutocompleteProps } from './place.types';
 import { placeTexts } from './placeTexts';

@@ -1,5 +1,5 @@
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
 
 import { ROUTE_KEYS } from './storageKeys';
 

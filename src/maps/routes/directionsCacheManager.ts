@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { storedFamily } from '@/core/tools/stored';
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 import type { TripAddress, TripRef } from '@/records/tripAddress';
 
 import { NAV_ROUTE_MAX_AGE_MS, normalizedDirectionsGroup } from './directionCleanup';

@@ -1,5 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { directionsCacheManager as cache } from './directionsCacheManager';
 import { createDirectionsLoader } from './directionsLoader';

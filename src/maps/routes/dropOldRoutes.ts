@@ -1,4 +1,4 @@
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 import type { TripRef } from '@/records/tripAddress';
 
 import { directionsCacheManager } from './directionsCacheManager';

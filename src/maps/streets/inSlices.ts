@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** Half a frame: the other half is the screen's. */
 const SLICE_MS = 8;

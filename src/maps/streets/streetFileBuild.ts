@@ -1,6 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { streetKeyOf, type StreetTrip } from './streetFileTrip';
 

@@ -1,6 +1,6 @@
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 
 /** What is known of a saved street file. */
 export interface RoadGraphIndexEntry {

@@ -1,6 +1,6 @@
 import { apiFetch } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { BUILD_SHARE, requestRoadGraph, waitUntilBuilt } from './streetFileBuild';
 import { streetFileDisk } from './streetFileDisk';

@@ -1,6 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
 
 import { roadGraphStore } from './streetFiles';
 

@@ -1,4 +1,4 @@
-import { GoogleLine, GoogleMapView, GoogleMarker } from '@/platform/googleMap';
+import { GoogleLine, GoogleMapView, GoogleMarker } from '@/platform/map/googleMap';
 
 import type { MapContentProps } from './mapContent.types';
 import { MapRenderProvider } from './markers/mapRenderProvider';

@@ -1,4 +1,4 @@
-import { MapCovered, MapLine, MapMarker, MapView } from '@/platform/map';
+import { MapCovered, MapLine, MapMarker, MapView } from '@/platform/map/map';
 
 import type { MapContentProps } from './mapContent.types';
 import { MapRenderProvider } from './markers/mapRenderProvider';

@@ -8,7 +8,7 @@ import { radius } from '@/core/ui/scale';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
-import { even } from '@/platform/map.types';
+import { even } from '@/platform/map/map.types';
 
 import { loadLandmassData } from '../routes/loadLandmassData';
 import type { DrawnMapProps, SelectedMarker } from './mapCard.types';

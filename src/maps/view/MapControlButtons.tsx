@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { space, touch } from '@/core/ui/scale';
-import type { Insets } from '@/platform/map.types';
+import type { Insets } from '@/platform/map/map.types';
 
 import { type Gifts, giftsOf } from './layerGifts';
 import { ControlButton } from './layerParts';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useColors } from '@/core/ui/useColors';
-import type { Insets, Point } from '@/platform/map.types';
+import type { Insets, Point } from '@/platform/map/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
 import { createGifts, giftsOf, useGivenPoints } from './layerGifts';

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { whileCurrent } from '@/core/tools/latest';
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
-import type { Box, Point } from '@/platform/map.types';
+import { Drawing } from '@/platform/drawing/drawing';
+import type { Box, Point } from '@/platform/map/map.types';
 
 import { landAround, landPath } from './landShapes';
 

@@ -1,8 +1,8 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { isRightToLeft } from '@/platform/direction';
-import { Drawing } from '@/platform/drawing';
+import { isRightToLeft } from '@/platform/language/direction';
+import { Drawing } from '@/platform/drawing/drawing';
 import {
   ANCHORS,
   type Box,
@@ -10,8 +10,8 @@ import {
   type LineProps,
   type MarkerProps,
   type Point,
-} from '@/platform/map.types';
-import { createHold } from '@/platform/mapHold';
+} from '@/platform/map/map.types';
+import { createHold } from '@/platform/map/mapHold';
 
 import { fitted, type Size } from './mapPoints';
 import { SketchLand } from './SketchLand';

@@ -1,4 +1,4 @@
-import type { Box, Point } from '@/platform/map.types';
+import type { Box, Point } from '@/platform/map/map.types';
 
 import { readOutline } from '../routes/outline';
 import { boxAround } from './mapPoints';

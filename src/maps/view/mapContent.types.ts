@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 
-import type { MapHandle, MapProps } from '@/platform/map.types';
+import type { MapHandle, MapProps } from '@/platform/map/map.types';
 
 import type { Gifts } from './layerGifts';
 

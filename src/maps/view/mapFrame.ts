@@ -1,5 +1,5 @@
-import { isRightToLeft } from '@/platform/direction';
-import type { Box, Insets, Point } from '@/platform/map.types';
+import { isRightToLeft } from '@/platform/language/direction';
+import type { Box, Insets, Point } from '@/platform/map/map.types';
 import type { Position } from '@/trips/facts/position';
 
 import { boxAround, boxToShow, fitted, type Size, worldHeight, zoomToFit } from './mapPoints';

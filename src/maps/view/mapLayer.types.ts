@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 
-import type { MapHandle } from '@/platform/map.types';
+import type { MapHandle } from '@/platform/map/map.types';
 
 import type { SelectedMarker } from './mapCard.types';
 import type { useCurrentLocation } from './useCurrentLocation';

@@ -1,4 +1,4 @@
-import type { Box } from '@/platform/map.types';
+import type { Box } from '@/platform/map/map.types';
 
 import { directionsOf, straightSegment } from '../routes/segments';
 import { boxAround, boxToShow, lineAlong, pointsAround } from './mapPoints';

@@ -1,4 +1,4 @@
-import type { Box, Insets, Point } from '@/platform/map.types';
+import type { Box, Insets, Point } from '@/platform/map/map.types';
 import type { Position } from '@/trips/facts/position';
 
 /** Nobody wants to see a single stop from nearer than its quarter. */

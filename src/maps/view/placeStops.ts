@@ -1,4 +1,4 @@
-import type { CoveredSpot } from '@/platform/map.types';
+import type { CoveredSpot } from '@/platform/map/map.types';
 
 import { pixelOf, type ToPoint } from './mapPoints';
 import type { MarkerGroup } from './markerGroups';

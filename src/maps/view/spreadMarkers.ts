@@ -1,4 +1,4 @@
-import type { Point } from '@/platform/map.types';
+import type { Point } from '@/platform/map/map.types';
 
 import { pixelOf } from './mapPoints';
 

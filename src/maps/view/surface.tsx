@@ -1,7 +1,7 @@
 import { type ComponentType, createContext, useContext } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
-import type { CoveredSpot, LineProps, MarkerProps } from '@/platform/map.types';
+import type { CoveredSpot, LineProps, MarkerProps } from '@/platform/map/map.types';
 
 import { type Gifts, giftsOf } from './layerGifts';
 

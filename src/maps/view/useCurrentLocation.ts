@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { getCurrentPositionSafe } from '@/core/location/position';
 import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
-import { location } from '@/platform/location';
-import type { MapHandle } from '@/platform/map.types';
+import { location } from '@/platform/location/location';
+import type { MapHandle } from '@/platform/map/map.types';
 import { isNear, type Position } from '@/trips/facts/position';
 
 import { mapTexts } from './mapTexts';

@@ -1,6 +1,6 @@
 import { useGooglePlayServices } from '@/core/location/useGooglePlayServices';
 import { useIsInChina } from '@/core/location/useIsInChina';
-import { hasGoogleMap } from '@/platform/hasGoogleMap';
+import { hasGoogleMap } from '@/platform/map/hasGoogleMap';
 
 export type MapProvider = 'maplibre' | 'google';
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
 import { useColors } from '@/core/ui/useColors';
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 
 import { mapStyleUrl } from '../packs/mapStyle';
 import { mapPackManager } from '../packs/mapPackManager';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import type { Box, Insets, MapHandle } from '@/platform/map.types';
+import type { Box, Insets, MapHandle } from '@/platform/map/map.types';
 
 /**
  * Keeps the whole route in the picture, until somebody moves the map by hand. Another `subject`

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import * as reader from '@/platform/announce';
+import * as reader from '@/platform/reader/announce';
 
 import type { DayFinishState } from '../draft/finishing';
 import type { NuviRow } from '../draft/nuviReport';

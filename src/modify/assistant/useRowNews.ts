@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { announce } from '@/platform/announce';
+import { announce } from '@/platform/reader/announce';
 
 /**
  * Reads each line out when it comes. Answers whether a line has come since the card was first shown,

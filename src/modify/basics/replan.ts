@@ -1,7 +1,7 @@
 import { asRecord } from '@/core/client/apiError';
 import type { LocaleCode } from '@/core/texts/locales';
 import type { TextParameters } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DateText } from '@/records/trip';
 import { formatPlanDates, type PlanDates } from '@/trips/words/formatCompactDateRange';
 import { seasonName } from '@/trips/words/seasonName';

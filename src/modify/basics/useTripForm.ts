@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
-import { appState } from '@/platform/appState';
+import { appState } from '@/platform/app/appState';
 import type { Trip } from '@/records/trip';
 
 import { createAutosave } from './createAutosave';

@@ -1,5 +1,5 @@
 import type { DraftDayChange, DraftFinishing, TripDraft } from '@/records/draft';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { DraftDay } from './draftDay.types';
 

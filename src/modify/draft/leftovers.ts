@@ -1,5 +1,5 @@
 import type { TextParameters } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { TripDraft } from '@/records/draft';
 
 import type { DraftDay } from './draftDay.types';

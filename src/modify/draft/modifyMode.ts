@@ -1,6 +1,6 @@
 import type { TripDraft } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { isDraftFinishing, isFinishingAbandoned } from './finishing';
 

@@ -10,8 +10,8 @@ import { useTablet } from '@/core/ui/useLayout';
 import type { StopRow } from '@/itinerary/stopEdit/stopRows';
 import { StopRouteRow } from '@/itinerary/StopRouteRow';
 import { getMarkerColor } from '@/maps/view/getMarkerColor';
-import { announce } from '@/platform/announce';
-import { moveReaderTo } from '@/platform/readerFocus';
+import { announce } from '@/platform/reader/announce';
+import { moveReaderTo } from '@/platform/reader/readerFocus';
 import type { DayItinerary } from '@/records/trip';
 
 import { editableStopTexts } from './editableStopTexts';

@@ -4,8 +4,8 @@ import { useState } from 'react';
 import { chinaStore } from '@/core/client/knownInChina';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { DialogHost } from '@/core/ui/dialog';
-import { clock } from '@/platform/clock';
-import * as reader from '@/platform/announce';
+import { clock } from '@/platform/clock/clock';
+import * as reader from '@/platform/reader/announce';
 import type { RawDraftDay } from '@/records/draft';
 
 import type { DraftEdits } from '../draft/draftDay.types';

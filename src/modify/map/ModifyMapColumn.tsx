@@ -5,7 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { resolveDraftDays, stripRegionContext } from '../draft/draftDays';
 import { draftMapTexts } from './draftMapTexts';

@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 // Takes a while to load, and otherwise does so when the map is shown.
 import '@/maps/view/MapCard';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { RawDraftDay, TripDraft } from '@/records/draft';
 
 import { MapPreview } from './MapPreview';

@@ -1,5 +1,5 @@
 import { asRecord } from '@/core/client/apiError';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** A wish for a saved trip, kept until the assistant gets it. */
 export interface Note {

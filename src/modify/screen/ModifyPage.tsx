@@ -9,7 +9,7 @@ import { readingWidth, space } from '@/core/ui/scale';
 import { useJumpToLatest } from '@/core/ui/useJumpToLatest';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
-import { DISMISS_MODE, KeyboardAwareScrollView } from '@/platform/keyboard';
+import { DISMISS_MODE, KeyboardAwareScrollView } from '@/platform/screen/keyboard';
 import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
 
 import { NuviBar } from '../assistant/NuviBar';

@@ -1,5 +1,5 @@
 import { createStateStore } from '@/core/tools/createStateStore';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { TripDraft } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
 

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/client/apiError';
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
 import type { DraftChatMessage, TripDraft, TripDraftStatus } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
 

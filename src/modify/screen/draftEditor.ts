@@ -1,8 +1,8 @@
 import { failureOf, isPassing } from '@/core/client/failure';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
-import { clock } from '@/platform/clock';
-import { network } from '@/platform/network';
+import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 import type { DraftEditData, NewDraftStop, TripDraft } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
 

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 import { cardTexts } from './cardTexts';
 

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
-import { Picture } from '@/platform/pictures';
+import { Drawing } from '@/platform/drawing/drawing';
+import { Picture } from '@/platform/pictures/pictures';
 
 import { COVER_HEIGHT, coverScene, lookOf } from './coverScene';
 

@@ -1,4 +1,4 @@
-import type { Shape } from '@/platform/drawing.types';
+import type { Shape } from '@/platform/drawing/drawing.types';
 
 export const COVER_HEIGHT = 92;
 

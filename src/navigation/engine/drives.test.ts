@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import type { Position as Fix } from '@/platform/location.types';
-import type { TrackPoint } from '@/platform/driveAlong';
+import { clock } from '@/platform/clock/clock';
+import type { Position as Fix } from '@/platform/location/location.types';
+import type { TrackPoint } from '@/platform/location/driveAlong';
 
 import type { NavigationRoute, RoadWay } from '../route/navigationRoute.types';
 import type { TravelMode } from '../route/travel';

@@ -1,7 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { clock } from '@/platform/clock';
-import type { Location, Position as Fix } from '@/platform/location.types';
+import { clock } from '@/platform/clock/clock';
+import type { Location, Position as Fix } from '@/platform/location/location.types';
 import { calculateBearing, type Position } from '@/trips/facts/position';
 
 import { type FollowedRoute, followedRoute } from '../route/followedRoute';

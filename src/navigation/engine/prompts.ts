@@ -1,5 +1,5 @@
 import { getCurrentLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { distanceAhead } from '../route/distanceAhead';
 import { instructionTexts } from '../route/instructionTexts';

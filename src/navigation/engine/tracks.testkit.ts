@@ -1,5 +1,5 @@
-import type { Position as Fix } from '@/platform/location.types';
-import { movementAt, type TrackPoint } from '@/platform/driveAlong';
+import type { Position as Fix } from '@/platform/location/location.types';
+import { movementAt, type TrackPoint } from '@/platform/location/driveAlong';
 import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { NavigationStep, RoadWay } from '../route/navigationRoute.types';

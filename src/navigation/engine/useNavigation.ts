@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
-import { keepAwake } from '@/platform/keepAwake';
-import { location } from '@/platform/location';
-import { vibrate } from '@/platform/vibration';
+import { keepAwake } from '@/platform/screen/keepAwake';
+import { location } from '@/platform/location/location';
+import { vibrate } from '@/platform/notices/vibration';
 
 import { createNavigationEngine, type Journey } from './navigationEngine';
 

@@ -3,8 +3,8 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useStore } from '@/core/tools/useStore';
 import { space } from '@/core/ui/scale';
-import { isRightToLeft } from '@/platform/direction';
-import { StatusBar } from '@/platform/statusBar';
+import { isRightToLeft } from '@/platform/language/direction';
+import { StatusBar } from '@/platform/screen/statusBar';
 
 import type { Journey } from '../engine/navigationEngine';
 import { useNavigation } from '../engine/useNavigation';

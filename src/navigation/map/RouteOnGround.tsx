@@ -9,7 +9,7 @@ import { lineAlong } from '@/maps/view/mapPoints';
 import { mapTexts } from '@/maps/view/mapTexts';
 import { CurrentLocationMarker } from '@/maps/view/markers/CurrentLocationMarker';
 import { Line, Marker } from '@/maps/view/surface';
-import type { Point } from '@/platform/map.types';
+import type { Point } from '@/platform/map/map.types';
 import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { NavigationState } from '../engine/navigationEngine';

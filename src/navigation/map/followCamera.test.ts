@@ -1,5 +1,5 @@
-import type { Insets, Sight } from '@/platform/map.types';
-import { clock } from '@/platform/clock';
+import type { Insets, Sight } from '@/platform/map/map.types';
+import { clock } from '@/platform/clock/clock';
 
 import { at, type Metres } from '../engine/tracks.testkit';
 import { autoFollowZoom, relativeHeading } from './cameraRules';

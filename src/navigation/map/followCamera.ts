@@ -1,6 +1,6 @@
 import { createStateStore } from '@/core/tools/createStateStore';
-import { clock } from '@/platform/clock';
-import type { Insets, MapHandle, MapProps } from '@/platform/map.types';
+import { clock } from '@/platform/clock/clock';
+import type { Insets, MapHandle, MapProps } from '@/platform/map/map.types';
 import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { TravelMode } from '../route/travel';

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { dialog } from '@/core/ui/dialog';
-import { getLanguageCode } from '@/voices/audioGuide';
-import { silentPhoneTexts } from '@/voices/silentPhoneTexts';
-import { ttsProvider } from '@/voices/ttsProvider';
-import { useSilentMode } from '@/voices/useSilentMode';
+import { getLanguageCode } from '@/speaking/audioGuide';
+import { silentPhoneTexts } from '@/speaking/silentPhoneTexts';
+import { ttsProvider } from '@/speaking/ttsProvider';
+import { useSilentMode } from '@/speaking/useSilentMode';
 
 import type { NavigationEngine, NavigationState } from '../engine/navigationEngine';
 import { createPrompts } from '../engine/prompts';

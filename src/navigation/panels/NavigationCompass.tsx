@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { radius } from '@/core/ui/scale';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 import { compassWord } from './directionWords';
 import { mapControlTexts } from './mapControlTexts';

@@ -7,7 +7,7 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import type { IconName } from '@/core/ui/Icon';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { NavigationState } from '../engine/navigationEngine';
 import { errorTexts } from './errorTexts';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { radius } from '@/core/ui/scale';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { ClosingTimeStatus } from '@/trips/timing/openNow';
 
 import type { NavigationState } from '../engine/navigationEngine';

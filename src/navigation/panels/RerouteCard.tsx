@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { Reroute } from '../engine/navigationEngine';
 import { guidanceTexts } from './guidanceTexts';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Icon } from '@/core/ui/Icon';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 import type { TurnType } from '../route/maneuvers';
 import { panelLook } from './panelLook';

@@ -1,6 +1,6 @@
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { formatReservationClock } from '@/trips/timing/reservationWords';
 
 import './guidanceTexts';

@@ -1,8 +1,8 @@
 import { isStateOnline } from '@/core/client/isStateOnline';
 import { getStartFixAsync } from '@/core/location/position';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
-import { location } from '@/platform/location';
-import { network } from '@/platform/network';
+import { location } from '@/platform/location/location';
+import { network } from '@/platform/network/network';
 import type { TripAddress } from '@/records/tripAddress';
 import type { Position } from '@/trips/facts/position';
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { Journey } from '../engine/navigationEngine';
 import type { GoalHours } from '../map/guidance';

@@ -1,6 +1,6 @@
-import { files } from '@/platform/files';
-import { photos } from '@/platform/photos';
-import { randomUUID } from '@/platform/uuid';
+import { files } from '@/platform/files/files';
+import { photos } from '@/platform/pictures/photos';
+import { randomUUID } from '@/platform/storage/uuid';
 
 import type { PickedPinPhoto } from '../pin.types';
 

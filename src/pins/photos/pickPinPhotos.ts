@@ -1,7 +1,7 @@
 import { dialog } from '@/core/ui/dialog';
-import { clock } from '@/platform/clock';
-import { photos } from '@/platform/photos';
-import type { PhonePhoto } from '@/platform/photos.types';
+import { clock } from '@/platform/clock/clock';
+import { photos } from '@/platform/pictures/photos';
+import type { PhonePhoto } from '@/platform/pictures/photos.types';
 
 import type { PickedPinPhoto, PinPhotoSource } from '../pin.types';
 import { exifTakenAt } from './exifTakenAt';

@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { setAlbum } from '@/platform/photos.node';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { setAlbum } from '@/platform/pictures/photos.node';
 
 import { exifTakenAt } from './exifTakenAt';
 import { pickPinPhotos } from './pickPinPhotos';

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
-import { clock } from '@/platform/clock';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { User } from '@/records/user';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';

@@ -4,7 +4,7 @@ import { useNetworkState } from '@/core/ui/useNetworkState';
 import { useHighAccuracyFix } from '@/maps/places/location/useHighAccuracyFix';
 import { usePastedLocation } from '@/maps/places/location/usePastedLocation';
 import type { ChosenPoint, LocationRowProps, PositionFix } from '@/maps/places/place.types';
-import { clipboard } from '@/platform/clipboard';
+import { clipboard } from '@/platform/sharing/clipboard';
 import type { Position } from '@/trips/facts/position';
 
 const round = (metres: number | null) => (metres === null ? null : Math.round(metres));

@@ -1,6 +1,6 @@
 import { isOnline } from '@/core/outbox/mayItSend';
 import { newWaiting } from '@/core/outbox/newWaiting';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { MAX_PINS_PER_DAY } from '@/records/pin';
 import type { Position } from '@/trips/facts/position';
 

@@ -1,5 +1,5 @@
-import { files } from '@/platform/files';
-import { keepPictures } from '@/platform/pictureStore';
+import { files } from '@/platform/files/files';
+import { keepPictures } from '@/platform/pictures/pictureStore';
 
 import type { DayMapPin, PinPhoto } from '../pin.types';
 import { dayPinCache, isSamePhoto } from './dayPinCache';

@@ -3,8 +3,8 @@ import { failureOf } from '@/core/client/failure';
 import { outbox } from '@/core/outbox/outbox';
 import type { Waiting } from '@/core/outbox/outbox.types';
 import { asksForPause, backoffMs, isRefusal } from '@/core/outbox/sendingRules';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
 
 import { compressPinPhoto } from '../photos/photoFiles';
 import type { DayMapPin, PinPhoto } from '../pin.types';

@@ -3,7 +3,7 @@ import { refusal } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
 import { readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
-import { appendFileToFormData } from '@/platform/formFile';
+import { appendFileToFormData } from '@/platform/files/formFile';
 import type { Position } from '@/trips/facts/position';
 
 import { type DayMapPin, type PinPhoto, PinPhotoError } from '../pin.types';

@@ -1,7 +1,7 @@
 import { isOnline } from '@/core/outbox/mayItSend';
 import { newWaiting } from '@/core/outbox/newWaiting';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
 import { MAX_PHOTOS_PER_PIN } from '@/records/pin';
 
 import { discardPickedPhoto } from '../photos/photoFiles';

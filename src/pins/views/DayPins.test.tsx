@@ -5,10 +5,10 @@ import { DialogHost } from '@/core/ui/dialog';
 import { DayMap } from '@/maps/view/DayMap';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer } from '@/maps/view/mapLayer.types';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { setNetwork } from '@/platform/network.node';
-import { setAlbum } from '@/platform/photos.node';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { setNetwork } from '@/platform/network/network.node';
+import { setAlbum } from '@/platform/pictures/photos.node';
 import type { DayItinerary } from '@/records/trip';
 import type { User } from '@/records/user';
 // These take a while to load, and otherwise do so when they are shown.

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Icon } from '@/core/ui/Icon';
 import { useColors } from '@/core/ui/useColors';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 import { getPinIcon } from '@/trips/words/pinIcons';
 
 import type { markerPhoto } from './pinPhoto';

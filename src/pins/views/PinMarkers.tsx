@@ -8,8 +8,8 @@ import { MarkerButton } from '@/maps/view/markers/MarkerButton';
 import { isAside, Stem } from '@/maps/view/markers/Stem';
 import { roomOfStops } from '@/maps/view/placeStops';
 import { Marker } from '@/maps/view/surface';
-import type { Point } from '@/platform/map.types';
-import { Picture } from '@/platform/pictures';
+import type { Point } from '@/platform/map/map.types';
+import { Picture } from '@/platform/pictures/pictures';
 import { getPinIcon, pinIconTexts } from '@/trips/words/pinIcons';
 
 import { pinKeyOf } from '../openPins';

@@ -9,7 +9,7 @@ import { PhotoPages } from '@/core/ui/photos/PhotoPages';
 import { photoTexts } from '@/core/ui/photos/photoTexts';
 import { radius, readingWidth, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 
 import { pinPhotoFit, pinPhotoFrame } from '../photos/pinPhotoFrame';
 import type { PinPhoto } from '../pin.types';

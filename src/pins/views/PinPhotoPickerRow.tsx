@@ -6,7 +6,7 @@ import { photoTexts } from '@/core/ui/photos/photoTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 import { MAX_PHOTOS_PER_PIN } from '@/records/pin';
 
 import type { PickedPinPhoto, PinPhotoSource } from '../pin.types';

@@ -10,7 +10,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { FootNote } from '@/maps/view/FootNote';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { DayMapPins } from '../pin.types';
 import { pinViewTexts } from './pinViewTexts';

@@ -6,7 +6,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 import { getPinIcon, pinIconTexts } from '@/trips/words/pinIcons';
 
 import { pinKeyOf } from '../openPins';

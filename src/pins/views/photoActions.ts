@@ -1,7 +1,7 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
 import type { MenuItem } from '@/core/ui/Menu';
-import { sharePicture } from '@/platform/sharePicture';
+import { sharePicture } from '@/platform/sharing/sharePicture';
 
 import type { PinPhoto, PinPhotoSource } from '../pin.types';
 import { pinPhotoUri } from './pinPhoto';

@@ -1,7 +1,7 @@
 import { mapFrame } from '@/maps/view/mapFrame';
 import { boxAround, fitted, pixelOf, pointsAround } from '@/maps/view/mapPoints';
 import type { Room } from '@/maps/view/spreadMarkers';
-import { even, type Point } from '@/platform/map.types';
+import { even, type Point } from '@/platform/map/map.types';
 
 import { pinSpots } from './pinSpots';
 import { pinsInSight } from './pinsInSight';

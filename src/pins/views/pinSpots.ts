@@ -1,6 +1,6 @@
 import { pixelOf } from '@/maps/view/mapPoints';
 import { type Room, stepAside } from '@/maps/view/spreadMarkers';
-import type { Point } from '@/platform/map.types';
+import type { Point } from '@/platform/map/map.types';
 
 /** Pins that are nearer to each other on the screen share a marker. */
 const TOGETHER = 42;

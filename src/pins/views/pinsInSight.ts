@@ -1,5 +1,5 @@
 import { isFarFromStops } from '@/maps/routes/nearness';
-import type { Box } from '@/platform/map.types';
+import type { Box } from '@/platform/map/map.types';
 import type { TripStop } from '@/records/trip';
 import type { Position } from '@/trips/facts/position';
 

@@ -12,9 +12,9 @@ import { IconButton } from '@/core/ui/IconButton';
 import { webAddress } from '@/core/ui/links';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clipboard } from '@/platform/clipboard';
-import { Picture } from '@/platform/pictures';
-import { shareText } from '@/platform/shareText';
+import { clipboard } from '@/platform/sharing/clipboard';
+import { Picture } from '@/platform/pictures/pictures';
+import { shareText } from '@/platform/sharing/shareText';
 import type { TripStop } from '@/records/trip';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Image } from 'expo-image';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import * as opener from '@/platform/openAddress';
-import { clock } from '@/platform/clock';
+import * as opener from '@/platform/sharing/openAddress';
+import { clock } from '@/platform/clock/clock';
 import type { TripStop } from '@/records/trip';
 
 import { StopCard } from './StopCard';
@@ -11,7 +11,7 @@ import { StopCard } from './StopCard';
 import './StopDetails';
 import '@/core/ui/photos/PhotoViewerModal';
 
-jest.mock('@/voices/useStopAudioOnBlur', () => ({ useStopAudioOnBlur: () => undefined }));
+jest.mock('@/speaking/useStopAudioOnBlur', () => ({ useStopAudioOnBlur: () => undefined }));
 
 const pass = (ms = 400) => act(() => clock.advance(ms));
 const press = async (name: string | RegExp) => {

@@ -7,7 +7,7 @@ import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
-import { hasGuideContent } from '@/voices/spokenText';
+import { hasGuideContent } from '@/speaking/spokenText';
 
 import { Opinions } from '../comments/Opinions';
 import { GuideButton } from '../guide/GuideButton';

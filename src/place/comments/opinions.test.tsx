@@ -4,7 +4,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { LOCALE_CODES } from '@/core/texts/locales';
 import { DialogHost } from '@/core/ui/dialog';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DestinationComment } from '@/records/opinion';
 import type { User } from '@/records/user';
 

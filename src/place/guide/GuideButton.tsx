@@ -7,7 +7,7 @@ import { lateView } from '@/core/ui/lateView';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 import { isDestinationStop, stopKeyOf } from '@/trips/facts/stopKey';
-import { useStopAudioOnBlur } from '@/voices/useStopAudioOnBlur';
+import { useStopAudioOnBlur } from '@/speaking/useStopAudioOnBlur';
 
 import type { GuideSheetProps } from './GuideSheet';
 import { forgetGuide, guideState, stopGuide } from './guideState';

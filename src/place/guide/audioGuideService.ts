@@ -1,8 +1,8 @@
 import { generateResponse, initializeLlm } from '@/assistant/llmInferenceService';
 import type { DestinationDetails } from '@/records/destination';
-import { splitAtSentenceBoundaries } from '@/speech/words/cutPoints';
-import { collectGuideSections } from '@/voices/spokenText';
-import { StreamingTtsChunker } from '@/voices/streamingChunker';
+import { splitAtSentenceBoundaries } from '@/hearing/words/cutPoints';
+import { collectGuideSections } from '@/speaking/spokenText';
+import { StreamingTtsChunker } from '@/speaking/streamingChunker';
 
 import {
   buildGuidePrompt,

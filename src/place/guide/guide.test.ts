@@ -3,11 +3,11 @@ import { modelManager } from '@/assistant/modelManager';
 import { modelStore } from '@/assistant/modelState';
 import { setLocale } from '@/core/texts/texts';
 import { dialog } from '@/core/ui/dialog';
-import { clock } from '@/platform/clock';
-import { languageModel } from '@/platform/languageModel';
-import type { CompletionRequest } from '@/platform/languageModel.types';
-import { setRings } from '@/platform/mediaVolume.node';
-import { utterances } from '@/platform/systemVoice.node';
+import { clock } from '@/platform/clock/clock';
+import { languageModel } from '@/platform/languageModel/languageModel';
+import type { CompletionRequest } from '@/platform/languageModel/languageModel.types';
+import { setRings } from '@/platform/sound/mediaVolume.node';
+import { utterances } from '@/platform/speaking/systemVoice.node';
 import type { DestinationDetails } from '@/records/destination';
 
 import { cleanGuideOutput, pickSections } from './guidePrompt';

@@ -1,7 +1,7 @@
 import { promptLanguageName, wrapUserTurn } from '@/assistant/prompts';
 import { extractLanguageCode } from '@/core/texts/locales';
 import type { DestinationDetails } from '@/records/destination';
-import { collectGuideSections, type GuideSectionKey } from '@/voices/spokenText';
+import { collectGuideSections, type GuideSectionKey } from '@/speaking/spokenText';
 
 /** "sections": the texts as they stand, without the assistant. */
 export type GuideMode = 'quick' | 'full' | 'sections';

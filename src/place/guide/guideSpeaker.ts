@@ -1,7 +1,7 @@
 import { extractLanguageCode } from '@/core/texts/locales';
-import { expectedScriptShare } from '@/speech/words/scriptShare';
-import { createSpeechQueue, type SpeechQueueContext } from '@/voices/speechQueue';
-import { ttsProvider } from '@/voices/ttsProvider';
+import { expectedScriptShare } from '@/hearing/words/scriptShare';
+import { createSpeechQueue, type SpeechQueueContext } from '@/speaking/speechQueue';
+import { ttsProvider } from '@/speaking/ttsProvider';
 
 /** A little slower than a voice speaks by itself: the listener looks around meanwhile. */
 const GUIDE_SPEECH_RATE = 0.95;

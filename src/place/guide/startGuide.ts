@@ -1,10 +1,10 @@
 import { dialog } from '@/core/ui/dialog';
-import { mediaVolume } from '@/platform/mediaVolume';
+import { mediaVolume } from '@/platform/sound/mediaVolume';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import { isCurrentlyOpen } from '@/trips/timing/openNow';
-import { getLanguageCode } from '@/voices/audioGuide';
+import { getLanguageCode } from '@/speaking/audioGuide';
 
 import { streamGuide } from './audioGuideService';
 import type { GuideFacts, GuideMode } from './guidePrompt';

@@ -1,7 +1,7 @@
 import { dialog } from '@/core/ui/dialog';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
-import { hasGuideContent } from '@/voices/spokenText';
+import { hasGuideContent } from '@/speaking/spokenText';
 
 import { guideTexts } from './guideTexts';
 

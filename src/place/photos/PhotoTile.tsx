@@ -5,8 +5,8 @@ import { useTexts } from '@/core/texts/useTexts';
 import { openLink } from '@/core/ui/links';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { Drawing } from '@/platform/drawing';
-import { Picture } from '@/platform/pictures';
+import { Drawing } from '@/platform/drawing/drawing';
+import { Picture } from '@/platform/pictures/pictures';
 import type { Photo } from '@/records/trip';
 
 import { authorPage, isFromGoogle } from './photoSource';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 // These take a while to load, and otherwise do so when they are shown.
 import '@/core/ui/SheetPanel';
 import '@/maps/view/DestinationMap';

@@ -7,7 +7,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 
 interface Props {
   name: string;

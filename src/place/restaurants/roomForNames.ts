@@ -1,5 +1,5 @@
 import { pixelOf } from '@/maps/view/mapPoints';
-import type { Point } from '@/platform/map.types';
+import type { Point } from '@/platform/map/map.types';
 
 /** Half the width of a marker without its name, and with it. */
 const [PLAIN, NAMED] = [17, 80];

@@ -1,11 +1,11 @@
 import { act, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { SharedPlaceScreen } from './SharedPlaceScreen';
 
-jest.mock('@/voices/useStopAudioOnBlur', () => ({ useStopAudioOnBlur: () => undefined }));
+jest.mock('@/speaking/useStopAudioOnBlur', () => ({ useStopAudioOnBlur: () => undefined }));
 
 const open = async (token: string) => {
   render(<SharedPlaceScreen shareToken={token} />);

@@ -2,7 +2,7 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 export type VoteType = 'up' | 'down';
 

@@ -6,7 +6,7 @@ import type { ImportAnswer } from '@/core/client/tripApiService';
 import type { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { lateView } from '@/core/ui/lateView';
 import { carriedValue } from '@/core/ui/carry';
 import { SHEET_MS } from '@/core/ui/sheetTime';

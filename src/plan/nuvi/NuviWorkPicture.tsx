@@ -4,7 +4,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 
 import type { NuviActivity } from './activity';
 import { nuviLoops } from './nuviFrames';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { NUVI_FLOW_ACTIVITY, NUVI_PLAN_SLOW_MS } from './activity';
 import { NuviStatusCard } from './NuviStatusCard';

@@ -1,5 +1,5 @@
 import { BLUE, body, circle, CORAL, face, hands, INK, PAPER } from '@/core/ui/nuviFigure';
-import type { Shape } from '@/platform/drawing.types';
+import type { Shape } from '@/platform/drawing/drawing.types';
 
 import type { NuviActivity } from './activity';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** Counts up every `ms` while it moves. */
 export function useTick(ms: number, moving: boolean): number {

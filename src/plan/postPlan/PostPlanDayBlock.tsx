@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '@/core/ui/scale';
 import { REFRESH_MS, RefreshSwap } from '@/core/ui/RefreshSwap';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { PostPlanDayChange } from './dayChange';
 import { CheckPop, DayUpdateNotes, UpdatedBadge } from './dayMarks';

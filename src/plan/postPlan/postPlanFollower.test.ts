@@ -1,5 +1,5 @@
 import { poll } from '@/core/tools/poll';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { PostPlanRun, PostPlanStep } from '@/records/trip';
 
 import { createPostPlanFollower } from './postPlanFollower';

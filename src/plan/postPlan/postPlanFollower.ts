@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { PostPlanRun } from '@/records/trip';
 import { isRunning } from '@/trips/facts/planRun';

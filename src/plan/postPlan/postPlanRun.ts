@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { PostPlanItem, PostPlanRun } from '@/records/trip';
 import { isRun, startOf, timeIn } from '@/trips/facts/planRun';
 

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 

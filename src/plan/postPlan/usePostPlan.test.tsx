@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { useTrip } from '@/tripPages/overview/useTrip';
 import { whenPlanned } from '@/trips/open/tripStatus';
 

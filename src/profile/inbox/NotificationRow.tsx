@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { timeAgo } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';

@@ -1,7 +1,7 @@
 import { modelManager } from '@/assistant/modelManager';
 import { modelStore, unfinished, type AssistantModelState } from '@/assistant/modelState';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import {
   cancelItem,
   getDownloadCenterSnapshot,

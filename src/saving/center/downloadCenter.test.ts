@@ -1,7 +1,7 @@
 import { mortalPhone } from '@/core/outbox/mortalPhone.testkit';
-import { files } from '@/platform/files';
-import { kv } from '@/platform/kv';
-import { secrets } from '@/platform/secrets';
+import { files } from '@/platform/files/files';
+import { kv } from '@/platform/storage/kv';
+import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
 import { openPhone, startTestServer } from '../../../server/testing/phone';

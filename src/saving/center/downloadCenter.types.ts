@@ -1,7 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
 import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadError';
 import type { TripKind } from '@/records/trip';
-import type { languageSupport } from '@/speech/support/languageSupport';
+import type { languageSupport } from '@/hearing/support/languageSupport';
 
 import type { DownloadStage } from '../download/tripDownload.types';
 

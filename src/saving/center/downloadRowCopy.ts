@@ -1,5 +1,5 @@
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
-import { TRANSLATION_LANGUAGES } from '@/speech/languages/languageCatalog';
+import { TRANSLATION_LANGUAGES } from '@/hearing/languages/languageCatalog';
 
 import { namedTripFirst } from '../namedTrip';
 import { offlineTexts } from '../offlineTexts';

@@ -1,4 +1,4 @@
-import { languageSupport } from '@/speech/support/languageSupport';
+import { languageSupport } from '@/hearing/support/languageSupport';
 
 import type {
   DownloadCenterItem,

@@ -1,6 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 

@@ -1,6 +1,6 @@
 import type { AssistantModelState } from '@/assistant/modelState';
-import { clock } from '@/platform/clock';
-import type { NetworkState } from '@/platform/network.types';
+import { clock } from '@/platform/clock/clock';
+import type { NetworkState } from '@/platform/network/network.types';
 
 import type { TripDownloadResult } from '../download/tripDownload.types';
 import type { TripDownloadEntry } from '../download/tripDownloads';

@@ -2,7 +2,7 @@ import { isTransientKind } from '@/core/downloads/downloadError';
 import { describeDownloadError } from '@/core/downloads/downloadTexts';
 import { dialog } from '@/core/ui/dialog';
 import { shownPath } from '@/core/ui/shownPath';
-import { appState } from '@/platform/appState';
+import { appState } from '@/platform/app/appState';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
 import { openNotifications } from '../center/openNotifications';

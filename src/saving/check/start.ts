@@ -1,5 +1,5 @@
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** The first screen comes first. */
 const WAIT_MS = 3000;

@@ -2,10 +2,10 @@ import { maybeAutoDownloadAssistant } from '@/assistant/autoDownload';
 import { modelManager } from '@/assistant/modelManager';
 import { maybeStartQueuedAssistant } from '@/assistant/wifiQueue';
 import { session } from '@/core/session/session';
-import { appState } from '@/platform/appState';
-import { clock } from '@/platform/clock';
-import { network } from '@/platform/network';
-import { pollPendingSystemSpeechPacks } from '@/speech/capability/speechPacks';
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
+import { pollPendingSystemSpeechPacks } from '@/hearing/capability/speechPacks';
 
 import { initDownloadCenter } from '../center/downloadCenter';
 import {

@@ -1,8 +1,8 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { setLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
-import { kv } from '@/platform/kv';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import { kv } from '@/platform/storage/kv';
 import type { DayItinerary, Trip } from '@/records/trip';
 
 import { imageCache } from '@/trips/copies/imageCache';

@@ -1,5 +1,5 @@
 import { getNetworkErrorMessage, isTimeoutError } from '@/core/client/networkErrors';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 import { type KnownTrip, tripKey, type TripRef } from '@/records/tripAddress';
 

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 
 import { mapPositionOf } from '@/trips/facts/position';

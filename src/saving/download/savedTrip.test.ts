@@ -1,5 +1,5 @@
-import { setBuildValue } from '@/platform/build.node';
-import { files } from '@/platform/files';
+import { setBuildValue } from '@/platform/app/build.node';
+import { files } from '@/platform/files/files';
 import type { Trip } from '@/records/trip';
 
 import type { RunningServer } from '../../../server/startServer';

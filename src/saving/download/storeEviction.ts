@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { storedValue } from '@/core/tools/stored';
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 
 import {
   pruneExpiredCache,

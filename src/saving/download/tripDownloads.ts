@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { type KnownTrip, tripKey, type TripRef } from '@/records/tripAddress';

@@ -3,7 +3,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { getQueuedAssistant } from '@/assistant/wifiQueue';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
-import { setNetwork } from '@/platform/network.node';
+import { setNetwork } from '@/platform/network/network.node';
 import type { User } from '@/records/user';
 
 import { OfflineDownloadCard } from './OfflineDownloadCard';

@@ -1,7 +1,7 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { baseOf } from '@/speech/languages/languageCatalog';
-import type { Ability } from '@/speech/support/languageNeeds';
+import { baseOf } from '@/hearing/languages/languageCatalog';
+import type { Ability } from '@/hearing/support/languageNeeds';
 
 import { languageList } from '../languageNames';
 import { namedTripFirst } from '../namedTrip';

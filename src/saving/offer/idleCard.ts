@@ -1,12 +1,12 @@
 import { assistantName } from '@/assistant/assistantModels';
-import { isLanguageOfflineFor } from '@/speech/languages/languageCapability';
+import { isLanguageOfflineFor } from '@/hearing/languages/languageCapability';
 import {
   baseOf,
   isLanguageSupported,
   LANGUAGE_CATALOG,
   SUPPORTED_LANGUAGE_COUNT,
   type AssistantModel,
-} from '@/speech/languages/languageCatalog';
+} from '@/hearing/languages/languageCatalog';
 
 import { joinList, languageList, listItem } from '../languageNames';
 import { offlineTexts } from '../offlineTexts';

@@ -1,5 +1,5 @@
 import { assistantName } from '@/assistant/assistantModels';
-import type { LanguageNeeds } from '@/speech/support/languageNeeds';
+import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
 
 import { languageList } from '../languageNames';
 import type { CardParts } from './cardParts';

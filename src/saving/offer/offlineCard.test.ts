@@ -1,8 +1,8 @@
 import type { AssistantModelState } from '@/assistant/modelState';
 import { MODEL_CONFIGS } from '@/assistant/assistantModels';
 import { setLocale } from '@/core/texts/texts';
-import type { LanguageCoverage } from '@/speech/support/coverage';
-import type { LanguageNeeds } from '@/speech/support/languageNeeds';
+import type { LanguageCoverage } from '@/hearing/support/coverage';
+import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
 
 import type { DownloadCenterItem } from '../center/downloadCenter.types';
 import type { OfflineRun, RunPart } from '../run/offlineRun.types';

@@ -4,9 +4,9 @@ import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
-import { userSpeechLanguage } from '@/speech/capability/userSpeechLanguage';
-import { tripSpeechLanguages } from '@/speech/support/tripSpeechPacks';
-import { useLanguageNeeds } from '@/speech/support/useLanguageNeeds';
+import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
+import { tripSpeechLanguages } from '@/hearing/support/tripSpeechPacks';
+import { useLanguageNeeds } from '@/hearing/support/useLanguageNeeds';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
 import {

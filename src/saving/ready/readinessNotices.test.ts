@@ -1,5 +1,5 @@
 import { session } from '@/core/session/session';
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 
 import {
   dismissTripCheck,

@@ -1,7 +1,7 @@
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** How close a trip is. Each is told once. */
 export type Milestone = 'window' | '3d' | '1d' | 'day0';

@@ -1,7 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { storedValue } from '@/core/tools/stored';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { localToday } from '@/trips/facts/tripDates';
 import { fetchTripList } from '@/trips/open/fetchTripPage';
 import { tripNews } from '@/trips/open/tripNews';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { dateAfter, parseLocalDate } from '@/trips/facts/tripDates';
 
 /** How close the trip is when a reminder comes. */

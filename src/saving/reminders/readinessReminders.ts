@@ -1,5 +1,5 @@
 import { series } from '@/core/tools/series';
-import { notices } from '@/platform/notices';
+import { notices } from '@/platform/notices/notices';
 import type { ReadinessTrip } from '../ready/tripReadiness';
 
 import { planReminders, type ReminderMilestone } from './planReminders';

@@ -1,6 +1,6 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
-import { kv } from '@/platform/kv';
-import { noticeBoard } from '@/platform/noticeBoard';
+import { kv } from '@/platform/storage/kv';
+import { noticeBoard } from '@/platform/notices/noticeBoard';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { planReminders } from './planReminders';

@@ -1,8 +1,8 @@
 import { MODEL_CONFIGS } from '@/assistant/assistantModels';
 import type { AssistantModelState } from '@/assistant/modelState';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { clock } from '@/platform/clock';
-import type { LanguageCoverage } from '@/speech/support/coverage';
+import { clock } from '@/platform/clock/clock';
+import type { LanguageCoverage } from '@/hearing/support/coverage';
 
 import { unsavedResult } from '../download/unsavedResult';
 import { createOfflineRuns } from './createOfflineRuns';

@@ -1,7 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
-import { offlineVoiceQuality } from '@/speech/languages/languageCapability';
-import type { LanguageCoverage } from '@/speech/support/coverage';
-import type { Ability, LanguageNeeds } from '@/speech/support/languageNeeds';
+import { offlineVoiceQuality } from '@/hearing/languages/languageCapability';
+import type { LanguageCoverage } from '@/hearing/support/coverage';
+import type { Ability, LanguageNeeds } from '@/hearing/support/languageNeeds';
 
 import { languagesForAssistant } from './assistantLanguages';
 import type { DownloadFailure } from './offlineRun.types';

@@ -1,7 +1,7 @@
 import { modelManager } from '@/assistant/modelManager';
-import { userSpeechLanguage } from '@/speech/capability/userSpeechLanguage';
-import { languageSupport } from '@/speech/support/languageSupport';
-import { tripSpeechLanguages } from '@/speech/support/tripSpeechPacks';
+import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
+import { languageSupport } from '@/hearing/support/languageSupport';
+import { tripSpeechLanguages } from '@/hearing/support/tripSpeechPacks';
 
 import { languageAssistant, languagesForAssistant } from './assistantLanguages';
 import { languagePartFacts } from './languagePicture';

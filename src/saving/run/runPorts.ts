@@ -2,8 +2,8 @@ import { analyzeDeviceCapability } from '@/assistant/deviceCapability';
 import { modelManager } from '@/assistant/modelManager';
 import { checkFreeSpace } from '@/core/downloads/freeSpace';
 import { tripKey } from '@/records/tripAddress';
-import { userSpeechLanguage } from '@/speech/capability/userSpeechLanguage';
-import { languageSupport } from '@/speech/support/languageSupport';
+import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
+import { languageSupport } from '@/hearing/support/languageSupport';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { recordDownloadFailed, recordDownloadStarted } from '../download/downloadJournal';

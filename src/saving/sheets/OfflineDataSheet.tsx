@@ -6,7 +6,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { timeAgo } from '@/core/texts/format';
 import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { Banner } from '@/core/ui/Banner';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { dialog } from '@/core/ui/dialog';

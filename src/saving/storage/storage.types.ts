@@ -1,6 +1,6 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
 import type { TripKind } from '@/records/trip';
-import type { SpeechModelId } from '@/speech/models/speechModelFiles';
+import type { SpeechModelId } from '@/hearing/models/speechModelFiles';
 
 /** In the order in which they are listed. */
 export const STORAGE_KINDS = ['trip', 'assistant', 'speech', 'photo', 'voices'] as const;

@@ -1,6 +1,6 @@
 import { getFreeBytes } from '@/core/downloads/freeSpace';
-import { paddleOcrModels } from '@/speech/models/paddleOcrModels';
-import { speechModels } from '@/speech/models/speechModels';
+import { paddleOcrModels } from '@/hearing/models/paddleOcrModels';
+import { speechModels } from '@/hearing/models/speechModels';
 
 import { initDownloadCenter } from '../center/downloadCenter';
 import {

@@ -5,15 +5,15 @@ import {
   type AssistantModel,
 } from '@/assistant/assistantModels';
 import { modelManager } from '@/assistant/modelManager';
-import { TRANSLATION_LANGUAGES } from '@/speech/languages/languageCatalog';
-import { PADDLE_PACKS, paddlePackFor } from '@/speech/languages/photoEngines';
-import { speechEnginesFor, speechModelForEngine } from '@/speech/languages/speechEngines';
-import { paddleOcrModels } from '@/speech/models/paddleOcrModels';
-import { SPEECH_MODELS, type SpeechModelId } from '@/speech/models/speechModelFiles';
-import { speechModels } from '@/speech/models/speechModels';
-import { ownModels } from '@/speech/recogniser/ownModels';
-import { VOICE_CATALOG } from '@/voices/voiceCatalog';
-import { voiceModelManager } from '@/voices/voiceModelManager';
+import { TRANSLATION_LANGUAGES } from '@/hearing/languages/languageCatalog';
+import { PADDLE_PACKS, paddlePackFor } from '@/hearing/languages/photoEngines';
+import { speechEnginesFor, speechModelForEngine } from '@/hearing/languages/speechEngines';
+import { paddleOcrModels } from '@/hearing/models/paddleOcrModels';
+import { SPEECH_MODELS, type SpeechModelId } from '@/hearing/models/speechModelFiles';
+import { speechModels } from '@/hearing/models/speechModels';
+import { ownModels } from '@/hearing/recogniser/ownModels';
+import { VOICE_CATALOG } from '@/speaking/voiceCatalog';
+import { voiceModelManager } from '@/speaking/voiceModelManager';
 
 import type { StorageShelf, StoredAssistant, StoredLanguages, StoredSpeech } from './storage.types';
 

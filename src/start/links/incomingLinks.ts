@@ -1,6 +1,6 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { carry } from '@/core/ui/carry';
-import { launchLinks } from '@/platform/launchLinks';
+import { launchLinks } from '@/platform/app/launchLinks';
 
 import { type DeepLinkTarget, getRouterPath, parseDeepLink } from './deepLink';
 import { shouldSkipNavigation, stripQuery } from './navigationGuard';

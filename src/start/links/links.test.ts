@@ -44,7 +44,8 @@ test('text that is no address opens nothing', () => {
 
 test('the links of our own pages are told from those of others', () => {
   jest.isolateModules(() => {
-    const { setBuildValue } = require('@/platform/build') as typeof import('@/platform/build.node');
+    const { setBuildValue } =
+      require('@/platform/app/build') as typeof import('@/platform/app/build.node');
     setBuildValue('ownDomains', 'velmora.example, www.velmora.example');
     const { getOwnDomainDeepLinkPath } = require('./ownDomain') as typeof import('./ownDomain');
     expect(getOwnDomainDeepLinkPath('https://WWW.velmora.example/trips/5')).toBe('/trip/5');

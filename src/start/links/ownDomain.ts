@@ -1,4 +1,4 @@
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 
 import { getRouterPath, parseDeepLink } from './deepLink';
 

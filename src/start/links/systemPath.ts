@@ -1,4 +1,4 @@
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 
 import { FIRST_TAB } from '../firstTab';
 import { getRouterPath, parseDeepLink, safePath } from './deepLink';

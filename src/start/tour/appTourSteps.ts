@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 
 import type { TourStep } from '@/core/tours/tourState';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { FIRST_TAB } from '../firstTab';
 import { featuredTripToken } from './featuredTrip';

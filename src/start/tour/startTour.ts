@@ -1,6 +1,6 @@
 import { APP_TOUR, appTour } from '@/core/tours/appTour';
 import { seenTours } from '@/core/tours/seenTours';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 /** The first screen is there before the tour is offered. */
 const INTRO_DELAY_MS = 800;

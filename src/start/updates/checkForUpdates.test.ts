@@ -1,5 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { dialog } from '@/core/ui/dialog';
 
 import { checkForUpdates } from './checkForUpdates';

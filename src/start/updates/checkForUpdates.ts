@@ -1,11 +1,11 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { ENV } from '@/core/client/env';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { dialog } from '@/core/ui/dialog';
 import { openLink } from '@/core/ui/links';
-import { offerStoreUpdate } from '@/platform/appUpdate';
-import { build } from '@/platform/build';
-import { openAddress } from '@/platform/openAddress';
+import { offerStoreUpdate } from '@/platform/app/appUpdate';
+import { build } from '@/platform/app/build';
+import { openAddress } from '@/platform/sharing/openAddress';
 
 import { updateTexts } from './updateTexts';
 import { type AppUpdate, shouldForceUpdate } from './versions';

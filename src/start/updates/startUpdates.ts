@@ -1,5 +1,5 @@
-import { appState } from '@/platform/appState';
-import { applyAppOrientationLock } from '@/platform/orientation';
+import { appState } from '@/platform/app/appState';
+import { applyAppOrientationLock } from '@/platform/screen/orientation';
 
 /** Keeps the app current: looks at its start, and whenever the traveller comes back to it. */
 export function startUpdates(): void {

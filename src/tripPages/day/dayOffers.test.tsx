@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import * as opener from '@/platform/openAddress';
+import * as opener from '@/platform/sharing/openAddress';
 import type { Restaurant } from '@/records/restaurant';
 
 import { DayActivities } from './activities/DayActivities';

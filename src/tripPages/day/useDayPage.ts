@@ -2,7 +2,7 @@ import { router, useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import { openOwnPlace } from '@/trips/edits/placeSheet';
 import { stopKeyOf } from '@/trips/facts/stopKey';

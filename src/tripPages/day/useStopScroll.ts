@@ -1,7 +1,7 @@
 import { type RefObject, useState } from 'react';
 import type { ScrollView, View } from 'react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
 
 /** How long a stop that was asked for stays in sight while things above it find their size. */

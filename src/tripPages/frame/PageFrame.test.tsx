@@ -3,7 +3,7 @@ import { ScrollView, Text } from 'react-native';
 
 import { MenuButton } from '@/core/ui/MenuButton';
 import { Skeleton } from '@/core/ui/Skeleton';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { type Action, ActionMenu } from './ActionMenu';
 import { PageFrame } from './PageFrame';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 const STAYS_AWAKE_MS = 3000;
 

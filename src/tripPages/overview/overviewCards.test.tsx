@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { ENV } from '@/core/client/env';
 import { DialogHost } from '@/core/ui/dialog';
-import * as opener from '@/platform/openAddress';
+import * as opener from '@/platform/sharing/openAddress';
 import type { Trip } from '@/records/trip';
 
 import { RegionAlertBanner } from './banners/RegionAlertBanner';

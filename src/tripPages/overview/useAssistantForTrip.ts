@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import type { Overview } from './overview.types';
 

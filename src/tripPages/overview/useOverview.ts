@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { pushOnce } from '@/core/ui/pushOnce';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { isLongTrip, selectInitialSection } from '@/trips/facts/tripStructure';

@@ -1,5 +1,5 @@
 import { storedFamily } from '@/core/tools/stored';
-import { kv } from '@/platform/kv';
+import { kv } from '@/platform/storage/kv';
 import type { TripKind } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 

@@ -1,6 +1,6 @@
 import { requested } from '@/core/client/failure';
-import { clock } from '@/platform/clock';
-import { files } from '@/platform/files';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
 
 import { reverseAssetUrl } from './reverseAssetUrl';
 

@@ -1,7 +1,7 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 
 import { downloadPicture } from './downloadPicture';
 import {

@@ -1,4 +1,4 @@
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import type { TripKind } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 

@@ -1,5 +1,5 @@
-import { sha256Text } from '@/platform/digest';
-import { files } from '@/platform/files';
+import { sha256Text } from '@/platform/files/digest';
+import { files } from '@/platform/files/files';
 
 /**
  * Where stored pictures lie. The phone may empty the app's cache whenever it is short of room, so the

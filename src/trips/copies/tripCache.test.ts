@@ -1,5 +1,5 @@
-import { files } from '@/platform/files';
-import { kv } from '@/platform/kv';
+import { files } from '@/platform/files/files';
+import { kv } from '@/platform/storage/kv';
 import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 
 import { tripCache } from './tripCache';

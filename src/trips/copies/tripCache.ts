@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { series } from '@/core/tools/series';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Trip, TripKind, TripStop } from '@/records/trip';

@@ -1,7 +1,7 @@
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
-import { setNetwork } from '@/platform/network.node';
+import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
 

@@ -1,7 +1,7 @@
 import { failureOf } from '@/core/client/failure';
 import { isOnline, presentUser } from '@/core/outbox/mayItSend';
 import { newWaiting } from '@/core/outbox/newWaiting';
-import { randomUUID } from '@/platform/uuid';
+import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary, Place, TripStop } from '@/records/trip';
 
 import { rowIdsOf } from '../facts/dayStay';

@@ -3,7 +3,7 @@ import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
-import { randomUUID } from '@/platform/uuid';
+import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
 

@@ -1,4 +1,4 @@
-import type { KeyValueStore } from '@/platform/kv.types';
+import type { KeyValueStore } from '@/platform/storage/kv.types';
 import type { DayItinerary, Trip, TripStop } from '@/records/trip';
 import type { User } from '@/records/user';
 

@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import { setNetwork } from '@/platform/network.node';
+import { setNetwork } from '@/platform/network/network.node';
 import type { Trip } from '@/records/trip';
 import type { User } from '@/records/user';
 

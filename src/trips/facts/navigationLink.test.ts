@@ -1,5 +1,5 @@
 import { chinaStore } from '@/core/client/knownInChina';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { generateNavigationLink } from './navigationLink';
 

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, PostPlanRun, Trip } from '@/records/trip';
 
 type MaybeRun = PostPlanRun | null | undefined;

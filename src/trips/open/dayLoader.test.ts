@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { saveOfflineModePreference } from '../copies/offlineMode';
 import type { TripAddress } from '@/records/tripAddress';

@@ -1,6 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import type { User } from '@/records/user';

@@ -3,7 +3,7 @@ import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress, TripRef } from '@/records/tripAddress';
 

@@ -1,6 +1,6 @@
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 import type { TripAddress, TripRef } from '@/records/tripAddress';
 

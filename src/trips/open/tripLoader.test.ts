@@ -1,8 +1,8 @@
 import type { Trip } from '@/records/trip';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import { clock } from '@/platform/clock';
-import { setNetwork } from '@/platform/network.node';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import { photosOfDay } from '../facts/dayPhotos';
 import { imageCache } from '../copies/imageCache';
 import { tripCache } from '../copies/tripCache';

@@ -1,5 +1,5 @@
 import { failureOf } from '@/core/client/failure';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { Trip, TripPlanStatus } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 

@@ -1,6 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { setActive } from '@/platform/appState.node';
-import { clock } from '@/platform/clock';
+import { setActive } from '@/platform/app/appState.node';
+import { clock } from '@/platform/clock/clock';
 
 import { followTripStatus, whenPlanned } from './tripStatus';
 

@@ -2,7 +2,7 @@ import { failureOf, isPassing } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import { sameUser } from '@/core/session/sameUser';
 import { poll } from '@/core/tools/poll';
-import { appState } from '@/platform/appState';
+import { appState } from '@/platform/app/appState';
 import type { TripPlanStatus } from '@/records/trip';
 
 export interface TripStatusQuestion {

@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { network } from '@/platform/network';
+import { network } from '@/platform/network/network';
 import { onTripChanged } from './changedTrips';
 
 import { subscribeToOfflineModeChanges } from '../copies/offlineMode';

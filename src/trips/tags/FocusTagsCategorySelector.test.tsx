@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import '@/core/ui/SheetPanel';
 
 import { FocusTagsCategorySelector } from './FocusTagsCategorySelector';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { ParsedOpenHours, WeekHours } from '@/records/destination';
 
 import { formatOpenHours, isCurrentlyOpen, willArriveAfterClosing } from './openNow';

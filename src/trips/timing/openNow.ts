@@ -1,7 +1,7 @@
 import { isolated } from '@/core/texts/isolated';
 import type { LocaleCode } from '@/core/texts/locales';
 import { dateFormat } from '@/core/texts/format';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { OpenHours, OpenWindow, ParsedOpenHours, WeekdayKey } from '@/records/destination';
 
 import { minutesToHHMM } from '../words/minutesToHHMM';

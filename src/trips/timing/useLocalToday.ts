@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
-import { appState } from '@/platform/appState';
-import { clock } from '@/platform/clock';
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
 
 import { dateAfter, localToday, parseLocalDate } from '../facts/tripDates';
 

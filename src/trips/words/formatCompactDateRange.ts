@@ -1,6 +1,6 @@
 import { type DateFields, dateFormat } from '@/core/texts/format';
 import { DEFAULT_LOCALE, type LocaleCode } from '@/core/texts/locales';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DateText } from '@/records/trip';
 
 import { parseLocalDate } from '../facts/tripDates';

@@ -1,5 +1,5 @@
 import { type DateFields, dateFormat } from '@/core/texts/format';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 
 import { parseLocalDate, toLocalDateString } from '../facts/tripDates';
 

@@ -1,4 +1,4 @@
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 import type { ModelFile, ModelManifest } from '@/records/modelManifest';
 
 import { getApiUrl } from '../../client/env';

@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { isRightToLeft } from '@/platform/direction';
+import { isRightToLeft } from '@/platform/language/direction';
 
 import { useReduceMotion } from '../useReduceMotion';
 

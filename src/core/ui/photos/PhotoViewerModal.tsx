@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { freeOrientation, restoreAppOrientationLock } from '@/platform/orientation';
+import { freeOrientation, restoreAppOrientationLock } from '@/platform/screen/orientation';
 
 import { commonTexts } from '../../texts/commonTexts';
 import { useTexts } from '../../texts/useTexts';

@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 
 import { clampPan, clampZoom, DOUBLE_TAP_ZOOM, focalPan, ZOOMED } from './photoZoom';
 

@@ -1,8 +1,8 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
-import type { Position as PhonePosition } from '@/platform/location.types';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import type { Position as PhonePosition } from '@/platform/location/location.types';
 
 import type { FixStatus, PositionFix } from '../place.types';
 

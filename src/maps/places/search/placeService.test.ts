@@ -1,6 +1,6 @@
 import { ENV } from '@/core/client/env';
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { setBuildValue } from '@/platform/build.node';
+import { setBuildValue } from '@/platform/app/build.node';
 
 import { startTestServer } from '../../../../server/testing/phone';
 import { resolveMapLink } from '../location/resolveMapLink';

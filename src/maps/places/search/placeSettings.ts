@@ -1,5 +1,5 @@
 import { ENV } from '@/core/client/env';
-import { build } from '@/platform/build';
+import { build } from '@/platform/app/build';
 
 const googleKey = build.value('googleMapsDirectionsKey');
 /** Without a key a build for development asks its backend, which answers as the service would. */

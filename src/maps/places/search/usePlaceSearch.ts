@@ -3,8 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { getCurrentPositionSafe } from '@/core/location/position';
 import { latest } from '@/core/tools/latest';
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 
 import type { PickedPlace, PlaceAutocompleteProps, PlaceSuggestion } from '../place.types';
 import { findPosition, suggestPlaces } from './placeService';

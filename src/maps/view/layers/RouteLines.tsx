@@ -1,5 +1,5 @@
 import { useColors } from '@/core/ui/useColors';
-import type { Point } from '@/platform/map.types';
+import type { Point } from '@/platform/map/map.types';
 import type { Position } from '@/trips/facts/position';
 
 import type { RouteSegment } from '@/maps/routes/route.types';

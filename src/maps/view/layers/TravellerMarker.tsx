@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import type { Point } from '@/platform/map.types';
+import type { Point } from '@/platform/map/map.types';
 
 import { CurrentLocationMarker } from '../markers/CurrentLocationMarker';
 import { mapTexts } from '../mapTexts';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Drawing } from '@/platform/drawing';
-import type { Shape } from '@/platform/drawing.types';
+import { Drawing } from '@/platform/drawing/drawing';
+import type { Shape } from '@/platform/drawing/drawing.types';
 
 export const HERE_BLUE = '#4285F4';
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { Pressable, type PressableProps } from 'react-native';
 
-import { useMarkerPress } from '@/platform/markerPress';
+import { useMarkerPress } from '@/platform/map/markerPress';
 
 /** A finger that travels further than this moves the map. */
 const STILL = 12;

@@ -9,7 +9,7 @@ import { openLink, webAddress } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { Rating } from '@/place/Rating';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 import type { Activity } from '@/records/activity';
 
 import { activityTexts } from './activityTexts';

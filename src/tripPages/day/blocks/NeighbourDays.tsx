@@ -6,7 +6,7 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { photosOfDay } from '@/trips/facts/dayPhotos';
 

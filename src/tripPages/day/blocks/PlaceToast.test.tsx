@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { emitCustomPlaceEvent } from '@/trips/edits/editNews';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 

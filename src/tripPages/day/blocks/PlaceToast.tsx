@@ -7,7 +7,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, readingWidth, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { subscribeCustomPlaceEvents } from '@/trips/edits/editNews';
 import { pinnedPlaceTexts } from '@/trips/edits/pinnedPlaceTexts';
 import type { CustomPlaceEvent } from '@/trips/edits/placeEdit.types';

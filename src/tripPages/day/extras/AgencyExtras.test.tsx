@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { DialogHost } from '@/core/ui/dialog';
-import { clipboard } from '@/platform/clipboard';
-import * as opener from '@/platform/openAddress';
+import { clipboard } from '@/platform/sharing/clipboard';
+import * as opener from '@/platform/sharing/openAddress';
 import type { AgencyExtra } from '@/records/trip';
 
 import type { DayPage } from '../day.types';

@@ -8,8 +8,8 @@ import { dialog } from '@/core/ui/dialog';
 import { openLink } from '@/core/ui/links';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clipboard } from '@/platform/clipboard';
-import { Picture } from '@/platform/pictures';
+import { clipboard } from '@/platform/sharing/clipboard';
+import { Picture } from '@/platform/pictures/pictures';
 import type { AgencyDeparture, AgencyExtra } from '@/records/trip';
 
 import { extraTexts } from './extraTexts';

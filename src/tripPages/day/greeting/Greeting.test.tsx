@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { clock } from '@/platform/clock';
-import { location } from '@/platform/location';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 import type { DayItinerary, TripStop } from '@/records/trip';
 
 import type { DayPage } from '../day.types';

@@ -2,7 +2,7 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { LAST_KNOWN_MAX_AGE_MS } from '@/core/location/position';
 import type { LocaleCode } from '@/core/texts/locales';
 import { growingList } from '@/core/tools/growingList';
-import { location as phoneLocation } from '@/platform/location';
+import { location as phoneLocation } from '@/platform/location/location';
 import type { DayItinerary } from '@/records/trip';
 import { isNear, mapPositionOf, type Position } from '@/trips/facts/position';
 

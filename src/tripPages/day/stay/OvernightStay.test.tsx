@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import { usePlaceSheet } from '@/trips/edits/placeSheet';
 

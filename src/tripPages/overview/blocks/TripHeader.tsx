@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { Picture } from '@/platform/pictures';
+import { Picture } from '@/platform/pictures/pictures';
 import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
 
 import { coverPhotoOf } from '@/trips/facts/coverPhoto';

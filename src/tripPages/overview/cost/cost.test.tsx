@@ -5,7 +5,7 @@ import { Text } from 'react-native';
 
 import CostEstimateRoute from '@/app/cost-estimate';
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 
 import type { Overview } from '../overview.types';

@@ -1,6 +1,6 @@
 import { apiFetch } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { RelatedTrip } from '@/records/trip';
 
 export const POLL_INTERVAL = 10_000;

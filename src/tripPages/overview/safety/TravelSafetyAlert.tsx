@@ -16,7 +16,7 @@ import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { SafetyAlert } from '@/records/tripReports';
 import { localToday } from '@/trips/facts/tripDates';
 

@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useLocale } from '@/core/texts/useTexts';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Drawing } from '@/platform/drawing';
+import { Drawing } from '@/platform/drawing/drawing';
 import type { TrendPoint } from '@/records/tripReports';
 
 import { formatTick, trendChart } from './trendChart';

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { clock } from '@/platform/clock';
-import * as address from '@/platform/openAddress';
+import { clock } from '@/platform/clock/clock';
+import * as address from '@/platform/sharing/openAddress';
 import type { SafetyAlert } from '@/records/tripReports';
 
 import type { Overview } from '../overview.types';

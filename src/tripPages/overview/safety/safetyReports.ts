@@ -3,7 +3,7 @@ import { failureOf } from '@/core/client/failure';
 import { apiPath } from '@/core/client/path';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { SafetyAlert } from '@/records/tripReports';
 
 const FIRST_WAIT_MS = 10_000;

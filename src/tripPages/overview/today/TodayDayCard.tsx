@@ -10,7 +10,7 @@ import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
 import { routeTexts } from '@/itinerary/routeTexts';
 import { WhenBadge } from '@/itinerary/WhenBadge';
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { TravelMode } from '@/records/trip';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';

@@ -1,4 +1,4 @@
-import { clock } from '@/platform/clock';
+import { clock } from '@/platform/clock/clock';
 import { storedFamily } from '@/core/tools/stored';
 
 interface Age {

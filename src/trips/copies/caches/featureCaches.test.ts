@@ -1,6 +1,6 @@
 import { setLocale } from '@/core/texts/texts';
-import { clock } from '@/platform/clock';
-import { kv } from '@/platform/kv';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
 
 import {
   getCachedDestination,

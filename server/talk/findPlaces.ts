@@ -1,0 +1,99 @@
+import { nameMatcher } from '../../src/sentences/nameMatcher';
+import { pickBest } from '../../src/sentences/pickBest';
+import type { TripStop } from '../../src/records/trip';
+import type { Call } from '../core/backend';
+import { todayOf } from '../core/caller';
+import { allCities, placeById, placesOf } from '../planner/guide/places';
+import { type GuidePlace, placeRecord } from '../planner/guide/placeRecord';
+import type { Sight } from '../planner/guide/places.types';
+import { tripsOf, type StoredTrip } from '../trips/trips';
+import { tripsOfCaller } from './findTrips';
+import { tripsOn } from './goingOn';
+
+/** More are no choice. */
+const MOST = 8;
+
+interface Candidate {
+  stop: TripStop;
+  /** Where it stands, for a stop of the caller's own trips. */
+  day?: { user_day_itinerary_id: number; trip_id: number; user_id: number | null };
+  /** Of places that fit equally well, the closest to the traveller is meant. */
+  rank: 'in_view' | 'under_way' | 'own' | 'guide';
+}
+
+/** What the guide says of a stop; of many it has no more than the name. */
+const knownOf = ({ id }: TripStop): Partial<Sight> => placeById(Number(id))?.place ?? {};
+
+function optionOf({ stop, day }: Candidate, confidence: number) {
+  const { summary, history } = knownOf(stop);
+  return {
+    id: stop.id,
+    stop_key: stop.stop_key,
+    stop_kind: stop.stop_kind,
+    share_token: stop.share_token,
+    name: stop.name,
+    region: stop.place_name ?? stop.region,
+    latitude: stop.latitude,
+    longitude: stop.longitude,
+    photo_url: stop.photos_with_attribution?.[0]?.url,
+    editorial_summary: stop.description,
+    audio_guide_text: summary && [summary, history].filter(Boolean).join(' '),
+    confidence,
+    ...day,
+  };
+}
+
+function stopsOfCaller(call: Call, tripInView: number): Candidate[] {
+  const trips = call.get('account') ? tripsOfCaller(call) : [];
+  const underWay = tripsOn(trips, todayOf(call));
+  const rankOf = (trip: StoredTrip) => {
+    if (trip.id === tripInView) return 'in_view';
+    return underWay.includes(trip) ? 'under_way' : 'own';
+  };
+  return trips.flatMap((trip) =>
+    tripsOf(call.get('backend'))
+      .days(trip.id)
+      .flatMap(({ id, record }) =>
+        (record.destinations ?? []).map((stop) => ({
+          stop,
+          day: { user_day_itinerary_id: id, trip_id: trip.id, user_id: trip.owner },
+          rank: rankOf(trip),
+        })),
+      ),
+  );
+}
+
+let guide: Candidate[] | null = null;
+
+const placesOfGuide = (): Candidate[] =>
+  (guide ??= allCities().flatMap((city) =>
+    placesOf(city).map((found) => ({
+      stop: placeRecord(found as GuidePlace, city),
+      rank: 'guide' as const,
+    })),
+  ));
+
+function namesOf({ stop }: Candidate): (string | null | undefined)[] {
+  return [stop.name, stop.en_name, knownOf(stop).local_name];
+}
+
+/** The places that were meant, the likeliest first: stops of the caller's trips, else of the guide. */
+export function findPlaces(call: Call, name: string, tripInView: number) {
+  const fits = nameMatcher(name);
+  const best = pickBest(
+    [...stopsOfCaller(call, tripInView), ...placesOfGuide()].map((place) => {
+      const score = Math.max(...namesOf(place).map(fits));
+      return { item: { place, score }, score };
+    }),
+  );
+  const rank = (['in_view', 'under_way', 'own', 'guide'] as const).find((one) =>
+    best.some(({ place }) => place.rank === one),
+  );
+  return best
+    .filter(({ place }) => place.rank === rank)
+    .filter(({ place: { stop } }, at, all) => {
+      return at === all.findIndex(({ place }) => place.stop.stop_key === stop.stop_key);
+    })
+    .slice(0, MOST)
+    .map(({ place, score }) => optionOf(place, score));
+}

@@ -1,0 +1,71 @@
+import { nameMatcher } from '../../src/sentences/nameMatcher';
+import { pickBest } from '../../src/sentences/pickBest';
+import { stripFiller } from '../../src/sentences/stripFiller';
+import type { Call } from '../core/backend';
+import { signedIn, todayOf } from '../core/caller';
+import { findNamed } from '../planner/reading/readPlaces';
+import type { WishedPlace } from '../planner/reading/wish.types';
+import { countryNames } from '../planner/words/countryNames';
+import { languageCodes } from '../planner/words/lexicon';
+import { tripWords } from '../planner/words/tripWords';
+import { tripList } from '../trips/tripList';
+import { tripsOf, type StoredTrip } from '../trips/trips';
+
+/** The caller's trips in the order of their list. */
+export function tripsOfCaller(call: Call): StoredTrip[] {
+  const trips = tripsOf(call.get('backend')).ofOwner(signedIn(call).id, 'user_trip');
+  return tripList(trips, todayOf(call)).map(({ id }) => trips.find((trip) => trip.id === id)!);
+}
+
+const inAllLanguages = (name: string) => languageCodes.map((code) => tripWords(code).place(name));
+
+/** A trip may have its name in another language than the one that is spoken. */
+function namesOf(place: WishedPlace | null): string[] {
+  if (place?.type === 'city') return inAllLanguages(place.city.city);
+  if (place?.type === 'region') return inAllLanguages(place.name);
+  return place?.type === 'country' ? (countryNames().get(place.code) ?? []) : [];
+}
+
+const placeNamed = (name: string) => findNamed(name) ?? findNamed(stripFiller(name));
+
+/** The trips whose name fits, else those that lead there, else those that visit a place of the name. */
+function tripsNamed(call: Call, trips: StoredTrip[], name: string): StoredTrip[] {
+  const place = placeNamed(name);
+  const fits = nameMatcher(name, ...namesOf(place));
+  if (!fits.named) return trips;
+  const best = (scoreOf: (trip: StoredTrip) => number) =>
+    pickBest(trips.map((item) => ({ item, score: scoreOf(item) })));
+  const highest = (names: (string | null | undefined)[]) => Math.max(0, ...names.map(fits));
+
+  const called = best(({ record }) => fits(record.name));
+  if (called.length) return called;
+  const isInCountry = ({ record }: StoredTrip) =>
+    place?.type === 'country' && !!record.country_codes?.includes(place.code);
+  const days = ({ id }: StoredTrip) => tripsOf(call.get('backend')).days(id);
+  const leading = best((trip) =>
+    isInCountry(trip)
+      ? 1
+      : highest([trip.record.region, ...days(trip).map(({ record }) => record.trip_region)]),
+  );
+  if (leading.length) return leading;
+  return best((trip) =>
+    highest(
+      days(trip).flatMap(({ record }) => record.destinations?.map((stop) => stop.name) ?? []),
+    ),
+  );
+}
+
+/** The caller's trips that were meant. `days` decides between trips of one name. */
+export function findTrips(call: Call, name: string, days: number): StoredTrip[] {
+  const found = tripsNamed(call, tripsOfCaller(call), name);
+  const asLong = found.filter(({ record }) => !days || record.no_of_days === days);
+  return asLong.length || !name ? asLong : found;
+}
+
+export const tripOption = ({ id, record }: StoredTrip) => ({
+  id,
+  name: record.name ?? '',
+  region: record.region ?? '',
+  no_of_days: record.no_of_days,
+  updated_at: record.updated_at,
+});

@@ -1,0 +1,48 @@
+import { Hono } from 'hono';
+import { matchRequest } from '../../src/sentences/matchRequest';
+import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
+import type { ServerEnv } from '../core/backend';
+import { jsonBody, textField } from '../core/caller';
+import { Refusal } from '../core/refusal';
+import { addDays } from '../planner/guide/calendar';
+import { readDates } from '../planner/reading/readDates';
+import { findNamed } from '../planner/reading/readPlaces';
+import { plainText } from '../planner/words/plainText';
+import { dateOf } from './goingOn';
+
+/** Understands requests in words, by the rules that a phone without a network follows too. */
+export const matchRoutes = new Hono<ServerEnv>();
+
+/** How the forms of a search call its first and last day. */
+const dateFields: Partial<Record<string, [from: string, to: string]>> = {
+  SearchHotels: ['check_in_date', 'check_out_date'],
+  SearchActivities: ['start_date', 'end_date'],
+  SearchFlights: ['departure_date', 'return_date'],
+};
+
+function datesOf({ command }: CommandMatch, text: string, today: string): CommandArgs {
+  const fields = dateFields[command];
+  const { fromDate, days } = readDates(plainText(text), today);
+  if (!fields || !fromDate) return {};
+  const [from, to] = fields;
+  return { [from]: fromDate, ...(days && days > 1 && { [to]: addDays(fromDate, days - 1) }) };
+}
+
+/** "My trip" is the one in view. Without one, the traveller chooses among all. */
+function tripOf({ command, args }: CommandMatch, tripInView: unknown): CommandArgs {
+  const isAboutTrip = /^(ModifyTrip|NavigateToUserTripPreferenceOverview)$/.test(command);
+  if (!isAboutTrip || args.region || args.no_of_days) return {};
+  return tripInView ? { tripId: tripInView } : { region: '' };
+}
+
+matchRoutes.post('/audio_commands/match', async (call) => {
+  const body = await jsonBody(call);
+  const text = textField(body, 'text').trim();
+  if (!text) throw new Refusal(400, 'Send the request as "text"');
+  const { trip_id: tripInView } = (body.context ?? {}) as { trip_id?: unknown };
+  const timeZone = textField(body, 'timezone') || 'UTC';
+  const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
+  const { originalText, ...match } = matchRequest(text, { isRegion: (name) => !!findNamed(name) });
+  const args = { ...match.args, ...datesOf(match, text, today), ...tripOf(match, tripInView) };
+  return call.json({ ...match, args, original_text: originalText });
+});

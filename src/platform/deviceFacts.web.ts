@@ -1,8 +1,0 @@
-import { browserPhone } from './browserPhone';
-import type { DeviceFacts } from './deviceFacts.types';
-
-export const deviceFacts: DeviceFacts = {
-  memoryGiB: () =>
-    browserPhone.room().memory ?? (navigator as { deviceMemory?: number }).deviceMemory ?? null,
-  apiLevel: () => null,
-};

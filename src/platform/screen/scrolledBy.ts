@@ -1,0 +1,15 @@
+import type { NativeScrollEvent } from 'react-native';
+
+import { isRightToLeft } from '../language/direction';
+
+/** How far a row of things is scrolled from where reading begins. */
+export function scrolledBy({
+  contentOffset,
+  contentSize,
+  layoutMeasurement,
+}: NativeScrollEvent): number {
+  // The phone counts from the left in every language.
+  return isRightToLeft()
+    ? contentSize.width - layoutMeasurement.width - contentOffset.x
+    : contentOffset.x;
+}

@@ -1,0 +1,80 @@
+import type { VoiceCommandType } from '@/records/voiceCommand';
+import assistantNames from './assistantNames.json';
+import { readNumber } from './parseSpokenDay';
+import { anyPhrase, type Phrase, type WordLists } from './phrases';
+
+/** How travellers ask for things in one language. */
+export interface Words {
+  /** How long a trip is: the days of each phrase or, with "#", of one. */
+  spans: Record<Phrase, number>;
+  /** Words that the phrases name in "<>". */
+  lists: WordLists;
+  /** Phrases that ask for a command. The first row that fits decides. */
+  rows: {
+    to: string;
+    says: Phrase[];
+    /** With one of these, the request is none for this row. */
+    unless?: Phrase[];
+    args?: Record<string, unknown>;
+    /** "I want to go to …", which can mean a walk or a trip. */
+    wish?: boolean;
+  }[];
+}
+
+export interface Row {
+  to: VoiceCommandType;
+  says: RegExp[];
+  unless: RegExp;
+  args: Record<string, unknown>;
+  isWish: boolean;
+}
+
+export interface Language {
+  rows: Row[];
+  list: (name: string) => RegExp;
+  /** Words that stand around a name, at its begin and at its end. */
+  before: RegExp;
+  after: RegExp;
+  daysIn: (text: string) => number | undefined;
+}
+
+function spanReader({ spans, lists }: Words) {
+  const numbers = (lists.number ?? []).map((phrase) => anyPhrase([phrase]));
+  const numberIn = (text: string): number => {
+    const digits = /\d+/.exec(text)?.[0] ?? text;
+    return readNumber(digits) ?? numbers.findIndex((number) => number.test(text)) + 1;
+  };
+  const patterns = Object.entries(spans).map(([phrase, days]) => ({
+    pattern: anyPhrase([phrase], lists),
+    daysIn: (span: string) => days * (phrase.includes('#') ? numberIn(span) : 1),
+  }));
+  return (text: string): number | undefined => {
+    for (const { pattern, daysIn } of patterns) {
+      const found = pattern.exec(text);
+      if (found) return daysIn(found[0]) || undefined;
+    }
+    return undefined;
+  };
+}
+
+export function learn(words: Words): Language {
+  const lists: WordLists = {
+    ...assistantNames,
+    ...words.lists,
+    span: Object.keys(words.spans),
+  };
+  const list = (name: string) => anyPhrase(lists[name] ?? [], lists);
+  return {
+    rows: words.rows.map(({ to, says, unless = [], args = {}, wish = false }) => ({
+      to: to as VoiceCommandType,
+      says: says.map((phrase) => anyPhrase([phrase], lists)),
+      unless: anyPhrase(unless, lists),
+      args,
+      isWish: wish,
+    })),
+    list,
+    before: new RegExp(`^[ '?]*(?:${list('before').source})[ '?]*`),
+    after: new RegExp(`[ '?]*(?:${list('after').source})[ '?]*$`),
+    daysIn: spanReader(words),
+  };
+}

@@ -1,0 +1,60 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { CommandArgs } from '@/records/voiceCommand';
+import { matchDownloadIntent, matchOnlineOnlyRequest, matchRequest } from './matchRequest';
+
+/** Requests by command, each with the name in it or with all that it tells. */
+type Requests = Record<string, string[] | Record<string, string | Record<string, unknown>>>;
+
+const nameOf = ({ destination, region, end_location }: CommandArgs) =>
+  destination ?? region ?? end_location ?? '';
+
+const folder = join(__dirname, 'requests');
+const languages = readdirSync(folder).map((file) => {
+  const requests: Requests = JSON.parse(readFileSync(join(folder, file), 'utf8'));
+  const cases = Object.entries(requests).flatMap(([command, said]) =>
+    Array.isArray(said)
+      ? said.map((request) => ({ command, request, told: { name: '' } }))
+      : Object.entries(said).map(([request, told]) => ({
+          command,
+          request,
+          told: typeof told === 'string' ? { name: told } : told,
+        })),
+  );
+  return { language: file, cases };
+});
+
+describe.each(languages)('what travellers say in $language', ({ cases }) => {
+  it.each(cases)('$command: $request', ({ command, request, told }) => {
+    const match = matchRequest(request);
+    expect({ command: match.command, ...match.args, name: nameOf(match.args) }).toMatchObject({
+      command,
+      ...told,
+    });
+  });
+});
+
+test('the more a request has of a command’s keywords, the surer is the match', () => {
+  const confidence = (request: string) => matchRequest(request).confidence;
+  expect(confidence('download Nuvi')).toBeCloseTo(0.571, 3);
+  expect(confidence('show me day 3')).toBeCloseTo(0.6875, 4);
+  expect(confidence('what are we doing tomorrow')).toBe(0.7);
+  expect(confidence('xyz')).toBe(0.3);
+});
+
+test('a phone without a network knows what needs one, and what is about downloads', () => {
+  const commands = (read: typeof matchOnlineOnlyRequest, requests: string[]) =>
+    requests.map((request) => read(request)?.command);
+  expect(
+    commands(matchOnlineOnlyRequest, [
+      'find a hotel near the Colosseum',
+      'plan a trip to Spain',
+      'can you change my trip to add Nice',
+      'show me my hotel',
+      'tell me about the hotel',
+    ]),
+  ).toEqual(['SearchHotels', 'PlanTrip', 'ModifyTrip', undefined, undefined]);
+  expect(
+    commands(matchDownloadIntent, ['get Nuvi', 'who is Nuvi', '下载我的行程', 'open my trip']),
+  ).toEqual(['DownloadAssistant', undefined, 'DownloadTripOffline', undefined]);
+});

@@ -1,0 +1,98 @@
+import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
+import { countKeywords, getCommandDefinition } from './commandTable';
+import type { Row } from './language';
+import { languagesOf } from './languages';
+import { parseSpokenDay } from './parseSpokenDay';
+import { NAMED_DAY } from './phrases';
+import { plainRequest } from './plainRequest';
+import { readArgs, type Heard, type Reading } from './readArgs';
+
+/** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
+const LONGEST_READ = 300;
+
+function hear(request: string): Heard {
+  const start = request.trim().slice(0, LONGEST_READ);
+  const day = parseSpokenDay(start);
+  return {
+    ...plainRequest(day ? start.replace(day.phrase, NAMED_DAY) : start),
+    request: request.trim(),
+    day,
+  };
+}
+
+function find({ says, unless }: Row, text: string): RegExpExecArray | null {
+  for (const phrase of says) {
+    const found = phrase.exec(text);
+    if (found) return unless.test(text) ? null : found;
+  }
+  return null;
+}
+
+function read({ text }: Heard): Reading | null {
+  for (const language of languagesOf(text)) {
+    for (const row of language.rows) {
+      const found = find(row, text);
+      if (found) return { row, language, found };
+    }
+  }
+  return null;
+}
+
+/** The more of a command's keywords a request has, the surer it is. */
+function confidenceOf(command: VoiceCommandType, text: string): number {
+  const definition = getCommandDefinition(command);
+  const hits = definition ? countKeywords(definition, text) : 0;
+  if (!definition || hits === 0 || command === 'WhereAreWeGoing') return 0.7;
+  const confidence = Math.min(0.9, 0.4 + (0.5 * hits) / definition.keywords.length);
+  return hits > 1 ? Math.min(0.95, confidence + 0.1) : confidence;
+}
+
+/** The confidence of a question that no rule has recognised as one. */
+export const GUESSED = 0.3;
+
+interface MatchOptions {
+  /** Whether a name is a town or a country: who wants to go there wants a trip. */
+  isRegion?: (name: string) => boolean;
+}
+
+/**
+ * What a traveller asks for, in any of the app's languages. What no rule knows is a question for the
+ * assistant: a guess could open the wrong trip.
+ */
+export function matchRequest(text: string, { isRegion }: MatchOptions = {}): CommandMatch {
+  const heard = hear(text);
+  const reading = read(heard);
+  if (!reading || reading.row.to === 'AnswerQuestion') {
+    const confidence = reading ? 0.7 : GUESSED;
+    return { command: 'AnswerQuestion', args: { query: text }, confidence, originalText: text };
+  }
+  const { to, isWish } = reading.row;
+  const args = readArgs(to, heard, reading);
+  if (isWish && isRegion?.(String(args.destination ?? ''))) {
+    const plan = readArgs('PlanTrip', heard, reading);
+    return { command: 'PlanTrip', args: plan, confidence: 0.7, originalText: text };
+  }
+  return { command: to, args, confidence: confidenceOf(to, text), originalText: text };
+}
+
+/** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */
+export const isWish = (text: string): boolean => !!read(hear(text))?.row.isWish;
+
+/** The match on a phone without an assistant. */
+export const matchCommandOffline = (text: string): CommandMatch => matchRequest(text);
+
+/** A wish about downloads, which needs no assistant to be understood. */
+export function matchDownloadIntent(text: string): CommandMatch | null {
+  const match = matchRequest(text);
+  return /Download/.test(match.command) ? match : null;
+}
+
+/** A request that nothing but the backend can fulfil. */
+export function matchOnlineOnlyRequest(text: string): CommandMatch | null {
+  const match = matchRequest(text);
+  const isOnlineOnly = /^(PlanTrip|ModifyTrip|Search)/.test(match.command);
+  return isOnlineOnly ? { ...match, confidence: 0.8 } : null;
+}
+
+export const onlineOnlyCommand = (text: string): VoiceCommandType | null =>
+  matchOnlineOnlyRequest(text)?.command ?? null;

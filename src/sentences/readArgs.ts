@@ -1,0 +1,112 @@
+import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
+import { isReferring, TOMORROW_CUE } from './cues';
+import { canFollow } from './koreanParticles';
+import type { Language, Row } from './language';
+import type { SpokenDay } from './parseSpokenDay';
+import { NAMED_DAY } from './phrases';
+import { plainText, type PlainRequest } from './plainRequest';
+
+/** A request, made ready for comparing. */
+export interface Heard extends PlainRequest {
+  request: string;
+  day: SpokenDay | null;
+}
+
+export interface Reading {
+  row: Row;
+  language: Language;
+  found: RegExpExecArray;
+}
+
+/** The name in a stretch of words: "the Louvre please" is the Louvre. */
+function nameIn(heard: Heard, { language, found }: Reading, slot = 'name'): string | undefined {
+  const words = found.groups?.[slot];
+  if (!words) return undefined;
+  let from = Math.max(0, heard.text.indexOf(words, found.index));
+  let to = from + words.length;
+  const next = heard.text.slice(to, to + 2);
+  if (!canFollow(words, next)) to += 1;
+  for (let rest = heard.text.slice(from, to); rest; rest = heard.text.slice(from, to)) {
+    if (isReferring(rest)) break;
+    const start = language.before.exec(rest)?.[0].length ?? 0;
+    const end = language.after.exec(rest.slice(start))?.[0].length ?? 0;
+    if (start + end === 0) break;
+    from += start;
+    to -= end;
+  }
+  const name = heard.said(from, Math.max(from, to)).replace(NAMED_DAY, ' ');
+  return name.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu, '') || undefined;
+}
+
+type Reader = (heard: Heard, reading: Reading) => CommandArgs;
+
+const region: Reader = (heard, reading) => ({ region: nameIn(heard, reading) });
+const trip: Reader = (heard, reading) => ({
+  ...region(heard, reading),
+  no_of_days: reading.language.daysIn(heard.text),
+});
+const destination: Reader = (heard, reading) => ({ destination: nameIn(heard, reading) });
+
+function search(heard: Heard, reading: Reading): CommandArgs {
+  const name = nameIn(heard, reading);
+  const near = reading.language.list('near').exec(heard.text)?.[0];
+  const isPlaced = name && !isReferring(name) && !near?.includes(plainText(name));
+  if (!near || isPlaced) return { region: name };
+  // The searches read one or the other.
+  return { use_current_location: true, useCurrentLocation: true };
+}
+
+function restaurants(heard: Heard, reading: Reading): CommandArgs {
+  const found = reading.language.list('cuisine').exec(heard.text);
+  const cuisine = found && heard.said(found.index, found.index + found[0].length).trim();
+  return { ...search(heard, reading), cuisine: cuisine || undefined };
+}
+
+function plan(heard: Heard, reading: Reading): CommandArgs {
+  const args = trip(heard, reading);
+  // "Plan a trip" alone leaves the traveller to be asked where to.
+  return Object.values(args).some(Boolean) ? { query: heard.request, ...args } : {};
+}
+
+const flight: Reader = (heard, reading) => ({
+  start_location: nameIn(heard, reading, 'from'),
+  end_location: nameIn(heard, reading),
+});
+
+const day: Reader = (heard, reading) => ({
+  dayId: heard.day ? String(heard.day.day) : undefined,
+  ...trip(heard, reading),
+});
+
+const model: Reader = ({ text }, { language }) => {
+  const isNamed = (name: string) => language.list(name).test(text);
+  return { model: ['nuvi', 'dessa'].find(isNamed) };
+};
+
+const readers: Partial<Record<VoiceCommandType, Reader>> = {
+  PlanTrip: plan,
+  ModifyTrip: region,
+  DestinationAudioGuide: destination,
+  NavigateToUserTripPreferenceOverview: trip,
+  NavigateToDestination: destination,
+  DirectionsToDestination: destination,
+  NavigateToUserDayItinerary: day,
+  SearchHotels: search,
+  SearchActivities: search,
+  SearchFlights: flight,
+  SearchRestaurants: restaurants,
+  DownloadTripOffline: trip,
+  DownloadAssistant: model,
+};
+
+/** Without those that nothing was said of. */
+export const knownArgs = (args: CommandArgs): CommandArgs =>
+  Object.fromEntries(Object.entries(args).filter(([, value]) => value !== undefined));
+
+/** What a request says beside its command, as the backend names it. */
+export function readArgs(command: VoiceCommandType, heard: Heard, reading: Reading): CommandArgs {
+  if (command === 'WhereAreWeGoing') {
+    return { day_reference: TOMORROW_CUE.test(heard.text) ? 'tomorrow' : 'today' };
+  }
+  return knownArgs({ ...reading.row.args, ...readers[command]?.(heard, reading) });
+}

@@ -1,0 +1,161 @@
+import type { Href } from 'expo-router';
+import { memo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { VoicePlanNuviCard } from '@/plan/nuvi/VoicePlanNuviCard';
+import { clock } from '@/platform/clock/clock';
+
+import type { VoiceDownloadView } from '../commands/command.types';
+import type { VoiceDownloadRow } from '../downloads/voiceDownloads';
+import type { CommandHistoryEntry } from '../history/commandHistory.types';
+import type { VoicePlannedTrip } from '../plans/voicePlan.types';
+import { replyTexts } from '../replies/replyTexts';
+import { historyTexts } from './historyTexts';
+import { ReplyBubble } from './ReplyBubble';
+import { RequestBubble } from './RequestBubble';
+import { shownTurn } from './shownTurn';
+import { TurnChips } from './TurnChips';
+import { VerdictEmoji } from './VerdictEmoji';
+import { type VoiceDownloadAction, VoiceDownloadBubble } from './VoiceDownloadBubble';
+
+/** What can be done with a turn. The functions stay the same while the list is shown. */
+export interface TurnDeeds {
+  copy: (entry: CommandHistoryEntry) => void;
+  share: (entry: CommandHistoryEntry) => void;
+  playAgain: (entry: CommandHistoryEntry) => void;
+  rerun: (entry: CommandHistoryEntry) => void;
+  changeContext: () => void;
+  openPlan: (plan: VoicePlannedTrip) => void;
+  signInForPlan: () => void;
+  signInForLimit: () => void;
+  download: (entry: CommandHistoryEntry, action: VoiceDownloadAction) => void;
+}
+
+type Props = {
+  entry: CommandHistoryEntry;
+  /** Not again for turns of the same minute. */
+  showsTime: boolean;
+  plan?: VoicePlannedTrip;
+  download?: VoiceDownloadRow;
+  downloadView?: VoiceDownloadView;
+  isSignedIn: boolean;
+  isCopied: boolean;
+  canChangeContext: boolean;
+  deeds: TurnDeeds;
+};
+
+/** A badge moves only when its turn has just ended. */
+const NEW_ROW_MS = 5000;
+
+const VERDICT_LABELS = {
+  done: 'audio.command_executed',
+  completed: 'audio.command_completed',
+  failed: 'audio_reply.failed',
+} as const;
+
+/** With its day, unless that is today. */
+function timeOf(timestamp: number, locale: string): string {
+  const time = new Date(timestamp);
+  const isToday = time.toDateString() === new Date(clock.now()).toDateString();
+  return time.toLocaleString(locale, {
+    ...(!isToday && { day: 'numeric', month: 'short' }),
+    hour: '2-digit',
+    minute: '2-digit',
+    numberingSystem: 'latn',
+  });
+}
+
+/** One turn: what was said, whether it went well, and what came of it. */
+export const HistoryRow = memo(function HistoryRow({
+  entry,
+  showsTime,
+  plan,
+  download,
+  downloadView,
+  isSignedIn,
+  isCopied,
+  canChangeContext,
+  deeds,
+}: Props) {
+  const t = useTexts(historyTexts, replyTexts);
+  const locale = useLocale();
+  const [isLong, setLong] = useState(false);
+  const [isNew] = useState(() => clock.now() - entry.timestamp < NEW_ROW_MS);
+  const { id, answer } = entry;
+  const turn = shownTurn(entry, plan, isSignedIn);
+  const { reply, verdict } = turn;
+  const link = reply?.link;
+  const isCompact = !!reply && !download && !answer && !isLong;
+  const open = () =>
+    plan?.href
+      ? deeds.openPlan(plan)
+      : pushOnce({ pathname: link!.href, params: link!.params } as Href);
+  return (
+    <View style={styles.turn} testID={`history-row-${id}`}>
+      {showsTime && (
+        <Text size="caption" color="textSecondary" style={styles.time}>
+          {timeOf(entry.timestamp, locale)}
+        </Text>
+      )}
+      <RequestBubble text={entry.text} leanedOn={isCompact} testID={`history-user-bubble-${id}`}>
+        <VerdictEmoji
+          verdict={verdict}
+          animate={isNew}
+          accessibilityLabel={t(VERDICT_LABELS[verdict])}
+          testID={`history-status-badge-${id}`}
+        />
+      </RequestBubble>
+      {download ? (
+        <VoiceDownloadBubble
+          row={download}
+          view={downloadView}
+          onAction={(action) => deeds.download(entry, action)}
+        />
+      ) : reply ? (
+        <ReplyBubble
+          id={id}
+          reply={reply}
+          answer={answer}
+          isFailure={turn.isFailure}
+          compact={isCompact}
+          onLong={setLong}
+          onOpen={link ? open : undefined}
+        >
+          <TurnChips {...{ entry, turn, isCopied, canChangeContext, deeds }} />
+        </ReplyBubble>
+      ) : (
+        plan && (
+          <VoicePlanNuviCard request={plan.label} isLong={plan.isLong} startedAt={plan.startedAt} />
+        )
+      )}
+      {turn.isForGuests && (
+        <View style={styles.guest}>
+          <Text size="caption" weight="bold" color="textSecondary" style={styles.viewOnly}>
+            {t('audio.planned_trip_view_only')}
+          </Text>
+          <Text size="small" color="textSecondary">
+            {t('audio.planned_trip_guest_note')}
+          </Text>
+          <Button
+            kind="secondary"
+            title={t('audio.planned_trip_sign_in')}
+            onPress={deeds.signInForPlan}
+            testID={`planned-trip-signin-${id}`}
+          />
+        </View>
+      )}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  turn: { gap: space.s },
+  time: { alignSelf: 'flex-end' },
+  viewOnly: { alignSelf: 'flex-end' },
+  guest: { gap: space.s },
+});

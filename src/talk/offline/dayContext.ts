@@ -1,0 +1,77 @@
+import { alertsForDay } from '@/itinerary/alerts/timingAlerts';
+import type { DestinationDetails } from '@/records/destination';
+import type { TimingAlert } from '@/records/timingAlert';
+import type { DayItinerary } from '@/records/trip';
+import type { DayForecast } from '@/records/weather';
+import { destinationIdOf } from '@/trips/facts/stopKey';
+import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { withoutMarkdown } from '@/speaking/spokenText';
+
+import type { SavedTrip } from './savedTrips';
+
+export type DayReference = 'today' | 'tomorrow';
+
+export interface DayContext {
+  tripName: string;
+  /** From 1. */
+  dayIndex: number;
+  dayReference: DayReference;
+  dayName: string;
+  transportationMode?: string;
+  destinations: {
+    name: string;
+    description?: string;
+    tips?: string;
+    openHours?: string;
+    rating?: number;
+  }[];
+  timingAlerts: Pick<TimingAlert, 'destination_name' | 'issue' | 'details'>[];
+  weather?: DayForecast['day'];
+}
+
+export const clipped = (text: string, length: number): string =>
+  text.length > length ? `${text.slice(0, length - 3)}...` : text;
+
+const plain = (text: string | null | undefined): string | undefined =>
+  withoutMarkdown(text ?? '')
+    .replace(/\s+/g, ' ')
+    .trim() || undefined;
+
+const described = (details: DestinationDetails | undefined) => ({
+  description: plain(details?.ways_explore) ?? plain(details?.history),
+  tips: plain(details?.tips),
+  openHours: details?.open_hours || undefined,
+  rating: details?.rating ?? undefined,
+});
+
+/** What was foreseen for this date when the trip was saved: its "tomorrow" may be today by now. */
+function weatherOn(date: string, day: DayItinerary, { bundle }: SavedTrip) {
+  const { weatherData: saved, trip } = bundle;
+  if (!saved) return undefined;
+  const then = findTodayAndTomorrowDays(trip, new Date(saved.fetchedAt));
+  const key = (['today', 'tomorrow', 'upcoming'] as const).find((one) => then[one]?.id === day.id);
+  const forecast = key && saved.days[key]?.arrival?.forecast;
+  return forecast?.find((one) => one.date === date)?.day;
+}
+
+/** What there is to tell of a saved day. */
+export function dayContextOf(
+  trip: SavedTrip,
+  day: DayItinerary,
+  { number, date, reference }: { number: number; date: string; reference: DayReference },
+): DayContext {
+  const { bundle } = trip;
+  return {
+    tripName: bundle.trip.name ?? '',
+    dayIndex: number,
+    dayReference: reference,
+    dayName: day.name || `Day ${number}`,
+    transportationMode: day.transportation_mode ?? undefined,
+    destinations: (day.destinations ?? []).map((stop) => ({
+      name: stop.name ?? '',
+      ...described(bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)),
+    })),
+    timingAlerts: alertsForDay(bundle.trip.timing_alert?.alerts, day.day_index),
+    weather: weatherOn(date, day, trip),
+  };
+}

@@ -1,0 +1,144 @@
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
+import { MIN_MATCH_SCORE, pickBest } from '@/sentences/pickBest';
+import { nameMatcher, type NameMatcher } from '@/sentences/nameMatcher';
+import type { DayItinerary, TripStop } from '@/records/trip';
+import { tripKey, type TripRef } from '@/records/tripAddress';
+import { copiesOf } from '@/trips/copies/copiesOwner';
+import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
+import { tripCache } from '@/trips/copies/tripCache';
+import { stopKeyOf } from '@/trips/facts/stopKey';
+import {
+  calculateEndDate,
+  currentTripDayIndex,
+  localToday,
+  parseLocalDate,
+} from '@/trips/facts/tripDates';
+import { allDaysOf, dayCountOf, dayNumberOf } from '@/trips/facts/tripDays';
+
+export interface SavedTrip {
+  ref: TripRef;
+  bundle: OfflineTripBundle;
+}
+
+export interface SavedPlace {
+  stop: TripStop;
+  trip: SavedTrip;
+  day: DayItinerary;
+}
+
+/** One request looks through the trips several times. Longer than this they would only fill the memory. */
+const CACHED_TRIPS_TTL_MS = 10_000;
+
+let held: { key: string; trips: Promise<SavedTrip[]>; endWait: () => void } | null = null;
+
+function forgetTrips(): void {
+  held?.endWait();
+  held = null;
+}
+tripCache.onChange(forgetTrips);
+
+/** Those of these trips that can be read and are the traveller's to see. */
+export async function readTrips(refs: TripRef[]): Promise<SavedTrip[]> {
+  const userId = session.store.getState().user?.id;
+  // The copies of an account stay on the phone while a guest uses it.
+  const isOwn = userId ? await copiesOf(userId) : () => true;
+  const bundles = await Promise.all(refs.map((ref) => tripCache.getTrip(ref).catch(() => null)));
+  return refs.flatMap((ref, i) => {
+    const bundle = bundles[i];
+    return bundle && (ref.type !== 'user_trip' || isOwn(bundle.trip)) ? [{ ref, bundle }] : [];
+  });
+}
+
+/** All saved trips, whole. Who needs few of them takes `readTrips`. */
+export async function loadCachedTrips(): Promise<SavedTrip[]> {
+  const refs = await tripCache.getAllCachedTripIds();
+  const userId = session.store.getState().user?.id;
+  const key = [userId, ...refs.map(tripKey)].join();
+  if (held?.key === key) return held.trips;
+  forgetTrips();
+  held = { key, trips: readTrips(refs), endWait: clock.after(CACHED_TRIPS_TTL_MS, forgetTrips) };
+  return held.trips;
+}
+
+/** The places of the trips, each with the first day that has it. */
+export const cachedDestinations = (trips: readonly SavedTrip[]): SavedPlace[] =>
+  trips.flatMap((trip) => {
+    const places = new Map<string, SavedPlace>();
+    for (const day of trip.bundle.dayItineraries.values())
+      for (const stop of placesOfDay(day)) {
+        const key = stopKeyOf(stop);
+        if (key && !places.has(key)) places.set(key, { stop, trip, day });
+      }
+    return [...places.values()];
+  });
+
+/** A day by its number as people count, whichever number its trip begins with. */
+export function savedDay({ bundle }: SavedTrip, number: number): DayItinerary | undefined {
+  const days = [...bundle.dayItineraries.values()];
+  // Some days of the trip may be missing on the phone.
+  const known = [...allDaysOf(bundle.trip), ...days];
+  return days.find((day) => dayNumberOf(day, known) === number);
+}
+
+/** Which day of a trip a date is, from 1. */
+export function dayNumberOn(date: string, { bundle: { trip } }: SavedTrip): number | null {
+  const start = trip.from_date?.slice(0, 10);
+  const end = trip.to_date?.slice(0, 10) || calculateEndDate(start, dayCountOf(trip));
+  return currentTripDayIndex(start, end, parseLocalDate(date) ?? clock.today());
+}
+
+const highest = (scores: number[]) => Math.max(0, ...scores);
+
+/** A trip may also be called by one of its places, but its own name counts more. */
+const PLACE_WEIGHT = 0.85;
+
+export function scoreTrip(matches: NameMatcher, trip: SavedTrip): number {
+  const { name, region } = trip.bundle.trip;
+  const own = highest([matches(name), matches(region)]);
+  if (own === 1) return own;
+  const places = cachedDestinations([trip]).map(({ stop }) =>
+    highest([stop.name, stop.en_name, stop.region].map(matches)),
+  );
+  return Math.max(own, PLACE_WEIGHT * highest(places));
+}
+
+export const scoreDestination = (matches: NameMatcher, { stop }: SavedPlace): number =>
+  highest([stop.name, stop.en_name, stop.place_name].map(matches));
+
+/** Of places that fit equally well, those of the trip under way are meant: "my hotel" is tonight's. */
+export function nearestPlaces(places: SavedPlace[]): SavedPlace[] {
+  const near = places.filter(({ trip }) => dayNumberOn(localToday(), trip));
+  return near.length ? near : places;
+}
+
+export interface Named<T> {
+  /** Whether anything was said that could be a name. */
+  named: boolean;
+  /** The likeliest first. */
+  picked: T[];
+  /** Whether each word that was said fits: "Puerto Rico" is no Puerto Vallarta. */
+  isSure: (item: T) => boolean;
+}
+
+/** Finds what was called by a name, said alone or within a whole request. */
+export function findNamed<T>(
+  items: readonly T[],
+  score: (matches: NameMatcher, item: T) => number,
+  ...queries: (string | undefined)[]
+): Named<T> {
+  const matches = nameMatcher(...queries);
+  const scored = matches.named ? items.map((item) => ({ item, score: score(matches, item) })) : [];
+  const fits = (word: string, item: T) => {
+    const matchesWord = nameMatcher(word);
+    return !matchesWord.named || score(matchesWord, item) >= MIN_MATCH_SCORE;
+  };
+  return {
+    named: matches.named,
+    picked: pickBest(scored),
+    isSure: (item) =>
+      queries.some(
+        (query) => query?.trim() && query.split(/\s+/).every((word) => fits(word, item)),
+      ),
+  };
+}

@@ -1,0 +1,122 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { given } from '@/core/client/given';
+import { getCurrentPositionSafe } from '@/core/location/position';
+import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
+import { hasScreen } from '@/core/ui/hasScreen';
+import { location } from '@/platform/location/location';
+import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
+
+import type { CommandResult } from '../commands/command.types';
+import { openScreen } from '../commands/openScreen';
+import { failed, refused } from '../commands/results';
+
+const SEARCH = '/(tabs)/search';
+const RESTAURANTS = '/search/restaurant-results';
+
+interface Point {
+  latitude: number;
+  longitude: number;
+}
+
+/** Both spellings are in use. */
+const wantsHere = (args: CommandArgs): boolean =>
+  !!(args.use_current_location || args.useCurrentLocation);
+
+/** Where the phone is. "refused" when the traveller doesn't want to tell. */
+async function positionHere(): Promise<Point | 'refused' | null> {
+  try {
+    if (!(await location.askPermission())) return 'refused';
+    return await getCurrentPositionSafe({ networkFallback: true });
+  } catch {
+    return null;
+  }
+}
+
+/** These searches go on without a position. */
+async function pointHere(isWanted: boolean): Promise<Point | null> {
+  const at = isWanted ? await positionHere() : null;
+  return at === 'refused' ? null : at;
+}
+
+const near = (at: Point | null) =>
+  at && { latitude: at.latitude, longitude: at.longitude, useCurrentLocation: true };
+
+const people = (args: CommandArgs) => ({
+  noOfAdults: args.no_of_adults,
+  noOfKids: args.no_of_kids,
+});
+
+async function openSearch(
+  command: VoiceCommandType,
+  tab: string,
+  params: () => Promise<Record<string, unknown>>,
+): Promise<CommandResult> {
+  // Nobody is asked for their position for the sake of a screen that isn't there.
+  if (!hasScreen(SEARCH)) return refused(command, 'common.voice_cmd_coming_soon');
+  return openScreen(command, SEARCH, { tab, autoSubmit: 'true', ...given(await params()) });
+}
+
+export const handleSearchHotels = (args: CommandArgs): Promise<CommandResult> =>
+  openSearch('SearchHotels', 'hotels', async () => ({
+    destination: args.region,
+    checkInDate: args.check_in_date,
+    checkOutDate: args.check_out_date,
+    ...people(args),
+    ...near(await pointHere(wantsHere(args) || !args.region)),
+  }));
+
+async function nameOf({ latitude, longitude }: Point): Promise<string> {
+  const place = await reverseGeocodeSafe(latitude, longitude);
+  return [place?.city, place?.region].filter(Boolean).join(', ');
+}
+
+export const handleSearchActivities = (args: CommandArgs): Promise<CommandResult> =>
+  openSearch('SearchActivities', 'activities', async () => {
+    const at = await pointHere(wantsHere(args) || !args.region);
+    return {
+      destination: args.region || (at && (await nameOf(at))),
+      startDate: args.start_date,
+      endDate: args.end_date,
+      ...near(at),
+    };
+  });
+
+export const handleSearchFlights = (args: CommandArgs): Promise<CommandResult> =>
+  openSearch('SearchFlights', 'flights', async () => {
+    const at = await pointHere(wantsHere(args) || !args.start_location);
+    return {
+      origin: args.start_location,
+      destination: args.end_location,
+      departureDate: args.departure_date,
+      returnDate: args.return_date,
+      ...people(args),
+      oneWay: !!args.one_way,
+      originLatitude: at?.latitude,
+      originLongitude: at?.longitude,
+      useCurrentLocation: !!at,
+    };
+  });
+
+/** Finds restaurants first, and opens their list when there are any. */
+export async function handleSearchRestaurants(args: CommandArgs): Promise<CommandResult> {
+  const command = 'SearchRestaurants';
+  if (!hasScreen(RESTAURANTS)) return refused(command, 'common.voice_cmd_coming_soon');
+  const { region, cuisine } = args;
+  const here = wantsHere(args) || !region ? await positionHere() : null;
+  if (!region && here === 'refused')
+    return refused(command, 'common.voice_cmd_location_needed_restaurants');
+  if (!region && !here) return refused(command, 'common.voice_cmd_could_not_get_location_specify');
+  const isHere = here !== null && here !== 'refused';
+  const { latitude, longitude } = isHere ? here : args;
+  const at = latitude && longitude ? { latitude, longitude } : {};
+  try {
+    const { restaurants } = await apiFetchJSON<{ restaurants?: unknown[] }>('/restaurants/search', {
+      method: 'POST',
+      body: JSON.stringify(given({ location: !isHere && region, ...at, cuisine })),
+    });
+    if (!restaurants?.length) return refused(command, 'common.voice_cmd_no_restaurants');
+    return openScreen(command, RESTAURANTS, { restaurants: JSON.stringify(restaurants) });
+  } catch (error) {
+    return failed(command, error, 'common.voice_cmd_search_restaurants_failed');
+  }
+}

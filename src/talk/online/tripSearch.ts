@@ -1,0 +1,41 @@
+import type { Href } from 'expo-router';
+
+import { pushOnce } from '@/core/ui/pushOnce';
+import { resolveOutputPath } from '@/sentences/commandTable';
+import type { VoiceCommandType } from '@/records/voiceCommand';
+
+import type { CommandResult } from '../commands/command.types';
+import { searchUserTrips } from '../commands/searchUserTrips';
+import { openScreen } from '../commands/openScreen';
+import { failed, refused } from '../commands/results';
+
+export const TRIP_ROUTE = '/user-trip/:tripId';
+export const MODIFY_ROUTE = '/user-trip/:tripId/preview';
+
+/** Opens the trip that was named. When several have the name, the traveller chooses. */
+export async function handleTripSearch(
+  region: string,
+  command: VoiceCommandType = 'NavigateToUserTripPreferenceOverview',
+  route = TRIP_ROUTE,
+  dayCount?: unknown,
+  language?: string,
+): Promise<CommandResult> {
+  try {
+    const { count, trips } = await searchUserTrips(region, dayCount, language);
+    if (!count || !trips.length) return refused(command, 'common.voice_cmd_no_matching_trips');
+    if (count === 1) return openScreen(command, resolveOutputPath(route, { tripId: trips[0].id }));
+    return {
+      success: true,
+      command,
+      needsSelection: true,
+      tripOptions: trips,
+      _destinationTemplate: route,
+    };
+  } catch (error) {
+    return failed(command, error, 'common.voice_cmd_search_trips_failed');
+  }
+}
+
+/** Opens a trip that the traveller has chosen. `route` may also be a whole path. */
+export const navigateToTrip = (tripId: string | number, route = TRIP_ROUTE): void =>
+  void pushOnce(resolveOutputPath(route, { tripId }) as Href);

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+
+import { ConsentSheet } from '@/account/consent/ConsentSheet';
+import { lateView } from '@/core/ui/lateView';
+
+import type { ShownConversation } from './useConversation';
+
+const TripSelectionModal = lateView(() =>
+  import('../composer/TripSelectionModal').then((file) => file.TripSelectionModal),
+);
+const DestinationSelectionModal = lateView(() =>
+  import('../composer/DestinationSelectionModal').then((file) => file.DestinationSelectionModal),
+);
+const VoiceDownloadSheet = lateView(() =>
+  import('@/hearing/support/VoiceDownloadSheet').then((file) => file.VoiceDownloadSheet),
+);
+
+/** What was asked last, for as long as the sheet with it slides away. */
+function useLast<T>(value: T | null): T | null {
+  const [last, setLast] = useState(value);
+  if (value !== null && value !== last) setLast(value);
+  return value ?? last;
+}
+
+/** The questions that a request may lead to. */
+export function VoicePickers({ talk }: { talk: ShownConversation }) {
+  const { conversation } = talk;
+  const trips = useLast(talk.trips);
+  const places = useLast(talk.places);
+  const wasOffered = useLast(talk.voiceToGet) !== null;
+  return (
+    <>
+      {trips && (
+        <TripSelectionModal
+          visible={!!talk.trips}
+          trips={trips}
+          onSelectTrip={conversation.pickTrip}
+          onClose={() => conversation.pickTrip(null)}
+        />
+      )}
+      {places && (
+        <DestinationSelectionModal
+          visible={!!talk.places}
+          destinations={places}
+          onSelectDestination={conversation.pickPlace}
+          onClose={() => conversation.pickPlace(null)}
+        />
+      )}
+      {wasOffered && (
+        <VoiceDownloadSheet
+          language={talk.voiceToGet}
+          onClose={conversation.closeVoiceOffer}
+          onTypeInstead={conversation.typeInstead}
+        />
+      )}
+      <ConsentSheet consent={talk.consent} />
+    </>
+  );
+}

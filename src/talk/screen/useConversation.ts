@@ -1,0 +1,86 @@
+import { router, useFocusEffect, useNavigationContainerRef } from 'expo-router';
+import { useCallback, useEffect } from 'react';
+
+import { isStateOnline } from '@/core/client/isStateOnline';
+import { session } from '@/core/session/session';
+import { useAIConsent } from '@/core/session/useAIConsent';
+import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { isOnTop } from '@/plan/isOnTop';
+import { network } from '@/platform/network/network';
+import { useAudioLanguage } from '@/hearing/dictation/speechLanguage';
+import { useStopAudioOnBlur } from '@/speaking/useStopAudioOnBlur';
+import { useVoiceReplyMute } from '@/speaking/useVoiceReplyMute';
+
+import { commandHistory } from '../history/commandHistory';
+import { voicePlans } from '../plans/voicePlans';
+import { useAudioCommand } from '../turn/useAudioCommand';
+import { createConversation } from './conversation';
+
+const conversation = createConversation(async () => (await import('./turnRecords')).turnRecords);
+session.onEnding({ clear: conversation.forget });
+
+/** The conversation, its past and its trips, for the screen that shows them. */
+export function useConversation() {
+  const { user, isAuthenticated } = useAuth();
+  const { speechLanguage } = useAudioLanguage();
+  const { muted, setMuted } = useVoiceReplyMute();
+  const consent = useAIConsent();
+  const navigation = useNavigationContainerRef();
+  const audio = useAudioCommand({
+    userId: user ? String(user.id) : undefined,
+    language: speechLanguage,
+    muted,
+    ...conversation.callbacks,
+  });
+
+  useEffect(() => void commandHistory.load(), []);
+  useEffect(() => {
+    conversation.use({
+      audio,
+      requireConsent: consent.requireConsent,
+      push: (path) => void pushOnce(path as '/'),
+      replace: (from, path) => void (isOnTop(navigation, from) && router.replace(path as '/')),
+    });
+    conversation.follow(audio);
+  });
+  useFocusEffect(
+    useCallback(() => {
+      conversation.focus();
+      void conversation.resumePlans();
+      const forget = network.onChange(
+        (state) => void (isStateOnline(state) && conversation.resumePlans()),
+      );
+      return () => {
+        forget();
+        conversation.blur();
+      };
+    }, []),
+  );
+  useStopAudioOnBlur(audio.stopSpeaking);
+
+  return {
+    ...useStore(conversation.store),
+    history: useStore(commandHistory.store),
+    plans: useStore(voicePlans.store).links,
+    audio,
+    conversation,
+    isSignedIn: isAuthenticated,
+    /** Refusing is an answer too: the trip that waits for it is told so. */
+    consent: {
+      ...consent,
+      handleCancel(): void {
+        consent.handleCancel();
+        void conversation.refuseConsent();
+      },
+    },
+    muted,
+    toggleMute(): void {
+      if (!muted) audio.stopSpeaking();
+      setMuted(!muted);
+    },
+  };
+}
+
+export type ShownConversation = ReturnType<typeof useConversation>;
