@@ -1,4 +1,5 @@
 // The rooms of the app from top to bottom. Imports go down this list, and so do those between the folders of a room.
+// A room that is still to be built has its place already.
 const rooms = {
   app: [],
   start: ['tour', 'updates', 'links'],
@@ -20,9 +21,14 @@ const rooms = {
     'history',
     'commands',
   ],
-  modify: ['screen', 'basics', 'itinerary', 'map', 'assistant', 'notes', 'draft'],
+  modify: ['screen', 'editor', 'basics', 'itinerary', 'map', 'assistant', 'notes', 'draft'],
   plan: ['import', 'postPlan', 'nuvi'],
-  explore: [],
+  explore: ['related'],
+  tracking: [],
+  search: [],
+  booking: [],
+  film: [],
+  art: [],
   companion: [
     'watch',
     'leg',
@@ -34,8 +40,12 @@ const rooms = {
     'alarms',
     'schedule',
   ],
+  translate: [],
   navigation: ['screen', 'map', 'panels', 'engine', 'route'],
-  place: ['shared', 'card', 'comments', 'votes', 'photos', 'guide', 'restaurants'],
+  offers: ['activities', 'restaurants'],
+  safety: ['report'],
+  papers: ['cost', 'documents'],
+  place: ['shared', 'card', 'comments', 'votes', 'photos', 'guide'],
   pins: ['places', 'views', 'store', 'photos'],
   sharing: [],
   saving: [

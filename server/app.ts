@@ -110,7 +110,7 @@ const absoluteAddresses = createMiddleware(async (call, next) => {
 });
 
 /** The call without ids and tokens, for logs. */
-export const callName = (method: string, path: string) =>
+const callName = (method: string, path: string) =>
   `${method} ${path.replace(/\/(\d+|(?=[^/]*[\dA-Z])[\w-]{12,})(?=[/.]|$)/g, '/{id}')}`;
 
 interface AppOptions {

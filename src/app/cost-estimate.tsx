@@ -1,5 +1,5 @@
 import { useRouteParams } from '@/core/ui/routeParams';
-import { CostEstimateScreen } from '@/tripPages/overview/cost/CostEstimateScreen';
+import { CostEstimateScreen } from '@/papers/cost/CostEstimateScreen';
 
 export default function CostEstimateRoute() {
   return <CostEstimateScreen carriedAs={useRouteParams<'estimate'>().estimate} />;

@@ -1,3 +1,4 @@
+import { circle } from '@/core/ui/circle';
 import type { Shape } from '@/platform/drawing/drawing.types';
 
 const light = {
@@ -28,9 +29,6 @@ const dark: typeof light = {
 export const SCENE_HEIGHT = 340;
 
 export const skyColor = (isDark: boolean): string => (isDark ? dark : light).sky;
-
-const circle = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
 
 /** A ridge from edge to edge: heights at even steps, joined softly, and everything below it. */
 function ridge(width: number, heights: number[]): string {

@@ -21,7 +21,7 @@ function cutRing(ring: Line, axis: 0 | 1, limit: number, keep: 1 | -1): Line {
   return kept;
 }
 
-export function clipRing(ring: Line, box: Box): Line {
+function clipRing(ring: Line, box: Box): Line {
   let kept = cutRing(ring, 0, box.minX, 1);
   kept = cutRing(kept, 0, box.maxX, -1);
   kept = cutRing(kept, 1, box.minY, 1);

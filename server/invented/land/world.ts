@@ -71,7 +71,7 @@ function polygonsOf(geometry: GeoJSON.Geometry): Polygon[] {
   return geometry.type === 'MultiPolygon' ? geometry.coordinates.flatMap(flatPolygons) : [];
 }
 
-export function worldIn(detail: Detail): World {
+function worldIn(detail: Detail): World {
   const known = worlds.get(detail);
   if (known) return known;
   const atlas = readAtlas(detail);

@@ -43,7 +43,7 @@ export interface BlockWishes {
 const SAME_CORNER = 24;
 const LARGEST_BUILT = 60_000;
 
-export function sizeOf(corners: Spot[]): number {
+function sizeOf(corners: Spot[]): number {
   let double = 0;
   corners.forEach((from, i) => {
     const to = corners[(i + 1) % corners.length];

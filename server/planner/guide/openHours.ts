@@ -37,7 +37,7 @@ export function parseWindow(text: string): Window {
   return [open, close <= open ? close + 1440 : close];
 }
 
-export function inSeason(season: Season, monthDay: string): boolean {
+function inSeason(season: Season, monthDay: string): boolean {
   return season.from <= season.to
     ? season.from <= monthDay && monthDay <= season.to
     : monthDay >= season.from || monthDay <= season.to;

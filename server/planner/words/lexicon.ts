@@ -33,7 +33,7 @@ function numbersIn(name: 'numbers' | 'ordinals' | 'spans'): Map<string, number> 
   );
 }
 
-export const numberWords = numbersIn('numbers');
+const numberWords = numbersIn('numbers');
 export const ordinalWords = numbersIn('ordinals');
 export const spanWords = numbersIn('spans');
 export const spanPattern = new RegExp(anyOf([...spanWords.keys()]), 'u');

@@ -1,3 +1,4 @@
+import { circle } from '@/core/ui/circle';
 import type { Shape } from '@/platform/drawing/drawing.types';
 
 /** The marks are drawn on a field of this many units. */
@@ -11,9 +12,6 @@ const at = (x: number, y: number, radius: number, degrees: number) => {
 /** A piece of the ring that a "G" is made of; degrees run clockwise from the right. */
 const arc = (from: number, to: number) =>
   `M${at(12, 12, 11, from)}A11 11 0 0 1 ${at(12, 12, 11, to)}L${at(12, 12, 6.6, to)}A6.6 6.6 0 0 0 ${at(12, 12, 6.6, from)}Z`;
-
-const ellipse = (x: number, y: number, rx: number, ry: number) =>
-  `M${x - rx} ${y}a${rx} ${ry} 0 1 0 ${2 * rx} 0a${rx} ${ry} 0 1 0 ${-2 * rx} 0Z`;
 
 const petal = (degrees: number) =>
   `M${at(12, 18.5, 3, degrees)}Q${at(12, 18.5, 10, degrees - 17)} ${at(12, 18.5, 15, degrees)}Q${at(12, 18.5, 10, degrees + 17)} ${at(12, 18.5, 3, degrees)}Z`;
@@ -30,14 +28,14 @@ export const providerMarks: Record<'google' | 'huawei' | 'wechat', (ground: stri
     { path: [-172, -147, -121, -98, -82, -59, -33, -8].map(petal).join(''), fill: '#CF0A2C' },
   ],
   wechat: (ground) => [
-    { path: `${ellipse(9, 9.5, 8.2, 6.9)}M3.6 13L3.2 18.6L8 16Z`, fill: '#07C160' },
-    { path: ellipse(6.3, 7.8, 1.1, 1.1) + ellipse(11.7, 7.8, 1.1, 1.1), fill: ground },
+    { path: `${circle(9, 9.5, 8.2, 6.9)}M3.6 13L3.2 18.6L8 16Z`, fill: '#07C160' },
+    { path: circle(6.3, 7.8, 1.1, 1.1) + circle(11.7, 7.8, 1.1, 1.1), fill: ground },
     {
-      path: `${ellipse(16.2, 15.2, 6.6, 5.5)}M18.6 19.5L21.6 22L21.4 17.6Z`,
+      path: `${circle(16.2, 15.2, 6.6, 5.5)}M18.6 19.5L21.6 22L21.4 17.6Z`,
       fill: '#07C160',
       stroke: ground,
       strokeWidth: 1.2,
     },
-    { path: ellipse(14.1, 13.9, 0.9, 0.9) + ellipse(18.3, 13.9, 0.9, 0.9), fill: ground },
+    { path: circle(14.1, 13.9, 0.9, 0.9) + circle(18.3, 13.9, 0.9, 0.9), fill: ground },
   ],
 };

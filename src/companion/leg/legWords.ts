@@ -1,4 +1,4 @@
-import { formatDistance } from '@/core/texts/format';
+import { formatDistance, formatDuration } from '@/core/texts/format';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
@@ -15,18 +15,11 @@ const { t } = legTexts;
 /** From here on the traveller counts as under way. */
 const ON_THE_WAY = 0.1;
 
-function durationText(seconds: number): string {
-  const all = Math.ceil(seconds / 60);
-  const [hours, minutes] = [Math.floor(all / 60), all % 60];
-  return hours
-    ? t('liveActivity.eta_hours', { hours, minutes })
-    : t('liveActivity.eta_minutes', { minutes });
-}
-
 /** "12 min left · 850 m / 2.1 km" */
 export function legLine({ secondsLeft, metresLeft, metresTotal }: LegProgress): string {
-  const [left, total] = [metresLeft, metresTotal].map((m) => formatDistance(getCurrentLocale(), m));
-  return t('liveActivity.leg_line', { eta: durationText(secondsLeft), left, total });
+  const locale = getCurrentLocale();
+  const [left, total] = [metresLeft, metresTotal].map((metres) => formatDistance(locale, metres));
+  return t('liveActivity.leg_line', { eta: formatDuration(locale, secondsLeft), left, total });
 }
 
 type Alarms = Pick<DayAlarmsSnapshot, 'alarms' | 'enabled' | 'autoEnabled' | 'conflicts'>;

@@ -212,16 +212,6 @@ export const commonTexts = defineTexts({
     ko: '여행을 불러오지 못했습니다',
     ar: 'تعذّر تحميل الرحلة',
   },
-  'common.trip_not_found': {
-    en: 'Trip not found',
-    zh: '找不到该行程',
-    es: 'No se ha encontrado el viaje',
-    fr: 'Voyage introuvable',
-    ja: '旅行が見つかりません',
-    de: 'Reise nicht gefunden',
-    ko: '여행을 찾을 수 없습니다',
-    ar: 'لم يُعثر على الرحلة',
-  },
   'trip.day_count': {
     en: 'Day {{current}}',
     zh: '第 {{current}} 天',

@@ -1,4 +1,4 @@
-import { formatDistance, formatMoney, timeAgo } from './format';
+import { formatDistance, formatDuration, formatMoney, timeAgo } from './format';
 
 // Some languages put a narrow or unbreakable blank between a number and its unit.
 const plain = (text: string) => text.replace(/[\u00a0\u202f]/g, ' ');
@@ -16,6 +16,18 @@ test('numbers are written as the language writes them', () => {
   expect(formatMoney('en', 1234.56, 'USD')).toBe('$1,235');
   expect(plain(formatMoney('de', 1234.56, 'EUR', 'auto'))).toBe('1.234,56 €');
   expect(formatMoney('en', 1234.56, 'points')).toBe('points 1235');
+});
+
+test('a way takes minutes, then hours', () => {
+  const minutes = [0, 45, 60, 72, 599, 601];
+  expect(minutes.map((count) => formatDuration('en', count * 60))).toEqual([
+    '1 min',
+    '45 min',
+    '1 h',
+    '1 h 12 min',
+    '9 h 59 min',
+    '10 h',
+  ]);
 });
 
 test('an age is told in its largest whole unit', () => {

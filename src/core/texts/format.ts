@@ -45,6 +45,15 @@ export function formatDistance(locale: LocaleCode, metres: number): string {
   return text.replace(' ', '\u00a0');
 }
 
+/** "12 min", never less than one; from ten hours on only "12 h". */
+export function formatDuration(locale: LocaleCode, seconds: number): string {
+  const all = Math.max(1, Math.round(seconds / 60));
+  const [hours, minutes] = [Math.floor(all / 60), all % 60];
+  if (!hours) return textIn(locale, 'time.minutes', { minutes });
+  const isWhole = !minutes || hours >= 10;
+  return textIn(locale, isWhole ? 'time.whole_hours' : 'time.hours', { hours, minutes });
+}
+
 export type DateFields = Pick<Intl.DateTimeFormatOptions, 'weekday' | 'year' | 'month' | 'day'>;
 
 const dateFormats = new Map<string, Intl.DateTimeFormat>();

@@ -1,7 +1,37 @@
 import { defineTexts } from './texts';
 
-/** How long ago something was: see `timeAgo`. */
+/** How long something takes, and how long ago it was: see `formatDuration` and `timeAgo`. */
 export const timeTexts = defineTexts({
+  'time.minutes': {
+    en: '{{minutes}} min',
+    zh: '{{minutes}} 分钟',
+    es: '{{minutes}} min',
+    fr: '{{minutes}} min',
+    ja: '{{minutes}}分',
+    de: '{{minutes}} Min.',
+    ko: '{{minutes}}분',
+    ar: '{{minutes}} د',
+  },
+  'time.hours': {
+    en: '{{hours}} h {{minutes}} min',
+    zh: '{{hours}} 小时 {{minutes}} 分',
+    es: '{{hours}} h {{minutes}} min',
+    fr: '{{hours}} h {{minutes}} min',
+    ja: '{{hours}}時間{{minutes}}分',
+    de: '{{hours}} Std. {{minutes}} Min.',
+    ko: '{{hours}}시간 {{minutes}}분',
+    ar: '{{hours}} س {{minutes}} د',
+  },
+  'time.whole_hours': {
+    en: '{{hours}} h',
+    zh: '{{hours}} 小时',
+    es: '{{hours}} h',
+    fr: '{{hours}} h',
+    ja: '{{hours}}時間',
+    de: '{{hours}} Std.',
+    ko: '{{hours}}시간',
+    ar: '{{hours}} س',
+  },
   'time.just_now': {
     en: 'just now',
     zh: '刚刚',

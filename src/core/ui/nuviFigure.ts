@@ -1,7 +1,6 @@
 import type { Shape } from '@/platform/drawing/drawing.types';
 
-export const circle = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
+import { circle } from './circle';
 
 export const BLUE = '#2f80ed';
 const DEEP = '#1c5fc4';

@@ -1,4 +1,4 @@
-import { contrastOf, READABLE } from './contrast';
+import { contrastOf, READABLE } from './contrast.testkit';
 import { type ColorName, darkInksOnTint, themeColors } from './themeColors';
 
 /** What is written on what. Grounds other than those of pages and cards are tints. */

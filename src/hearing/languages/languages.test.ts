@@ -1,16 +1,19 @@
 import { setLocale } from '@/core/texts/texts';
 import { kv } from '@/platform/storage/kv';
+
 import type { SpeechModelAvailability } from '../speechModel.types';
 import { languagesForCountries, languagesForCountry } from './countryLanguages';
 import { isLanguageOfflineFor, offlineVoiceQuality } from './languageCapability';
 import {
   isRtlLanguage,
+  LANGUAGE_CATALOG,
   languageLabel,
   searchLanguages,
   supportedLanguageOr,
   SUPPORTED_LANGUAGE_COUNT,
   TRANSLATION_LANGUAGES,
 } from './languageCatalog';
+import { languageName } from './languageNames';
 import { ocrEngineFor, paddlePackFor, paddlePacksFor } from './photoEngines';
 import {
   speechAppLanguage,
@@ -22,6 +25,18 @@ import { matchPlatformLocale, speechLanguageFor } from './speechLocales';
 import { liveLanguages } from './translationLanguages';
 
 afterEach(() => setLocale('en'));
+
+test('every language has a name in the traveller’s own', () => {
+  setLocale('de');
+  expect(['pt-BR', 'ms', 'xx'].map(languageName)).toEqual([
+    'Portugiesisch (Brasilien)',
+    'Malaiisch',
+    'xx',
+  ]);
+  setLocale('ar');
+  const unnamed = LANGUAGE_CATALOG.filter(({ code }) => /[a-z]/i.test(languageName(code)));
+  expect(unnamed).toEqual([]);
+});
 
 test('languages are offered only when the assistant and a photo reader know them', () => {
   expect(TRANSLATION_LANGUAGES).toHaveLength(60);

@@ -2,7 +2,6 @@ import { getLanguageByCode, TRANSLATION_LANGUAGES } from './languageCatalog';
 
 /** The scripts that the phone's own text recogniser reads. */
 const MLKIT_SCRIPTS = ['latin', 'chinese', 'japanese', 'korean', 'devanagari'] as const;
-export type MlKitScript = (typeof MLKIT_SCRIPTS)[number];
 
 /** The reading packs that can be downloaded, in the order in which lists show them. */
 export const PADDLE_PACKS = [

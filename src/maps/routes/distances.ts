@@ -1,15 +1,13 @@
-import { kilometresBetween } from '@/trips/facts/position';
+import { haversine } from '@/trips/facts/haversine';
 
 export const calculateDistanceKm = (
   lat1: number,
   lng1: number,
   lat2: number,
   lng2: number,
-): number =>
-  kilometresBetween({ latitude: lat1, longitude: lng1 }, { latitude: lat2, longitude: lng2 });
+): number => haversine(lat1, lng1, lat2, lng2) / 1000;
 
-export const calculateDistanceMeters = (...ends: Parameters<typeof calculateDistanceKm>): number =>
-  calculateDistanceKm(...ends) * 1000;
+export const calculateDistanceMeters = haversine;
 
 interface MaybePlaced {
   latitude?: number | string | null;

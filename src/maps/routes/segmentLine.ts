@@ -7,7 +7,7 @@ export interface SegmentLine {
 }
 
 /** A straight line stands for a way that nobody knows; it never looks like a road. */
-export const isStraight = ({ isFallback, status }: RouteSegment): boolean =>
+const isStraight = ({ isFallback, status }: RouteSegment): boolean =>
   isFallback || status === 'fallback' || status === 'error';
 
 /** How a map draws a segment. */

@@ -1,25 +1,18 @@
 import type { Place } from '@/records/trip';
+import { metresBetween, positionOf } from '@/trips/facts/position';
 
 import type { Directions, GeoPoint, LocatedWaypoint, RouteSegment } from './route.types';
 
 export const SEGMENT_MATCH_TOLERANCE_METERS = 250;
 
-const EARTH_RADIUS = 6_371_000;
 const STEPS = 50;
 
 type Placed = Pick<Place, 'latitude' | 'longitude' | 'lat' | 'lng'>;
 
-const numberOf = (value: unknown): number =>
-  value === '' || value === null || value === undefined ? NaN : Number(value);
-
-/** Over the short distances at which ends are compared, the earth is flat. */
+/** Infinity when an end has no position. */
 export function metersBetween(a: Placed | null | undefined, b: Placed | null | undefined): number {
-  const radians = (value: unknown) => (numberOf(value) * Math.PI) / 180;
-  const [lat1, lat2] = [a, b].map((point) => radians(point?.lat ?? point?.latitude));
-  const [lng1, lng2] = [a, b].map((point) => radians(point?.lng ?? point?.longitude));
-  const x = (lng2 - lng1) * Math.cos((lat1 + lat2) / 2);
-  const meters = Math.hypot(x, lat2 - lat1) * EARTH_RADIUS;
-  return Number.isNaN(meters) ? Infinity : meters;
+  const [from, to] = [positionOf(a), positionOf(b)];
+  return from && to ? metresBetween(from, to) : Infinity;
 }
 
 export const segmentEndpointsMatch = (

@@ -1,4 +1,5 @@
-import { haversine } from './haversine';
+import { haversine } from '@/trips/facts/haversine';
+
 import type { RoadGraph, StreetFile } from './street.types';
 
 /** Items between two chances to rest. */

@@ -1,6 +1,6 @@
+import { haversine } from '@/trips/facts/haversine';
 import type { Position } from '@/trips/facts/position';
 
-import { haversine } from './haversine';
 import { MinHeap } from './minHeap';
 import type { SnapCandidate } from './snapCandidates';
 import type { RoadGraph, RoadWays } from './street.types';

@@ -1,6 +1,6 @@
+import { haversine } from '@/trips/facts/haversine';
 import type { Position } from '@/trips/facts/position';
 
-import { haversine } from './haversine';
 import { cellKey, cellOf } from './loadRoadGraph';
 import { WALK_SPEED_MS } from './roadWays';
 import type { RoadAdjacency, RoadGraph } from './street.types';

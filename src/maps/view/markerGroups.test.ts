@@ -1,4 +1,4 @@
-import { contrastOf, READABLE } from '@/core/ui/contrast';
+import { contrastOf, READABLE } from '@/core/ui/contrast.testkit';
 import type { RoutePoint } from '@/records/trip';
 
 import { MARKER_NUMBER_COLOR } from './getMarkerColor';

@@ -5,15 +5,13 @@ import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
 import { location } from '@/platform/location/location';
 import type { MapHandle } from '@/platform/map/map.types';
-import { isNear, type Position } from '@/trips/facts/position';
+import { isNear, type Position, turnBetween } from '@/trips/facts/position';
 
 import { mapTexts } from './mapTexts';
 
 const HEADING_STEP = 10;
 const EVERY = { everyMs: 10_000, everyMetres: 20 };
 const CLOSE_ZOOM = 15;
-
-const turnBetween = (a: number, b: number) => Math.min(Math.abs(a - b), 360 - Math.abs(a - b));
 
 /** Follows the traveller while a map is shown, when the phone was allowed to tell it before. */
 export function useCurrentLocation(stops: Position[]) {
@@ -32,7 +30,7 @@ export function useCurrentLocation(stops: Position[]) {
         const turn = (degrees: number) => {
           if (isShown() && degrees >= 0)
             setCurrentHeading((last) =>
-              last !== null && turnBetween(last, degrees) < HEADING_STEP ? last : degrees,
+              last !== null && Math.abs(turnBetween(last, degrees)) < HEADING_STEP ? last : degrees,
             );
         };
         async function follow() {

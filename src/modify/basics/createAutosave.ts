@@ -2,7 +2,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { clock } from '@/platform/clock/clock';
 
-export const AUTOSAVE_MS = 1500;
+const AUTOSAVE_MS = 1500;
 const SAVED_MS = 2000;
 
 export interface Autosaved<T> {

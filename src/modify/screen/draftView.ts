@@ -7,7 +7,7 @@ import {
 } from '../draft/finishing';
 import { resolveModifyMode } from '../draft/modifyMode';
 import type { NuviPhase } from '../draft/nuviReport';
-import type { DraftEditorState } from './draftEditor';
+import type { DraftEditorState } from '../editor/editorState';
 
 interface Around {
   /** Wishes in the tray. */

@@ -4,7 +4,7 @@ import { lockMessage } from '@/plan/postPlan/postPlanLines';
 import type { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import type { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
-import type { DraftEditorState } from './draftEditor';
+import type { DraftEditorState } from '../editor/editorState';
 import type { modifyTripTexts } from './modifyTripTexts';
 
 type Problem = NonNullable<DraftEditorState['problem']>;

@@ -8,9 +8,9 @@ import { tellTripChanged } from '@/trips/open/changedTrips';
 
 import { tripBasicsSaved } from '../basics/saveTripBasics';
 import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi';
+import { createDayCards } from '../editor/dayCards';
+import { draftEditor } from '../editor/draftEditor';
 import { usePendingModifications } from '../notes/usePendingModifications';
-import { createDayCards } from './dayCards';
-import { draftEditor } from './draftEditor';
 import { draftView } from './draftView';
 import { NOTHING_TYPED, typedNotes } from './typedNotes';
 

@@ -1,3 +1,4 @@
+import { circle } from '@/core/ui/circle';
 import type { Shape } from '@/platform/drawing/drawing.types';
 
 export const COVER_HEIGHT = 92;
@@ -17,9 +18,6 @@ const BASE = COVER_HEIGHT - 12;
 /** The same place always has the same cover. */
 export const lookOf = (place: string): number =>
   [...place].reduce((sum, letter) => (sum * 257 + letter.codePointAt(0)!) % 100_003, 7) % LOOKS;
-
-const circle = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
 
 /** Heights that look like chance, and are the same each time. */
 const heightsOf = (look: number, count: number, low: number, high: number): number[] =>

@@ -1,4 +1,4 @@
-import { turnBetween } from '../route/path';
+import { turnBetween } from '@/trips/facts/position';
 
 /** Slower than this, the direction of travel is chance, and the compass knows better. */
 export const GPS_COURSE_MIN_SPEED_MS = 2;

@@ -1,5 +1,6 @@
+import { turnBetween } from '@/trips/facts/position';
+
 import { GPS_COURSE_MIN_SPEED_MS } from '../engine/headings';
-import { turnBetween } from '../route/path';
 import type { TravelMode } from '../route/travel';
 
 export const NAV_DEFAULT_ZOOM = 16;

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { formatDistance, formatNumber } from '@/core/texts/format';
+import { formatDistance, formatDuration, formatNumber } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
@@ -8,10 +8,10 @@ import { useSheetBottomPadding } from '@/core/ui/useLayout';
 
 import type { RouteProgress } from '../route/routeProgress';
 import { guidanceTexts } from './guidanceTexts';
-import { panelLook } from './panelLook';
 import { PanelButton } from './PanelButton';
+import { panelLook } from './panelLook';
 import { PanelText } from './PanelText';
-import { arrivalClock, durationText } from './times';
+import { arrivalClock } from './times';
 
 interface Props {
   progress: RouteProgress | null;
@@ -33,7 +33,7 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
   const t = useTexts(guidanceTexts);
   const locale = useLocale();
   const paddingBottom = useSheetBottomPadding(space.l);
-  const time = progress && durationText(locale, progress.etaSeconds);
+  const time = progress && formatDuration(locale, progress.etaSeconds);
   const arrival = progress && arrivalClock(locale, progress.etaSeconds);
   return (
     <View style={[styles.bar, { paddingBottom }]}>

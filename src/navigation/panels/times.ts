@@ -11,14 +11,6 @@ export function arrivalClock(locale: LocaleCode, etaSeconds: number, from = cloc
   return formatReservationClock(at.getHours() * 60 + at.getMinutes(), locale);
 }
 
-/** "12 min", never less than one. */
-export function durationText(locale: LocaleCode, seconds: number): string {
-  const all = Math.max(1, Math.round(seconds / 60));
-  const [hours, minutes] = [Math.floor(all / 60), all % 60];
-  if (hours >= 10) return textIn(locale, 'navigation.whole_hours', { hours });
-  return textIn(locale, hours ? 'navigation.hours' : 'navigation.minutes', { hours, minutes });
-}
-
 /** How much later or sooner one arrives than on the way before. */
 export function etaChangeLabel(locale: LocaleCode, seconds: number | null): string | null {
   if (seconds === null) return null;

@@ -1,10 +1,9 @@
-import { calculateBearing, metresBetween } from '@/trips/facts/position';
 import type { TurnType as StreetTurn } from '@/maps/streets/street.types';
+import { calculateBearing, metresBetween, turnBetween } from '@/trips/facts/position';
 
 import type { FollowedRoute } from './followedRoute';
-import type { NavigationStep } from './navigationRoute.types';
 import type { instructionTexts } from './instructionTexts';
-import { turnBetween } from './path';
+import type { NavigationStep } from './navigationRoute.types';
 
 export type TurnType = Exclude<StreetTurn, 'start'> | 'ferry' | 'arrive';
 

@@ -1,8 +1,5 @@
 import { metresBetween, type Position } from '@/trips/facts/position';
 
-/** From -180 to 180: right turns are positive. */
-export const turnBetween = (from: number, to: number): number => ((to - from + 540) % 360) - 180;
-
 /** The longest stretch between two points of a path that is followed. */
 export const STRAIGHT_LEG_STEP_M = 25;
 const MOST_STRETCHES = 199;

@@ -40,7 +40,7 @@ function hasArrivedAt(
 }
 
 /** What is left from a point on, by the metres of each stretch that lie ahead. */
-export function remainingFrom(
+function remainingFrom(
   { along, segments }: Pick<FollowedRoute, 'along' | 'segments'>,
   index: number,
 ): { distance: number; duration: number } {

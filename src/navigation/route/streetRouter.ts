@@ -1,11 +1,11 @@
 import { getCurrentLocale } from '@/core/texts/texts';
-import { haversine } from '@/maps/streets/haversine';
 import { waysOf } from '@/maps/streets/roadWays';
 import { routeOnRoadGraph } from '@/maps/streets/routeOnRoadGraph';
 import { MAX_SNAP_M } from '@/maps/streets/snapCandidates';
 import type { RoadGraph, RoadMode, RoadRoute } from '@/maps/streets/street.types';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { streetKeyOf, type StreetTrip } from '@/maps/streets/streetFileTrip';
+import { haversine } from '@/trips/facts/haversine';
 import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { RoadWay } from './navigationRoute.types';

@@ -19,6 +19,7 @@ import { formatCoordinates } from '@/maps/routes/nearness';
 import { clipboard } from '@/platform/sharing/clipboard';
 import { shareText } from '@/platform/sharing/shareText';
 import type { TripStop } from '@/records/trip';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import { tripCache } from '@/trips/copies/tripCache';
 import { removePinnedStop, updateCustomPlace } from '@/trips/edits/changeStops';
 import { pinnedPlaceTexts } from '@/trips/edits/pinnedPlaceTexts';
@@ -31,10 +32,10 @@ import { PinNote } from '../views/PinNote';
 import { placeSheetTexts } from './placeSheetTexts';
 import { nightStayOf } from './placing';
 import { plainCoordinates, shareMessage } from './sharedPlace';
-import { type PlacedDay, usePlaceEdits } from './usePlaceEdits';
+import { usePlaceEdits } from './usePlaceEdits';
 
 /** A place of the traveller's own, and what can be done with it. */
-export function PinnedPlaceSheet({ page }: { page: PlacedDay }) {
+export function PinnedPlaceSheet({ page }: { page: DayCardPage }) {
   const t = useTexts(placeSheetTexts);
   const { day, trip } = page;
   const sheet = usePlaceSheet(day.id);
@@ -58,7 +59,7 @@ export function PinnedPlaceSheet({ page }: { page: PlacedDay }) {
   );
 }
 
-function useIsSaved({ trip, tripType }: PlacedDay): boolean {
+function useIsSaved({ trip, tripType }: DayCardPage): boolean {
   const [isSaved, setSaved] = useState(false);
   const id = trip?.id;
   useEffect(() => {
@@ -72,7 +73,7 @@ function useIsSaved({ trip, tripType }: PlacedDay): boolean {
 }
 
 interface PlaceProps {
-  page: PlacedDay;
+  page: DayCardPage;
   stop: TripStop;
   onMove: () => void;
   onClose: () => void;

@@ -6,6 +6,7 @@ import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { User } from '@/records/user';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import { useQueuedEdits } from '@/trips/edits/useQueuedEdits';
 // This takes a while to load, and otherwise does so when it is shown.
@@ -30,8 +31,8 @@ const loaded: { day: DayItinerary; trip: Trip } = {
 
 function Page() {
   const shown = useQueuedEdits({ id: 9, type: 'user_trip' }, loaded);
-  const page = { tripType: 'user_trip', isOwner: true, offline: false, isWide: false } as const;
-  return <PlaceSheets page={{ ...page, ...shown }} />;
+  const page = { ...shown, tripType: 'user_trip', isOwner: true } as DayCardPage;
+  return <PlaceSheets page={page} />;
 }
 
 test('a stay of which only the name is known gets its place, also without a network', async () => {

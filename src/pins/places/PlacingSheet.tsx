@@ -70,7 +70,7 @@ export function PlacingSheet({ page }: Pick<ModeProps, 'page'>) {
           onPick={(draft) => {
             const mode = sheet.kind === 'new' && { mode: placing.mode };
             openPlaceSheet(day.id, { ...sheet, ...mode, draft, isPicking: true });
-            toTop?.();
+            toTop();
           }}
         />
       )}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { dialog } from '@/core/ui/dialog';
-import type { DayItinerary, Trip, TripKind } from '@/records/trip';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import { emitCustomPlaceEvent } from '@/trips/edits/editNews';
 import { pinnedPlaceTexts } from '@/trips/edits/pinnedPlaceTexts';
 import {
@@ -12,20 +12,8 @@ import {
   StopChangedError,
 } from '@/trips/edits/placeEdit.types';
 
-/** What the page of a day tells of it. */
-export interface PlacedDay {
-  day: DayItinerary;
-  trip: Trip | null;
-  tripType: TripKind;
-  isOwner: boolean;
-  /** Shown from the saved copy. */
-  offline: boolean;
-  /** Scrolls to the map. */
-  toTop?: () => void;
-}
-
 /** Changes the places of a day, and tells the traveller what has become of it. */
-export function usePlaceEdits({ day, trip, tripType, offline }: PlacedDay) {
+export function usePlaceEdits({ day, trip, tripType, offline }: DayCardPage) {
   const t = useTexts(pinnedPlaceTexts);
   const [saving, setSaving] = useState(false);
   const dayId = day.id;

@@ -11,6 +11,7 @@ import { setNetwork } from '@/platform/network/network.node';
 import { setAlbum } from '@/platform/pictures/photos.node';
 import type { DayItinerary } from '@/records/trip';
 import type { User } from '@/records/user';
+import type { DayCardPage } from '@/trips/cardPage.types';
 // These take a while to load, and otherwise do so when they are shown.
 import '@/core/ui/photos/PhotoViewerModal';
 import '@/core/ui/SheetPanel';
@@ -19,13 +20,12 @@ import '@/maps/view/DestinationMap';
 import { PlaceSheets } from '../places/PlaceSheets';
 import { pinPhotoDirectory } from '../photos/photoFiles';
 import { DayPins } from './DayPins';
-import type { PinnedDay } from './useDayMapPinControls';
 
 const destinations = [
   { name: 'Belém Tower', latitude: 38.69, longitude: -9.22 },
   { name: 'Alfama', latitude: 38.71, longitude: -9.13 },
 ];
-const layers: MapLayer<PinnedDay>[] = [
+const layers: MapLayer<DayCardPage>[] = [
   ...routeLayers,
   { key: 'pins', when: () => true, View: DayPins },
 ];
@@ -44,11 +44,11 @@ async function openMap(id: number, tier: User['tier'], isOwner = true) {
   jest.spyOn(console, 'warn').mockImplementation();
   session.store.setState({ user: { id: 1, tier } as User });
   const day = { id, destinations } as DayItinerary;
-  const page: PinnedDay = { day, tripType: 'user_trip', isOwner, offline: false, isWide: false };
+  const page = { day, trip: { id: 9 }, tripType: 'user_trip', isOwner } as DayCardPage;
   render(
     <>
       <DayMap day={day} trip={{ id: null, type: 'user_trip' }} layers={layers} page={page} />
-      <PlaceSheets page={{ ...page, trip: { id: 9 } }} />
+      <PlaceSheets page={page} />
       <DialogHost />
     </>,
   );

@@ -3,6 +3,7 @@ import { Chip } from '@/core/ui/Chip';
 import { FootNote } from '@/maps/view/FootNote';
 import { AtFoot, OnGround, useFirstLook, useMapLongPress } from '@/maps/view/layerParts';
 import type { ShownMap } from '@/maps/view/mapLayer.types';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import { openPlaceSheet, usePlaceSheet } from '@/trips/edits/placeSheet';
 import type { Position } from '@/trips/facts/position';
 
@@ -14,10 +15,10 @@ import { PinsHereSheet } from './PinsHereSheet';
 import { pinsInSight } from './pinsInSight';
 import { PinPhotoQueueNotice, PinSyncToast } from './PinSyncNotices';
 import { pinViewTexts } from './pinViewTexts';
-import { type PinnedDay, useDayMapPinControls } from './useDayMapPinControls';
+import { useDayMapPinControls } from './useDayMapPinControls';
 
 /** The traveller's pins on the map of a day: a long press makes one, a press opens it. */
-export function DayPins({ map }: { map: ShownMap<PinnedDay> }) {
+export function DayPins({ map }: { map: ShownMap<DayCardPage> }) {
   const { page, isFull, box } = map;
   const { day, isOwner } = page;
   const t = useTexts(pinViewTexts);

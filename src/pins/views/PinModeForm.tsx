@@ -1,20 +1,22 @@
+import { StyleSheet, View } from 'react-native';
+
 import { SignInPrompt } from '@/account/signIn/SignInPrompt';
-import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { signInReasonTexts } from '@/core/session/signInReasonTexts';
+import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
-import { MAX_PINS_PER_DAY } from '@/records/pin';
 import { Banner } from '@/core/ui/Banner';
 import { space } from '@/core/ui/scale';
+import { MAX_PINS_PER_DAY } from '@/records/pin';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import type { Position } from '@/trips/facts/position';
-import { StyleSheet, View } from 'react-native';
 
 import { NewPinForm } from './NewPinForm';
 import { pinViewTexts } from './pinViewTexts';
-import { type PinnedDay, useDayMapPinControls } from './useDayMapPinControls';
+import { useDayMapPinControls } from './useDayMapPinControls';
 
 interface Props {
-  page: PinnedDay;
+  page: DayCardPage;
   placing: { at: Position | null };
   onClose: () => void;
 }

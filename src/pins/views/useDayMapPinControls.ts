@@ -11,7 +11,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
-import type { DayItinerary, TripKind } from '@/records/trip';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import type { Position } from '@/trips/facts/position';
 import { dayNumberOf } from '@/trips/facts/tripDays';
 
@@ -20,17 +20,6 @@ import { discardPickedPhoto } from '../photos/photoFiles';
 import type { DayMapPin, PickedPinPhoto, PinPhoto, PinPhotoSource } from '../pin.types';
 import { useDayMapPins } from '../useDayMapPins';
 import { pinViewTexts } from './pinViewTexts';
-
-/** What the page of a day tells of it. */
-export interface PinnedDay {
-  day: DayItinerary;
-  tripType: TripKind;
-  isOwner: boolean;
-  /** Shown from the saved copy. */
-  offline: boolean;
-  /** The map has a column of its own. */
-  isWide: boolean;
-}
 
 export interface NewPin {
   at: Position;
@@ -43,7 +32,7 @@ export interface NewPin {
 const codeOf = (error: unknown) => (error as { code?: string }).code ?? failureOf(error).code;
 
 /** The pins of a day's map, what of them is open, and all that a traveller can do to them. */
-export function useDayMapPinControls({ day, tripType, isOwner, offline }: PinnedDay) {
+export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCardPage) {
   const t = useTexts(pinViewTexts, commonTexts);
   const { user } = useAuth();
   const dayId = day.id;

@@ -1,4 +1,5 @@
-import { BLUE, body, circle, CORAL, face, hands, INK, PAPER } from '@/core/ui/nuviFigure';
+import { circle } from '@/core/ui/circle';
+import { BLUE, body, CORAL, face, hands, INK, PAPER } from '@/core/ui/nuviFigure';
 import type { Shape } from '@/platform/drawing/drawing.types';
 
 import type { NuviActivity } from './activity';

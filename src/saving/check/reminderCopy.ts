@@ -1,8 +1,8 @@
 import { assistantName } from '@/assistant/assistantModels';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
-import { joinList, languageList } from '../languageNames';
 import { namedTripFirst } from '../namedTrip';
+import { joinList, languageList } from '../nameLists';
 import type { ReminderMilestone } from '../reminders/planReminders';
 import type { ReadinessGaps } from './readinessGaps';
 

@@ -3,13 +3,13 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { baseOf } from '@/hearing/languages/languageCatalog';
 import type { Ability } from '@/hearing/support/languageNeeds';
 
-import { languageList } from '../languageNames';
 import { namedTripFirst } from '../namedTrip';
+import { languageList } from '../nameLists';
 import type { LanguagePartFacts, LanguagePicture } from '../run/languagePicture';
 import type { RunPart } from '../run/offlineRun.types';
+import { offerTexts } from './offerTexts';
 import type { OfflineSelection } from './offlineCard.types';
 import type { OfflineDownloadState, OfflinePart } from './offlineDownloadState';
-import { offerTexts } from './offerTexts';
 
 const { t } = offerTexts;
 

@@ -1,11 +1,11 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 
-import { joinList } from '../languageNames';
+import { joinList } from '../nameLists';
 import { type CardParts, selectionOf, sizeOf } from './cardParts';
 import { failureText } from './failureText';
+import { offerTexts } from './offerTexts';
 import type { DoneCard } from './offlineCard.types';
 import type { OfflineDownloadState } from './offlineDownloadState';
-import { offerTexts } from './offerTexts';
 import { statusRows } from './statusRows';
 
 const { t } = offerTexts;

@@ -8,7 +8,7 @@ import {
   type AssistantModel,
 } from '@/hearing/languages/languageCatalog';
 
-import { joinList, languageList, listItem } from '../languageNames';
+import { joinList, languageList, listItem } from '../nameLists';
 import { offlineTexts } from '../offlineTexts';
 import type { LanguagePartFacts, LanguagePicture } from '../run/languagePicture';
 import type { RunPart } from '../run/offlineRun.types';
@@ -16,9 +16,9 @@ import { saveTexts } from '../saveTexts';
 import { type CardPart, type CardParts, selectionOf, sizeOf } from './cardParts';
 import { failureText } from './failureText';
 import { infoLines } from './infoLines';
+import { offerTexts } from './offerTexts';
 import type { ExtraRow, Extras, IdleCard } from './offlineCard.types';
 import type { OfflineDownloadState } from './offlineDownloadState';
-import { offerTexts } from './offerTexts';
 
 const { t } = offerTexts;
 

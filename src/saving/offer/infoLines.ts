@@ -1,11 +1,11 @@
 import { assistantName } from '@/assistant/assistantModels';
 import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
 
-import { languageList } from '../languageNames';
+import { languageList } from '../nameLists';
 import type { CardParts } from './cardParts';
+import { offerTexts } from './offerTexts';
 import type { InfoLine } from './offlineCard.types';
 import type { OfflineDownloadState } from './offlineDownloadState';
-import { offerTexts } from './offerTexts';
 
 type Key = keyof typeof offerTexts.rows;
 

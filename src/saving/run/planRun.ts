@@ -8,7 +8,7 @@ import type { RunPorts } from './runPorts';
 import { readNeeds } from './runSteps';
 
 /** What a copy that is there takes for its changes. */
-export const UPDATE_BYTES = 50 * 1_048_576;
+const UPDATE_BYTES = 50 * 1_048_576;
 
 async function languagesOf(
   ports: RunPorts,

@@ -2,8 +2,8 @@ import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 
-import { languageName, openList } from '../languageNames';
 import { namedTrip } from '../namedTrip';
+import { openList, plainLanguage } from '../nameLists';
 import type { StorageInventory, StorageItem, StorageKind, StoredSpeech } from './storage.types';
 import { storageTexts } from './storageTexts';
 
@@ -29,7 +29,7 @@ const MOST_LANGUAGES = 4;
 export const storageSectionTitle = (kind: StorageKind): string => t(SECTIONS[kind]);
 
 /** Kinds of one language, such as Spanish here and there, have one name. */
-const namesOf = (codes: readonly string[]) => [...new Set(codes.map(languageName))];
+const namesOf = (codes: readonly string[]) => [...new Set(codes.map(plainLanguage))];
 
 /** The first few by name. */
 function someLanguages(codes: readonly string[]): string {

@@ -1,4 +1,4 @@
-import { createAnswerVoice } from './answerVoice';
+import { createAnswerVoice } from '@/speaking/answerVoice';
 import type { AudioCommandActions } from './audioCommand.types';
 import { audioCommandService as service } from './audioCommandService';
 import { createListening } from './listening';

@@ -1,7 +1,7 @@
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
-import type { AnswerVoice } from './answerVoice';
+import type { AnswerVoice } from '@/speaking/answerVoice';
 import { audioCommandService } from './audioCommandService';
 import { NOTHING } from './turnResults';
 import type { TurnView } from './turnView';

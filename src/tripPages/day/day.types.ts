@@ -1,23 +1,19 @@
 import type { StopEditHandle } from '@/itinerary/stopEdit/useStopEdit';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
-import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
-
+import type { DayCardPage } from '@/trips/cardPage.types';
 import type { DayProblem } from '@/trips/open/dayLoader';
+
 import type { TripPage } from '../frame/tripPage.types';
-import type { DayPlace } from './dayPlace';
 
 /** What every block of a day's page is given. */
-export interface DayPage extends TripPage {
-  day: DayItinerary;
+export interface DayPage extends TripPage, DayCardPage {
   address: TripAddress;
   canEdit: boolean;
   /** Why the last look for news failed. */
   problem: DayProblem | null;
   /** Has the assistant change a stop, and says how far that is. */
   stopEdit: StopEditHandle;
-  /** Where the day stands in its trip. */
-  place: DayPlace;
   /** The stops that stand out on the map and in the list. */
   selected: SelectedMarker | null;
   /** A marker was pressed on the map, or with null let go. */
@@ -35,5 +31,4 @@ export interface DayPage extends TripPage {
   showOnMap: (index: number) => void;
   /** Each stop of the list says where it is drawn. */
   placeStop: (index: number) => (view: unknown) => void;
-  toTop: () => void;
 }

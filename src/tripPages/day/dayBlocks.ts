@@ -1,7 +1,9 @@
-import { SavedCopyNote } from '../frame/SavedCopyNote';
+import { dayActivities } from '@/offers/activities/activitySearch';
+import { dayRestaurants } from '@/offers/restaurants/restaurantSearch';
 import { isValidSleepPlace } from '@/trips/facts/sleepPlace';
 
-import { dayActivities } from './activities/activitySearch';
+import { SavedCopyNote } from '../frame/SavedCopyNote';
+import type { Block } from '../frame/tripPage.types';
 import { DayDescription } from './blocks/DayDescription';
 import { DayHeader } from './blocks/DayHeader';
 import { DayMapBlock } from './blocks/DayMapBlock';
@@ -13,14 +15,12 @@ import { NeighbourDays } from './blocks/NeighbourDays';
 import { PlaceToast } from './blocks/PlaceToast';
 import { StopEditDock } from './blocks/StopEditDock';
 import { StopsBlock } from './blocks/StopsBlock';
-import { extrasOfDay } from './extras/extrasOfDay';
-import { dayRestaurants } from './restaurants/restaurantSearch';
-import { OvernightStay } from './stay/OvernightStay';
-import { SleepPlace } from './stay/SleepPlace';
-import type { Block } from '../frame/tripPage.types';
 import type { DayPage } from './day.types';
 import { DayMenu } from './DayMenu';
 import { DayNavigationBar } from './DayNavigationBar';
+import { extrasOfDay } from './extras/extrasOfDay';
+import { OvernightStay } from './stay/OvernightStay';
+import { SleepPlace } from './stay/SleepPlace';
 
 const always = () => true;
 const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
@@ -78,14 +78,16 @@ export const dayBlocks: Block<DayPage>[] = [
     key: 'activities',
     place: 'page',
     when: (page) => dayActivities.areFor(page) && sellsActivities(page),
-    late: () => import('./activities/DayActivities').then(({ DayActivities }) => DayActivities),
+    late: () =>
+      import('@/offers/activities/DayActivities').then(({ DayActivities }) => DayActivities),
     room: 316,
   },
   {
     key: 'restaurants',
     place: 'page',
     when: (page) => dayRestaurants.areFor(page),
-    late: () => import('./restaurants/DayRestaurants').then(({ DayRestaurants }) => DayRestaurants),
+    late: () =>
+      import('@/offers/restaurants/DayRestaurants').then(({ DayRestaurants }) => DayRestaurants),
     room: 44,
   },
   { key: 'stops', place: 'page', when: hasStops, View: StopsBlock },

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { usePolling } from '@/core/tools/usePolling';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
-import { useOpenTrip } from '@/trips/open/useOpenTrip';
-import { usePostPlan } from '@/plan/postPlan/usePostPlan';
-
+import { dayPlaceOf } from '@/trips/facts/dayPlace';
 import { dayLoader } from '@/trips/open/dayLoader';
-import { dayPlaceOf } from './dayPlace';
+import { useOpenTrip } from '@/trips/open/useOpenTrip';
+
 import { useDayStopEdit } from './useDayStopEdit';
 
 const DAY_TEXT_POLL_MS = 5000;

@@ -1,28 +1,11 @@
 import type { ComponentType } from 'react';
 
 import type { PostPlan } from '@/plan/postPlan/usePostPlan';
-import type { DayItinerary, Trip, TripKind } from '@/records/trip';
+import type { CardPage } from '@/trips/cardPage.types';
 
-/** What every block knows and can do, on the page of a trip and on that of a day: a card may stand on both. */
-export interface TripPage {
-  /** Null on the page of a day whose link told nothing of its trip. */
-  trip: Trip | null;
-  tripType: TripKind;
-  /** The phone's date: at midnight, every block is drawn anew. */
-  today: string;
-  /** It is the signed-in traveller's own. */
-  isOwner: boolean;
-  /** Shown from the saved copy. */
-  offline: boolean;
+/** What every block of this room knows and can do beside that. */
+export interface TripPage extends CardPage {
   postPlan: PostPlan;
-  /** The map has a column of its own. */
-  isWide: boolean;
-  reload: () => Promise<void>;
-  /** Changes fields of the trip, here and on every other page that shows it, without a reload. */
-  patch: (fields: Partial<Trip>) => void;
-  openDay: (day: DayItinerary, stopIndex?: number) => void;
-  /** Keeps the page from scrolling while something in it is dragged. Who holds it lets go as well. */
-  holdScroll: (held: boolean) => void;
 }
 
 export interface BlockProps<Page> {

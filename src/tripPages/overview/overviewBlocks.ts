@@ -1,6 +1,10 @@
+import { CostEstimateDisplay } from '@/papers/cost/CostEstimateDisplay';
+import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPanel';
 import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
+import { SavedCopyNote } from '../frame/SavedCopyNote';
+import type { Block } from '../frame/tripPage.types';
 import { RegionAlertBanner } from './banners/RegionAlertBanner';
 import { SaveLimitBanner } from './banners/SaveLimitBanner';
 import { ChaptersBlock } from './blocks/ChaptersBlock';
@@ -9,18 +13,14 @@ import { GuideBlock } from './blocks/GuideBlock';
 import { MapBlock } from './blocks/MapBlock';
 import { RegeneratingBanner } from './blocks/RegeneratingBanner';
 import { RouteBlock } from './blocks/RouteBlock';
-import { SavedCopyNote } from '../frame/SavedCopyNote';
 import { TranslationBanner } from './blocks/TranslationBanner';
 import { TripHeader } from './blocks/TripHeader';
 import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
 import { WritingBlock } from './blocks/WritingBlock';
-import { CostEstimateDisplay } from './cost/CostEstimateDisplay';
-import { CostEstimatePlanningPanel } from './cost/CostEstimatePlanningPanel';
 import { TripMenu } from './menu/TripMenu';
+import type { Overview } from './overview.types';
 import { daysAtHand } from './today/daysAtHand';
 import { TodaySection } from './today/TodaySection';
-import type { Block } from '../frame/tripPage.types';
-import type { Overview } from './overview.types';
 
 const always = () => true;
 const isPlanned = ({ trip }: Overview) => trip.state === 'planned';
@@ -120,7 +120,9 @@ export const overviewBlocks: Block<Overview>[] = [
     place: 'page',
     when: (page) => isPlanned(page) && hasSafety(page),
     late: () =>
-      import('./safety/TravelSafetyAlert').then(({ TravelSafetyAlert }) => TravelSafetyAlert),
+      import('@/safety/report/TravelSafetyAlert').then(
+        ({ TravelSafetyAlert }) => TravelSafetyAlert,
+      ),
     room: 480,
   },
   {
@@ -135,7 +137,9 @@ export const overviewBlocks: Block<Overview>[] = [
     place: 'page',
     when: ({ tripType, trip }) => tripType === 'user_trip' && !!trip.booking_documents?.length,
     late: () =>
-      import('./documents/BookingDocuments').then(({ BookingDocuments }) => BookingDocuments),
+      import('@/papers/documents/BookingDocuments').then(
+        ({ BookingDocuments }) => BookingDocuments,
+      ),
     room: 90,
   },
   {
@@ -145,7 +149,7 @@ export const overviewBlocks: Block<Overview>[] = [
       !offline &&
       (isWriting || trip.state === 'planned') &&
       (!trip.agency_departure || trip.agency_departure.activities_search_enabled === true),
-    late: () => import('./related/RelatedTrips').then(({ RelatedTrips }) => RelatedTrips),
+    late: () => import('@/explore/related/RelatedTrips').then(({ RelatedTrips }) => RelatedTrips),
     room: 220,
   },
 ];

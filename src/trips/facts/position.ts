@@ -1,5 +1,7 @@
 import type { Place } from '@/records/trip';
 
+import { haversine } from './haversine';
+
 export interface Position {
   latitude: number;
   longitude: number;
@@ -40,20 +42,14 @@ export function isNear(place: Position | null, others: readonly Position[]): boo
   });
 }
 
-const radians = (degree: number) => (degree * Math.PI) / 180;
-
 /** As the crow flies. */
-export function kilometresBetween(from: Position, to: Position): number {
-  const a =
-    Math.sin(radians(to.latitude - from.latitude) / 2) ** 2 +
-    Math.cos(radians(from.latitude)) *
-      Math.cos(radians(to.latitude)) *
-      Math.sin(radians(to.longitude - from.longitude) / 2) ** 2;
-  return 12_742 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
-}
-
 export const metresBetween = (from: Position, to: Position): number =>
-  1000 * kilometresBetween(from, to);
+  haversine(from.latitude, from.longitude, to.latitude, to.longitude);
+
+export const kilometresBetween = (from: Position, to: Position): number =>
+  metresBetween(from, to) / 1000;
+
+const radians = (degree: number) => (degree * Math.PI) / 180;
 
 /** The direction in which the way begins: 0 is north, 90 east. */
 export function calculateBearing(from: Position, to: Position): number {
@@ -63,3 +59,6 @@ export function calculateBearing(from: Position, to: Position): number {
   const x = Math.cos(start) * Math.sin(end) - Math.sin(start) * Math.cos(end) * Math.cos(turn);
   return ((Math.atan2(y, x) * 180) / Math.PI + 360) % 360;
 }
+
+/** From one direction to another, from -180 to 180: turns to the right are positive. */
+export const turnBetween = (from: number, to: number): number => ((to - from + 540) % 360) - 180;

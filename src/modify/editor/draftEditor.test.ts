@@ -1,0 +1,345 @@
+import { ApiError } from '@/core/client/apiError';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
+import type { DraftChatMessage, TripDraft, TripDraftStatus } from '@/records/draft';
+import type { UserTrip } from '@/records/trip';
+
+import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
+import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
+import { pendingNotes } from '../notes/pendingNotesStore';
+import { draftView } from '../screen/draftView';
+import { createDayCards } from './dayCards';
+import { draftEditor } from './draftEditor';
+
+const SAVED_AT = '2027-05-01T10:00:00Z';
+const CHANGED_AT = '2027-05-01T11:00:00Z';
+const lost = () => Object.assign(new Error('Network request failed'), { name: 'NetworkError' });
+const day = (number: number, names: string[]) => ({
+  day: number,
+  name: `Day ${number}`,
+  stops: names.map((name) => ({ name })),
+});
+
+/** A backend that holds one draft, and does what a test tells it. */
+function backend() {
+  const world = {
+    draft: {
+      id: 5,
+      status: null,
+      updated_at: SAVED_AT,
+      day_itineraries: [day(1, ['a', 'b', 'c']), day(2, ['d'])],
+    } as TripDraft,
+    preference: { id: 7, updated_at: SAVED_AT } as UserTrip,
+    said: [] as DraftChatMessage[],
+    sent: [] as string[],
+    offline: false,
+    /** What the next calls do in place of answering, by name. */
+    next: {} as Partial<Record<keyof UserTripDraftsApi, (() => Promise<unknown>)[]>>,
+  };
+  const answer = async <T>(name: keyof UserTripDraftsApi, work: () => T): Promise<T> => {
+    if (world.offline) throw lost();
+    const special = world.next[name]?.shift();
+    if (special) return (await special()) as T;
+    return work();
+  };
+  const edited = (change: Partial<TripDraft>) => {
+    world.draft = {
+      ...world.draft,
+      updated_at: CHANGED_AT,
+      modification_source: 'manual',
+      ...change,
+    };
+    return { draft: world.draft };
+  };
+  const process = (message: string) => {
+    world.sent.push(message);
+    world.said = [...world.said, { id: world.said.length, role: 'user', content: message }];
+    world.draft = { ...world.draft, status: 'pending' };
+  };
+  const api = {
+    getEditData: () =>
+      answer('getEditData', () => ({ preference: world.preference, draft: world.draft })),
+    getDraftStatus: () =>
+      answer('getDraftStatus', (): TripDraftStatus => ({ status: world.draft.status })),
+    getChatMessages: () => answer('getChatMessages', () => world.said),
+    processMessage: (_trip, _draft, message) => answer('processMessage', () => process(message)),
+    applyDraft: () =>
+      answer('applyDraft', () => void (world.preference = { id: 7, updated_at: CHANGED_AT })),
+    discardChanges: () => answer('discardChanges', () => edited({ updated_at: SAVED_AT })),
+    deleteStop: (_trip, _draft, { day_index, stop_index }) =>
+      answer('deleteStop', () =>
+        edited({
+          day_itineraries: world.draft.day_itineraries!.map((one, i) =>
+            i === day_index - 1
+              ? { ...one, stops: one.stops!.filter((_, at) => at !== stop_index) }
+              : one,
+          ),
+        }),
+      ),
+  } as Partial<UserTripDraftsApi> as UserTripDraftsApi;
+  const end = (status: 'updated' | 'rejected', more: Partial<TripDraft> = {}) => {
+    world.draft = { ...world.draft, status, modification_source: 'ai', ...more };
+  };
+  return { world, api, process, end };
+}
+
+const opened: (() => void)[] = [];
+async function open({ api }: Pick<ReturnType<typeof backend>, 'api'>) {
+  const cards = createDayCards();
+  const onSaved = jest.fn();
+  const editor = draftEditor({ trip: { id: 7, userId: 1 }, api, cards, onSaved });
+  const stop = editor.start();
+  opened.push(stop);
+  await clock.advance(0);
+  const state = editor.store.getState;
+  const tray = () => pendingList(pendingNotes.of(7)!).map(({ message }) => message);
+  const view = () => draftView(state(), { queuedCount: tray().length, isPolished: false });
+  return { editor, cards, onSaved, stop, state, tray, view, mode: () => view().mode.mode };
+}
+const wish = (message: string, dayNumber?: number) =>
+  pendingNotes.change(7, (notes) =>
+    restoreNotes(notes, [{ type: dayNumber ? 'day' : 'trip', message, dayNumber }]),
+  );
+
+beforeEach(() => pendingNotes.clear(7));
+afterEach(async () => {
+  opened.splice(0).forEach((stop) => stop());
+  await kv.remove('sent_modifications_7');
+});
+
+test('wishes are sent once, their run is watched, and its result shown and saved', async () => {
+  const server = backend();
+  const { editor, cards, onSaved, mode, tray, state } = await open(server);
+  await wish('more art');
+  await wish('no hills', 2);
+  expect(mode()).toBe('queued');
+  editor.send();
+  editor.send();
+  await clock.advance(2000);
+  expect(server.world.sent).toEqual([
+    'Update the entire trip with: more art\nUpdate day 2 with: no hills',
+  ]);
+  expect([mode(), tray()]).toEqual(['running', []]);
+
+  server.end('updated', { updated_at: CHANGED_AT, updated_days: [2] });
+  await clock.advance(2000);
+  expect([mode(), state().lastRun]).toEqual(['ai_result', 'done']);
+  expect(cards.store.state).toMatchObject({ routeOpen: true, expanded: new Set([1]) });
+
+  editor.save();
+  await clock.advance(0);
+  expect(onSaved).toHaveBeenCalledTimes(1);
+});
+
+test('a refusal gives the wishes back, also to a screen that was opened meanwhile', async () => {
+  const server = backend();
+  const first = await open(server);
+  await wish('go to the moon');
+  first.editor.send();
+  await clock.advance(100);
+  first.stop();
+  await wish('and be back for dinner');
+  server.end('rejected', { rejection_reason: 'Too far' });
+
+  const second = await open(server);
+  expect(second.tray()).toEqual(['go to the moon\nand be back for dinner']);
+  expect(second.state()).toMatchObject({
+    lastRun: 'rejected',
+    rejection: { reason: 'Too far', query: 'go to the moon' },
+  });
+  const third = await open(server);
+  expect(third.tray()).toHaveLength(1);
+});
+
+test.each([
+  ['got through', true],
+  ['got lost', false],
+])('a request whose answer is lost is not sent twice when it %s', async (_, isThere) => {
+  const server = backend();
+  const { editor, tray, mode, state } = await open(server);
+  await wish('more art');
+  server.world.next.processMessage = [
+    async () => {
+      if (isThere) server.process('Update the entire trip with: more art');
+      server.world.offline = true;
+      throw lost();
+    },
+  ];
+  editor.send();
+  await clock.advance(0);
+  expect(tray()).toEqual(['more art']);
+  // Nobody knows what has become of it, so nothing is sent before the draft is read.
+  expect(state()).toMatchObject({ behind: true, problem: { of: 'send' } });
+  editor.send();
+  await pendingNotes.change(7, (notes) => addTripNote(notes, 'no hills'));
+
+  server.world.offline = false;
+  await editor.refresh();
+  expect([mode(), tray()]).toEqual(
+    isThere ? ['running', ['no hills']] : ['queued', ['more art\nno hills']],
+  );
+  expect(state().problem).toBeNull();
+  expect(server.world.sent).toHaveLength(isThere ? 1 : 0);
+});
+
+test('a request whose answer comes later than its result has not failed', async () => {
+  const server = backend();
+  const { editor, state, tray } = await open(server);
+  await wish('more art');
+  server.world.next.processMessage = [
+    async () => {
+      server.process('Update the entire trip with: more art');
+      server.end('updated', { updated_at: CHANGED_AT });
+      throw lost();
+    },
+  ];
+  editor.send();
+  await clock.advance(0);
+  expect(state()).toMatchObject({ lastRun: 'done', problem: null });
+  expect(tray()).toEqual([]);
+});
+
+test('a result that cannot be read at the end is read later, and nothing is edited before', async () => {
+  const server = backend();
+  server.world.draft.status = 'pending';
+  const { editor, mode, view, state } = await open(server);
+  expect(mode()).toBe('running');
+  server.end('updated', { updated_at: CHANGED_AT });
+  server.world.next.getEditData = [() => Promise.reject(lost())];
+  await clock.advance(2000);
+  expect(state()).toMatchObject({ following: false, behind: true, problem: { of: 'refresh' } });
+  expect(view().isManualEnabled).toBe(false);
+  await editor.refresh();
+  expect([mode(), state().problem]).toEqual(['ai_result', null]);
+});
+
+test('a slow answer from before the end changes nothing', async () => {
+  const server = backend();
+  server.world.draft.status = 'pending';
+  let answerLate = (_: TripDraftStatus) => {};
+  server.world.next.getDraftStatus = [() => new Promise((resolve) => (answerLate = resolve))];
+  const { mode } = await open(server);
+  await clock.advance(2000);
+  server.end('updated', { updated_at: CHANGED_AT });
+  await clock.advance(2000);
+  answerLate({ status: 'pending' });
+  await clock.advance(0);
+  expect(mode()).toBe('ai_result');
+});
+
+test('who waits in vain can look again', async () => {
+  const server = backend();
+  server.world.draft.status = 'pending';
+  const { editor, mode, state } = await open(server);
+  await clock.advance(310_000);
+  expect(state()).toMatchObject({ following: false, behind: true });
+  await editor.refresh();
+  expect([mode(), state().following]).toEqual(['running', true]);
+  server.end('updated');
+  await clock.advance(2000);
+  expect(mode()).toBe('idle');
+});
+
+test('two quick removals take away one stop', async () => {
+  const { editor, view } = await open(backend());
+  editor.deleteStop(0, 0);
+  editor.deleteStop(0, 0);
+  await clock.advance(0);
+  expect(view().days[0].stops).toEqual([{ name: 'b' }, { name: 'c' }]);
+  expect(view().mode.mode).toBe('manual_result');
+});
+
+test.each([
+  ['was made', [{ name: 'c' }], null],
+  ['was not', [{ name: 'a' }, { name: 'b' }, { name: 'c' }], { of: 'delete' }],
+])('an edit whose answer is lost is shown when it %s', async (_, stops, problem) => {
+  const server = backend();
+  const { editor, view, state } = await open(server);
+  server.world.next.deleteStop = [
+    async () => {
+      if (!problem)
+        Object.assign(server.world.draft, {
+          day_itineraries: [{ day: 1, stops }],
+          updated_at: CHANGED_AT,
+        });
+      throw lost();
+    },
+  ];
+  editor.deleteStop(0, 0);
+  await clock.advance(0);
+  expect(view().days[0].stops).toEqual(stops);
+  expect(state()).toMatchObject({ doing: null, behind: false });
+  expect(state().problem?.of).toBe(problem?.of);
+});
+
+test('a draft that is busy because of another phone is followed, and the wishes wait', async () => {
+  const server = backend();
+  const { editor, mode, tray, state } = await open(server);
+  await wish('more art');
+  server.process('From the other phone');
+  server.world.next.processMessage = [() => Promise.reject(new ApiError('Busy', 423))];
+  editor.send();
+  await clock.advance(0);
+  expect([mode(), tray(), state().lockHeld]).toEqual(['running', ['more art'], false]);
+  server.end('updated', { updated_at: CHANGED_AT });
+  await clock.advance(2000);
+  expect([mode(), tray()]).toEqual(['queued', ['more art']]);
+});
+
+test('a trip that is being polished is locked until a little after', async () => {
+  const server = backend();
+  server.world.draft.updated_at = CHANGED_AT;
+  server.world.draft.modification_source = 'ai';
+  const { editor, state, onSaved } = await open(server);
+  server.world.next.applyDraft = [() => Promise.reject(new ApiError('Polishing', 423))];
+  editor.save();
+  await clock.advance(0);
+  expect(state()).toMatchObject({ lockHeld: true, doing: null });
+  editor.setPolishing(true);
+  await clock.advance(20_000);
+  editor.setPolishing(false);
+  await clock.advance(14_000);
+  expect(state().lockHeld).toBe(true);
+  await clock.advance(1000);
+  expect(state().lockHeld).toBe(false);
+  editor.save();
+  await clock.advance(0);
+  expect(onSaved).toHaveBeenCalled();
+});
+
+test('days that are written close once, and are followed while one of them is rewritten', async () => {
+  const server = backend();
+  const { draft } = server.world;
+  const inWork = (texts: string) => ({
+    ...draft,
+    status: 'translating',
+    day_itineraries: [{ ...day(1, ['a']), details: texts }, day(2, ['d'])],
+    finishing: {
+      draft_ready: true,
+      running: true,
+      deadline_at: new Date(clock.now() + 60_000).toISOString(),
+      tasks: [{ kind: 'describe_day', day: 1 }],
+    },
+  });
+  draft.status = 'pending';
+  const { cards, mode, view } = await open(server);
+  server.world.next.getDraftStatus = [async () => inWork('- a'), async () => inWork('**a**')];
+  expect(cards.store.state.expanded).toEqual(new Set([0]));
+  await clock.advance(2000);
+  expect([mode(), view().marks.finishing.get(1)]).toEqual(['finishing', 'writing']);
+  expect(cards.store.state.expanded).toEqual(new Set());
+  cards.toggle(0);
+  await clock.advance(2000);
+  expect([view().marks.finishing.get(1), cards.store.state.expanded]).toEqual([
+    'ready',
+    new Set([0]),
+  ]);
+
+  server.end('updated', {
+    day_itineraries: [{ ...day(1, ['a']), description_status: 'regenerating' }],
+  });
+  await clock.advance(2000);
+  server.world.draft = { ...server.world.draft, day_itineraries: [day(1, ['new'])] };
+  await clock.advance(3000);
+  expect(view().days[0].stops).toEqual([{ name: 'new' }]);
+});

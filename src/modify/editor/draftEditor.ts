@@ -1,0 +1,117 @@
+import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
+import type { TripDraft } from '@/records/draft';
+import type { UserTrip } from '@/records/trip';
+
+import { hasUnsavedDraft } from '../draft/modifyMode';
+import type { DraftedTrip, UserTripDraftsApi } from '../draft/userTripDraftsApi';
+import type { DayCards } from './dayCards';
+import { draftChanges } from './draftChanges';
+import { draftReader } from './draftReader';
+import { createEditorStore } from './editorState';
+import { handEdits } from './handEdits';
+import { requestOf } from './request';
+
+const REGENERATING_MS = 3000;
+
+interface Parts {
+  trip: DraftedTrip;
+  api: UserTripDraftsApi;
+  cards: DayCards;
+  /** The draft is the trip now. */
+  onSaved: () => void;
+}
+
+const BASICS = [
+  'name',
+  'from_date',
+  'to_date',
+  'no_of_adults',
+  'no_of_kids',
+  'focus_tags',
+] as const satisfies (keyof UserTrip)[];
+
+const ignore = () => undefined;
+
+/**
+ * Changes one trip through its draft on the backend, and follows the assistant's work on it. One
+ * thing at a time is asked for, and whatever fails, the draft is read again.
+ */
+export function draftEditor({ trip, api, cards, onSaved }: Parts) {
+  const store = createEditorStore();
+  const request = requestOf(trip, api);
+  const reader = draftReader({ trip, api, store, cards, request });
+  const changes = draftChanges(store, reader);
+
+  return {
+    store,
+
+    /** Answers what ends it, for as long as the screen is away. */
+    start(): () => void {
+      reader.open();
+      void reader.refresh();
+      const stopNetwork = network.onChange(({ connected }) => {
+        if (connected && store.state.behind && !store.state.doing) void reader.refresh();
+      });
+      return () => {
+        stopNetwork();
+        reader.close();
+        changes.close();
+      };
+    },
+
+    refresh: reader.refresh,
+    setPolishing: changes.setPolishing,
+
+    /** Takes over what was changed of the trip beside its days. */
+    takeBasics(saved: Partial<UserTrip>): void {
+      const { preference } = store.state;
+      const changed = BASICS.filter((field) => field in saved).map((field) => [
+        field,
+        saved[field],
+      ]);
+      if (preference)
+        store.setState({ preference: { ...preference, ...Object.fromEntries(changed) } });
+    },
+
+    // What fails of the following is told by `problem`.
+
+    /** Hands the wishes in the tray to the assistant. */
+    send(): void {
+      const ask = async (draft: TripDraft) => {
+        store.setState({ lastRun: null, rejection: null });
+        if (!(await request.send(draft))) return;
+        store.setState({ draft: { ...store.state.draft!, status: 'pending' } });
+        reader.follow();
+      };
+      // Its run may be over by the time the draft is read.
+      const isMade = () => request.hasArrived() || !!store.state.lastRun;
+      changes.change('send', ask, isMade).catch(ignore);
+    },
+
+    /** Makes the draft the trip. */
+    save(): void {
+      const before = store.state.preference?.updated_at;
+      const ask = () => api.applyDraft(trip).then(ignore);
+      const isMade = () => {
+        const { draft, preference } = store.state;
+        return preference?.updated_at !== before && !hasUnsavedDraft(draft, preference);
+      };
+      changes.change('save', ask, isMade).then(onSaved).catch(ignore);
+    },
+
+    /** Goes back to the trip as it is saved. */
+    reset(): void {
+      const ask = async ({ id }: TripDraft) => {
+        store.setState({ lastRun: null, rejection: null });
+        const answer = await api.discardChanges(trip, id);
+        if (answer?.draft) reader.show({ draft: answer.draft });
+        if (answer?.regenerating) await clock.wait(REGENERATING_MS);
+        if (answer?.regenerating || !answer?.draft) await reader.read();
+      };
+      changes.change('reset', ask, () => false).catch(ignore);
+    },
+
+    ...handEdits({ trip, api, store, reader, changes }),
+  };
+}

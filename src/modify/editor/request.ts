@@ -1,0 +1,89 @@
+import { failureOf, isPassing } from '@/core/client/failure';
+import type { TripDraft } from '@/records/draft';
+
+import { isDraftBusy } from '../draft/modifyMode';
+import type { DraftedTrip, UserTripDraftsApi } from '../draft/userTripDraftsApi';
+import {
+  buildCombinedMessage,
+  newTripQueryFromNotes,
+  NO_NOTES,
+  pendingList,
+} from '../notes/pendingNotes';
+import { pendingNotes } from '../notes/pendingNotesStore';
+import { type SentRequest, sentRequests, withoutSent, withReturned } from '../notes/sentRequests';
+
+/**
+ * Sends the wishes of a trip's tray, and keeps them until the assistant is done with them: it may
+ * decline them, the answer may get lost, and the app may be closed meanwhile.
+ */
+export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
+  const name = String(trip.id);
+  let sent: SentRequest | null = null;
+
+  async function keep(next: SentRequest | null): Promise<void> {
+    sent = next;
+    // Without room on the phone they last as long as the screen.
+    await (next ? sentRequests.set(name, next) : sentRequests.remove(name)).catch(() => undefined);
+  }
+
+  async function arrived(request: SentRequest): Promise<void> {
+    await keep({ ...request, arrived: true });
+    await pendingNotes.change(trip.id, (notes) => withoutSent(notes, request.notes));
+  }
+
+  /** Null while nobody knows. */
+  async function isThere({ before, message }: SentRequest, draft: TripDraft | null) {
+    const isSame = draft?.updated_at === before.updated_at && draft?.status === before.status;
+    if (isSame && !isDraftBusy(draft)) return false;
+    const said = await api.getChatMessages(trip).catch(() => null);
+    const last = said?.findLast(({ role }) => role !== 'assistant');
+    return said && last?.content.trim() === message.trim();
+  }
+
+  return {
+    /** Answers whether there was something to send. */
+    async send({ id, updated_at, status }: TripDraft): Promise<boolean> {
+      await pendingNotes.load(trip.id);
+      const notes = pendingNotes.of(trip.id) ?? NO_NOTES;
+      const message = buildCombinedMessage(notes);
+      if (!message) return false;
+      const request = {
+        notes: pendingList(notes),
+        message,
+        arrived: false,
+        before: { updated_at, status },
+      };
+      await keep(request);
+      try {
+        await api.processMessage(trip, id, message);
+      } catch (error) {
+        if (!isPassing(failureOf(error))) await keep(null);
+        throw error;
+      }
+      await arrived(request);
+      return true;
+    },
+
+    /** Call with each draft that is read. Answers whether the assistant has a request from here. */
+    async settle(draft: TripDraft | null): Promise<boolean> {
+      sent ??= await sentRequests.get(name).catch(() => null);
+      if (sent && !sent.arrived) {
+        const there = await isThere(sent, draft);
+        if (there) await arrived(sent);
+        else if (there === false) await keep(null);
+      }
+      return !!sent?.arrived;
+    },
+
+    hasArrived: () => !!sent?.arrived,
+
+    /** Puts wishes that didn't come true back into the tray. Answers them as those of a new trip. */
+    async end({ isDone }: { isDone: boolean }): Promise<string> {
+      const notes = sent?.notes ?? [];
+      if (!isDone) await pendingNotes.change(trip.id, (held) => withReturned(held, notes));
+      await keep(null);
+      return newTripQueryFromNotes(notes);
+    },
+  };
+}
+export type DraftRequest = ReturnType<typeof requestOf>;

@@ -1,0 +1,100 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { openLink, webAddress } from '@/core/ui/links';
+import { space } from '@/core/ui/scale';
+import { Skeleton } from '@/core/ui/Skeleton';
+import { Text } from '@/core/ui/Text';
+import { NavigateButton } from '@/maps/handOff/NavigateButton';
+import { Rating } from '@/place/Rating';
+import { StopAddress } from '@/place/StopAddress';
+import { StopFact } from '@/place/StopFacts';
+import { StopName } from '@/place/StopName';
+import type { Restaurant } from '@/records/restaurant';
+
+import { RestaurantPhotos } from './RestaurantPhotos';
+import { cuisineOf, excerptOf, photosOf, stopOfRestaurant } from './restaurantStop';
+import { restaurantTexts } from './restaurantTexts';
+
+interface Props {
+  restaurant: Restaurant;
+  /** What is missing on it is on its way. */
+  detailsLoading?: boolean;
+}
+
+/** A restaurant as something to choose, and the ways to a table. */
+export function RestaurantCard({ restaurant, detailsLoading = false }: Props) {
+  const t = useTexts(restaurantTexts, commonTexts);
+  const stop = stopOfRestaurant(restaurant);
+  const name = stop.name ?? '';
+  const text = excerptOf(restaurant);
+  const facts = [cuisineOf(restaurant), restaurant.price_level].filter(Boolean).join(' · ');
+  const table = webAddress(restaurant.booking_url ?? '');
+  const reviews = webAddress(restaurant.tripadvisor_url ?? '');
+  return (
+    <Card padded={false} style={styles.card}>
+      <RestaurantPhotos name={name} photos={photosOf(restaurant)} isLoading={detailsLoading} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <View style={styles.name}>
+            <StopName stop={stop} />
+          </View>
+          {restaurant.is_closed && <Badge kind="warning" text={t('restaurant.closed')} />}
+        </View>
+        <Rating rating={restaurant.rating} reviews={restaurant.review_count} />
+        {!!facts && <StopFact icon="restaurant" text={facts} />}
+        {text ? (
+          <Text size="small" numberOfLines={3}>
+            {text}
+          </Text>
+        ) : (
+          detailsLoading && <Skeleton height={56} />
+        )}
+        <StopAddress stop={stop} />
+        <View style={styles.foot}>
+          <View style={styles.ways}>
+            {table && (
+              <View style={styles.table}>
+                <Button
+                  small
+                  wide
+                  title={t('restaurant.book')}
+                  label={t('common.labelled', { label: t('restaurant.book'), text: name })}
+                  onPress={() => void openLink(table)}
+                />
+              </View>
+            )}
+            <NavigateButton stop={stop} />
+          </View>
+          {reviews && (
+            <Button
+              small
+              wide
+              kind="quiet"
+              title={t('restaurant.view_on_tripadvisor')}
+              label={t('common.labelled', {
+                label: t('restaurant.view_on_tripadvisor'),
+                text: name,
+              })}
+              onPress={() => void openLink(reviews)}
+            />
+          )}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flex: 1 },
+  words: { flex: 1, padding: space.l, gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flex: 1 },
+  foot: { flex: 1, justifyContent: 'flex-end', gap: space.s },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  table: { flexGrow: 1 },
+});

@@ -1,0 +1,49 @@
+import { useTexts } from '@/core/texts/useTexts';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { LateMap } from '@/maps/view/LateMap';
+import { routeLayers } from '@/maps/view/layers/routeLayers';
+import type { MapLayer } from '@/maps/view/mapLayer.types';
+import type { Restaurant } from '@/records/restaurant';
+import type { TripAddress } from '@/records/tripAddress';
+import { mapPositionOf } from '@/trips/facts/position';
+
+import { RestaurantsOnMap } from './RestaurantsOnMap';
+import { stopOfRestaurant } from './restaurantStop';
+import { restaurantTexts } from './restaurantTexts';
+
+const layers: MapLayer<Restaurant[]>[] = [
+  { key: 'restaurants', when: () => true, View: RestaurantsOnMap },
+  ...routeLayers.filter(({ key }) => key === 'traveller'),
+];
+
+const NO_TRIP: TripAddress = { id: null, type: 'trip' };
+
+interface Props {
+  restaurants: Restaurant[];
+  height: number;
+}
+
+/** Restaurants where they are. A marker tells more of its own. */
+export function RestaurantMapView({ restaurants, height }: Props) {
+  const t = useTexts(restaurantTexts);
+  const located = restaurants.filter((restaurant) => mapPositionOf(restaurant));
+  if (!located.length)
+    return (
+      <EmptyState
+        icon="map"
+        title={t('restaurant.no_location_data')}
+        text={t('restaurant.no_location_message')}
+      />
+    );
+  return (
+    <LateMap
+      route={located.map(stopOfRestaurant)}
+      days={[]}
+      trip={NO_TRIP}
+      isChoice
+      layers={layers}
+      page={located}
+      height={height}
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import { isolated } from '@/core/texts/isolated';
+import { isRtlLocale } from '@/core/texts/locales';
+import { defineTexts, getCurrentLocale } from '@/core/texts/texts';
+import { baseOf } from '@/hearing/languages/languageCatalog';
+import { languageName } from '@/hearing/languages/languageNames';
+
+/** How languages write several names in a row. */
+export const listTexts = defineTexts({
+  'offlineDownload.list_two': {
+    en: '{{first}} and {{second}}',
+    zh: '{{first}}和{{second}}',
+    es: '{{first}} y {{second}}',
+    fr: '{{first}} et {{second}}',
+    ja: '{{first}}と{{second}}',
+    de: '{{first}} und {{second}}',
+    ko: '{{first}} 및 {{second}}',
+    ar: '{{first}} و{{second}}',
+  },
+  'offlineDownload.list_separator': {
+    en: ', ',
+    zh: '、',
+    es: ', ',
+    fr: ', ',
+    ja: '、',
+    de: ', ',
+    ko: ', ',
+    ar: '، ',
+  },
+});
+
+/** Among Arabic words, one with a Latin name would else turn the whole list around. */
+export const listItem = (item: string): string =>
+  isRtlLocale(getCurrentLocale()) && /^[A-Za-z]/.test(item) ? isolated(item) : item;
+
+/** "A, B, C", where more may follow. */
+export const openList = (texts: readonly string[]): string =>
+  texts.map(listItem).join(listTexts.t('offlineDownload.list_separator'));
+
+/** "A, B and C". */
+export function joinList(texts: readonly string[]): string {
+  if (texts.length < 2) return openList(texts);
+  const [first, second] = [texts.slice(0, -1), texts.slice(-1)].map(openList);
+  return listTexts.t('offlineDownload.list_two', { first, second });
+}
+
+/** Without its country: what is saved for a language serves all of them. */
+export const plainLanguage = (code: string): string => languageName(baseOf(code));
+
+export const languageList = (codes: readonly string[]): string =>
+  joinList(codes.map(plainLanguage));
