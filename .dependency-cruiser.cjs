@@ -22,7 +22,7 @@ const rooms = {
     'commands',
   ],
   modify: ['screen', 'editor', 'basics', 'itinerary', 'map', 'assistant', 'notes', 'draft'],
-  plan: ['import', 'postPlan', 'nuvi'],
+  plan: ['import', 'postPlan', 'run', 'nuvi'],
   explore: ['related'],
   tracking: [],
   search: [],

@@ -8,27 +8,29 @@ const NOT_ON_ANDROID = [
   ...['PluralRules', 'RelativeTimeFormat', 'ListFormat', 'DisplayNames', 'Segmenter'],
 ];
 
+const PHONE = {
+  name: 'react-native',
+  importNames: ['Alert', 'Platform', 'I18nManager', 'RefreshControl', 'Linking'],
+  message: 'These do nothing in the browser form or ask for the platform: use core/ui or platform.',
+};
+const ROUTER = {
+  name: 'expo-router',
+  importNames: ['router', 'useRouter', 'Redirect', 'Link'],
+  message: 'These open a second set of tabs from a page above them: use core/ui/router.',
+};
+
 module.exports = defineConfig([
   { ignores: ['node_modules', 'build', 'android', 'public/vendor', '.expo'] },
   expo,
   prettier,
   {
     files: ['**/*.{ts,tsx}'],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          paths: [
-            {
-              name: 'react-native',
-              importNames: ['Alert', 'Platform', 'I18nManager', 'RefreshControl', 'Linking'],
-              message:
-                'These do nothing in the browser form or ask for the platform: use core/ui or platform.',
-            },
-          ],
-        },
-      ],
-    },
+    rules: { 'no-restricted-imports': ['error', { paths: [PHONE] }] },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['**/*.test.*', 'src/core/ui/router.ts'],
+    rules: { 'no-restricted-imports': ['error', { paths: [PHONE, ROUTER] }] },
   },
   { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
   {

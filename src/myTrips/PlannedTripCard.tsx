@@ -8,7 +8,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { nuviTexts } from '@/plan/nuvi/nuviTexts';
-import { useTripsInPlanning } from '@/plan/useTripsInPlanning';
+import { useTripsInPlanning } from '@/plan/run/useTripsInPlanning';
 import { coverPhotoOf } from '@/trips/facts/coverPhoto';
 import { recentTrips } from '@/trips/open/recentTrips';
 

@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { openSignIn } from '@/account/signIn/openSignIn';
 import type { ImportAnswer } from '@/core/client/tripApiService';
-import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useAIConsent } from '@/core/session/useAIConsent';
@@ -14,11 +13,10 @@ import { carry } from '@/core/ui/carry';
 import { dialog } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
-import { startImport } from '@/plan/import/startImport';
 import { importFailureOf } from '@/plan/plannerFailure';
-import { tripsInPlanning } from '@/plan/tripsInPlanning';
-import { tripPath } from '@/trips/facts/tripPath';
-import { whenPlanned } from '@/trips/open/tripStatus';
+import { openPlannedTrip } from '@/plan/run/openPlannedTrip';
+import { planTrip } from '@/plan/run/planTrip';
+import { importTrip } from '@/plan/run/requests';
 
 import type { NewTripEntry } from './newTripEntries';
 
@@ -51,28 +49,17 @@ export function useNewTrip() {
   const navigation = useNavigation();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
 
-  /** The list shows the trip while it is planned, also when this view has gone with the empty list. */
-  async function openWhenPlanned(id: number, given: string): Promise<void> {
-    const isHere = sameUser();
-    try {
-      const { user_trip_preference: copy, trip_data: trip } = await whenPlanned(id);
+  /**
+   * The sheet shows why an import could not begin. The list shows the trip while it is planned, also
+   * when this view has gone with the empty list.
+   */
+  const onImport = (begin: () => Promise<ImportAnswer>, given: string): Promise<void> =>
+    planTrip(() => importTrip(begin), {
+      onTaken: () => setSheet('closed'),
       // Who has gone on to another screen finds the trip in the list.
-      if (isHere() && navigation.isFocused())
-        pushOnce(tripPath(copy ?? trip ?? { id, type: 'trip' }));
-    } catch (error) {
-      if (isHere()) await tellFailure(error, given);
-    }
-  }
-
-  /** The sheet shows why an import could not begin. */
-  async function importTrip(begin: () => Promise<ImportAnswer>, given: string): Promise<void> {
-    const isHere = sameUser();
-    const id = await startImport(begin);
-    if (!isHere()) return;
-    setSheet('closed');
-    tripsInPlanning.follow({ id, name: null });
-    void openWhenPlanned(id, given);
-  }
+      onReady: (ready) => openPlannedTrip(ready, navigation.isFocused()),
+      onFailed: (error) => void tellFailure(error, given),
+    });
 
   function openImport(): void {
     const open = () => setSheet('open');
@@ -86,7 +73,7 @@ export function useNewTrip() {
         <ImportSheet
           visible={sheet === 'open'}
           onClose={() => setSheet('closed')}
-          onImport={importTrip}
+          onImport={onImport}
         />
       )}
     </>

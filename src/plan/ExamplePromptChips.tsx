@@ -1,3 +1,5 @@
+import { StyleSheet } from 'react-native';
+
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
@@ -11,15 +13,31 @@ const EXAMPLE_PROMPTS = [
   'trip.example_family',
 ] as const;
 
-type Props = { onSelect: (query: string) => void; disabled?: boolean };
+type Props = {
+  /** Stands before the examples. */
+  offered: string | null;
+  onSelect: (query: string) => void;
+  disabled?: boolean;
+};
 
-export function ExamplePromptChips({ onSelect, disabled }: Props) {
+export function ExamplePromptChips({ offered, onSelect, disabled }: Props) {
   const t = useTexts(planTexts);
   return (
     <ChipRow title={t('trip.examples_title')}>
+      {offered && (
+        <Chip
+          icon="bell"
+          title={offered}
+          disabled={disabled}
+          style={styles.offered}
+          onPress={() => onSelect(offered)}
+        />
+      )}
       {EXAMPLE_PROMPTS.map((key) => (
         <Chip key={key} title={t(key)} disabled={disabled} onPress={() => onSelect(t(key))} />
       ))}
     </ChipRow>
   );
 }
+
+const styles = StyleSheet.create({ offered: { maxWidth: 280 } });

@@ -117,7 +117,7 @@ export function PlanScreen() {
             )}
             {planning && !!form.withoutGuide.length && <GuideNotice places={form.withoutGuide} />}
             {!isLow && notice}
-            <ExamplePromptChips onSelect={begin} disabled={planning} />
+            <ExamplePromptChips offered={form.offered} onSelect={begin} disabled={planning} />
           </View>
           <View style={[styles.column, isSplitView && styles.half]}>
             <PlanOptions form={form} roomy={isSplitView} shared={shared} />

@@ -1,29 +1,25 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { createMobileApi } from '@/core/client/tripApi';
+import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 
 import { createPlanForm } from './planForm';
+import { tripsInPlanning } from './run/tripsInPlanning';
 
+const HERE = 'GET /ip/location';
 const CREATE = 'POST /trips';
 const STATUS = 'GET /trips/7/status';
 const begun = (days: number) => ({ id: 7, type: 'trip', state: 'created', no_of_days: days });
 const planned = { state: 'planned', user_trip_preference: { id: 9, type: 'user_trip' } };
 
 async function plan(answers: Parameters<typeof scriptBackend>[0], query = '5 days in Lisbon') {
-  const backend = scriptBackend(answers);
+  const backend = scriptBackend({ [HERE]: [200, {}], ...answers });
   const opened: Trip[] = [];
-  const taken: Trip[] = [];
-  const form = createPlanForm({
-    api: createMobileApi(),
-    locate: async () => null,
-    onTaken: (trip) => taken.push(trip),
-    onTrip: (trip) => opened.push(trip),
-  });
+  const form = createPlanForm(({ trip }) => void opened.push(trip));
   form.setQuery(query);
   void form.submit();
   await clock.advance(0);
-  return { backend, form, opened, taken, state: form.store.getState };
+  return { backend, form, opened, state: form.store.getState };
 }
 
 test('blanks are no destination and are never sent', async () => {
@@ -35,13 +31,13 @@ test('blanks are no destination and are never sent', async () => {
 });
 
 test('a trip is known as soon as the backend has taken it, also an imported one', async () => {
-  const { form, opened, taken } = await plan({
+  const { form, opened } = await plan({
     [CREATE]: [201, begun(3)],
     [STATUS]: [200, { state: 'planning' }],
   });
-  expect(taken).toMatchObject([{ id: 7, name: '5 days in Lisbon' }]);
   await form.importTrip(async () => ({ trip: { trip_id: 8 } }));
-  expect(taken).toMatchObject([{ id: 7 }, { id: 8 }]);
+  const known = [{ id: 8 }, { id: 7, name: '5 days in Lisbon' }];
+  expect(tripsInPlanning.store.state.trips).toMatchObject(known);
   expect(opened).toEqual([]);
   scriptBackend({ [STATUS]: [200, planned], 'GET /trips/8/status': [200, planned] });
   await clock.advance(5000);
@@ -57,7 +53,7 @@ test('a short trip opens when it is planned, a long one also while it is written
   void short.form.submit();
   await clock.advance(5000);
   expect(short.opened.map(({ id }) => id)).toEqual([9]);
-  expect(short.backend.names()).toEqual([CREATE, STATUS, STATUS]);
+  expect(short.backend.names()).toEqual([HERE, CREATE, STATUS, STATUS]);
   expect(short.state()).toMatchObject({ planning: false, query: '5 days in Lisbon' });
 
   const long = await plan(answers(8));
@@ -78,12 +74,25 @@ test("a new request doesn't go out with what the backend read out of the last on
   expect(state()).toMatchObject({ query: 'Paris for two', focusTags: ['luxury'] });
 });
 
+test('a request that is brought along replaces the last one, but nothing that is being written', async () => {
+  const answer = { ...begun(3), state: 'planned' };
+  const { form, state } = await plan({ [CREATE]: [201, answer] });
+  form.bring('Rome');
+  expect(state()).toMatchObject({ query: 'Rome', offered: null });
+  form.setQuery('Rome with kids');
+  form.bring('Paris');
+  expect(state()).toMatchObject({ query: 'Rome with kids', offered: 'Paris' });
+  form.startOver('Paris');
+  expect(state()).toMatchObject({ query: 'Paris', offered: null });
+});
+
 test('nobody is shown what was planned for somebody who has left', async () => {
   const { form, opened, state } = await plan({
     [CREATE]: [201, { ...begun(8), focus_tags: ['luxury'] }],
     [STATUS]: [[200, { state: 'planning' }] as const, [200, planned] as const],
   });
   expect(opened).toHaveLength(1);
+  await session.signOut();
   form.abandon();
   form.startOver('');
   await clock.advance(60_000);

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -15,6 +14,7 @@ import { BackButton } from '@/core/ui/Screen';
 import { useColors } from '@/core/ui/useColors';
 
 import { SignInPanel } from '@/account/signIn/SignInPanel';
+import { router } from '@/core/ui/router';
 import { ProfileView } from './ProfileView';
 
 /** The sign-in takes this long to leave the screen. */

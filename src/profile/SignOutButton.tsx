@@ -1,10 +1,11 @@
-import { type Href, router } from 'expo-router';
+import type { Href } from 'expo-router';
 
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
+import { router } from '@/core/ui/router';
 
 import type { Profile } from './profile.types';
 import { profileTexts } from './profileTexts';

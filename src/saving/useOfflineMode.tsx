@@ -1,4 +1,4 @@
-import { router, useIsFocused, useNavigation } from 'expo-router';
+import { useIsFocused, useNavigation } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 
 import { sameUser } from '@/core/session/sameUser';
@@ -18,6 +18,7 @@ import { reportDownload, reportRefusal } from './reportDownload';
 import type { OfflineDownloadRequest, OfflineTrip } from './run/offlineRuns';
 import { savedCopy } from './savedCopy';
 import { useEnsureAccount } from '@/account/signIn/useEnsureAccount';
+import { router } from '@/core/ui/router';
 import { useTripDownload } from './useTripDownload';
 
 const OfflineSheets = lateView(() =>

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
@@ -9,6 +8,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { dialog } from '@/core/ui/dialog';
+import { router } from '@/core/ui/router';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { requestTripCardFocus } from '@/trips/open/tripCardFocus';

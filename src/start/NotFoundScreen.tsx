@@ -1,8 +1,7 @@
-import { router } from 'expo-router';
-
 import { EmptyState } from '@/core/ui/EmptyState';
 import { Screen } from '@/core/ui/Screen';
 import { useTexts } from '@/core/texts/useTexts';
+import { router } from '@/core/ui/router';
 
 import { shellTexts } from './shellTexts';
 

@@ -1,5 +1,7 @@
-import { router, useGlobalSearchParams, usePathname, useRootNavigationState } from 'expo-router';
+import { useGlobalSearchParams, usePathname, useRootNavigationState } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
+
+import { router } from '@/core/ui/router';
 
 import { followLinks } from './links/incomingLinks';
 

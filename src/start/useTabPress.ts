@@ -1,7 +1,8 @@
-import { router, usePathname } from 'expo-router';
+import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
+import { router } from '@/core/ui/router';
 
 import { loadTab } from './loadAhead';
 

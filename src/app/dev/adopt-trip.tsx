@@ -1,9 +1,9 @@
-import { Redirect } from 'expo-router';
 import { ActivityIndicator, View } from 'react-native';
 
 import { ENV } from '@/core/client/env';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { Text } from '@/core/ui/Text';
+import { Redirect } from '@/core/ui/Redirect';
 import { FIRST_TAB } from '@/start/firstTab';
 import { NotFoundScreen } from '@/start/NotFoundScreen';
 

@@ -1,8 +1,7 @@
-import { Redirect } from 'expo-router';
-
 import { ENV } from '@/core/client/env';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { Text } from '@/core/ui/Text';
+import { Redirect } from '@/core/ui/Redirect';
 import { FIRST_TAB } from '@/start/firstTab';
 import { NotFoundScreen } from '@/start/NotFoundScreen';
 

@@ -1,10 +1,10 @@
-import { Redirect } from 'expo-router';
 import { useEffect } from 'react';
 
 import { ENV } from '@/core/client/env';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { Text } from '@/core/ui/Text';
+import { Redirect } from '@/core/ui/Redirect';
 import { FIRST_TAB } from '@/start/firstTab';
 import { NotFoundScreen } from '@/start/NotFoundScreen';
 

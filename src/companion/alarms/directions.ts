@@ -1,7 +1,6 @@
-import { router } from 'expo-router';
-
 import { session } from '@/core/session/session';
 import { hasScreen } from '@/core/ui/hasScreen';
+import { router } from '@/core/ui/router';
 import { navigateToStop } from '@/maps/handOff/navigators';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 

@@ -1,8 +1,7 @@
-import { router } from 'expo-router';
-
 import { getApiUrl } from '../client/env';
 import { hasScreen } from '../ui/hasScreen';
 import { openLink } from '../ui/links';
+import { router } from '../ui/router';
 
 import type { NotificationPayload } from './notificationPayload';
 import { inboxRoute, pushRoute } from './notificationRoutes';

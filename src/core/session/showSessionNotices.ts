@@ -1,6 +1,5 @@
-import { router } from 'expo-router';
-
 import { dialog } from '../ui/dialog';
+import { router } from '../ui/router';
 
 import { session } from './session';
 import { sessionTexts } from './sessionTexts';

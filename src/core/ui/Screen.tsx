@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { type ReactNode, type RefCallback, useState } from 'react';
 import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +8,7 @@ import { KeyboardAwareScrollView } from '@/platform/screen/keyboard';
 
 import { IconButton, type IconButtonProps } from './IconButton';
 import { Refresh } from './refresh';
+import { router } from './router';
 import { readingWidth, space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
@@ -146,7 +146,6 @@ export function BackButton({
   onPress?: true | (() => void);
   kind?: IconButtonProps['kind'];
 }) {
-  const router = useRouter();
   const t = useTexts(commonTexts);
   const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
   return (

@@ -96,6 +96,8 @@ export function createLatestWatch(hands: Hands) {
     if (!options.anchored) return;
     hands.measureAnchor((top, height) => {
       anchor = { top, height };
+      // What lies in sight needs no mark.
+      if (hasUnseen && measureLatest(metrics()!).atLatest) hasUnseen = false;
       review();
     });
   }

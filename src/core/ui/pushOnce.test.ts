@@ -7,11 +7,11 @@ import { pushOnce } from './pushOnce';
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 test('two quick taps open a screen once, whatever a dropped one comes after', async () => {
-  const pushed = [pushOnce('/plan')];
+  const pushed = [pushOnce('/notifications')];
   await clock.advance(500);
-  pushed.push(pushOnce('/plan'));
+  pushed.push(pushOnce('/notifications'));
   await clock.advance(400);
-  pushed.push(pushOnce('/plan'), pushOnce('/'), pushOnce('/plan'));
+  pushed.push(pushOnce('/notifications'), pushOnce('/storage' as '/'), pushOnce('/notifications'));
   expect(pushed).toEqual([true, false, true, true, true]);
   expect(router.push).toHaveBeenCalledTimes(4);
 });

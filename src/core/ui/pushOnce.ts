@@ -1,6 +1,7 @@
-import { type Href, router } from 'expo-router';
+import type { Href } from 'expo-router';
 
 import { clock } from '@/platform/clock/clock';
+import { router } from './router';
 
 export const PUSH_DEDUPE_MS = 800;
 /** The second of two quick taps comes within this time. */

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
@@ -10,6 +9,7 @@ import { space } from '@/core/ui/scale';
 import { Stepper } from '@/core/ui/Stepper';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
+import { router } from '@/core/ui/router';
 import { useColors } from '@/core/ui/useColors';
 import { PlaceAutocomplete } from '@/maps/places/PlaceAutocomplete';
 import type { Trip } from '@/records/trip';

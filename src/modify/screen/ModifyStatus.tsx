@@ -1,5 +1,6 @@
-import { router } from 'expo-router';
 import { View, type ViewProps } from 'react-native';
+
+import { router } from '@/core/ui/router';
 
 import { ModifyStatusCard } from '../assistant/ModifyStatusCard';
 import { NuviCard } from '../assistant/NuviCard';

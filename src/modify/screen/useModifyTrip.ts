@@ -1,7 +1,8 @@
-import { router, useIsFocused } from 'expo-router';
+import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
+import { router } from '@/core/ui/router';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import { tellTripChanged } from '@/trips/open/changedTrips';

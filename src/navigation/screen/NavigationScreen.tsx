@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -7,6 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { router } from '@/core/ui/router';
 import { useColors } from '@/core/ui/useColors';
 
 import { NavigationView } from '../map/NavigationView';

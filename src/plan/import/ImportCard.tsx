@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
@@ -9,6 +8,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { clock } from '@/platform/clock/clock';
 import { lateView } from '@/core/ui/lateView';
 import { carriedValue } from '@/core/ui/carry';
+import { router } from '@/core/ui/router';
 import { SHEET_MS } from '@/core/ui/sheetTime';
 
 import { OptionCard } from '../OptionCard';

@@ -1,4 +1,4 @@
-import { type Href, Redirect, router } from 'expo-router';
+import type { Href } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -16,6 +16,8 @@ import { openMail } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { Text } from '@/core/ui/Text';
+import { router } from '@/core/ui/router';
+import { Redirect } from '@/core/ui/Redirect';
 
 import { requestDeletion } from './accountDeletion';
 import { deletionTexts } from './deletionTexts';

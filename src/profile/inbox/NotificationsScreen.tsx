@@ -1,5 +1,4 @@
 import { FlashList } from '@shopify/flash-list';
-import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
@@ -22,6 +21,7 @@ import { createInbox } from './createInbox';
 import { inboxTexts } from './inboxTexts';
 import { NotificationRow } from './NotificationRow';
 import { useUnreadCount } from '@/account/header/useUnreadCount';
+import { router } from '@/core/ui/router';
 import { DownloadsSection } from '@/saving/center/DownloadsSection';
 
 /** What the account was told, newest first. Another account never sees it. */

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -16,6 +15,7 @@ import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 import type { SafetyAlert } from '@/records/tripReports';
 import type { TripCardPage } from '@/trips/cardPage.types';

@@ -36,18 +36,18 @@ const notices = { subscribe: subscribeToNotices, getState: getNotices };
 
 /** The newest trip check: what the next trip lacks, to be saved at once. `scroll` is what it lies in. */
 export function TripCheckNotice({ scroll }: { scroll: RefObject<ScrollView | null> }) {
-  const { notice, isWanted } = useStore(shownTripCheck);
+  const { notice, isNew, isWanted } = useStore(shownTripCheck);
   const place = useRef<View>(null);
   useFocusEffect(useCallback(() => clearJustDismissed, []));
   useFocusEffect(
     useCallback(() => {
-      if (!isWanted) return;
-      revealAnchorSoon(
-        () => place.current,
-        () => scroll.current,
-      );
-      tripCheckSeen();
-    }, [isWanted, scroll]),
+      if (isWanted)
+        revealAnchorSoon(
+          () => place.current,
+          () => scroll.current,
+        );
+      if (isWanted || isNew) tripCheckSeen();
+    }, [isNew, isWanted, scroll]),
   );
   if (!notice) return null;
   return (

@@ -1,6 +1,5 @@
-import { router } from 'expo-router';
-
 import { answerNotices } from '@/core/push/answerNotices';
+import { router } from '@/core/ui/router';
 
 import { openNotifications } from '../center/openNotifications';
 import { requestNoticeFocus } from '../ready/readinessNotices';

@@ -11,7 +11,9 @@ export const shownTripCheck = createStateStore(
     notice: null as ReadinessNotice | null,
     /** Whose downloads the check itself shows, unless it was just dismissed. */
     tripId: null as number | null,
-    /** It's new, or the traveller comes from a reminder: it should be brought into view. */
+    /** The traveller wasn't told yet. */
+    isNew: false,
+    /** The traveller comes from a reminder, to see it. */
     isWanted: false,
   },
   { name: 'ShownTripCheck' },

@@ -15,11 +15,13 @@ function look(): void {
   const { loaded, trips } = getReadiness();
   const isShown = latest && (!loaded || trips.some(({ id }) => id === latest.tripId));
   const notice = isShown ? latest : null;
-  const isWanted = !!notice && (!notice.seen || getNotices().focusRequestedAt !== null);
+  const isNew = !!notice && !notice.seen;
+  const isWanted = !!notice && getNotices().focusRequestedAt !== null;
   const tripId = notice && !isTripCheckDismissed(notice.id) ? notice.tripId : null;
+  const next = { notice, isNew, isWanted, tripId };
   const { state } = shownTripCheck;
-  if (state.notice !== notice || state.isWanted !== isWanted || state.tripId !== tripId)
-    shownTripCheck.replaceState({ notice, isWanted, tripId });
+  const fields = Object.keys(next) as (keyof typeof next)[];
+  if (fields.some((field) => next[field] !== state[field])) shownTripCheck.replaceState(next);
 }
 
 /** Keeps the Voice tab informed. Answers what ends it. */
@@ -29,7 +31,7 @@ export function tellTripCheck(): () => void {
   return () => stop.forEach((end) => end());
 }
 
-/** It was brought into view. */
+/** The traveller knows of it. */
 export function tripCheckSeen(): void {
   clearNoticeFocus();
   void markNoticesSeen();

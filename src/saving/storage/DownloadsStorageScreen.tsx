@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
@@ -9,6 +8,7 @@ import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
+import { router } from '@/core/ui/router';
 
 import type { StorageInventory } from './storage.types';
 import { StorageSectionCard } from './StorageSectionCard';
@@ -18,7 +18,6 @@ import { EVERYTHING, useStorage } from './useStorage';
 /** What the downloads take on the phone, to be removed one by one or together. */
 export function DownloadsStorageScreen() {
   const t = useTexts(storageTexts);
-  const router = useRouter();
   const storage = useStorage();
   const leave = () => (router.canGoBack() ? router.back() : router.replace('/profile'));
   return (

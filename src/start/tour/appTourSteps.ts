@@ -1,6 +1,7 @@
-import { type Href, router } from 'expo-router';
+import type { Href } from 'expo-router';
 
 import type { TourStep } from '@/core/tours/tourState';
+import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 
 import { FIRST_TAB } from '../firstTab';
@@ -11,8 +12,6 @@ const SCREEN_MS = 400;
 const TRIP_MS = 900;
 
 async function openTab(path: '/audio' | '/plan'): Promise<void> {
-  // Back to the tabs, whichever was open there, and then to the one.
-  router.dismissTo(path);
   router.navigate(path);
   await clock.wait(SCREEN_MS);
 }

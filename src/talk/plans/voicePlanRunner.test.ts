@@ -22,11 +22,9 @@ const planned = [
 function start(plans = createVoicePlans()) {
   const runner = createVoicePlanRunner(plans);
   const seen: string[] = [];
-  runner.onNavigation((event) =>
-    seen.push(event.kind === 'open' ? `open ${event.href}` : `${event.from} becomes ${event.href}`),
-  );
+  runner.onReady(({ path, from }) => seen.push(from ? `${from} becomes ${path}` : `open ${path}`));
   const ask = (historyId = 'a', noOfDays = 3) =>
-    void runner.start({ historyId, query: 'Lisbon', noOfDays });
+    runner.start({ historyId, query: 'Lisbon', noOfDays });
   return { plans, runner, seen, ask, row: (id = 'a') => plans.store.state.links[id] };
 }
 

@@ -85,7 +85,7 @@ export function VoiceScreen() {
   );
   const jump = (
     <JumpToLatestButton
-      visible={page.jump.visible}
+      visible={page.jump.visible || page.jump.hasUnseen}
       hasUnseen={page.jump.hasUnseen}
       bottom={obscured + space.s}
       onPress={page.jump.jump}

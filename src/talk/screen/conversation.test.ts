@@ -1,3 +1,5 @@
+import { router } from 'expo-router';
+
 import { signInSheet } from '@/account/signIn/openSignIn';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
@@ -9,22 +11,19 @@ import type { CommandResult } from '../commands/command.types';
 import { createCommandHistory } from '../history/commandHistory';
 import { createVoicePlanRunner } from '../plans/voicePlanRunner';
 import { createVoicePlans } from '../plans/voicePlans';
-import type { AudioCommandActions, AudioCommandView } from '../turn/audioCommand.types';
+import type {
+  AudioCommandActions,
+  AudioCommandState,
+  TurnListener,
+} from '../turn/audioCommand.types';
+import { createCommandTurns } from '../turn/commandTurns';
 import { createConversation } from './conversation';
 import { createPlanRequests } from './planRequests';
 import { createTurnRecords } from './turnRecords';
 
-const AT_REST: AudioCommandView = {
-  state: 'idle',
-  routingMode: 'online',
-  hasPermission: true,
-  lastResult: null,
-  partialText: '',
-  partialPending: '',
-  languageCorrection: null,
-  answerPart: null,
-  isSpeakingAnswer: false,
-};
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+const push = jest.mocked(router.push);
 const match: CommandMatch = { command: 'PlanTrip', args: { region: 'Iceland', no_of_days: 7 } };
 const plan: CommandResult = {
   success: true,
@@ -41,43 +40,50 @@ function begin({ heard = {}, agrees = true }: { heard?: object; agrees?: boolean
     (name: string) =>
     (...values: unknown[]) =>
       void did.push([name, ...values].filter((value) => value !== undefined).join(' '));
-  const audio = new Proxy({} as AudioCommandActions, {
+  const actions = new Proxy({} as AudioCommandActions, {
     get: (_, name: string) =>
       name === 'stopToText' ? async () => ({ text: '', ...heard }) : doing(name),
   });
+  let state: AudioCommandState = 'idle';
+  let listener: TurnListener = {};
+  const turns = {
+    ...createCommandTurns(),
+    actions,
+    getState: () => state,
+    listen: (given: TurnListener) => void (listener = given),
+  };
   const history = createCommandHistory();
   const plans = createVoicePlans();
   const requests = createPlanRequests(plans, createVoicePlanRunner(plans));
-  const talk = createConversation(async () => createTurnRecords(history, requests), plans);
+  const talk = createConversation(turns, async () => createTurnRecords(history, requests), plans);
   let agree = () => {};
   talk.use({
-    audio,
     requireConsent(action) {
       agree = action;
       return agrees;
     },
     focusField: doing('field'),
-    showLatest: doing('latest'),
-    push: doing('open'),
-    replace: doing('replace'),
+    awaitLatest: doing('await latest'),
+    showLatest: (isSeen) => doing('latest')(isSeen ? 'slowly' : 'at once'),
   });
-  let view = AT_REST;
-  const look = (change: Partial<AudioCommandView>) => talk.follow((view = { ...view, ...change }));
-  look({});
+  const become = (next: AudioCommandState) => listener.onStateChange?.((state = next));
   return {
     talk,
     plans,
-    look,
+    become,
+    hear: (text: string) => listener.onPartialTranscript?.(text),
+    fail: (error: string) => listener.onError?.(error),
     did: () => did.splice(0),
     agree: () => agree(),
     text: () => talk.store.state.text,
     turns: () => history.store.state.entries,
-    /** As the accessor tells it: first the callback, then the view. */
     async come(result: CommandResult): Promise<void> {
-      if (result.needsLogin) talk.callbacks.onLoginNeeded(result.signInReason, result);
-      else if (result.success) talk.callbacks.onCommandExecuted(result);
-      else if (result.error) talk.callbacks.onError(result.error, result);
-      look({ state: 'idle', lastResult: result });
+      become('idle');
+      turns.store.setState({ lastResult: result });
+      if (result.needsLogin) listener.onLoginNeeded?.(result.signInReason, result);
+      else if (result.success) listener.onCommandExecuted?.(result);
+      else listener.onError?.(result.error ?? '', result);
+      listener.onResult?.(result);
       await clock.advance(0);
     },
   };
@@ -85,16 +91,17 @@ function begin({ heard = {}, agrees = true }: { heard?: object; agrees?: boolean
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
+  push.mockClear();
   await kv.removeMany(await kv.keys());
 });
 
 test('a typed turn is recorded as typed; it leaves the composer when it went well', async () => {
-  const { talk, come, did, look, text, turns } = begin();
+  const { talk, come, did, become, text, turns } = begin();
   talk.submit('When to go to Paris?');
-  look({ state: 'matching', partialText: 'When to go to Paris?' });
+  become('matching');
   // A second tap while it runs is none.
   talk.runExample('Find hotels');
-  expect(did()).toEqual(['submitText When to go to Paris?']);
+  expect(did()).toEqual(['submitText When to go to Paris?', 'await latest']);
   await come({
     success: false,
     command: 'AnswerQuestion',
@@ -111,15 +118,15 @@ test('a typed turn is recorded as typed; it leaves the composer when it went wel
 
 test('what is said joins what was typed, to be sent or to be changed first', async () => {
   const heard = { text: 'in Kyoto', language: 'es-ES' };
-  const { talk, did, look, text } = begin({ heard });
+  const { talk, did, become, hear, text } = begin({ heard });
   const dictate = async (end: () => Promise<void>) => {
     talk.write('Hotels ');
     await talk.pressMic();
-    look({ state: 'listening', partialText: '' });
-    look({ partialText: 'in' });
+    become('listening');
+    hear('in');
     expect(text()).toBe('Hotels in');
     await end();
-    look({ state: 'idle' });
+    become('idle');
     expect(text()).toBe('Hotels in Kyoto');
   };
   await dictate(talk.pressMic);
@@ -132,33 +139,31 @@ test('what is said joins what was typed, to be sent or to be changed first', asy
 });
 
 test('what was cancelled leaves no turn, and its late answer none either', async () => {
-  const { talk, come, look, text, turns } = begin();
+  const { talk, come, become, hear, fail, text, turns } = begin();
   talk.write('Hotels');
   await talk.pressMic();
-  look({ state: 'listening' });
-  look({ partialText: 'in Rome' });
+  become('listening');
+  hear('in Rome');
   talk.cancelRecording();
   expect(text()).toBe('Hotels');
-  await come({ success: false, command: 'AnswerQuestion' });
-  expect(talk.store.state.isOpen).toBe(false);
   await come(answer);
-  talk.callbacks.onError('The microphone is off', undefined);
+  fail('The microphone is off');
   expect(turns()).toEqual([]);
   expect(talk.store.state.error).toBe('The microphone is off');
 });
 
 test('the last turn is carried out again as it was said, also after the microphone failed', async () => {
-  const { talk, come, did, turns } = begin();
+  const { talk, come, did, fail, turns } = begin();
   talk.submit('Paris?');
   await come({ ...answer, matchResult: { command: 'AnswerQuestion', args: {} } });
   await talk.pressMic();
-  talk.callbacks.onError('The microphone is off', undefined);
+  fail('The microphone is off');
   did();
   talk.rerun(turns()[0]);
   await come({ ...answer });
   expect(turns().map(({ text }) => text)).toEqual(['Paris?', 'Paris?']);
   talk.rerun(turns()[1]);
-  expect(did()).toEqual(['rerunLastCommand', 'submitText Paris?']);
+  expect(did()).toEqual(['await latest', 'rerunLastCommand', 'submitText Paris?']);
 });
 
 test('a request that needs an account asks for one, and can be made again', async () => {
@@ -189,7 +194,7 @@ describe('a trip that is asked for', () => {
     expect(app.turns()[0].reply?.text).toMatch(/^I’m still planning 7 days in Iceland/);
     create([201, trip]);
     await clock.advance(0);
-    expect(app.did()).toContain('open /trip/7');
+    expect(push).toHaveBeenCalledWith('/trip/7');
     expect(app.plans.rows()).toMatchObject([{ phase: 'planned', href: '/trip/7' }]);
   });
 
@@ -200,10 +205,11 @@ describe('a trip that is asked for', () => {
     app.talk.blur();
     await ask(app);
     await clock.advance(1000);
-    expect(app.did()).toEqual(['submitText Plan 7 days in Iceland']);
+    expect(push).not.toHaveBeenCalled();
+    app.did();
     app.talk.focus();
     await clock.advance(1000);
-    expect(app.did()).toEqual(['latest']);
+    expect(app.did()).toEqual(['latest at once']);
   });
 
   test('waits for the consent of who has an account', async () => {

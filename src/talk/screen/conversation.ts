@@ -1,12 +1,13 @@
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { SIGN_IN_REASONS, type SignInReason } from '@/core/session/signInReasons';
 import { createStateStore } from '@/core/tools/createStateStore';
+import { openPlannedTrip } from '@/plan/run/openPlannedTrip';
 import { clock } from '@/platform/clock/clock';
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
 import { voicePlans } from '../plans/voicePlans';
-import type { AudioCommandOptions, AudioCommandView } from '../turn/audioCommand.types';
+import type { CommandTurns } from '../turn/commandTurns';
 import type { ConversationHands, ConversationState } from './conversation.types';
 import { createDraft } from './draft';
 import { createLatestTurn } from './latestTurn';
@@ -30,19 +31,22 @@ const isReason = (reason: unknown): reason is SignInReason =>
  * The traveller's conversation with the app, from the words to the recorded turn. It outlives the
  * screen that shows it, so that an answer that comes late is kept.
  */
-export function createConversation(loadRecords: () => Promise<TurnRecords>, plans = voicePlans) {
+export function createConversation(
+  turns: CommandTurns,
+  loadRecords: () => Promise<TurnRecords>,
+  plans = voicePlans,
+) {
   const store = createStateStore(START, { name: 'conversation' });
   const set = store.setState;
+  const { actions } = turns;
   const hands = {} as ConversationHands;
-  let view: AudioCommandView | undefined;
-  const latest = createLatestTurn(() => hands.showLatest());
-  const draft = createDraft(store, () => hands.audio);
+  const latest = createLatestTurn((isSeen) => hands.showLatest(isSeen));
+  const { listener, ...draft } = createDraft(store, turns);
 
   const listen = (records: TurnRecords) => {
-    records.plans.onNavigation((event) => {
+    records.plans.onReady((ready) => {
       latest.owe();
-      if (event.kind === 'replace') hands.replace(event.from, event.href);
-      else if (latest.inSight()) hands.push(event.href);
+      openPlannedTrip(ready, latest.inSight());
     });
     return records;
   };
@@ -65,7 +69,20 @@ export function createConversation(loadRecords: () => Promise<TurnRecords>, plan
     latest.arrived(delay);
   }
 
-  const callbacks = {
+  function begin(words: string): void {
+    draft.begin(words);
+    hands.awaitLatest();
+  }
+
+  turns.listen({
+    ...listener,
+    onStateChange(state) {
+      listener.onStateChange(state);
+      // What records the turn loads while it is understood.
+      void records();
+      if (state === 'matching') hands.awaitLatest();
+    },
+    onAnswerBegun: () => openTurns(80),
     onCommandExecuted(result) {
       record((all, words) => all.executed(words, result, hands.requireConsent));
     },
@@ -79,6 +96,11 @@ export function createConversation(loadRecords: () => Promise<TurnRecords>, plan
     },
     onTripSelectionNeeded: (trips) => set({ trips }),
     onDestinationSelectionNeeded: (places) => set({ places }),
+    onResult({ success, error }) {
+      // What was begun meanwhile stays.
+      if (success && store.state.text.trim() === draft.words().trim()) set({ text: '' });
+      if (success || error) openTurns();
+    },
     async onSpeechOfflineUnavailable(error) {
       const { onceHeard, speechHint } = await import('./speechHint');
       const offer = await speechHint(error);
@@ -86,63 +108,47 @@ export function createConversation(loadRecords: () => Promise<TurnRecords>, plan
       if (offer.voiceToGet) onceHeard(offer.voiceToGet, closeVoiceOffer);
       else focusField();
     },
-  } satisfies AudioCommandOptions;
+  });
 
   return {
     ...draft,
     store,
-    callbacks,
     /** Those of the newest screen count. */
     use: (given: Partial<ConversationHands>) => void Object.assign(hands, given),
     write: (text: string) => set({ text }),
     show: (isOpen: boolean) => set({ isOpen }),
     refuseConsent: async (): Promise<void> => (await records()).plans.refuse(),
 
-    follow(next: AudioCommandView): void {
-      const was = view ?? next;
-      view = next;
-      draft.follow(next);
-      // What records the turn loads while it is understood.
-      if (next.state !== was.state) void records();
-      if (next.partialText && !was.partialText) latest.showSoon(80);
-      if (next.answerPart !== null && was.answerPart === null) openTurns(80);
-      const { lastResult } = next;
-      if (!lastResult || lastResult === was.lastResult) return;
-      // What was cancelled has neither.
-      if (!lastResult.success && !lastResult.error) return;
-      // What was begun meanwhile stays.
-      if (lastResult.success && store.state.text.trim() === draft.words().trim()) set({ text: '' });
-      openTurns();
-    },
-
     rerun({ id, text }: CommandHistoryEntry): void {
-      if (id !== store.state.lastId || !view?.lastResult?.matchResult) return draft.submit(text);
-      draft.begin(text);
-      void hands.audio.rerunLastCommand();
+      if (id !== store.state.lastId || !turns.store.state.lastResult?.matchResult)
+        return draft.submit(text);
+      begin(text);
+      void actions.rerunLastCommand();
     },
     runMatch(match: CommandMatch, text: string): void {
-      draft.begin(text);
-      void hands.audio.runMatch(match, text);
+      begin(text);
+      set({ text, error: null, hint: null });
+      void actions.runMatch(match, text);
     },
     /** Aloud, also while answers are muted. */
-    playAgain: ({ answer }: CommandHistoryEntry) => void (answer && hands.audio.speakText(answer)),
+    playAgain: ({ answer }: CommandHistoryEntry) => void (answer && actions.speakText(answer)),
     /** The request comes back into the composer, to be said with another place. */
     changeContext(): void {
-      const { conversationContext, matchResult } = view?.lastResult ?? {};
+      const { conversationContext, matchResult } = turns.store.state.lastResult ?? {};
       const said = matchResult?.originalText || matchResult?.original_text;
       set({ text: conversationContext?.originalText || said || draft.words() });
-      hands.audio.clearResult();
+      actions.clearResult();
       focusField();
     },
 
     /** Null: none of them. */
     pickTrip(id: string | null): void {
       set({ trips: null });
-      if (id !== null) void hands.audio.selectTrip(id);
+      if (id !== null) void actions.selectTrip(id);
     },
     pickPlace(stopKey: string | null): void {
       set({ places: null });
-      if (stopKey !== null) void hands.audio.selectDestination(stopKey);
+      if (stopKey !== null) void actions.selectDestination(stopKey);
     },
     closeVoiceOffer,
     typeInstead(): void {

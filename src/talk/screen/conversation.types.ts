@@ -1,6 +1,5 @@
 import type { VoiceDestinationOption, VoiceTripOption } from '@/records/voiceCommand';
 
-import type { AudioCommandActions } from '../turn/audioCommand.types';
 import type { RequireConsent } from './planRequests';
 
 export interface ConversationState {
@@ -22,12 +21,10 @@ export interface ConversationState {
 
 /** What the conversation needs of the screen that shows it. */
 export interface ConversationHands {
-  audio: AudioCommandActions;
   requireConsent: RequireConsent;
   focusField: () => void;
-  /** The newest turn stands at the end of the page. */
-  showLatest: () => void;
-  push: (path: string) => void;
-  /** Puts one screen in place of another, if that one is still on top. */
-  replace: (from: string, path: string) => void;
+  /** From now on the newest turn is waited for, wherever on the page the traveller is. */
+  awaitLatest: () => void;
+  /** The newest turn stands at the end of the page. `isSeen`: the traveller is looking at it. */
+  showLatest: (isSeen: boolean) => void;
 }

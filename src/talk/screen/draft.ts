@@ -3,18 +3,16 @@ import { dictationTexts } from '@/hearing/dictation/dictationTexts';
 import { languageLabel } from '@/hearing/languages/languageCatalog';
 import { appendDictation } from '@/hearing/words/joinText';
 
-import type { AudioCommandActions, AudioCommandView } from '../turn/audioCommand.types';
+import type { AudioCommandState, TurnListener } from '../turn/audioCommand.types';
+import type { CommandTurns } from '../turn/commandTurns';
 import type { ConversationState } from './conversation.types';
 
-const isAtRest = ({ state }: AudioCommandView) => state === 'idle' || state === 'error';
+const isAtRest = (state: AudioCommandState) => state === 'idle' || state === 'error';
 
 /** What the traveller writes and says, until it is a turn. */
-export function createDraft(
-  store: StateStore<ConversationState>,
-  audio: () => AudioCommandActions,
-) {
+export function createDraft(store: StateStore<ConversationState>, turns: CommandTurns) {
   const set = store.setState;
-  let view: AudioCommandView | undefined;
+  const { actions } = turns;
   let words = '';
   /** Before the traveller began to speak. */
   let written = '';
@@ -25,18 +23,18 @@ export function createDraft(
     spokenLanguage = undefined;
     words = text;
     set({ text, error: null, hint: null });
-    void audio().submitText(text, language ? { language } : undefined);
+    void actions.submitText(text, language ? { language } : undefined);
   }
 
   function submit(text: string): void {
     // Two quick taps are one request.
-    if (!view || isAtRest(view)) send(text);
+    if (isAtRest(turns.getState())) send(text);
   }
 
   /** What was written and what was said are one text. */
   async function endDictation(): Promise<string> {
     const before = written;
-    const { text: said, language } = await audio().stopToText();
+    const { text: said, language } = await actions.stopToText();
     spokenLanguage = language;
     const text = appendDictation(before, said);
     set({ text });
@@ -62,40 +60,40 @@ export function createDraft(
     /** Begins to listen, or ends what is going on. */
     async pressMic(): Promise<void> {
       set({ hint: null });
-      if (view?.isSpeakingAnswer) audio().stopSpeaking();
-      else if (view?.state !== 'listening') {
-        if (view && !isAtRest(view)) return;
+      const state = turns.getState();
+      if (turns.store.state.isSpeakingAnswer) await actions.stopSpeaking();
+      else if (isAtRest(state)) {
         words = '';
-        await audio().start();
-      } else if (written) send(await endDictation());
-      else await audio().stop();
+        await actions.start();
+      } else if (state === 'listening') {
+        if (written) send(await endDictation());
+        else await actions.stop();
+      }
     },
     stopToEdit: async (): Promise<void> => void (await endDictation()),
     cancelRecording(): void {
       const text = written;
-      audio().cancel();
+      actions.cancel();
       words = '';
       set({ text });
     },
 
-    /** One look may bring several changes: their order counts. */
-    follow(next: AudioCommandView): void {
-      const was = view ?? next;
-      view = next;
-      const { state, partialText, languageCorrection: heard } = next;
-      if (state === 'listening' && was.state !== state) {
+    listener: {
+      onStateChange(state) {
+        if (isAtRest(state)) written = '';
+        if (state !== 'listening') return;
         written = store.getState().text.trim();
         set({ error: null });
-      }
-      if (partialText && partialText !== was.partialText) {
-        words = partialText;
-        set({ text: appendDictation(written, partialText), error: null, hint: null });
-      }
-      if (isAtRest(next)) written = '';
-      if (heard && heard !== was.languageCorrection) {
-        const language = languageLabel(heard.code);
+      },
+      onPartialTranscript(heard) {
+        if (!heard) return;
+        words = heard;
+        set({ text: appendDictation(written, heard), error: null, hint: null });
+      },
+      onLanguageCorrected({ code }) {
+        const language = languageLabel(code);
         set({ hint: dictationTexts.t('speechOffline.heard_language', { language }) });
-      }
-    },
+      },
+    } satisfies TurnListener,
   };
 }

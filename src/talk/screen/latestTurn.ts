@@ -1,28 +1,27 @@
 import { clock } from '@/platform/clock/clock';
 
-/** Brings the newest turn into sight: at once, or when the traveller comes back to the screen. */
-export function createLatestTurn(show: () => void) {
+/** An answer has this long to take its place on the page. */
+const DRAWN_MS = 250;
+
+/** Brings the newest turn into sight: when it comes, or when the traveller comes back to the screen. */
+export function createLatestTurn(show: (isSeen: boolean) => void) {
   let inSight = false;
   let owed = false;
   let cancel = () => {};
 
-  function showSoon(delay: number): void {
-    cancel();
-    cancel = clock.after(delay, show);
-  }
-
   return {
     inSight: () => inSight,
-    showSoon,
     /** There is a new one. */
-    arrived(delay = 250): void {
-      if (inSight) showSoon(delay);
+    arrived(delay = DRAWN_MS): void {
+      cancel();
+      if (inSight) cancel = clock.after(delay, () => show(true));
       else owed = true;
     },
     owe: () => void (owed = true),
     focus(): void {
       inSight = true;
-      if (owed) showSoon(250);
+      // Later, it would move under the traveller's hand.
+      if (owed) show(false);
       owed = false;
     },
     blur(): void {

@@ -17,14 +17,14 @@ export function createPlanRequests(plans = voicePlans, runner = voicePlanRunner)
   return {
     running: plans.running,
     resume: runner.resume,
-    onNavigation: runner.onNavigation,
+    onReady: runner.onReady,
 
     ask(historyId: string, query: string, args: CommandArgs, requireConsent: RequireConsent): void {
       const label = describePlanRequest(args);
       const noOfDays = Number(args.no_of_days) || undefined;
       const start = () => {
         waiting = null;
-        void runner.start({ historyId, query, label, noOfDays });
+        runner.start({ historyId, query, label, noOfDays });
       };
       if (!session.store.getState().user) return start();
       // So that it is seen at once, and no other is begun meanwhile.

@@ -1,4 +1,4 @@
-import { router, useFocusEffect, useNavigationContainerRef } from 'expo-router';
+import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect } from 'react';
 
 import { isStateOnline } from '@/core/client/isStateOnline';
@@ -6,8 +6,6 @@ import { session } from '@/core/session/session';
 import { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
-import { pushOnce } from '@/core/ui/pushOnce';
-import { isOnTop } from '@/plan/isOnTop';
 import { network } from '@/platform/network/network';
 import { useAudioLanguage } from '@/hearing/dictation/speechLanguage';
 import { useStopAudioOnBlur } from '@/speaking/useStopAudioOnBlur';
@@ -15,10 +13,15 @@ import { useVoiceReplyMute } from '@/speaking/useVoiceReplyMute';
 
 import { commandHistory } from '../history/commandHistory';
 import { voicePlans } from '../plans/voicePlans';
+import { createCommandTurns } from '../turn/commandTurns';
 import { useAudioCommand } from '../turn/useAudioCommand';
 import { createConversation } from './conversation';
 
-const conversation = createConversation(async () => (await import('./turnRecords')).turnRecords);
+const turns = createCommandTurns();
+const conversation = createConversation(
+  turns,
+  async () => (await import('./turnRecords')).turnRecords,
+);
 session.onEnding({ clear: conversation.forget });
 
 /** The conversation, its past and its trips, for the screen that shows them. */
@@ -27,24 +30,14 @@ export function useConversation() {
   const { speechLanguage } = useAudioLanguage();
   const { muted, setMuted } = useVoiceReplyMute();
   const consent = useAIConsent();
-  const navigation = useNavigationContainerRef();
-  const audio = useAudioCommand({
+  const audio = useAudioCommand(turns, {
     userId: user ? String(user.id) : undefined,
     language: speechLanguage,
     muted,
-    ...conversation.callbacks,
   });
 
   useEffect(() => void commandHistory.load(), []);
-  useEffect(() => {
-    conversation.use({
-      audio,
-      requireConsent: consent.requireConsent,
-      push: (path) => void pushOnce(path as '/'),
-      replace: (from, path) => void (isOnTop(navigation, from) && router.replace(path as '/')),
-    });
-    conversation.follow(audio);
-  });
+  useEffect(() => conversation.use({ requireConsent: consent.requireConsent }));
   useFocusEffect(
     useCallback(() => {
       conversation.focus();

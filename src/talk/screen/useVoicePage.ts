@@ -23,20 +23,24 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
     obscuredBottom,
   });
 
+  const { scrollEvents, isAtLatest, markUnseen, dismiss } = jump;
+
   /** The newest turn grows while it is looked at: an answer is written, a card loads. */
   const follows = useRef(false);
-  const showLatest = useEffectEvent(() => {
-    follows.current = true;
-    jump.dismiss();
-    scroll.current?.scrollToEnd({ animated: true });
-  });
-  useEffect(
-    () => conversation.use({ focusField: () => field.current?.focus(), showLatest }),
-    [conversation],
-  );
-  const { scrollEvents, isAtLatest } = jump;
+  useEffect(() => {
+    conversation.use({
+      focusField: () => field.current?.focus(),
+      awaitLatest: dismiss,
+      showLatest(isSeen) {
+        // Who reads or reaches for something further up isn't torn away.
+        if (isSeen && !isAtLatest()) return markUnseen();
+        follows.current = true;
+        dismiss();
+        scroll.current?.scrollToEnd({ animated: isSeen });
+      },
+    });
+  }, [conversation, dismiss, isAtLatest, markUnseen]);
   const follow = () => {
-    // Who reads on further up isn't torn away.
     if (follows.current && isAtLatest()) scroll.current?.scrollToEnd({ animated: false });
   };
   const onContentSizeChange = (width: number, height: number) => {
@@ -46,9 +50,11 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
   const afterCover = useEffectEvent(follow);
   useEffect(() => afterCover(), [obscuredBottom]);
 
+  const { isNew, isWanted } = tripCheck;
   useEffect(() => {
-    if (tripCheck.isWanted) conversation.show(true);
-  }, [conversation, tripCheck.isWanted]);
+    if (isNew || isWanted) conversation.show(true);
+    if (isNew && !isWanted) markUnseen();
+  }, [conversation, markUnseen, isNew, isWanted]);
 
   return {
     scroll,

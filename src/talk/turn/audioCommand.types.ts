@@ -6,8 +6,8 @@ import type { CommandResult, OfflineReason, RoutingMode } from '../commands/comm
 export type AudioCommandState =
   'idle' | 'listening' | 'transcribing' | 'matching' | 'executing' | 'error';
 
-/** What a screen hands over. Only the latest of it counts, so closures may change at any time. */
-export interface AudioCommandOptions {
+/** What a turn has to know of the traveller and their phone. It may change at any time. */
+export interface TurnSettings {
   tripId?: string;
   userId?: string;
   /** Of requests and of spoken answers, such as "en-US". */
@@ -16,16 +16,29 @@ export interface AudioCommandOptions {
   autoPlayAnswers?: boolean;
   /** Answers are only shown, until the traveller asks to hear one. */
   muted?: boolean;
+  /** The phone is silent or on vibrate. */
+  isSilent?: boolean;
+}
+
+/** What is told of a turn while it goes on. */
+export interface TurnListener {
+  onStateChange?: (state: AudioCommandState) => void;
+  onPartialTranscript?: (text: string) => void;
+  /** Another language was spoken than the chosen one. What was heard has been told anew. */
+  onLanguageCorrected?: (correction: TurnLanguageCheck) => void;
+  /** The answer begins to be written. */
+  onAnswerBegun?: () => void;
   /** A request has come to its end, and nothing is left to choose. */
   onCommandExecuted?: (result: CommandResult) => void;
-  onPartialTranscript?: (text: string) => void;
   /** Without a result the turn has failed before there was any. */
   onError?: (message: string, result?: CommandResult) => void;
   onTripSelectionNeeded?: (trips: VoiceTripOption[]) => void;
   onDestinationSelectionNeeded?: (places: VoiceDestinationOption[]) => void;
+  onLoginNeeded?: (signInReason: string | undefined, result: CommandResult) => void;
+  /** After one of the five above, whichever it was. */
+  onResult?: (result: CommandResult) => void;
   onAnswerSpeakingStart?: () => void;
   onAnswerSpeakingEnd?: () => void;
-  onLoginNeeded?: (signInReason: string | undefined, result: CommandResult) => void;
   /** Nothing on this phone hears the language without a network. */
   onSpeechOfflineUnavailable?: (error: Error) => void;
 }
@@ -48,7 +61,7 @@ export interface AudioCommandView {
   isSpeakingAnswer: boolean;
 }
 
-/** None of these fails: what goes wrong is told to the callbacks. */
+/** None of these fails: what goes wrong is told to the listener. */
 export interface AudioCommandActions {
   start(): Promise<void>;
   /** Ends listening and carries out what was said. */

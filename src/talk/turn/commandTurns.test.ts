@@ -16,9 +16,9 @@ import { ownModels } from '@/hearing/recogniser/ownModels';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { saveTrip } from '../offline/savedTrips.testkit';
+import type { TurnSettings } from './audioCommand.types';
 import { audioCommandService } from './audioCommandService';
 import { createCommandTurns } from './commandTurns';
-import type { CommandTurnsOptions } from './turnView';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('expo-router/_ctx', () => ({
@@ -31,12 +31,11 @@ const MATCH = 'POST /audio_commands/match';
 const question = { command: 'AnswerQuestion', args: { query: 'How old is it?' } };
 
 /** A screen that writes down what it is told. */
-function screen(options: CommandTurnsOptions = {}) {
+function screen(settings: TurnSettings = {}) {
   const told: string[] = [];
   const turns = createCommandTurns();
-  turns.use({
-    userId: '7',
-    language: 'en-US',
+  turns.use({ userId: '7', language: 'en-US', ...settings });
+  turns.listen({
     onCommandExecuted: ({ command, success }) =>
       told.push(`${success ? 'done' : 'failed'} ${command}`),
     onError: (message, result) => told.push(`error ${result?.errorKind ?? ''}: ${message}`),
@@ -45,7 +44,6 @@ function screen(options: CommandTurnsOptions = {}) {
     onDestinationSelectionNeeded: (places) =>
       told.push(`which of ${places.map(({ name }) => name)}`),
     onSpeechOfflineUnavailable: ({ message }) => told.push(`unheard: ${message}`),
-    ...options,
   });
   return { ...turns.actions, view: turns.store.getState, told };
 }

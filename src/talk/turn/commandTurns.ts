@@ -1,24 +1,25 @@
 import { createAnswerVoice } from '@/speaking/answerVoice';
-import type { AudioCommandActions } from './audioCommand.types';
+import type { AudioCommandActions, TurnListener, TurnSettings } from './audioCommand.types';
 import { audioCommandService as service } from './audioCommandService';
 import { createListening } from './listening';
 import { createRequests } from './requests';
-import { createTurnView, type CommandTurnsOptions } from './turnView';
+import { createTurnView } from './turnView';
 
-/** How one screen listens, asks, shows and speaks. */
+/** How the app listens, asks, shows and speaks. */
 export function createCommandTurns() {
   const view = createTurnView();
   const voice = createAnswerVoice({
-    isMuted: () => !!view.options.muted,
-    isSilenced: () => !!view.options.isSilent,
+    isMuted: () => !!view.settings.muted,
+    isSilenced: () => !!view.settings.isSilent,
     isMicCapturing: () => service.getState() === 'listening',
     subscribe: (listener) => service.onStateChange(() => listener()),
     onChange(isSpeakingAnswer) {
       view.show({ isSpeakingAnswer });
-      if (isSpeakingAnswer) view.options.onAnswerSpeakingStart?.();
-      else view.options.onAnswerSpeakingEnd?.();
+      if (isSpeakingAnswer) view.listener.onAnswerSpeakingStart?.();
+      else view.listener.onAnswerSpeakingEnd?.();
     },
   });
+  service.onStateChange((state) => view.listener.onStateChange?.(state));
   const listening = createListening(view);
   const requests = createRequests(view, voice);
   const write = (text: string) => view.show({ partialText: text, partialPending: '' });
@@ -30,13 +31,13 @@ export function createCommandTurns() {
     },
     stop: () =>
       requests.run(service.stopAndProcess, {
-        language: () => view.store.state.languageCorrection?.language ?? view.options.language,
+        language: () => view.store.state.languageCorrection?.language ?? view.settings.language,
       }),
     stopToText: service.stopToTextWithLanguage,
     submitText(text, { language } = {}) {
       write(text);
       return requests.run((context) => service.processText(text, context), {
-        language: () => language ?? view.options.language,
+        language: () => language ?? view.settings.language,
       });
     },
     cancel() {
@@ -57,14 +58,18 @@ export function createCommandTurns() {
     },
     stopSpeaking: voice.stop,
     replayAnswer: voice.replay,
-    speakText: (text) => voice.say(text, view.options.language),
+    speakText: (text) => voice.say(text, view.settings.language),
   };
 
   return {
     store: view.store,
+    getState: service.getState,
     actions,
-    /** Takes what the screen hands over now. */
-    use: (options: CommandTurnsOptions) => void (view.options = options),
+    use: (settings: TurnSettings) => void (view.settings = settings),
+    /** There is one conversation to be told. */
+    listen: (listener: TurnListener) => void (view.listener = listener),
     readPermission: () => listening.askPermission(false),
   };
 }
+
+export type CommandTurns = ReturnType<typeof createCommandTurns>;

@@ -18,11 +18,11 @@ export function createListening(view: TurnView) {
 
   function hear(partialText: string, partialPending = ''): void {
     view.show({ partialText, partialPending });
-    view.options.onPartialTranscript?.(partialText);
+    view.listener.onPartialTranscript?.(partialText);
   }
 
   function cannotHear(error: unknown): void {
-    const { onSpeechOfflineUnavailable } = view.options;
+    const { onSpeechOfflineUnavailable } = view.listener;
     if (onSpeechOfflineUnavailable && isSpeechOfflineUnavailableError(error))
       onSpeechOfflineUnavailable(error);
     else view.fail(error, 'common.voice_cmd_failed_start');
@@ -32,16 +32,18 @@ export function createListening(view: TurnView) {
     const isCurrent = starts.begin();
     const isAllowed = view.store.state.hasPermission || (await askPermission());
     if (!isCurrent()) return;
-    if (!isAllowed) return view.options.onError?.(speechTexts.t('common.voice_cmd_mic_permission'));
+    if (!isAllowed)
+      return view.listener.onError?.(speechTexts.t('common.voice_cmd_mic_permission'));
     view.show({ partialText: '', partialPending: '', languageCorrection: null });
     try {
       await audioCommandService.startListening({
-        language: view.options.language,
+        language: view.settings.language,
         onPartialResult: hear,
         onSpeechUnavailable: cannotHear,
         onLanguageCorrected(languageCorrection) {
           view.show({ languageCorrection });
           hear(languageCorrection.text);
+          view.listener.onLanguageCorrected?.(languageCorrection);
         },
       });
     } catch (error) {

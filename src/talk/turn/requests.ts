@@ -16,22 +16,22 @@ interface Way {
 /** Wanted once somebody has to choose. */
 const choices = () => import('./choices');
 
-/** The requests of one screen, each followed to its end, and what they have left to choose. */
+/** The requests, each followed to its end, and what they have left to choose. */
 export function createRequests(view: TurnView, voice: AnswerVoice) {
   let offered: Partial<CommandResult> = {};
   let lastMatch: CommandMatch | undefined;
 
   /** Answers whether the request has come to a good end. */
   function tell(result: CommandResult): boolean {
-    const { options } = view;
+    const { listener } = view;
     const { success, error = '', needsSelection, tripOptions, destinationOptions } = result;
-    if (result.needsLogin) options.onLoginNeeded?.(result.signInReason, result);
-    else if (!success) options.onError?.(error, result);
-    else if (needsSelection && tripOptions) options.onTripSelectionNeeded?.(tripOptions);
+    if (result.needsLogin) listener.onLoginNeeded?.(result.signInReason, result);
+    else if (!success) listener.onError?.(error, result);
+    else if (needsSelection && tripOptions) listener.onTripSelectionNeeded?.(tripOptions);
     else if (needsSelection && destinationOptions)
-      options.onDestinationSelectionNeeded?.(destinationOptions);
+      listener.onDestinationSelectionNeeded?.(destinationOptions);
     else {
-      options.onCommandExecuted?.(result);
+      listener.onCommandExecuted?.(result);
       return true;
     }
     return false;
@@ -41,11 +41,11 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
   async function run(
     ask: (context: CommandContext) => Promise<CommandResult | null>,
     {
-      language = () => view.options.language,
-      isSpoken = view.options.autoPlayAnswers !== false,
+      language = () => view.settings.language,
+      isSpoken = view.settings.autoPlayAnswers !== false,
     }: Way = {},
   ): Promise<void> {
-    const { tripId, userId } = view.options;
+    const { tripId, userId } = view.settings;
     const answer = voice.begin(language);
     view.show({ answerPart: null });
     const asked = ask({
@@ -53,7 +53,9 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
       userId,
       language: language(),
       onAnswerPart(answerPart) {
+        const isFirst = view.store.state.answerPart === null;
         view.show({ answerPart });
+        if (isFirst) view.listener.onAnswerBegun?.();
         if (isSpoken) answer.part(answerPart);
       },
     });
@@ -71,6 +73,7 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
     offered = result.needsSelection ? result : {};
     if (tell(result) && isSpoken) answer.end(result.responseText ?? '');
     else answer.drop();
+    view.listener.onResult?.(result);
   }
 
   const runMatch = (match: CommandMatch) =>

@@ -1,14 +1,9 @@
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { createStateStore } from '@/core/tools/createStateStore';
 
-import type { AudioCommandOptions, AudioCommandView } from './audioCommand.types';
+import type { AudioCommandView, TurnListener, TurnSettings } from './audioCommand.types';
 import { audioCommandService } from './audioCommandService';
 import { turnTexts } from './turnTexts';
-
-export interface CommandTurnsOptions extends AudioCommandOptions {
-  /** The phone is silent or on vibrate. */
-  isSilent?: boolean;
-}
 
 const atFirst = (): Omit<AudioCommandView, 'state'> => ({
   routingMode: audioCommandService.getLastRoutingMode(),
@@ -21,15 +16,16 @@ const atFirst = (): Omit<AudioCommandView, 'state'> => ({
   isSpeakingAnswer: false,
 });
 
-/** What one screen shows of its requests, and what it has last handed over. */
+/** What is shown of the turns, what they have to know, and who is told of them. */
 export function createTurnView() {
   const store = createStateStore(atFirst, { name: 'CommandTurns' });
   const view = {
     store,
     show: store.setState,
-    options: {} as CommandTurnsOptions,
+    settings: {} as TurnSettings,
+    listener: {} as TurnListener,
     fail(error: unknown, otherwise: keyof typeof turnTexts.rows): void {
-      view.options.onError?.(getNetworkErrorMessage(error, turnTexts.t(otherwise)));
+      view.listener.onError?.(getNetworkErrorMessage(error, turnTexts.t(otherwise)));
     },
   };
   return view;

@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import { useSilentMode } from '@/speaking/useSilentMode';
-import type { AudioCommand, AudioCommandOptions } from './audioCommand.types';
+import type { AudioCommand, TurnSettings } from './audioCommand.types';
 import { audioCommandService } from './audioCommandService';
-import { createCommandTurns } from './commandTurns';
+import type { CommandTurns } from './commandTurns';
 
 const service = {
   subscribe: audioCommandService.onStateChange,
@@ -12,10 +12,12 @@ const service = {
 };
 
 /** What a screen needs to be spoken to and to answer. */
-export function useAudioCommand(options: AudioCommandOptions = {}): AudioCommand {
-  const [turns] = useState(createCommandTurns);
+export function useAudioCommand(
+  turns: CommandTurns,
+  settings: Omit<TurnSettings, 'isSilent'>,
+): AudioCommand {
   const { isSilent } = useSilentMode();
-  useEffect(() => turns.use({ ...options, isSilent }));
+  useEffect(() => turns.use({ ...settings, isSilent }));
   useEffect(() => void turns.readPermission(), [turns]);
   const state = useStore(service);
   const isActive = state !== 'idle' && state !== 'error';

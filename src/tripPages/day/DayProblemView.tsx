@@ -1,5 +1,3 @@
-import { router } from 'expo-router';
-
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -12,6 +10,7 @@ import { tripPath } from '@/trips/facts/tripPath';
 import type { DayProblem } from '@/trips/open/dayLoader';
 import { dayTexts } from './dayTexts';
 import { loadErrorMessage } from '@/core/client/loadErrorMessage';
+import { router } from '@/core/ui/router';
 
 /** What to say about a failed load. */
 export function useDayProblemText(problem: DayProblem | null): string {

@@ -1,7 +1,8 @@
-import { router, useIsFocused } from 'expo-router';
+import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
+import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import { openOwnPlace } from '@/trips/edits/placeSheet';

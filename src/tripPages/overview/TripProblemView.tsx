@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
-
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { TripKind } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
+import { router } from '@/core/ui/router';
 
 import { frameTexts } from '../frame/frameTexts';
 import { overviewTexts } from './overviewTexts';

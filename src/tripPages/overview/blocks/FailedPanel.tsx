@@ -1,7 +1,6 @@
-import { router } from 'expo-router';
-
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
+import { router } from '@/core/ui/router';
 
 import { overviewTexts } from '../overviewTexts';
 

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
@@ -10,6 +9,7 @@ import { Screen } from '@/core/ui/Screen';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
+import { router } from '@/core/ui/router';
 import { StopCard } from '@/place/card/StopCard';
 import type { TripAddress } from '@/records/tripAddress';
 import { getTagDisplay } from '@/trips/tags/focusTags';

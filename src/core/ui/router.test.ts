@@ -1,0 +1,28 @@
+import { readdirSync } from 'node:fs';
+import { type Href, router as plain } from 'expo-router';
+
+import { router, TAB_PATHS } from './router';
+
+jest.mock('expo-router', () => {
+  const ways = ['push', 'navigate', 'replace', 'dismissTo', 'canDismiss'];
+  return { router: Object.fromEntries(ways.map((way) => [way, jest.fn()])) };
+});
+
+test.each<[Href, boolean, string]>([
+  ['/trip/7', true, 'push'],
+  ['/plan', false, 'push'],
+  ['/plan?query=Rome', true, 'dismissTo'],
+  ['/', true, 'dismissTo'],
+  [{ pathname: '/(tabs)/profile', params: { signInReason: 'save_trip' } }, true, 'dismissTo'],
+])('%j from a page above the tabs: %s', (target, isAbove, way) => {
+  jest.clearAllMocks();
+  jest.mocked(plain.canDismiss).mockReturnValue(isAbove);
+  router.push(target);
+  expect(plain[way as 'push']).toHaveBeenCalledWith(target);
+});
+
+test('every tab is known', () => {
+  const files = readdirSync('src/app/(tabs)').filter((file) => !file.startsWith('_'));
+  const paths = files.map((file) => `/${file.replace(/(index)?\.tsx$/, '')}`);
+  expect(paths.sort()).toEqual([...TAB_PATHS].sort());
+});

@@ -1,0 +1,21 @@
+import { type Href, router as plain } from 'expo-router';
+
+/** The screens of app/(tabs). */
+export const TAB_PATHS: readonly string[] = ['/', '/audio', '/my-trips', '/plan', '/profile'];
+
+function isTab(target: Href): boolean {
+  const path = typeof target === 'string' ? target : target.pathname;
+  return TAB_PATHS.includes(path.split(/[?#]/)[0].replace('/(tabs)', '') || '/');
+}
+
+/** A tab is there once: what lies over the tabs closes, instead of a second set of them opening. */
+const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) =>
+  plain[isTab(target) && plain.canDismiss() ? 'dismissTo' : way](target);
+
+/** The way to every screen, from wherever one is. */
+export const router = {
+  ...plain,
+  push: go('push'),
+  navigate: go('navigate'),
+  replace: go('replace'),
+};
