@@ -45,5 +45,14 @@ journey(
     await expectSaid(phone, said, /^You have arrived/, 1);
     await phone.press('End');
     await phone.see('Day 2 of 4');
+
+    // Connected, but nobody answers: the phone doesn't wait for long.
+    await phone.tell('misbehave', { match: '/direction_segments/recalculate', hold: true });
+    await phone.online();
+    await phone.set.position(ROSSIO);
+    await phone.press('Navigate: Belém Tower');
+    await phone.see('Route from your saved streets');
+    await phone.press('End');
+    await phone.behave();
   },
 );

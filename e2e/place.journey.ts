@@ -13,9 +13,9 @@ async function openStop(phone: Phone, number: number, traveller?: 'maya'): Promi
   await phone.press(new RegExp(`^Details for Stop ${number}`));
 }
 
-journey('a stop of a day shows what there is to know of it, and its photos', async (phone) => {
+journey('a stop of a day shows what there is to know of it, and its photo', async (phone) => {
   await openStop(phone, 2);
-  const photo = phone.control(/: Photo 2 of 4$/).nth(1);
+  const photo = phone.control(/: Photo 1 of 1$/).nth(1);
   const isInSight = async () => {
     const box = await photo.boundingBox();
     return !!box && box.y > 0 && box.y + box.height < phone.page.viewportSize()!.height;
@@ -27,18 +27,15 @@ journey('a stop of a day shows what there is to know of it, and its photos', asy
   await phone.screenshot('stop card');
 
   await photo.click();
-  await phone.see('2 / 4');
-  // The page behind it has one of its own.
   const viewer = phone.page.getByRole('dialog', { name: 'Photos' });
-  await viewer.getByRole('button', { name: 'Next' }).click();
-  await phone.see('3 / 4');
+  await viewer.waitFor();
   await phone.screenshot('photo viewer');
   await phone.press('Close');
-  await phone.seeNoMore('3 / 4');
+  await viewer.waitFor({ state: 'hidden' });
   await photo.click();
-  await phone.see('2 / 4');
+  await viewer.waitFor();
   await phone.page.keyboard.press('Escape');
-  await phone.seeNoMore('2 / 4');
+  await viewer.waitFor({ state: 'hidden' });
   await phone.until('the card is in sight again', isInSight);
 
   await phone.press(`Share: ${name}`);

@@ -49,14 +49,15 @@ export function StopSummary({ onDetails, from, ...shown }: Props) {
         )}
       </View>
       <StopFacts {...shown} />
-      <PlacePhotos strip photos={stop.photos_with_attribution} name={stop.name ?? ''} />
-      {!!text && (
-        <Text size="small" numberOfLines={3}>
-          {text}
-        </Text>
-      )}
-      {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags.slice(0, TAGS)} />}
-      <LateDetails brief {...shown} {...from} />
+      <LateDetails brief {...shown} {...from}>
+        <PlacePhotos strip photos={stop.photos_with_attribution} name={stop.name ?? ''} />
+        {!!text && (
+          <Text size="small" numberOfLines={3}>
+            {text}
+          </Text>
+        )}
+        {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags.slice(0, TAGS)} />}
+      </LateDetails>
     </View>
   );
 }

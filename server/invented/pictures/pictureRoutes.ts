@@ -38,15 +38,12 @@ function answer(call: Context, name: string, draw: () => Buffer): Response {
   return call.body(body, 200, { ...headers, 'Content-Type': 'image/png' });
 }
 
-function placePicture(id: number, view = ''): { subject: string; seed: string } | null {
+function placePicture(id: number): { subject: string; seed: string } | null {
   const found = placeById(id);
   const city = cityOf(id);
   if (found && city) {
     if (found.type === 'city') return cityPicture(cityKey(city.city));
-    return {
-      subject: subjectOf(found, city.country_code),
-      seed: `place ${id}${/^\d$/.test(view) ? ` ${view}` : ''}`,
-    };
+    return { subject: subjectOf(found, city.country_code), seed: `place ${id}` };
   }
   return townById(id) ? { subject: 'city', seed: `town ${id}` } : null;
 }
@@ -69,7 +66,7 @@ export function pictureRoutes(): Hono<ServerEnv> {
   };
 
   routes.get('/pictures/place/:file{\\d+\\.png}', (call) =>
-    paint(call, placePicture(parseInt(call.req.param('file'), 10), call.req.query('view'))),
+    paint(call, placePicture(parseInt(call.req.param('file'), 10))),
   );
   routes.get('/pictures/city/:file{[a-z-]+\\.png}', (call) =>
     paint(call, cityPicture(call.req.param('file').slice(0, -4))),

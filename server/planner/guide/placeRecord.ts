@@ -92,9 +92,7 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
     types: [...types, 'point_of_interest'],
     en_types: [...types, 'point_of_interest'],
     focus_tags: tags ?? [],
-    photos_with_attribution: isSight(found)
-      ? VIEWS.map((view) => picture(id, view))
-      : [picture(id)],
+    photos_with_attribution: [picture(id)],
     has_details: hasDetails(found),
     share_token: shareTokenOf(id),
     is_airport: found.type === 'airport',
@@ -109,15 +107,10 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
 /** Opens the page of a place. */
 export const shareTokenOf = (id: number) => `place-${id}`;
 
-const isSight = ({ type }: AnyPlace) => type === 'sight' || type === 'day_trip';
-
-/** The first one is the large one. */
-const VIEWS = ['', ...[2, 3, 4].map((view) => `?view=${view}&w=720`)];
-
-const picture = (id: number, view = '') => ({
-  url: `/pictures/place/${id}.png${view}`,
-  width: view ? 720 : 1200,
-  height: view ? 480 : 800,
+const picture = (id: number) => ({
+  url: `/pictures/place/${id}.png`,
+  width: 1200,
+  height: 800,
   author_name: 'Velmora',
   provider: 'velmora',
 });

@@ -6,7 +6,7 @@ import { calculateBearing, type Position } from '@/trips/facts/position';
 
 import { type FollowedRoute, followedRoute } from '../route/followedRoute';
 import { type NavigationManeuver, routeBearingAhead } from '../route/maneuvers';
-import type { NavigationRoute, RoadWay } from '../route/navigationRoute.types';
+import type { NavigationRoute } from '../route/navigationRoute.types';
 import type { LastMileStatus } from '../route/offRoad';
 import { type PlaceOnRoute, progressOnRoute, type RouteProgress } from '../route/routeProgress';
 import { viaStreet } from '../route/steps';
@@ -33,6 +33,7 @@ export interface NavigationState {
   speed: number | null;
   route: FollowedRoute;
   source: NavigationRoute['source'] | null;
+  mode: TravelMode;
   progress: RouteProgress | null;
   nextManeuver: NavigationManeuver | null;
   lastMile: LastMileStatus | null;
@@ -41,6 +42,8 @@ export interface NavigationState {
   /** Stays once the goal was reached. */
   hasArrived: boolean;
   isRecalculating: boolean;
+  /** Beside the route, and nobody knows another: the traveller is led straight back to it. */
+  isRejoining: boolean;
   reroute: Reroute | null;
   /** A way found without the backend, from another region. */
   isTooFarFromRoute: boolean;
@@ -50,8 +53,8 @@ export interface NavigationState {
   error: 'route' | 'permission' | 'gps' | null;
 }
 
-/** A new way for a traveller who has left the old one. */
-export type FindWay = (from: Position, old: RoadWay) => Promise<NavigationRoute | null>;
+/** A new way for a traveller who has left the old one. Null when nobody knows another. */
+export type FindWay = (from: Position) => Promise<NavigationRoute | null>;
 
 export interface Journey {
   route: NavigationRoute;
@@ -77,12 +80,14 @@ const START: NavigationState = {
   speed: null,
   route: NO_ROUTE,
   source: null,
+  mode: 'DRIVING',
   progress: null,
   nextManeuver: null,
   lastMile: null,
   routeBearing: null,
   hasArrived: false,
   isRecalculating: false,
+  isRejoining: false,
   reroute: null,
   isTooFarFromRoute: false,
   nearestRoutePoint: null,
@@ -100,6 +105,11 @@ export function getAdaptiveCooldown(speed: number | null): number {
   return speed <= 20 ? 8000 : 5000;
 }
 
+/** Who is led straight needs streets, but the next try is as likely to find none. */
+const LED_STRAIGHT_COOLDOWN_MS = 30_000;
+/** A search that ends sooner is worth no notice. */
+const NOTICEABLE_MS = 500;
+
 const isOfflineSource = (source: NavigationState['source']) => !!source?.startsWith('offline');
 
 /**
@@ -115,16 +125,20 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
   let watches: (() => void)[] = [];
   let fixesOffRoute = 0;
   let lastAttempt = -Infinity;
+  let isSearching = false;
 
-  const placeAt = (at: Position, speed: number | null, fresh: boolean): PlaceOnRoute => {
-    const { route, progress, lastMile } = store.state;
+  /** `progress` and `lastMile` are null on a new route. */
+  const placeAt = (at: Position, speed: number | null, course: number | null): PlaceOnRoute => {
+    const { route, mode, progress, lastMile, isRejoining } = store.state;
     return progressOnRoute(at, route, {
-      mode: journey!.mode,
+      mode,
       goal: journey!.goal,
       isExact: journey!.isExact,
       speed,
-      hint: fresh ? 0 : Math.max(0, progress?.nearestPointIndex ?? 0),
-      onLastMile: !fresh && !!lastMile,
+      course,
+      hint: Math.max(0, progress?.nearestPointIndex ?? 0),
+      onLastMile: !!lastMile,
+      isRejoining,
     });
   };
 
@@ -139,6 +153,7 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
       progress,
       nextManeuver,
       lastMile,
+      isRejoining: store.state.isRejoining && isOffRoute,
       routeBearing: routeBearingAhead(route, nearestPointIndex),
       isTooFarFromRoute: isTooFar,
       nearestRoutePoint: isOffRoute ? nearest : null,
@@ -155,25 +170,31 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
       source: route.source,
       progress: null,
       lastMile: null,
+      // It is the best that the phone knows, and may pass elsewhere.
+      isRejoining: route.source === 'offline-cache',
     };
-    store.setState(at ? seen(at, placeAt(at, speed, true)) : {});
+    store.setState(at ? seen(at, placeAt(at, speed, null)) : {});
   }
 
   async function findAnother(): Promise<void> {
-    const { userPosition: from, speed, isRecalculating, progress, route: old } = store.state;
-    const { findWay } = journey ?? {};
-    const isDue = clock.now() - lastAttempt >= getAdaptiveCooldown(speed);
-    if (!from || !findWay || isRecalculating || !isDue) return;
+    const { userPosition: from, speed, progress, isRejoining, source } = store.state;
+    const isLedStraight = isRejoining || source === 'offline-direct';
+    const cooldown = isLedStraight ? LED_STRAIGHT_COOLDOWN_MS : getAdaptiveCooldown(speed);
+    if (!from || isSearching || clock.now() - lastAttempt < cooldown) return;
     lastAttempt = clock.now();
+    isSearching = true;
     const isCurrent = routes.begin();
-    store.setState({ isRecalculating: true });
-    const found = await findWay(from, old).catch((error) => {
+    const tell = () => isCurrent() && store.setState({ isRecalculating: true });
+    const keepQuiet = isLedStraight ? () => undefined : clock.after(NOTICEABLE_MS, tell);
+    const found = await journey?.findWay?.(from).catch((error) => {
       console.warn('[useNavigation] Route recalculation failed, keeping current route:', error);
       return null;
     });
+    keepQuiet();
     if (!isCurrent()) return;
+    isSearching = false;
     store.state = { ...store.state, isRecalculating: false };
-    if (!found) return store.notify();
+    if (!found) return store.setState({ isRejoining: !!store.state.progress?.isOffRoute });
     const etaSeconds = found.segments.reduce((sum, { duration }) => sum + (duration || 0), 0);
     store.state = {
       ...store.state,
@@ -201,9 +222,10 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
   function takeFix({ latitude, longitude, speed = null, course }: Fix): void {
     if (!journey) return;
     const at = { latitude, longitude };
-    const place = placeAt(at, speed, false);
     const isMoving = (speed ?? 0) >= GPS_COURSE_MIN_SPEED_MS;
-    const { hasArrived } = store.state;
+    const isGoing = isMoving && typeof course === 'number' && course >= 0;
+    const place = placeAt(at, speed, isGoing ? course : null);
+    const { hasArrived, source } = store.state;
     store.setState({
       ...seen(at, place),
       isTracking: true,
@@ -216,8 +238,9 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
     // Who walks on from the car has not lost the way.
     if (hasArrived) return;
     if (place.progress.hasArrived) return onArrival?.();
+    if (source === 'offline-direct') return void findAnother();
     if (!place.progress.isOffRoute) return void (fixesOffRoute = 0);
-    onOffRoute?.();
+    if (!store.state.isRejoining) onOffRoute?.();
     if (++fixesOffRoute >= OFF_ROUTE_FIXES) void findAnother();
   }
 
@@ -249,7 +272,8 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
     follow(next: Journey): void {
       routes.cancel();
       journey = next;
-      store.state = { ...store.state, isRecalculating: false, reroute: null };
+      isSearching = false;
+      store.state = { ...store.state, mode: next.mode, isRecalculating: false, reroute: null };
       adopt(next.route);
     },
 
@@ -263,7 +287,7 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
       });
       if (!isCurrent()) return;
       if (!isAllowed) return store.setState({ error: 'permission' });
-      store.setState({ hasArrived: false, error: null });
+      store.setState({ hasArrived: false });
       try {
         await keep(
           location.watch({ everyMs: 2000, everyMetres: 5, high: true }, (fix) => {
@@ -277,7 +301,7 @@ export function createNavigationEngine({ location, onOffRoute, onArrival }: Hand
         return;
       }
       if (!isCurrent()) return;
-      store.setState({ isTracking: true });
+      store.setState({ isTracking: true, error: null });
       await keep(location.watchHeading(takeCompass), isCurrent).catch((error) =>
         console.warn('[useNavigation] Heading tracking unavailable:', error),
       );

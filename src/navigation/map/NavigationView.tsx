@@ -82,7 +82,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
   const isBeside = isWide(width, height);
   const side = isBeside ? PANEL_WIDTH : 0;
   const panels = [styles.panels, isBeside ? styles.beside : styles.across];
-  const street = isTracking && nextManeuver?.currentStreet;
+  const street = isTracking && !progress?.isOffRoute && nextManeuver?.currentStreet;
   const controls = (
     <MapControls isFollowing={isFollowing} onZoom={camera.zoomBy} onRecenter={camera.recenter}>
       <NavigationCompass mapBearing={bearing} heading={heading} />
@@ -132,7 +132,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
                 progress={progress}
                 speed={speed}
                 destinationName={destination.name}
-                approximate={approximate}
+                approximate={approximate || state.isRejoining}
                 isVoiceOn={isVoiceOn}
                 onToggleVoice={() => setVoiceOn((is) => !is)}
                 onExit={onClose}

@@ -18,12 +18,21 @@ export interface GoalHours {
 }
 
 /** Whether the end of the way is a stretch without a road that is worth a word. */
-export const endsOffRoad = ({ route }: NavigationState, { isPinned }: Destination): boolean =>
-  showsOffRoadPresentation(offRoadLegOf(route.segments)?.distance, isPinned);
+export function endsOffRoad({ route }: NavigationState, { isPinned }: Destination): boolean {
+  const leg = offRoadLegOf(route.segments);
+  return leg?.offRoad === 'no-streets' || showsOffRoadPresentation(leg?.distance, isPinned);
+}
+
+/** The way straight back to the route, for who has no other. */
+function wayToRoute({ isRejoining, progress, bearingToRoute }: NavigationState) {
+  if (!isRejoining || !progress || bearingToRoute === null) return null;
+  const { distanceFromRoute: distance, etaSeconds } = progress;
+  return { kind: 'to-route' as const, distance, bearing: bearingToRoute, etaSeconds };
+}
 
 /** Null while there is a road to follow. */
 export const shownLastMile = (state: NavigationState, to: Destination): LastMileStatus | null =>
-  state.isTracking && endsOffRoad(state, to) ? state.lastMile : null;
+  state.isTracking ? (wayToRoute(state) ?? (endsOffRoad(state, to) ? state.lastMile : null)) : null;
 
 /** Where the traveller goes, and where they look while they stand. */
 export function headingsOf(state: NavigationState) {

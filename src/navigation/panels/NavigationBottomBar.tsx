@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   figure: { flexGrow: 1, flexShrink: 1 },
-  value: { fontSize: 24, lineHeight: 30 },
+  value: { fontSize: 20, lineHeight: 26 },
   goal: { flex: 1 },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   shrinks: { flexShrink: 1 },

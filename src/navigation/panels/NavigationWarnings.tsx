@@ -19,7 +19,7 @@ import { TurnSign } from './TurnSign';
 interface Props {
   state: NavigationState;
   mode: TravelMode;
-  /** Where no road leads, nobody follows a saved one. */
+  /** Whoever is led straight follows no road. */
   onLastMile: boolean;
   closing: ClosingTimeStatus | null;
 }
@@ -31,7 +31,9 @@ export function NavigationWarnings({ state, mode, onLastMile, closing }: Props) 
   return (
     <>
       {isRecalculating && <Recalculating />}
-      {!isQuiet && state.isTracking && progress?.isOffRoute && <OffRoute state={state} />}
+      {!isQuiet && !onLastMile && state.isTracking && progress?.isOffRoute && (
+        <OffRoute state={state} />
+      )}
       {!isQuiet && isOffline && (
         <OfflineRoute isOnRoads={source === 'offline-road-file'} mode={mode} />
       )}

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
-/** For goals that no road reaches. */
+/** Where no road is known. */
 export const lastMileTexts = defineTexts({
   'navigation.last_mile_title': {
     en: '{{name}}: {{distance}} {{direction}}',
@@ -11,6 +11,36 @@ export const lastMileTexts = defineTexts({
     de: '{{name}}: {{distance}} {{direction}}',
     ko: '{{name}}: {{direction}}으로 {{distance}}',
     ar: '{{name}}: {{distance}} {{direction}}',
+  },
+  'navigation.to_route': {
+    en: 'To the route: {{distance}} {{direction}}',
+    zh: '到路线：{{direction}} {{distance}}',
+    es: 'Hasta la ruta: {{distance}} {{direction}}',
+    fr: 'Jusqu’à l’itinéraire : {{distance}} {{direction}}',
+    ja: 'ルートまで：{{direction}}へ{{distance}}',
+    de: 'Zur Route: {{distance}} {{direction}}',
+    ko: '경로까지: {{direction}}으로 {{distance}}',
+    ar: 'إلى المسار: {{distance}} {{direction}}',
+  },
+  'navigation.no_streets_known': {
+    en: 'Your phone knows no streets here.',
+    zh: '手机中没有这里的街道。',
+    es: 'Tu teléfono no tiene las calles de esta zona.',
+    fr: 'Votre téléphone ne connaît pas les rues d’ici.',
+    ja: 'このあたりの道は保存されていません。',
+    de: 'Dein Handy kennt hier keine Straßen.',
+    ko: '이곳의 거리는 저장되어 있지 않습니다.',
+    ar: 'لا يعرف هاتفك الشوارع هنا.',
+  },
+  'navigation.no_other_way': {
+    en: 'Your phone knows no other way.',
+    zh: '手机中没有其他路线。',
+    es: 'Tu teléfono no conoce otro camino.',
+    fr: 'Votre téléphone ne connaît pas d’autre chemin.',
+    ja: 'ほかのルートは見つかりません。',
+    de: 'Dein Handy kennt keinen anderen Weg.',
+    ko: '다른 길을 찾을 수 없습니다.',
+    ar: 'لا يعرف هاتفك طريقًا آخر.',
   },
   'navigation.no_road_route': {
     en: 'No road leads there',

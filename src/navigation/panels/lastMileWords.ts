@@ -19,14 +19,21 @@ export const showsOffRoadPresentation = (
 
 export const headingDegrees = (bearing: number): number => Math.round(bearing) % 360;
 
-function lastMileTitle(name: string, { distance, bearing }: LastMileStatus): string {
+function lastMileTitle(name: string, { kind, distance, bearing }: LastMileStatus): string {
   const locale = getCurrentLocale();
-  return t('navigation.last_mile_title', {
+  return t(kind === 'to-route' ? 'navigation.to_route' : 'navigation.last_mile_title', {
     name,
     distance: distanceAhead(locale, distance),
     direction: directionWord(locale, bearing),
   });
 }
+
+/** Why one is led straight. */
+const REASONS = {
+  'last-leg': 'navigation.road_ends_here',
+  'no-streets': 'navigation.no_streets_known',
+  'to-route': 'navigation.no_other_way',
+} as const;
 
 export function lastMileLines(name: string, lastMile: LastMileStatus) {
   const title = lastMileTitle(name, lastMile);
@@ -37,14 +44,12 @@ export function lastMileLines(name: string, lastMile: LastMileStatus) {
       subtitle: `${title} · ${t('navigation.head_degrees', { degrees })}`,
     };
   const hint = t('navigation.last_mile_no_track', { degrees });
-  return { title, subtitle: `${t('navigation.road_ends_here')} ${hint}` };
+  return { title, subtitle: `${t(REASONS[lastMile.kind])} ${hint}` };
 }
 
 /** What is said when the road ends. */
 export function lastMileAnnouncement(name: string, lastMile: LastMileStatus): string {
-  const why =
-    lastMile.kind === 'no-road'
-      ? `${t('navigation.no_road_route')}.`
-      : t('navigation.road_ends_here');
+  const { kind } = lastMile;
+  const why = kind === 'no-road' ? `${t('navigation.no_road_route')}.` : t(REASONS[kind]);
   return `${why} ${lastMileTitle(name, lastMile)}`;
 }

@@ -1,16 +1,17 @@
 import { isStateOnline } from '@/core/client/isStateOnline';
+import { withTimeout } from '@/core/client/networkErrors';
 import { getStartFixAsync } from '@/core/location/position';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
 import { location } from '@/platform/location/location';
 import { network } from '@/platform/network/network';
 import type { TripAddress } from '@/records/tripAddress';
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { NavigationRoute, RoadWay } from './navigationRoute.types';
 import { nearestPoint } from './nearestPoint';
-import { buildOfflineRoute, timingOf } from './offlineRoute';
-import { roadPartOf } from './offRoad';
-import { densePath } from './path';
+import { lineToGoal, routeAlong, timingOf } from './offlineRoute';
+import { straightLineRoute } from './offRoad';
+import { densePath, lengthOf } from './path';
 import { fetchServerRoute } from './serverRoute';
 import { stepsFrom } from './steps';
 import type { OfflineRouter } from './streetRouter';
@@ -66,55 +67,84 @@ async function loadCachedDayPath({ trip, dayId, stopIndex = -1 }: RouteWanted) {
 const isOn = (at: Position, path: Position[], mode: TravelMode): boolean =>
   nearestPoint(at, densePath(path).path).distance <= travelOf(mode).offRoute;
 
+/** The line of a day may lead by all its sights, or to another town. */
+function isDetour(from: Position | null, line: Position[], goal: Position): boolean {
+  if (!from || !line.length) return false;
+  const gaps = metresBetween(from, line[0]) + metresBetween(line.at(-1)!, goal);
+  return gaps + lengthOf(line) > 1000 + 3 * metresBetween(from, goal);
+}
+
 /** What the phone knows by itself: a way it was given before, its own streets, lines, the air. */
 async function findOffline(wanted: RouteWanted): Promise<NavigationRoute | null> {
   const { goal, mode, from, offlineRouter, shown = [] } = wanted;
   const known = (await directionsCacheManager.getCachedNavRoute(goal, mode)) as RoadWay | null;
-  // A way from elsewhere begins with a straight line across the town.
+  // Whoever is elsewhere is better led there by streets.
   const isHere = !!known && known.path.length > 1 && (!from || isOn(from, known.path, mode));
   if (!isHere && from && offlineRouter) {
     const road = await offlineRouter(from, goal, mode);
     if (road) return { ...road, isOffline: true, source: 'offline-road-file' };
   }
-  const day = known ? [] : await loadCachedDayPath(wanted);
-  const line = [known?.path ?? [], day, shown].find((path) => path.length > 1) ?? [];
-  const route = buildOfflineRoute(from, line, goal, mode, known && timingOf(known.segments));
-  return (
-    route && {
-      ...route,
-      steps: stepsFrom(from, known?.steps ?? []),
+  const given = lineToGoal(from, known?.path ?? [], goal);
+  if (known && given.length)
+    return {
+      ...routeAlong(given, goal, mode, timingOf(known.segments)),
+      steps: stepsFrom(given[0], known.steps),
       isOffline: true,
-      source: line.length ? 'offline-cache' : 'offline-direct',
+      source: 'offline-cache',
+    };
+  const drawn = [await loadCachedDayPath(wanted), shown]
+    .map((line) => lineToGoal(from, line, goal))
+    .find((line) => line.length && !isDetour(from, line, goal));
+  if (drawn)
+    return {
+      ...routeAlong(drawn, goal, mode, null),
+      steps: [],
+      isOffline: true,
+      source: 'offline-cache',
+    };
+  return (
+    from && {
+      ...straightLineRoute(from, goal, mode, 'no-streets'),
+      steps: [],
+      isOffline: true,
+      source: 'offline-direct',
     }
   );
+}
+
+/** A connected phone may get no answers. So long one waits for them where the phone knows a way, */
+const SHORT_MS = 4000;
+/** and so long where it only knows the direction. */
+const LONG_MS = 10_000;
+
+/** The backend's way, or the phone's own where that takes too long. */
+async function firstWay(
+  from: Position | null,
+  { goal, mode }: Pick<RouteWanted, 'goal' | 'mode'>,
+  findOwn: () => Promise<NavigationRoute | null | undefined>,
+): Promise<NavigationRoute | null> {
+  if (!from || !(await isNetworkAvailable())) return (await findOwn()) ?? null;
+  const asked = fetchServerRoute(from, goal, mode);
+  const within = (ms: number) => withTimeout(asked, ms).catch(() => null);
+  const served = await within(SHORT_MS);
+  if (served) return served;
+  const own = await findOwn();
+  if (own?.source !== 'offline-direct') return own ?? asked;
+  return (await within(LONG_MS - SHORT_MS)) ?? own;
 }
 
 /** The way to a goal, from the backend or from the phone. Null when nobody knows where to start. */
-export async function loadNavigationRoute(wanted: RouteWanted): Promise<NavigationRoute | null> {
-  const { from, goal, mode } = wanted;
-  const served = from && (await isNetworkAvailable()) && (await fetchServerRoute(from, goal, mode));
-  return served || findOffline(wanted);
-}
+export const loadNavigationRoute = (wanted: RouteWanted): Promise<NavigationRoute | null> =>
+  firstWay(wanted.from, wanted, () => findOffline(wanted));
 
-/** A new way from where the traveller has gone. At worst straight back to the old one. */
-export async function findAnotherWay(
+/** A new way from where the traveller has gone. Null when there is only the old one to go back to. */
+export const findAnotherWay = (
   from: Position,
   goal: Position,
   mode: TravelMode,
-  old: RoadWay,
   offlineRouter?: OfflineRouter | null,
-): Promise<NavigationRoute | null> {
-  const served = (await isNetworkAvailable()) && (await fetchServerRoute(from, goal, mode));
-  if (served) return served;
-  const road = await offlineRouter?.(from, goal, mode);
-  if (road) return { ...road, isOffline: true, source: 'offline-road-file' };
-  const back = buildOfflineRoute(from, roadPartOf(old), goal, mode);
-  return (
-    back && {
-      ...back,
-      steps: stepsFrom(from, old.steps),
-      isOffline: true,
-      source: 'offline-cache',
-    }
-  );
-}
+): Promise<NavigationRoute | null> =>
+  firstWay(from, { goal, mode }, async () => {
+    const road = await offlineRouter?.(from, goal, mode);
+    return road && { ...road, isOffline: true, source: 'offline-road-file' };
+  });

@@ -1,9 +1,14 @@
 import type { TurnType as StreetTurn } from '@/maps/streets/street.types';
-import { calculateBearing, metresBetween, turnBetween } from '@/trips/facts/position';
+import {
+  calculateBearing,
+  metresBetween,
+  type Position,
+  turnBetween,
+} from '@/trips/facts/position';
 
 import type { FollowedRoute } from './followedRoute';
 import type { instructionTexts } from './instructionTexts';
-import type { NavigationStep } from './navigationRoute.types';
+import { type PlacedStep, sentenceWithNext } from './steps';
 
 export type TurnType = Exclude<StreetTurn, 'start'> | 'ferry' | 'arrive';
 
@@ -12,8 +17,8 @@ export interface NavigationManeuver {
   /** Along the way, from the traveller. */
   distanceMeters: number;
   turnType: TurnType;
-  /** The point of the path where it happens: it tells one turn from the next. */
-  pathIndex: number;
+  /** Tells one turn from the next. A new way may lead to the same. */
+  id: string;
   /** Only where the route has instructions. */
   instruction?: string;
   parts?: NavigationStep['parts'];
@@ -21,8 +26,8 @@ export interface NavigationManeuver {
   street?: string | null;
   /** Followed now. */
   currentStreet?: string | null;
-  /** What comes after it. */
-  then?: { turnType: TurnType; label: string } | null;
+  /** What comes after it. One that follows at once is part of the instruction too. */
+  then?: { turnType: TurnType; label: string; id: string; isAtOnce: boolean } | null;
 }
 
 /** By how far the direction changes: to the right is positive. */
@@ -42,7 +47,7 @@ export const isFerry = ({ maneuver }: Pick<NavigationStep, 'maneuver'>): boolean
 
 const SLIGHT = ['keep', 'fork', 'ramp', 'roundabout', 'turn-slight'];
 
-export function maneuverToTurnType(maneuver: string | null): TurnType {
+export function maneuverToTurnType(maneuver: string | null): Exclude<TurnType, 'arrive'> {
   if (isFerry({ maneuver })) return 'ferry';
   const side = /-(left|right)$/.exec(maneuver ?? '')?.[1] as 'left' | 'right' | undefined;
   if (!maneuver || !side) return 'straight';
@@ -53,26 +58,41 @@ export function maneuverToTurnType(maneuver: string | null): TurnType {
   return kind === 'turn' ? side : 'straight';
 }
 
+const idOf = ({ latitude, longitude }: Position, turn = ''): string =>
+  `${latitude.toFixed(5)} ${longitude.toFixed(5)} ${turn}`;
+
+/** A turn so soon after another comes too early for a word of its own. */
+const AT_ONCE_M = 40;
+
 /** The instruction that is next at a point of the route. Null when all are behind. */
 function getStepManeuver({ along, steps }: FollowedRoute, at: number): NavigationManeuver | null {
   // The first one is where the route starts. One at this very corner is still to be carried out.
   const next = steps.findIndex(({ pathIndex }, i) => i > 0 && pathIndex >= at);
   if (next < 0) return null;
-  const { maneuver, pathIndex, text, parts, street } = steps[next];
+  const { maneuver, pathIndex, street } = steps[next];
   const turnType = maneuverToTurnType(maneuver);
-  const after = steps[next + 1];
+  const after = steps[next + 1] as PlacedStep | undefined;
+  const turnAfter = maneuverToTurnType(after?.maneuver ?? null);
+  const then = after && {
+    turnType: turnAfter,
+    label: after.street ?? after.text,
+    id: idOf(after.location, turnAfter),
+    isAtOnce: along[after.pathIndex] - along[pathIndex] <= AT_ONCE_M,
+  };
+  const { text, parts } =
+    then?.isAtOnce && turnAfter !== 'straight'
+      ? sentenceWithNext(steps[next], turnAfter)
+      : steps[next];
   return {
-    instructionKey: `navigation.turn_${turnType as Exclude<TurnType, 'arrive'>}`,
+    instructionKey: `navigation.turn_${turnType}`,
     distanceMeters: along[pathIndex] - along[Math.max(0, at)],
     turnType,
-    pathIndex,
+    id: idOf(steps[next].location, turnType),
     instruction: text,
     parts,
     street,
     currentStreet: steps.slice(0, next).findLast((step) => step.street)?.street ?? null,
-    then: after
-      ? { turnType: maneuverToTurnType(after.maneuver), label: after.street ?? after.text }
-      : null,
+    then,
   };
 }
 
@@ -80,7 +100,7 @@ const arrival = ({ path, along }: FollowedRoute, from: number): NavigationManeuv
   instructionKey: 'navigation.arrive_destination',
   distanceMeters: along[path.length - 1] - along[from],
   turnType: 'arrive',
-  pathIndex: path.length - 1,
+  id: idOf(path[path.length - 1]),
 });
 
 /** The next turn as the line itself shows it: the first place that leads another way than here. */
@@ -96,7 +116,7 @@ function getTurnOfLine(route: FollowedRoute, at: number, minTurn = 15): Navigati
     instructionKey,
     distanceMeters: along[pathIndex] - along[from],
     turnType,
-    pathIndex,
+    id: idOf(path[pathIndex]),
   });
   if (at >= end - 1) return arrival(route, from);
   const ahead = calculateBearing(path[from], path[from + 1]);

@@ -8,8 +8,11 @@ export interface NavigationSegment {
   distance: number;
   /** Seconds. */
   duration: number;
-  /** No road leads here: a straight line to the goal after the last road, or all the way. */
-  offRoad?: 'last-leg' | 'no-road';
+  /**
+   * No road leads here: a straight line to the goal after the last road, or all the way. Or the phone
+   * knows no streets there.
+   */
+  offRoad?: 'last-leg' | 'no-road' | 'no-streets';
 }
 
 /** A part of a sentence. Streets are bold. */

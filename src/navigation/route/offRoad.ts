@@ -12,12 +12,12 @@ interface Way {
   segments: NavigationSegment[];
 }
 
-/** The traveller on the stretch without a road, on the way straight to the goal. */
+/** The traveller where no road is known, led straight to the goal or back to the route. */
 export interface LastMileStatus {
-  kind: NonNullable<NavigationSegment['offRoad']>;
+  kind: NonNullable<NavigationSegment['offRoad']> | 'to-route';
   /** Metres, as the crow flies. */
   distance: number;
-  /** Towards the goal: 0 is north. */
+  /** 0 is north. */
   bearing: number;
   etaSeconds: number;
 }
@@ -66,11 +66,16 @@ export function addOffRoadLastLeg<W extends Way>(way: W, goal: Position, mode: T
 }
 
 /** All the way without a road. */
-export function straightLineRoute(from: Position, to: Position, mode: TravelMode): Way {
+export function straightLineRoute(
+  from: Position,
+  to: Position,
+  mode: TravelMode,
+  offRoad: NavigationSegment['offRoad'] = 'no-road',
+): Way {
   const path = straightLegPoints(from, to);
   const metres = metresBetween(from, to);
   const leg = wholePath(path, metres, offRoadLegSeconds(metres, mode));
-  return { path, segments: [{ ...leg, offRoad: 'no-road' }] };
+  return { path, segments: [{ ...leg, offRoad }] };
 }
 
 /** Null while there is a road to follow. Once beyond it, one stays there. */

@@ -1,9 +1,9 @@
 import type { Position } from '@/trips/facts/position';
 
 import type { NavigationSegment } from './navigationRoute.types';
-import { nearestPoint } from './nearestPoint';
+import { lastPass, nearestPoint } from './nearestPoint';
 import { addOffRoadLastLeg, wholePath } from './offRoad';
-import { lengthOf, straightLegPoints } from './path';
+import { densePath, lengthOf } from './path';
 import { estimateETA, type TravelMode } from './travel';
 
 interface Timing {
@@ -19,29 +19,30 @@ export function timingOf(segments: readonly NavigationSegment[] = []): Timing | 
   return timing.distance > 0 && timing.duration > 0 ? timing : null;
 }
 
-function way(path: Position[], mode: TravelMode, timing: Timing | null) {
-  const metres = lengthOf(path);
-  const seconds = timing ? (timing.duration * metres) / timing.distance : estimateETA(metres, mode);
-  return { path, segments: [wholePath(path, metres, seconds)] };
-}
-
 /**
- * A known line, joined straight to where the traveller is and left where it passes the goal. Without
- * a line, straight to the goal. Null when nobody knows where to start.
+ * What of a known line leads from where the traveller is to the goal. It begins on the line: nobody
+ * knows the streets that lead there. Empty when it leads nowhere.
  */
-export function buildOfflineRoute(
+export function lineToGoal(
   from: Position | null,
   line: readonly Position[],
   goal: Position,
+): Position[] {
+  const { path } = densePath(line);
+  const toGoal = path.slice(0, nearestPoint(goal, path).index + 1);
+  // A day passes some streets twice.
+  const ahead = from ? toGoal.slice(lastPass(from, toGoal)) : toGoal;
+  return ahead.length > 1 ? ahead : [];
+}
+
+/** Along a known line, and straight on where it ends too early. */
+export function routeAlong(
+  path: Position[],
+  goal: Position,
   mode: TravelMode,
-  timing: Timing | null = null,
-): { path: Position[]; segments: NavigationSegment[] } | null {
-  if (line.length < 2) return from && way(straightLegPoints(from, goal), mode, null);
-  const toGoal = line.slice(0, nearestPoint(goal, line).index + 1);
-  const joinAt = from ? nearestPoint(from, toGoal).index : 0;
-  const path = from
-    ? [...straightLegPoints(from, toGoal[joinAt]).slice(0, -1), ...toGoal.slice(joinAt)]
-    : toGoal;
-  const whole = addOffRoadLastLeg(way(path, mode, timing), goal, mode);
-  return whole.path.length > 1 ? whole : null;
+  timing: Timing | null,
+): { path: Position[]; segments: NavigationSegment[] } {
+  const metres = lengthOf(path);
+  const seconds = timing ? (timing.duration * metres) / timing.distance : estimateETA(metres, mode);
+  return addOffRoadLastLeg({ path, segments: [wholePath(path, metres, seconds)] }, goal, mode);
 }

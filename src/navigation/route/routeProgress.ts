@@ -2,14 +2,14 @@ import { metresBetween, type Position } from '@/trips/facts/position';
 
 import type { FollowedRoute } from './followedRoute';
 import { getNextManeuver, isFerry, type NavigationManeuver } from './maneuvers';
-import { findNearestPointOnRoute } from './nearestPoint';
+import { findNearestPointOnRoute, metresBeyond } from './nearestPoint';
 import {
   DEST_JOIN_THRESHOLD_M,
   lastMileStatus,
   type LastMileStatus,
   offRoadLegOf,
 } from './offRoad';
-import { estimateETA, type TravelMode, travelOf } from './travel';
+import { estimateETA, offRoadLegSeconds, type TravelMode, travelOf } from './travel';
 
 /** Where a traveller is on a route. */
 export interface RouteProgress {
@@ -62,10 +62,14 @@ export interface Going {
   /** To the very spot, and not only to the street that it lies at. */
   isExact?: boolean;
   speed?: number | null;
+  /** The direction of travel, where it is known. */
+  course?: number | null;
   /** Where on the route the traveller was before. */
   hint?: number;
   /** Beyond the last road already. */
   onLastMile?: boolean;
+  /** On the way back to the route, which one then has to come nearer than to stay on it. */
+  isRejoining?: boolean;
 }
 
 export interface PlaceOnRoute {
@@ -98,28 +102,31 @@ const TREMBLE_M = 30;
 
 function progressOf(at: Position, route: FollowedRoute, going: Going): RouteProgress {
   const { path, along, segments } = route;
-  const { mode, speed, hint } = going;
+  const { mode, speed, course, hint, isRejoining } = going;
   if (!path.length) return NOWHERE;
   const { offRoute } = travelOf(mode);
-  const found = findNearestPointOnRoute(at, path, hint);
+  const found = findNearestPointOnRoute(at, route, hint, course);
   const { distance: distanceFromRoute } = found;
   // From the sea the streets behind the harbour may be nearer than the ferry's line.
   const landing = distanceFromRoute > offRoute ? ferryEnd(route, hint ?? found.index) : null;
   const nearest = Math.min(found.index, landing ?? Infinity);
   const isAfloat = ferryEnd(route, nearest) !== null;
-  const back = hint === undefined ? 0 : along[hint] - along[nearest];
-  const index = back > 0 && back < TREMBLE_M ? hint! : nearest;
+  const fallenBack = hint === undefined ? 0 : along[hint] - along[nearest];
+  const index = fallenBack > 0 && fallenBack < TREMBLE_M ? hint! : nearest;
   const hasArrived = hasArrivedAt(at, route, going);
   const metres = along[path.length - 1] - along[index];
   const left = segments.length
     ? remainingFrom(route, index)
     : { distance: metres, duration: estimateETA(metres, mode, speed) };
+  const farthest = isAfloat ? OFF_FERRY_M : offRoute;
+  const isOffRoute = distanceFromRoute > (isRejoining ? farthest / 2 : farthest);
+  const back = isRejoining && isOffRoute ? Math.round(distanceFromRoute) : 0;
   return {
     nearestPointIndex: index,
     distanceFromRoute,
-    isOffRoute: distanceFromRoute > (isAfloat ? OFF_FERRY_M : offRoute),
-    remainingDistance: hasArrived ? 0 : left.distance,
-    etaSeconds: hasArrived ? 0 : left.duration,
+    isOffRoute,
+    remainingDistance: hasArrived ? 0 : left.distance + back,
+    etaSeconds: hasArrived ? 0 : left.duration + offRoadLegSeconds(back, mode),
     hasArrived,
   };
 }
@@ -135,9 +142,14 @@ export function progressOnRoute(at: Position, route: FollowedRoute, going: Going
       remainingDistance: Math.round(lastMile.distance),
       etaSeconds: lastMile.etaSeconds,
     };
+  const next = getNextManeuver(route, index);
+  const beyond = metresBeyond(at, route.path, index);
   return {
     progress: lastMile ? { ...progress, isOffRoute: false, ...left } : progress,
-    nextManeuver: getNextManeuver(route, index),
+    nextManeuver: next && {
+      ...next,
+      distanceMeters: Math.max(0, next.distanceMeters - beyond),
+    },
     lastMile,
   };
 }

@@ -60,9 +60,9 @@ export function placeStepsOnPath(
 
 /** The instructions of a way that is joined further on: where one sets out is never announced. */
 export const stepsFrom = (
-  from: Position | null,
+  start: Position,
   [first, ...rest]: readonly NavigationStep[],
-): NavigationStep[] => (first ? [from ? { ...first, location: from } : first, ...rest] : []);
+): NavigationStep[] => (first ? [{ ...first, location: start }, ...rest] : []);
 
 /** The street of the longest step that has one: it names the way. */
 export function viaStreet(steps: readonly NavigationStep[] = []): string | null {
@@ -75,8 +75,8 @@ export function viaStreet(steps: readonly NavigationStep[] = []): string | null 
   );
 }
 
-/** Stands in a sentence for the street, so that it can be found again. */
-const STREET_MARKER = '\uE000';
+/** Stands in a sentence for a part of it, so that it can be found again. */
+const MARKER = '\uE000';
 
 /** What the phone's own streets call a turn, and what the backend calls it. */
 const MANEUVERS: Record<Exclude<TurnType, 'start'>, string> = {
@@ -92,24 +92,28 @@ const MANEUVERS: Record<Exclude<TurnType, 'start'>, string> = {
 
 type TextKey = keyof typeof instructionTexts.rows;
 
-/** The sentence, with the street set off from the rest. */
-export function sentenceWithStreet(
-  key: TextKey,
-  street: string,
-): Pick<NavigationStep, 'text' | 'parts'> {
-  const pieces = instructionTexts.t(key, { street: STREET_MARKER }).split(STREET_MARKER);
-  const parts = pieces.flatMap((text, i) => [
-    ...(i ? [{ text: street, bold: true }] : []),
-    ...(text ? [{ text, bold: false }] : []),
-  ]);
+/** What may follow a turn at once. */
+export type NextTurn = Exclude<TurnType, 'start' | 'straight'> | 'ferry';
+
+type Sentence = Pick<NavigationStep, 'text' | 'parts'>;
+
+/** A sentence around another part. */
+function sentenceAround(sentence: string, around: SentencePart[]): Sentence {
+  const parts = sentence
+    .split(MARKER)
+    .flatMap((text, i) => [...(i ? around : []), ...(text ? [{ text, bold: false }] : [])]);
   return { text: parts.map(({ text }) => text).join(''), parts };
 }
 
-function sentenceOf(
-  turn: TurnType,
-  street: string | null,
-  mode: RoadMode,
-): Pick<NavigationStep, 'text' | 'parts'> {
+/** The sentence, with the street set off from the rest. */
+export const sentenceWithStreet = (key: TextKey, street: string): Sentence =>
+  sentenceAround(instructionTexts.t(key, { street: MARKER }), [{ text: street, bold: true }]);
+
+/** "Turn right onto Rua Augusta, then left" */
+export const sentenceWithNext = ({ parts }: Sentence, next: NextTurn): Sentence =>
+  sentenceAround(instructionTexts.t(`navigation.then_${next}`, { instruction: MARKER }), parts);
+
+function sentenceOf(turn: TurnType, street: string | null, mode: RoadMode): Sentence {
   const plain = (text: string, bold = false) => ({ text, parts: [{ text, bold }] });
   if (turn === 'start')
     return street ? plain(street, true) : plain(instructionTexts.t('navigation.step_follow_road'));

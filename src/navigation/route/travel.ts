@@ -11,13 +11,17 @@ interface Travel {
   arrival: number;
   /** Where the road ends so near to the goal, one is there too: cars are left in the street. */
   door: number;
+  /** So many metres ahead a turn is said: now, soon and early. */
+  turns: readonly number[];
 }
 
+const TURNS = [50, 200, 500];
+
 const BY_MODE: Record<TravelMode, Travel> = {
-  DRIVING: { speed: 16.7, offRoute: 100, arrival: 30, door: 150 },
-  WALKING: { speed: 1.4, offRoute: 50, arrival: 20, door: 50 },
-  BICYCLING: { speed: 4.2, offRoute: 50, arrival: 20, door: 50 },
-  TRANSIT: { speed: 13.9, offRoute: 100, arrival: 30, door: 150 },
+  DRIVING: { speed: 16.7, offRoute: 100, arrival: 30, door: 150, turns: TURNS },
+  WALKING: { speed: 1.4, offRoute: 50, arrival: 20, door: 50, turns: [30, 100, 300] },
+  BICYCLING: { speed: 4.2, offRoute: 50, arrival: 20, door: 50, turns: TURNS },
+  TRANSIT: { speed: 13.9, offRoute: 100, arrival: 30, door: 150, turns: TURNS },
 };
 
 /** Where no road leads, cars are slow. */

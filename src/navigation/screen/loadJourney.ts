@@ -10,23 +10,28 @@ import {
 import { roadPartOf } from '../route/offRoad';
 import { createRoadFileRouter } from '../route/streetRouter';
 import type { TravelMode } from '../route/travel';
+import { meansOfDay, meansOfTravel } from './meansOfTravel';
 import type { NavigationGoal } from './navigationGoal';
 
 /** The way to a goal, and how to find another. Null when there is none. */
 export async function loadJourney(
   { at: goal, isPinned, trip, dayId, stopIndex }: NavigationGoal,
-  mode: TravelMode,
+  /** Null for that of the day. */
+  chosen: TravelMode | null,
   before: Journey | null,
 ): Promise<Journey | null> {
   if (!goal) return null;
   // Its maps are moved there, and a way on the phone's own streets would lead beside the road.
   const isInChina = await getKnownIsInChina();
   const offlineRouter = trip && !isInChina ? createRoadFileRouter(trip) : null;
+  const address = trip && { ...trip, userId: session.store.getState().user?.id };
+  const from = await getNavigationStartPosition();
+  const mode = chosen ?? meansOfTravel(await meansOfDay(address, dayId), from, goal);
   const route = await loadNavigationRoute({
     goal,
     mode,
-    from: await getNavigationStartPosition(),
-    trip: trip && { ...trip, userId: session.store.getState().user?.id },
+    from,
+    trip: address,
     dayId,
     stopIndex,
     shown: before ? roadPartOf(before.route) : [],
@@ -38,8 +43,6 @@ export async function loadJourney(
     mode,
     goal,
     isExact: isPinned,
-    findWay: isInChina
-      ? undefined
-      : (from, old) => findAnotherWay(from, goal, mode, old, offlineRouter),
+    findWay: isInChina ? undefined : (from) => findAnotherWay(from, goal, mode, offlineRouter),
   };
 }

@@ -15,7 +15,8 @@ export interface NavigationGoal {
   dayId: number | null;
   /** Among the stops of its day. */
   stopIndex?: number;
-  mode: GuidedMode;
+  /** Null where the address leaves it to the day. */
+  mode: GuidedMode | null;
 }
 
 export type GoalParams = Partial<
@@ -55,6 +56,6 @@ export function readGoal(params: GoalParams): NavigationGoal {
     trip: tripOf(params),
     dayId: countOf(params.dayId) || null,
     stopIndex: countOf(params.destIndex) ?? undefined,
-    mode: normalizeTravelMode(params.travelMode),
+    mode: params.travelMode ? normalizeTravelMode(params.travelMode) : null,
   };
 }

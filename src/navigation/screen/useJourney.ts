@@ -6,6 +6,7 @@ import { clock } from '@/platform/clock/clock';
 
 import type { Journey } from '../engine/navigationEngine';
 import type { GoalHours } from '../map/guidance';
+import { normalizeTravelMode } from '../panels/travelModes';
 import { loadGoalHours } from './loadGoalHours';
 import { loadJourney } from './loadJourney';
 import type { NavigationGoal } from './navigationGoal';
@@ -26,7 +27,8 @@ export function useJourney(goal: NavigationGoal) {
       return null;
     });
     // A way that is shown stays when no other is found.
-    if (isCurrent()) setJourney((shown) => found ?? (shown && { ...shown, mode }) ?? null);
+    if (isCurrent())
+      setJourney((shown) => found ?? (shown && { ...shown, mode: mode ?? shown.mode }) ?? null);
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [mode, attempt]);
 
@@ -48,7 +50,7 @@ export function useJourney(goal: NavigationGoal) {
   return {
     journey,
     hours,
-    mode,
+    mode: normalizeTravelMode(mode ?? journey?.mode),
     setMode,
     retry() {
       setJourney(undefined);

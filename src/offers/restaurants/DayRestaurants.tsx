@@ -61,7 +61,7 @@ export function DayRestaurants({ page }: { page: DayCardPage }) {
       )}
       {isOpen &&
         (question.location || hasAny ? (
-          <Restaurants found={found} isMap={isMap} />
+          <Restaurants found={found} isMap={isMap} page={page} />
         ) : (
           <ErrorNotice text={t('day_restaurants.no_location')} />
         ))}
@@ -69,7 +69,14 @@ export function DayRestaurants({ page }: { page: DayCardPage }) {
   );
 }
 
-function Restaurants({ found, isMap }: { found: Found; isMap: boolean }) {
+interface Props {
+  found: Found;
+  isMap: boolean;
+  page: DayPage;
+}
+
+function Restaurants({ found, isMap, page: { trip, tripType, day } }: Props) {
+  const offeredOn = { id: trip?.id ?? null, type: tripType, dayId: day.id };
   const t = useTexts(dayRestaurantTexts);
   const { items, step, error } = useStore(found);
   const { isConnected } = useNetworkState();
@@ -95,14 +102,18 @@ function Restaurants({ found, isMap }: { found: Found; isMap: boolean }) {
     );
   if (!items.length)
     return <Text color="textSecondary">{t('day_restaurants.no_restaurants_found')}</Text>;
-  if (isMap) return <RestaurantMapView restaurants={items} height={MAP_HEIGHT} />;
+  if (isMap) return <RestaurantMapView restaurants={items} day={offeredOn} height={MAP_HEIGHT} />;
   return (
     <CardRow
       items={items}
       keyOf={(restaurant) => restaurant.location_id}
       cardWidth={CARD_WIDTH}
       card={(restaurant) => (
-        <RestaurantCard restaurant={restaurant} detailsLoading={restaurant.details_loading} />
+        <RestaurantCard
+          restaurant={restaurant}
+          day={offeredOn}
+          detailsLoading={restaurant.details_loading}
+        />
       )}
       onSight={(inSight) => void found.look(inSight)}
       onNearEnd={() => void found.grow()}

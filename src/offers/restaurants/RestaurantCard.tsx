@@ -9,6 +9,7 @@ import { openLink, webAddress } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
+import type { StopPlace } from '@/maps/handOff/appNavigation';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
 import { Rating } from '@/place/Rating';
 import { StopAddress } from '@/place/StopAddress';
@@ -22,12 +23,14 @@ import { restaurantTexts } from './restaurantTexts';
 
 interface Props {
   restaurant: Restaurant;
+  /** The day on which it is offered. */
+  day?: StopPlace;
   /** What is missing on it is on its way. */
   detailsLoading?: boolean;
 }
 
 /** A restaurant as something to choose, and the ways to a table. */
-export function RestaurantCard({ restaurant, detailsLoading = false }: Props) {
+export function RestaurantCard({ restaurant, day, detailsLoading = false }: Props) {
   const t = useTexts(restaurantTexts, commonTexts);
   const stop = stopOfRestaurant(restaurant);
   const name = stop.name ?? '';
@@ -68,7 +71,7 @@ export function RestaurantCard({ restaurant, detailsLoading = false }: Props) {
                 />
               </View>
             )}
-            <NavigateButton stop={stop} />
+            <NavigateButton stop={stop} trip={day} />
           </View>
           {reviews && (
             <Button

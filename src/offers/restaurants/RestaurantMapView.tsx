@@ -3,28 +3,26 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { LateMap } from '@/maps/view/LateMap';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer } from '@/maps/view/mapLayer.types';
-import type { Restaurant } from '@/records/restaurant';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
-import { RestaurantsOnMap } from './RestaurantsOnMap';
+import { type OfferedRestaurants, RestaurantsOnMap } from './RestaurantsOnMap';
 import { stopOfRestaurant } from './restaurantStop';
 import { restaurantTexts } from './restaurantTexts';
 
-const layers: MapLayer<Restaurant[]>[] = [
+const layers: MapLayer<OfferedRestaurants>[] = [
   { key: 'restaurants', when: () => true, View: RestaurantsOnMap },
   ...routeLayers.filter(({ key }) => key === 'traveller'),
 ];
 
 const NO_TRIP: TripAddress = { id: null, type: 'trip' };
 
-interface Props {
-  restaurants: Restaurant[];
+interface Props extends OfferedRestaurants {
   height: number;
 }
 
 /** Restaurants where they are. A marker tells more of its own. */
-export function RestaurantMapView({ restaurants, height }: Props) {
+export function RestaurantMapView({ restaurants, day, height }: Props) {
   const t = useTexts(restaurantTexts);
   const located = restaurants.filter((restaurant) => mapPositionOf(restaurant));
   if (!located.length)
@@ -42,7 +40,7 @@ export function RestaurantMapView({ restaurants, height }: Props) {
       trip={NO_TRIP}
       isChoice
       layers={layers}
-      page={located}
+      page={{ restaurants: located, day }}
       height={height}
     />
   );

@@ -1,5 +1,6 @@
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { chosenState } from '@/core/ui/chosenState';
+import type { StopPlace } from '@/maps/handOff/appNavigation';
 import { OnGround, useFirstLook } from '@/maps/view/layerParts';
 import type { ShownMap } from '@/maps/view/mapLayer.types';
 import { MarkerButton } from '@/maps/view/markers/MarkerButton';
@@ -14,9 +15,16 @@ import { roomForNames } from './roomForNames';
 /** Names reach beyond the places that they belong to. */
 const MARGIN_DEG = 0.01;
 
+export interface OfferedRestaurants {
+  restaurants: Restaurant[];
+  /** The day on which they are offered. */
+  day?: StopPlace;
+}
+
 /** A marker for each restaurant, and a sheet about the one that was pressed. */
-export function RestaurantsOnMap({ map }: { map: ShownMap<Restaurant[]> }) {
-  const { page: restaurants, stops, selected, onSelect, toPoint, zoom, isFull } = map;
+export function RestaurantsOnMap({ map }: { map: ShownMap<OfferedRestaurants> }) {
+  const { page, stops, selected, onSelect, toPoint, zoom, isFull } = map;
+  const { restaurants, day } = page;
   const chosen = selected ? restaurants[selected.indices[0]] : undefined;
   const points = stops.map(toPoint);
   const named = roomForNames(points, zoom);
@@ -61,7 +69,7 @@ export function RestaurantsOnMap({ map }: { map: ShownMap<Restaurant[]> }) {
           label={chosen?.name ?? undefined}
           onClose={() => onSelect(null)}
         >
-          {chosen && <RestaurantCard restaurant={chosen} />}
+          {chosen && <RestaurantCard restaurant={chosen} day={day} />}
         </BottomSheet>
       )}
     </>

@@ -172,7 +172,15 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
         !!stop.note?.trim() && <Text selectable>{stop.note.trim()}</Text>
       )}
       <View style={styles.actions}>
-        <NavigateButton stop={stop} trip={{ id: page.trip?.id ?? null, type: page.tripType }} />
+        <NavigateButton
+          stop={stop}
+          trip={{
+            id: trip?.id ?? null,
+            type: page.tripType,
+            dayId: day.id,
+            index: (day.destinations ?? []).indexOf(stop),
+          }}
+        />
         <Button
           small
           kind="secondary"

@@ -17,7 +17,7 @@ import { LateDetails } from './LateDetails';
 import { ShareButton } from './ShareButton';
 import type { StopDetailsProps } from './StopDetails';
 
-interface Props extends Omit<StopDetailsProps, 'brief'> {
+interface Props extends Omit<StopDetailsProps, 'brief' | 'children'> {
   /** It stands out, as on the map. */
   selected?: boolean;
   onShowOnMap?: () => void;
@@ -48,11 +48,12 @@ function Shown({ stop, place, selected = false, onShowOnMap, ...more }: Props) {
         </View>
         <FixNameButton stop={stop} onFixed={setFixedName} />
         <StopFacts stop={stop} place={place} />
-        {!!text && <Text size="small">{text}</Text>}
-        {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags} />}
-        {!!stop.note && <StopFact icon="edit" text={stop.note} />}
-        <StopAddress stop={stop} onPress={onShowOnMap} />
-        <LateDetails stop={stop} place={place} {...more} />
+        <LateDetails stop={stop} place={place} {...more}>
+          {!!text && <Text size="small">{text}</Text>}
+          {!!stop.focus_tags?.length && <TripTags tags={stop.focus_tags} />}
+          {!!stop.note && <StopFact icon="edit" text={stop.note} />}
+          <StopAddress stop={stop} onPress={onShowOnMap} />
+        </LateDetails>
       </View>
       {selected && <View style={[styles.frame, { borderColor: colors.primary }]} />}
     </Card>

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -29,11 +29,13 @@ export interface StopDetailsProps extends ShownStop, ShownFrom {
   canRecommend?: boolean;
   /** The page that scrolls, when the traveller came to read the comments. */
   toComments?: RefObject<ScrollView | null>;
+  /** What the trip tells of the stop. The ways there come before it: nobody has to look for them. */
+  children?: ReactNode;
 }
 
 /** What is known of the place of a stop, and what one can do with it. */
 export function StopDetails(props: StopDetailsProps) {
-  const { stop, place, trip, offline, brief, canRecommend, toComments } = props;
+  const { stop, place, trip, offline, brief, canRecommend, toComments, children } = props;
   const t = useTexts(detailTexts);
   const details = useDetails(stop, { trip, offline });
   // Among the stops of a trip, a card first tells what one needs on the way.
@@ -51,12 +53,13 @@ export function StopDetails(props: StopDetailsProps) {
   }, [toComments, isLoaded]);
   return (
     <View style={styles.details}>
-      {details && <PlaceFacts details={details} />}
       <View style={styles.actions}>
         <NavigateButton stop={stop} trip={trip && { ...trip, ...place }} />
         {!brief && <GuideButton small stop={stop} details={details} />}
         {brief && !offline && <ShareButton stop={stop} />}
       </View>
+      {children}
+      {details && <PlaceFacts details={details} />}
       {!brief && !offline && (
         <View ref={opinions}>
           <Opinions
