@@ -38,7 +38,6 @@ const rooms = {
     'suggestions',
     'departures',
     'alarms',
-    'schedule',
   ],
   translate: [],
   navigation: ['screen', 'map', 'panels', 'engine', 'route'],

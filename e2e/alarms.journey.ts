@@ -48,23 +48,31 @@ journey('an alarm of a saved trip rings on the way and leads to the stop', async
 
 journey('the alarms of a day follow what the traveler wants, without a network', async (phone) => {
   await saveTripOf(phone, 'maya');
+  await phone.set.allowExactAlarms(false);
+  await phone.set.active(true);
+  await phone.see('Your phone may ring a few minutes late.');
+  await phone.control('Allow exact alarms').first().hover();
+  await phone.screenshot('alarms may be late');
+  await phone.control('Allow exact alarms').first().click();
+  await phone.set.active(true);
+  await phone.seeNoMore('Your phone may ring a few minutes late.');
   await phone.offline();
-  await phone.control(/^Leave by 11:52/).click();
-  await phone.press(/^11:37, Belém Tower/);
+  await phone.control(/^Leave by 11:07/).click();
+  await phone.press(/^10:52, Belém Tower/);
   await chooseTime(phone, '10:00');
   await phone.see('This time has passed. Pick a later one.');
   await chooseTime(phone, '20:00');
   await phone.press('Save 20:00');
   await phone.see('Doesn’t fit opening hours');
   await phone.press('Change time');
-  await chooseTime(phone, '12:30');
-  await phone.see('Move 3 later alarms too (+53 min)');
+  await chooseTime(phone, '11:30');
+  await phone.see('Move 3 later alarms too (+38 min)');
   await phone.screenshot('alarm moved');
-  await phone.press('Save 12:30');
-  await isArmed(phone, 'Leave by 12:45');
-  await isArmed(phone, 'Leave by 15:19');
-  await phone.press('Suggested 11:37');
-  await isArmed(phone, 'Leave by 11:52');
+  await phone.press('Save 11:30');
+  await isArmed(phone, 'Leave by 11:45');
+  await isArmed(phone, 'Leave by 15:34');
+  await phone.press('Suggested 10:52');
+  await isArmed(phone, 'Leave by 11:07');
   await phone.screenshot('alarms in the morning');
 
   // Half past six in the evening: what suits the stop best has passed.
@@ -72,11 +80,22 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   for (const { title } of (await phone.set.notices()).shown) await phone.press(`Dismiss ${title}`);
   await phone.press('Add an alarm');
   await phone.press('Jerónimos Monastery, open until 18:00');
-  await isArmed(phone, 'Leave by 18:50');
+  await phone.until('the monastery has an alarm', async () =>
+    (await armed(phone)).some(({ body }) => body.startsWith('Head to Jerónimos')),
+  );
 
   await phone.control('Alarms for this day').first().click();
   await phone.see('Alarms off for today');
   await phone.screenshot('alarms in the evening');
+  // Tomorrow has a switch of its own.
+  await phone.until('nothing rings today', async () =>
+    (await armed(phone)).every(({ id }) => /^\d+:3:/.test(id)),
+  );
+  await phone.press('Auto for every day');
+  await phone
+    .control(/^Auto for every day/)
+    .last()
+    .click();
   await phone.until('nothing rings', async () => !(await armed(phone)).length);
 });
 
@@ -84,7 +103,7 @@ journey('a stop that joins the day late rings as well, and moves what follows', 
   await saveTripOf(phone, 'maya');
   await phone.press(/^Today, /);
   await phone.see('Day 2 of 4');
-  await isArmed(phone, 'Leave by 14:26');
+  await isArmed(phone, 'Leave by 14:56');
   await addStop(phone, 'Bakery');
   await phone.until('the bakery has an alarm', async () =>
     (await armed(phone)).some(({ body }) => body.startsWith('Head to Bakery')),

@@ -10,8 +10,8 @@ import { signInAs } from './signInAs';
 const HOTEL = { latitude: 38.7139, longitude: -9.1394 };
 const OWN_PLAN = `Lisbon, 9 to 11 December 2026
 Day 1
-11:30 Belém Tower
-13:00 Lunch at Time Out Market
+10:00 LX Factory
+14:00 Lunch at Time Out Market
 18:30 Jerónimos Monastery
 20:30 Dinner at Cervejaria Trindade
 Day 2
@@ -59,6 +59,8 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   const backend = openPhone(phone.address, token);
   await phone.set.position(HOTEL);
   await phone.open('/profile');
+  await phone.press(/^Diktiersprache/);
+  await phone.press('🇩🇪 Deutsch');
   await phone.press(/^Sprache/);
   await phone.press('🇺🇸 English');
 
@@ -76,7 +78,7 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   await phone.press('Voice');
   await phone.type('Message', 'Was machen wir heute?');
   await phone.press('Send');
-  await phone.see(/^Heute bist du in Lissabon. Auf dem Plan: Belém Tower, Jerónimos/);
+  await phone.see(/^Heute bist du in Lissabon. Auf dem Plan: LX Factory, Jerónimos/);
   await phone.screenshot('lisbon day asked');
   await phone.press('My Trips');
   await phone.press('View Trip');

@@ -5,6 +5,7 @@ const OWN_PLAN = `Lisbon, 12 to 15 June 2027
 Day 1
 10:00 LX Factory
 12:30 Lunch at Time Out Market
+17:00 Miradouro de Santa Luzia
 18:30 Jerónimos Monastery
 Day 2
 10:00 São Jorge Castle
@@ -24,12 +25,12 @@ journey('a day with a closed museum is put right with one press', async (phone) 
 
   await phone.press(/^Details for Day 1/);
   await phone.press('Visit it earlier');
-  await phone.see(/^Details for Stop 1: Jerónimos Monastery/);
+  await phone.see(/^Details for Stop 3: Jerónimos Monastery/);
   await phone.see('↑ Moved earlier');
   await phone.seeNoMore(/^Closes at 18:00/);
   await phone.set.advance(2500);
   await phone.see('Day 1 updated');
-  await phone.see(/^09:30–/);
+  await phone.see(/^14:20–/);
 
   await phone.press('Next');
   await phone.press(/^Next day/);

@@ -4,6 +4,7 @@ import type { Account, Backend } from '../core/backend';
 import { dateAfter } from '../trips/dates';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
+import { setSail, type ShipDay } from './cruise';
 import samples from './sampleAccounts.json';
 
 type SampleName = keyof typeof samples;
@@ -16,6 +17,8 @@ type SampleTrip = Partial<Trip> & {
   first_day?: 0 | 1;
   /** By the day's number, from 1. */
   flights?: Record<number, Partial<DayItinerary>>;
+  /** Of a cruise, day by day. */
+  ship?: ShipDay[];
 };
 
 const A_WHILE = 6 * 60 * 60 * 1000;
@@ -46,6 +49,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     days,
     first_day: firstDay,
     flights,
+    ship,
     ...more
   } of trips as SampleTrip[]) {
     const from = dateAfter(today, starts_in);
@@ -58,6 +62,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     const { id } = desk.start(request, account.id, { more, begun: now() - A_WHILE, firstDay });
     for (const day of stored.days(id))
       stored.putDay({ ...day, record: { ...day.record, ...flights?.[day.record.day_index!] } });
+    if (ship) setSail(backend, id, request, from, ship);
   }
   desk.finishDue();
   return accounts.update(account.id, { ...settings, tier: 'premium' });

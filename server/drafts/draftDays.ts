@@ -1,7 +1,7 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
 import { dateAfter } from '../trips/dates';
+import { retold } from '../trips/hours/stopEntries';
 import { nightIndex } from '../trips/stops/dayEnds';
-import { rewriteDetails } from '../trips/stops/rewriteDetails';
 import type { StoredDay } from '../trips/trips';
 
 /** What a draft does to the days of its trip. All other days are read from the trip itself. */
@@ -72,7 +72,7 @@ function withLaterEdits(
   const changed = { ...record, destinations };
   return {
     ...changed,
-    details: rewriteDetails(record.details ?? '', before, destinations),
+    ...retold(changed, record.details ?? '', before),
     stops_count: destinations.length - (nightIndex(changed) >= 0 ? 1 : 0),
   };
 }

@@ -4,7 +4,7 @@ import { firstOpening } from '../planner/guide/openHours';
 import { iconOf } from '../planner/guide/placeRecord';
 import { cityOf } from '../planner/guide/places';
 import { english, tripWords, type TripWords } from '../planner/words/tripWords';
-import { readEntries, type DayEntry } from '../trips/hours/dayEntries';
+import { readEntries, textOf, withVisits, type DayEntry } from '../trips/hours/dayEntries';
 import { nightIndex, placeOf, sleepingAt } from '../trips/stops/dayEnds';
 import type { StoredDay, StoredTrip } from '../trips/trips';
 import {
@@ -15,7 +15,7 @@ import {
   spotOf,
   stayOf,
   timeInOrder,
-} from './dayEntries';
+} from '../trips/hours/stopEntries';
 import { rowOf, stopsOf } from './draftDays';
 
 /** In which language days are written, and for which month where they have no date. */
@@ -86,7 +86,7 @@ export function writeDay(
 ): StoredDay {
   const { record, routePoint } = day;
   const frame = frameIn(record.date, telling.month);
-  const destinations = stops.map((stop) => {
+  const destinations = withVisits(stops, entries).map((stop) => {
     const found = knownPlace(stop);
     return found ? { ...stop, first_opening_time: firstOpening(found.place, frame) } : stop;
   });
@@ -98,10 +98,13 @@ export function writeDay(
     ...record,
     destinations,
     ...(startsAtFirst && { location_to_start: destinations[0] ? placeOf(destinations[0]) : null }),
-    details: entries.map(({ html }) => html).join(''),
+    details: textOf(entries),
     description_status: 'ready',
   };
-  const slept = isBedGone ? sleepingAt(changed, destinations.at(-1)) : changed;
+  const ashore = isBedGone ? sleepingAt(changed, destinations.at(-1)) : changed;
+  const slept = record.at_sea
+    ? { ...ashore, location_to_start: null, location_for_sleep: null, stay: null }
+    : ashore;
   const written = {
     ...slept,
     ...titleOf(slept, entries, telling),

@@ -2,10 +2,11 @@ import type { TimingAlert } from '../../src/records/timingAlert';
 import type { TripStop } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { kilometres } from '../planner/guide/distance';
-import { clockOf } from '../planner/guide/openHours';
+import { clockOf, minutesOf } from '../planner/guide/openHours';
+import { cityOf } from '../planner/guide/places';
 import type { TripWords } from '../planner/words/tripWords';
 import { withAlerts } from '../trips/hours/dayHours';
-import { readEntries } from '../trips/hours/dayEntries';
+import { readEntries, type DayEntry } from '../trips/hours/dayEntries';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import type { StoredDay } from '../trips/trips';
 
@@ -29,6 +30,26 @@ function lengthOf(stops: TripStop[]): number {
   return spots.slice(1).reduce((sum, spot, at) => sum + kilometres(spots[at]!, spot), 0);
 }
 
+/** What the clocks show where the stops are. */
+function minutesThere(stops: TripStop[], now: number): number {
+  const timeZone = stops.map(({ id }) => cityOf(Number(id))?.timezone).find(Boolean) ?? 'UTC';
+  const format = { timeZone, hour: '2-digit', minute: '2-digit' } as const;
+  return minutesOf(new Date(now).toLocaleTimeString('en-GB', format));
+}
+
+/** When the day begins, or on the way what comes next. */
+function whenItGoesOn(entries: DayEntry[], now: number | null, { say }: TripWords): string[] {
+  const timed = entries.filter(({ stop, from }) => stop && from !== null);
+  const next = timed.find(({ from }) => now === null || from! > now);
+  if (!next) return [];
+  const time = clockOf(next.from!);
+  return [
+    next === timed[0]
+      ? say('going_from', { time })
+      : say('going_next', { place: next.stop!.name ?? '', time }),
+  ];
+}
+
 /** What a day brings, to be listened to. */
 export function daySummary(
   backend: Backend,
@@ -45,13 +66,13 @@ export function daySummary(
   if (record.at_sea) return say('sentence', { text: say('at_sea', {}) });
   if (!stops.length) return say('free', { place: town });
   const entries = readEntries(stopChangesOf(backend).textOf(day), stops);
-  const first = entries.find(({ stop, from }) => stop === stops[0] && from !== null);
+  const now = reference === 'today' ? minutesThere(stops, backend.now()) : null;
   const km = Math.round(lengthOf(stops));
   return joined(
     [
       say(`going_${reference}`, { place: town }),
       say('going_places', { places: list(stops.map(({ name }) => name!)) }),
-      ...(first ? [say('going_from', { time: clockOf(first.from!) })] : []),
+      ...whenItGoesOn(entries, now, words),
       ...(km > 0 ? [say('going_km', { km })] : []),
       ...(record.timing_alerts ?? []).flatMap((alert) => warning(alert, words)),
     ],

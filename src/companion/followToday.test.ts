@@ -21,6 +21,7 @@ const trip = { id: 7, type: 'user_trip' } as const;
 const day = (ids: number[]): DayItinerary => ({
   id: 70,
   day_index: 1,
+  editable: true,
   transportation_mode: 'walking',
   destinations: ids.map((id) => ({
     id,
@@ -99,6 +100,32 @@ test('what the traveller changes rings as it is listed', async () => {
   stopWatching();
 });
 
+test('every trip of one’s own rings, tomorrow’s first alarm as well, and nobody else’s', async () => {
+  const own = waiting();
+  const days = [1, 2].map((index) => ({ ...day([index * 10, index * 10 + 1]), day_index: index }));
+  const lent = days.map((one) => ({ ...one, editable: false }));
+  const dates = { from_date: localToday(), no_of_days: 2 };
+  const [friends, strangers] = [8, 9].map((id) => ({ ...trip, ...dates, id }));
+  await tripCache.saveTrip(friends, days);
+  await tripCache.saveTrip(strangers, lent);
+  await rest();
+  expect(waiting().sort()).toEqual([...own, '8:1:11:depart', '8:2:21:depart'].sort());
+
+  const alarms = createDayAlarms({ tripId: 8, date: localToday(), isToday: true });
+  const stopWatching = alarms.watch();
+  await rest();
+  await alarms.actions.setAutoEnabled(false);
+  expect([alarms.store.getState().enabled, waiting()]).toEqual([false, own]);
+  await alarms.actions.setEnabled(true);
+  expect(alarms.store.getState().enabled).toBe(true);
+  expect(waiting().sort()).toEqual([...own, '8:1:11:depart'].sort());
+  stopWatching();
+  await tripCache.removeTrip(friends);
+  await tripCache.removeTrip(strangers);
+  await rest();
+  expect(waiting()).toEqual(own);
+});
+
 test('a ringing alarm is shown while the app is open, and a press on it leads to its day once', async () => {
   const [{ id, at }] = noticeBoard.waiting();
   const listed = createDayAlarms({ tripId: trip.id, date: localToday(), isToday: true });
@@ -119,7 +146,7 @@ test('a ringing alarm is shown while the app is open, and a press on it leads to
 
 test('nothing rings for a trip that was moved to another day, nor after a sign-out', async () => {
   const today = localToday();
-  await save(dateAfter(today, 1)!);
+  await save(dateAfter(today, 2)!);
   await rest();
   expect(waiting()).toEqual([]);
   await save(today);

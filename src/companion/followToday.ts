@@ -11,7 +11,7 @@ import { alarmSettings } from './alarms/alarmSettings';
 import { DIRECTIONS_BUTTON } from './alarms/armedAlarms';
 import { openAlarmStop, startDirections } from './alarms/directions';
 import { onSavedDaysChange } from './alarms/onSavedDaysChange';
-import { alarmsOfToday, rearmTodayAlarms } from './alarms/rearm';
+import { alarmsOfToday, rearmAlarms } from './alarms/rearm';
 import { departureAlerts } from './departures/departureAlerts';
 import { DEPARTURE_NOTICE } from './departures/departureStops';
 import { liveLeg } from './leg/liveLeg';
@@ -23,7 +23,7 @@ export const REARM_INTERVAL_MS = 15 * 60 * 1000;
 const warnOf = (what: string, work: Promise<unknown>) =>
   void work.catch((error) => console.warn(`[Alarms] ${what}:`, error));
 
-const rearm = () => warnOf('today could not be armed', rearmTodayAlarms());
+const rearm = () => warnOf('they could not be armed', rearmAlarms());
 
 /** No trip is left on the phone: the traveller signs out, or somebody else signs in. */
 function endAll(): void {

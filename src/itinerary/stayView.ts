@@ -2,6 +2,7 @@ import type { DayItinerary } from '@/records/trip';
 import type { TextParameters } from '@/core/texts/texts';
 import { isLodging, sleepPlaceNameOf } from '@/trips/facts/sleepPlace';
 
+import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { type DayStay, stayOf, type StayNights } from '@/trips/facts/dayStay';
 import type { RouteTextKey } from './routeTexts';
 import type { StayTextKey } from './stayTexts';
@@ -161,6 +162,7 @@ interface NightPlace {
 
 /** Where the day ends, as far as its record says. */
 export function nightPlaceOf(day: DayItinerary | null | undefined): NightPlace | null {
+  if (day && isAtSeaDay(day)) return null;
   const stay = stayOf(day);
   if (stay?.name && (stay.kind === 'area' || stay.kind === 'hotel'))
     return { name: stay.name, sleeps: true };

@@ -75,11 +75,25 @@ export interface Place {
   place_result?: { geometry?: { location?: { lat: number; lng: number } } } | null;
 }
 
+/**
+ * When the day's plan has somebody at a stop, in minutes after midnight. What belongs to the night
+ * lies above 1440.
+ */
+export interface PlannedVisit {
+  from: number;
+  to: number;
+  /** The traveller has written the time, so that it stays when the day around it changes. */
+  is_written?: boolean;
+  /** How many minutes the way there takes, where it leads to another town or back. */
+  way?: number;
+}
+
 /** A stop of one day: a place, and the facts of its row in that day. */
 export interface TripStop extends Place {
   trip_day_destination_id?: number | null;
   trip_day_destination_ids?: number[] | null;
   booking?: Record<string, unknown> | null;
+  visit?: PlannedVisit | null;
   /** When the place opens on this day, "HH:MM". */
   first_opening_time?: string | null;
   creator_recommended?: boolean;

@@ -4,7 +4,7 @@ import { cityOf } from '../../planner/guide/places';
 import type { DayTrip } from '../../planner/guide/places.types';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
-import { frameIn } from '../dayEntries';
+import { frameIn } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { fit, withEntries } from './fitting';
 import { bestDayFor, rehome } from './rehome';

@@ -2,7 +2,7 @@ import { mealAt } from '../../planner/days/chooseMeals';
 import { has } from '../../planner/words/lexicon';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { knownPlace } from '../dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';

@@ -1,7 +1,7 @@
 import { isTable } from '../../planner/days/chooseMeals';
 import { suits } from '../../planner/days/sightWorth';
 import type { DayEntry } from '../../trips/hours/dayEntries';
-import { frameIn, knownPlace, plainTaste } from '../dayEntries';
+import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';

@@ -1,5 +1,4 @@
 import { has } from '../../planner/words/lexicon';
-import { nightIndex } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../draftDays';
 import { entriesOf, withStopsInOrder } from '../writeDay';
 import { asks } from './changeWords';
@@ -34,10 +33,7 @@ export const seaDay: Change = (task) => {
   if (at === undefined) return { refused: words.say('no_sea_day', {}) };
   const day = plan.days[at]!;
   const atSea = { ...day, record: { ...day.record, at_sea: true } };
-  const bed = stopsOf(day)[nightIndex(day.record)];
-  return {
-    plan: { ...plan, days: plan.days.with(at, withStopsInOrder(atSea, bed ? [bed] : [], telling)) },
-  };
+  return { plan: { ...plan, days: plan.days.with(at, withStopsInOrder(atSea, [], telling)) } };
 };
 
 export const noFlights: Change = ({ plain, plan, words }) => {

@@ -6,7 +6,7 @@ import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { fitDay, openedPlace } from '../../trips/hours/fitDay';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
-import { knownPlace } from '../dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf, stopsOf } from '../draftDays';
 import { entriesOf, writeDay, type Telling } from '../writeDay';
 import { isHub, isJourney, visitsOf } from './plan';

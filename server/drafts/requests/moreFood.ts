@@ -1,7 +1,7 @@
 import { isTable } from '../../planner/days/chooseMeals';
 import type { CityRecord, Restaurant, Sight } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
-import { plainTaste } from '../dayEntries';
+import { plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';

@@ -3,7 +3,7 @@ import type { Sight } from '../../planner/guide/places.types';
 import { interestPatterns } from '../../planner/words/lexicon';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { frameIn, knownPlace, plainTaste } from '../dayEntries';
+import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { asks, type ChangeWord } from './changeWords';
 import { eachDay } from './eachDay';

@@ -5,7 +5,7 @@ import { allCities, cityOf } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
-import { entryFor, frameIn, spotOf } from '../dayEntries';
+import { entryFor, frameIn, spotOf } from '../../trips/hours/stopEntries';
 import { stopsOf } from '../draftDays';
 import { entriesOf, type Telling } from '../writeDay';
 import type { Request } from './readRequests';

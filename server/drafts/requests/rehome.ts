@@ -1,5 +1,5 @@
 import { type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace } from '../dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { fit, withEntries, worthOf } from './fitting';
 import { isAtSea, isSameTown, mostVisits, visitsOf, type Plan, type Task } from './plan';

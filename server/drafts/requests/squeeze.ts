@@ -2,7 +2,7 @@ import { windowsOn } from '../../planner/guide/openHours';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { openedPlace } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
-import { frameIn, knownPlace } from '../dayEntries';
+import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import { type Telling } from '../writeDay';
 import { fit, limitsOf, worthOf, type Limits } from './fitting';
 

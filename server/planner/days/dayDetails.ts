@@ -37,7 +37,7 @@ function about(
     case 'day_trip': {
       const { travel, travel_minutes: minutes, name, food } = what.place;
       const tips = fittingTips(what.place, { ...stay, from: from - minutes });
-      const way = `Leave at about ${clockOf(from - minutes)}: it takes some ${minutes} minutes by ${travel}.`;
+      const way = `It takes some ${minutes} minutes by ${travel}.`;
       return [name, way, tips, food ?? ''];
     }
     case 'area':

@@ -12,6 +12,8 @@ export interface DayItem<T = unknown> {
   usual?: number;
   /** What the traveller wrote about it. */
   remark?: string;
+  /** They wrote the time, too. */
+  isWritten?: boolean;
 }
 
 export interface TimedItem<T> extends DayItem<T> {

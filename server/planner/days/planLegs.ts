@@ -9,7 +9,7 @@ import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import { escapeHtml } from './dayDetails';
 import { journeyBetween } from './journey';
-import type { PlannedChapter, PlannedDay } from './plan.types';
+import type { PlannedChapter, PlannedDay, PlannedStop } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
 import { planStay } from './planStay';
 import { townDay } from './townDay';
@@ -33,12 +33,22 @@ const hub = (city: CityRecord, other: { lat: number }, isPlane: boolean) => {
   return placeRecord({ type: 'station', place }, city);
 };
 
+/** People leave for another town after breakfast. */
+const leaving = 570;
+/** From the station or the airport into the town. */
+const lastWay = { plane: 60, other: 20 };
+
 function arrivalBetween(from: Leg, to: Leg): Arrival {
   const towns = [townOf(from), townOf(to)] as const;
   const journey = journeyBetween(...towns);
-  const ends = [from, to].flatMap(({ place }, at) =>
-    place.type === 'city' ? [hub(place.city, towns[1 - at]!, journey.mode === 'plane')] : [],
-  );
+  const isPlane = journey.mode === 'plane';
+  const way = Math.max(10, journey.minutes - (isPlane ? lastWay.plane : lastWay.other));
+  const visit = { from: leaving + way, to: leaving + way, way };
+  const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
+    if (place.type !== 'city') return [];
+    const station = hub(place.city, towns[1 - at]!, isPlane);
+    return [at === 0 ? station : { ...station, visit }];
+  });
   const title = `From ${townOf(from).name} to ${townOf(to).name}`;
   const about = journey.guessed ? 'roughly' : 'about';
   const text = `${title} by ${journey.mode}: ${about} ${inHours(journey.minutes)} from door to door. Leave after breakfast.`;
@@ -96,7 +106,7 @@ export function planLegs(
       days,
       taste: wish.taste,
       arrivesAt: arrival
-        ? 570 + Math.ceil(arrival.journey.minutes / 5) * 5
+        ? leaving + Math.ceil(arrival.journey.minutes / 5) * 5
         : (wish.begins ?? (flies ? 660 : null)),
       leavesAt: at === legs.length - 1 ? (wish.ends ?? (flies ? 1020 : null)) : null,
       hubs: arrival?.hubs.length ?? 0,

@@ -46,6 +46,8 @@ const fullDay = 480;
 const latestStart = 1140;
 const latestMorning = 840;
 const wandering = 90;
+/** From there to wherever the day goes on. */
+const onwards = 25;
 
 export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.budget];
@@ -198,7 +200,7 @@ function lightDay(task: StayTask, index: number, bounds: DayBounds) {
   const { areas } = baseTask(task, index, bounds);
   const begin = Math.max(bounds.start, 600);
   const walk = areas[0] && begin + wandering <= bounds.end ? wander(areas[0], begin) : null;
-  const rest = baseTask(task, index, walk ? { ...bounds, start: walk.to } : bounds);
+  const rest = baseTask(task, index, walk ? { ...bounds, start: walk.to + onwards } : bounds);
   const items = planCityDay({ ...rest, areas: [], most: 1 });
   return { kind: 'light' as const, items: walk ? [walk, ...items] : items };
 }

@@ -1,3 +1,4 @@
+import type { PlannedVisit } from '../../../src/records/trip';
 import { kilometres } from '../guide/distance';
 import { firstOpening } from '../guide/openHours';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from '../guide/placeRecord';
@@ -38,6 +39,17 @@ function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons 
   return Math.max(0, ...legs) > 2.2 ? (stay.city.transit ?? 'bus') : 'walking';
 }
 
+type Item = StayDay['items'][number];
+
+/** When the day has the traveller there. `before` is the visit that they come from. */
+function visitOf({ what, from, to, isWritten }: Item, before: Item | undefined): PlannedVisit {
+  const [there, back] = [what, before?.what].map((each) =>
+    each?.type === 'day_trip' ? each.place.travel_minutes : undefined,
+  );
+  const way = there ?? back;
+  return { from, to, ...(isWritten && { is_written: true }), ...(way && { way }) };
+}
+
 /** What the day is about: the trip out of town, or the best known of its sights. */
 function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefined {
   const out = places.find(({ type }) => type === 'day_trip');
@@ -61,13 +73,16 @@ export function plannedDay(
 ): PlannedDay {
   const { city, day, own } = stay;
   const places = stay.items.flatMap(({ what }): GuidePlace[] => ('place' in what ? [what] : []));
+  const visits = stay.items.filter(({ what }) => what.type !== 'break');
   const stops = [
     ...(arrival?.hubs ?? []),
-    ...stay.items.flatMap(({ what }): PlannedStop[] => {
+    ...visits.flatMap((item, at): PlannedStop | [] => {
+      const { what } = item;
       if (what.type === 'break') return [];
-      if (what.type === 'own') return [ownPlace(what.name, { type: 'city', city })];
+      const visit = visitOf(item, visits[at - 1]);
+      if (what.type === 'own') return { ...ownPlace(what.name, { type: 'city', city }), visit };
       const first_opening_time = firstOpening(what.place, day);
-      return [{ ...placeRecord(what, city), first_opening_time }];
+      return { ...placeRecord(what, city), first_opening_time, visit };
     }),
   ];
   const { sleep, stay: night } = nightRecord(stay);

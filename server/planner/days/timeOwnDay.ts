@@ -91,6 +91,7 @@ export function timeOwnDay(
       windows: [],
       best: 'any',
       remark,
+      isWritten: stop.from !== null,
       from,
       to: time,
     };

@@ -42,7 +42,10 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const km = outing ? Math.round(kilometres(town, outing)) : 0;
   const out =
     outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
-  const ownStops = entries.map(({ name }) => ownPlace(name, place));
+  const ownStops = entries.map(({ name, from }) => ({
+    ...ownPlace(name, place),
+    ...(from !== null && { visit: { from, to: from + 60, is_written: true } }),
+  }));
   const night = own?.hotel && ownNight(own.hotel, place);
   const stops = [...(arrival?.hubs ?? []), ...ownStops, ...(out ? [out] : []), centre];
   const mode = arrival?.journey.mode ?? (outing ? (km < byBus ? 'bus' : 'train') : 'walking');

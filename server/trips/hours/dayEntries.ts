@@ -14,6 +14,8 @@ export interface DayEntry {
 const HEADING = /^<p><strong>(?:(\d\d:\d\d)(?:–(\d\d:\d\d))? )?(.*?)<\/strong>/;
 /** What is written for an hour before it belongs to the night. */
 const DAWN = 300;
+/** Of a stop that has only a beginning. */
+const VISIT = 60;
 
 function minutes(clock: string | undefined): number | null {
   if (!clock) return null;
@@ -33,6 +35,22 @@ export function readEntries(text: string, stops: readonly TripStop[]): DayEntry[
     return { html, stop, from: minutes(from), to: minutes(to) };
   });
 }
+
+export const textOf = (entries: DayEntry[]) => entries.map(({ html }) => html).join('');
+
+/** The stops with the hours that the day's text gives them, so that the phone rings by the same ones. */
+export const withVisits = (stops: TripStop[], entries: DayEntry[]): TripStop[] =>
+  stops.map((stop) => {
+    const { from, to } = entries.find((entry) => entry.stop === stop) ?? {};
+    if (from == null) return stop;
+    const { visit: before } = stop;
+    const { is_written, ...known } = before ?? {};
+    const isKept = is_written && before?.from === from;
+    return {
+      ...stop,
+      visit: { ...known, from, to: to ?? from + VISIT, ...(isKept && { is_written }) },
+    };
+  });
 
 /** The same at another time, at which it is open. */
 export const entryAt = (entry: DayEntry, from: number, to: number): DayEntry => ({

@@ -7,7 +7,7 @@ import { clockOf, windowsOn } from '../../planner/guide/openHours';
 import { withStops } from '../stops/dayEnds';
 import { stopChangesOf } from '../stops/stopChanges';
 import { tripsOf, type StoredDay } from '../trips';
-import { readEntries, type DayEntry } from './dayEntries';
+import { readEntries, textOf, withVisits, type DayEntry } from './dayEntries';
 import { fitDay, openedPlace } from './fitDay';
 
 const entriesOf = (backend: Backend, day: StoredDay) =>
@@ -57,13 +57,12 @@ export function daysFor(backend: Backend, day: StoredDay, stop: TripStop) {
     .sort((a, b) => a.addedMinutes - b.addedMinutes);
 }
 
-const textOf = (entries: DayEntry[]) => entries.map(({ html }) => html).join('');
-
-/** The stops in the order of the entries. Those without one, as stations and beds, keep their place. */
+/** The stops in the order of the entries, at their hours. Those without one, as stations and beds, keep their place. */
 function inOrderOf(stops: TripStop[], entries: DayEntry[]): TripStop[] {
   const told = entries.flatMap(({ stop }) => stop ?? []);
   const ordered = told.filter((stop) => stops.includes(stop));
-  return stops.map((stop) => (told.includes(stop) ? ordered.shift()! : stop));
+  const inOrder = stops.map((stop) => (told.includes(stop) ? ordered.shift()! : stop));
+  return withVisits(inOrder, entries);
 }
 
 /** An order of the day in which everything is open, unless it is the present one. */

@@ -24,16 +24,25 @@ export function openedPlace({ stop }: DayEntry) {
   return found && 'hours' in found.place ? { type: found.type, ...found.place } : null;
 }
 
-function itemOf(entry: DayEntry, date: string, isFree: boolean): DayItem<DayEntry> {
+/** What may move: nothing far, all but what the traveller has written, or everything. */
+type Freedom = 'near' | 'unwritten' | 'all';
+
+function itemOf(entry: DayEntry, date: string, freedom: Freedom): DayItem<DayEntry> {
   const { stop, from, to } = entry;
   const place = openedPlace(entry);
   const minutes = from !== null && to !== null ? to - from : VISIT;
   const open = place ? windowsOn(place, frameOf(date)) : [ALWAYS];
+  const isFixed =
+    freedom !== 'all' &&
+    !!stop?.visit?.is_written &&
+    open.some(([opens, closes]) => opens <= from! && from! + minutes <= closes);
   // Trips out of town and meals have their hour.
-  const stays = place?.type === 'day_trip' || place?.type === 'restaurant' || !stop;
-  const slack = place?.type === 'day_trip' ? 0 : NEAR;
+  const stays = isFixed || place?.type === 'day_trip' || place?.type === 'restaurant' || !stop;
+  const slack = isFixed || place?.type === 'day_trip' ? 0 : NEAR;
   const near =
-    (isFree && !stays) || from === null ? ALWAYS : [from - slack, from + minutes + slack];
+    (freedom !== 'near' && !stays) || from === null
+      ? ALWAYS
+      : [from - slack, from + minutes + slack];
   return {
     what: entry,
     at: spotOf(stop),
@@ -76,15 +85,15 @@ export function fitDay(
     end: Math.max(DAY_END, ...times),
     ...limits,
   };
-  const order = (isFree: boolean) =>
+  const order = (freedom: Freedom) =>
     orderDay(
       [
-        ...timed.map((entry) => itemOf(entry, date, isFree)),
-        ...(added ? [itemOf(added, date, true)] : []),
+        ...timed.map((entry) => itemOf(entry, date, freedom)),
+        ...(added ? [itemOf(added, date, 'all')] : []),
       ],
       bounds,
     );
-  const found = (added && order(false)) || order(true);
+  const found = (added && order('near')) || order('unwritten') || order('all');
   if (!found) return null;
   const fitted = found.items.map(({ what, from, to }) => entryAt(what, from, to));
   return {

@@ -53,7 +53,7 @@ test('a plan fits its dates; on others a closed museum can go to another day', a
 
 test('a day that its traveller has planned gets an order in which all is open', async () => {
   const { phone, dayAt } = await planned(
-    'Lisbon, 10 June 2027\nDay 1\n10:00 LX Factory\n12:30 Lunch at Time Out Market\n18:30 Jerónimos Monastery',
+    'Lisbon, 10 June 2027\nDay 1\n10:00 LX Factory\n12:30 Lunch at Time Out Market\n17:00 Miradouro de Santa Luzia\n18:30 Jerónimos Monastery',
   );
   const day = await dayAt(0);
   expect(day.timing_alerts).toMatchObject([
@@ -63,7 +63,11 @@ test('a day that its traveller has planned gets an order in which all is open', 
   expect(await fit()).toEqual({ reordered: true });
   const after = await dayAt(0);
   expect(after.timing_alerts).toEqual([]);
-  expect(namesOf(after)[0]).toBe('Jerónimos Monastery');
+  // The hours that were written stay.
+  expect(after.details).toMatch(
+    /10:00–.*LX Factory.*12:30–.*Time Out.*14:20–.*Jerónimos.*17:00–.*Santa Luzia/,
+  );
+  expect(after.destinations![2]!.visit).toEqual({ from: 860, to: 950 });
   expect(await fit()).toEqual({ reordered: false });
   const stranger = openPhone(server.origin);
   await stranger.beGuest();

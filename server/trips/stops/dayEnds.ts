@@ -2,7 +2,7 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 
 /** What describes the place of a stop, without its row in the day. */
 export function placeOf(stop: TripStop): Place {
-  const { trip_day_destination_id: _row, booking: _booking, ...place } = stop;
+  const { trip_day_destination_id: _row, booking: _booking, visit: _visit, ...place } = stop;
   return place;
 }
 

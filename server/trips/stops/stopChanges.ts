@@ -2,8 +2,8 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripsOf, type StoredDay } from '../trips';
+import { retold } from '../hours/stopEntries';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
-import { rewriteDetails } from './rewriteDetails';
 
 /** What a change has made: its row in the day, and the place there. */
 interface Made {
@@ -42,8 +42,12 @@ function openStopChanges(backend: Backend) {
 
   /** Its text is written anew, which takes a moment. */
   function putDay(before: StoredDay, record: DayItinerary, text?: string): StoredDay {
-    const [old, stops] = [before.record.destinations ?? [], record.destinations ?? []];
-    const details = text ?? rewriteDetails(textOf(before), old, stops);
+    const old = before.record.destinations ?? [];
+    const month = Number(trips.get(before.tripId)?.record.planned_month) || undefined;
+    const { details, destinations: stops = [] } =
+      text === undefined
+        ? retold(record, textOf(before), old, month)
+        : { details: text, destinations: record.destinations ?? [] };
     const due = now() + planningTime;
     database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
     const night = nightIndex(record);
@@ -55,6 +59,7 @@ function openStopChanges(backend: Backend) {
       ...before,
       record: {
         ...record,
+        destinations: stops,
         stops_count: stops.length - (night >= 0 ? 1 : 0),
         description_status: 'regenerating',
         ...(tellsOfGone && { summary: null }),
@@ -108,8 +113,8 @@ function openStopChanges(backend: Backend) {
       const former = day.record.destinations![index]!.stop_key;
       const put = ({ record }: StoredDay, at: number) =>
         record.destinations!.map((stop, i): TripStop => {
-          const { trip_day_destination_id, booking } = stop;
-          return i === at ? { ...place, trip_day_destination_id, booking } : stop;
+          const { trip_day_destination_id, booking, visit } = stop;
+          return i === at ? { ...place, trip_day_destination_id, booking, visit } : stop;
         });
       const changed = new Map<number, DayItinerary>();
 

@@ -31,7 +31,6 @@ export function DayAlarmsHead({ day, isToday, isOn, isOpen, onOpen, onTurn }: Pr
     : t(isToday ? 'day_alarms.off_today' : 'day_alarms.off_tomorrow');
   const facts = [
     t(isOn ? 'day_alarms.count' : 'day_alarms.turn_on_to_arm', { count }),
-    isOn && !isToday && t('day_alarms.arms_tomorrow'),
     zone?.isOther && zone.label,
   ].filter(Boolean);
   const trouble = conflicts.size > 0 && t('day_alarms.conflict_count', { count: conflicts.size });

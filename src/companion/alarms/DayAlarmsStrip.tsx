@@ -20,6 +20,7 @@ import { DayAlarmsAutoSheet } from './DayAlarmsAutoSheet';
 import { DayAlarmsHead } from './DayAlarmsHead';
 import { DayAlarmsList } from './DayAlarmsList';
 import { dayAlarmTexts } from './dayAlarmTexts';
+import { LateAlarmsNote } from './LateAlarmsNote';
 import { useDayAlarms } from './useDayAlarms';
 import { useNoticePermission } from './useNoticePermission';
 
@@ -67,6 +68,7 @@ export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
             onOpen={() => setOpen(!isOpen)}
             onTurn={() => tellFailure(turn(!isOn))}
           />
+          {isOn && !permission.isExact && <LateAlarmsNote />}
           {isOpen && (
             <DayAlarmsList
               day={day}

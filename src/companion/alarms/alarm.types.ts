@@ -29,6 +29,8 @@ export interface AlarmContext {
   departByMinutes?: number;
   closesAtMinutes?: number;
   travelMinutes?: number;
+  /** The way is a guess, of which nobody is told. */
+  isWayUnknown?: true;
   reservation?: ReservedTime;
 }
 
@@ -46,7 +48,6 @@ export interface AlarmEditContext {
   /** "YYYY-MM-DD" */
   date: string;
   departLeadMinutes?: number;
-  minVisitMinutes?: number;
 }
 
 /** A leave-by alarm that brings the traveller to a stop at the wrong time. */

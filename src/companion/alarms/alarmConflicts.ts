@@ -2,8 +2,7 @@ import { hasKnownHours, stopOnDate } from '@/trips/timing/openHours';
 import { reservationArrivalBounds } from '@/trips/timing/reservation';
 import type { PlanStop } from '@/trips/timing/timing.types';
 
-import { DEFAULT_MIN_VISIT_MINUTES } from '../schedule/scheduleFrom';
-import { isReserved, openVisit, reservedVisit } from '../schedule/visits';
+import { isReserved, openVisit, reservedVisit } from '@/trips/timing/visits';
 import type { AlarmConflict, AlarmEditContext, AlarmShift, DayAlarm } from './alarm.types';
 import { DEFAULT_DEPART_LEAD_MINUTES } from './buildDayAlarms';
 
@@ -38,7 +37,7 @@ const trouble = (kind: Trouble['kind'], closesAtMinutes?: number): Trouble => ({
 function visitAt(
   stop: PlanStop,
   arrival: number,
-  { dayKey, date, minVisitMinutes = DEFAULT_MIN_VISIT_MINUTES }: AlarmEditContext,
+  { dayKey, date }: AlarmEditContext,
 ): Trouble | number {
   const there = stopOnDate(stop, date);
   if (isReserved(there)) {
@@ -51,12 +50,7 @@ function visitAt(
       : visitStart;
   }
   if (!hasKnownHours(there)) return arrival;
-  const { status, closesAtMinutes, visitStart } = openVisit(
-    there,
-    arrival,
-    dayKey,
-    minVisitMinutes,
-  );
+  const { status, closesAtMinutes, visitStart } = openVisit(there, arrival, dayKey);
   return status === 'closed' || status === 'tight' ? trouble(status, closesAtMinutes) : visitStart;
 }
 

@@ -37,8 +37,12 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
   const title = t('day_alarms.leave_by_title', {
     time: minutesToHHMM(departByMinutes ?? fireAtMinutes),
   });
-  if (reservation) {
-    const booking = reservationPhrase(reservation, t);
+  const booking = reservation && reservationPhrase(reservation, t);
+  if (context.isWayUnknown) {
+    const way = t('day_alarms.leave_body_unknown_way', { name });
+    return { title, body: booking ? `${booking} · ${way}` : way };
+  }
+  if (booking) {
     const told = { name, travel, reservation: booking };
     return { title, body: t('day_alarms.leave_body_reservation', told) };
   }

@@ -6,13 +6,14 @@ import type { AlarmOverride } from './alarm.types';
 import { withOverride } from './buildDayAlarms';
 
 interface DayAlarmSettings {
-  /** Absent counts as on. */
+  /** What the traveller chose for this day. Absent: as for every day. */
   enabled?: boolean;
   overrides: AlarmOverride[];
 }
 
 /** What the traveller decided about the alarms of a trip. */
 export interface TripAlarmSettings {
+  /** For every day that has no choice of its own. */
   autoEnabled: boolean;
   /** By the number of the day, from 1. */
   days: Record<string, DayAlarmSettings>;
@@ -32,7 +33,7 @@ const isOverride = (value: unknown): value is AlarmOverride => {
 const readDay = (value: unknown): DayAlarmSettings => {
   const { enabled, overrides } = (value ?? {}) as Partial<DayAlarmSettings>;
   const own = Array.isArray(overrides) ? overrides.filter(isOverride) : [];
-  return { ...(enabled === false && { enabled }), overrides: own };
+  return { ...(typeof enabled === 'boolean' && { enabled }), overrides: own };
 };
 
 const stored = storedFamily<TripAlarmSettings>({
@@ -70,16 +71,25 @@ const changeDay = (
     return { ...settings, days };
   });
 
+/** Who switches every day off means those as well that were switched on by hand. */
+const withoutOwnOn = (days: TripAlarmSettings['days']): TripAlarmSettings['days'] =>
+  Object.fromEntries(
+    Object.entries(days).map(([day, { enabled, overrides }]) => [
+      day,
+      { ...(enabled === false && { enabled }), overrides },
+    ]),
+  );
+
 export const alarmSettings = {
   onChange: changes.listen,
   /** Of one day. */
   async ofDay(tripId: number, dayIndex: number) {
     const { autoEnabled, days } = await read(tripId);
-    const { enabled = true, overrides } = readDay(days[dayIndex]);
+    const { enabled = autoEnabled, overrides } = readDay(days[dayIndex]);
     return { autoEnabled, enabled, overrides };
   },
   setAuto: (tripId: number, autoEnabled: boolean): Promise<void> =>
-    change(tripId, (settings) => ({ ...settings, autoEnabled })),
+    change(tripId, ({ days }) => ({ autoEnabled, days: autoEnabled ? days : withoutOwnOn(days) })),
   setDayEnabled: (tripId: number, dayIndex: number, enabled: boolean): Promise<void> =>
     changeDay(tripId, dayIndex, (day) => ({ ...day, enabled })),
   edit: (tripId: number, dayIndex: number, edits: AlarmEdit[]): Promise<void> =>

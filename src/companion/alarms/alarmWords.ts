@@ -48,8 +48,8 @@ export function alarmHeadline(alarm: DayAlarm, t: AlarmWords): string {
 
 /** Why there is this alarm: "Dining 19:30 · 20 min drive". */
 export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string {
-  const { reservation, travelMinutes, closesAtMinutes } = context;
-  const travel = travelMinutes === undefined ? null : Math.round(travelMinutes);
+  const { reservation, travelMinutes, isWayUnknown, closesAtMinutes } = context;
+  const travel = travelMinutes === undefined || isWayUnknown ? null : Math.round(travelMinutes);
   if (kind === 'closed_today') return t('day_alarms.reason_closed');
   const parts =
     kind === 'depart'

@@ -51,17 +51,23 @@ async function schedule(plan: OfflineDayPlan, alarm: DayAlarm): Promise<void> {
   if (immediate) await told.set(day, [...before, id]);
 }
 
+export interface AlarmsOfDay {
+  plan: OfflineDayPlan;
+  alarms: DayAlarm[];
+}
+
 /** The alarms that the phone rings by itself, also while the app is closed. */
 export const armedAlarms = {
   /** Puts these in the place of all that was armed for the trip. */
-  arm: (plan: OfflineDayPlan, alarms: DayAlarm[], { ask = false } = {}): Promise<void> =>
+  arm: (tripId: number, days: AlarmsOfDay[], { ask = false } = {}): Promise<void> =>
     inTurn(async () => {
-      await cancelOf(plan.tripId);
-      if (!alarms.length || !(await notices.allowed({ ask }))) return;
+      await cancelOf(tripId);
+      const all = days.flatMap(({ plan, alarms }) => alarms.map((alarm) => ({ plan, alarm })));
+      if (!all.length || !(await notices.allowed({ ask }))) return;
       await prepareAlarmChannel();
       const title = dayAlarmTexts.t('day_alarms.directions');
       await notices.buttons(BUTTONS, [{ id: DIRECTIONS_BUTTON, title }]);
-      for (const alarm of alarms)
+      for (const { plan, alarm } of all)
         await schedule(plan, alarm).catch((error) =>
           console.warn('[Alarms] could not arm', alarm.id, error),
         );

@@ -1,8 +1,8 @@
+import { type DayToTime, daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
 import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import type { AlarmContext, AlarmKind, AlarmOverride, DayAlarm } from './alarm.types';
 import { dayAlarmId } from './alarmIds';
-import { type DayToTime, type PlannedVisit, plannedVisits } from './plannedVisits';
 
 /** Leave-by alarms fire so long before the traveller has to leave. */
 export const DEFAULT_DEPART_LEAD_MINUTES = 15;
@@ -27,23 +27,28 @@ export interface DayAlarmsInput extends DayToTime {
 /** What the plan asks for. `isWanted`: nobody needs it unless the traveller set it by hand. */
 interface Suggestion {
   kind: AlarmKind;
-  visit: PlannedVisit;
+  visit: ScheduledVisit;
   minutes: number;
   isWanted: boolean;
   context: AlarmContext;
 }
 
 function suggestionsFor(
-  visit: PlannedVisit,
+  visit: ScheduledVisit,
   {
     departLeadMinutes = DEFAULT_DEPART_LEAD_MINUTES,
     closingLeadMinutes = DEFAULT_CLOSING_LEAD_MINUTES,
     aboardByMinutes = Infinity,
   }: DayAlarmsInput,
 ): Suggestion[] {
-  const { stop, status, leaveByMinutes, travelMinutes, closesAtMinutes } = visit;
+  const { stop, status, leaveByMinutes, closesAtMinutes } = visit;
+  const way = {
+    travelMinutes: visit.travelMinutes,
+    ...(!visit.isWayKnown && { isWayUnknown: true as const }),
+  };
   const { reservation } = stop;
   const isShut = status === 'closed';
+  const isBed = stop.role === 'night';
   // By then the ship has left, with the traveller.
   const isMissed = visit.departure > aboardByMinutes;
   const suggestions: Suggestion[] = [
@@ -51,10 +56,10 @@ function suggestionsFor(
       kind: 'depart',
       visit,
       minutes: leaveByMinutes - departLeadMinutes,
-      isWanted: !isShut && !isMissed,
+      isWanted: !isShut && !isMissed && !isBed,
       context: {
         departByMinutes: leaveByMinutes,
-        travelMinutes,
+        ...way,
         ...(reservation && { reservation }),
       },
     },
@@ -75,7 +80,7 @@ function suggestionsFor(
       visit,
       minutes,
       isWanted: minutes < visit.leavesAtMinutes && !isMissed,
-      context: { closesAtMinutes, travelMinutes },
+      context: { closesAtMinutes, ...way },
     });
   }
   return suggestions;
@@ -120,7 +125,7 @@ function alarmOf(suggestion: Suggestion, input: DayAlarmsInput): DayAlarm | null
 /** The alarms of a day that are still to come at `now`, the earliest first. */
 export function buildDayAlarmsForPlan(input: DayAlarmsInput): DayAlarm[] {
   if (input.dayEnabled === false) return [];
-  return plannedVisits(input)
+  return daySchedule(input)
     .flatMap((visit) => suggestionsFor(visit, input))
     .flatMap((suggestion) => alarmOf(suggestion, input) ?? [])
     .sort((a, b) => a.fireAt - b.fireAt || a.id.localeCompare(b.id))

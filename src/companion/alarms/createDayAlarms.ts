@@ -17,7 +17,7 @@ import {
 import { startDirections } from './directions';
 import { directionsTargetFor } from './directionsTarget';
 import { onSavedDaysChange } from './onSavedDaysChange';
-import { rearmTodayAlarms } from './rearm';
+import { rearmAlarms } from './rearm';
 
 /** The alarms of one day for whoever shows them, and what can be done to them. */
 export function createDayAlarms(of: DayAlarmsOf) {
@@ -51,7 +51,7 @@ export function createDayAlarms(of: DayAlarmsOf) {
     await write(plan.dayIndex);
     await Promise.all([
       shown,
-      rearmTodayAlarms({ tripId: of.tripId, ask: of.isToday }).catch((error) =>
+      rearmAlarms({ tripId: of.tripId, ask: true }).catch((error) =>
         console.warn('[Alarms] re-arm after edit failed:', error),
       ),
     ]);

@@ -154,15 +154,15 @@ describe('a museum, a castle that is closed today, and a tower', () => {
     expect(read(420)).toEqual([
       '17:3:2:closed_today auto 420 undefined',
       `${MUSEUM} auto 500 515`,
-      `${TOWER} auto 653 668`,
+      `${TOWER} auto 695 710`,
     ]);
-    expect(read(510)).toEqual(['17:3:2:closed_today auto 510 undefined', `${TOWER} auto 653 668`]);
-    expect(read(670)).toEqual([]);
+    expect(read(510)).toEqual(['17:3:2:closed_today auto 510 undefined', `${TOWER} auto 695 710`]);
+    expect(read(700)).toEqual([]);
   });
 
   test('what the traveller changed holds at every hour', () => {
     const later = [{ id: MUSEUM, minutes: 700 }];
-    expect(read(670, later)).toEqual([`${MUSEUM} manual 700 715`]);
+    expect(read(696, later)).toEqual([`${MUSEUM} manual 700 715`]);
     expect(read(700, later)).toEqual([]);
     expect(read(510, [{ id: TOWER, minutes: null }])).toHaveLength(1);
     expect(read(510, [{ id: TOWER, minutes: 1440 }])).toHaveLength(1);

@@ -21,7 +21,7 @@ export interface DayAlarmsSnapshot {
   alarms: DayAlarm[];
   /** Whether this day's alarms ring. */
   enabled: boolean;
-  /** Whether the alarms of any day of the trip do. */
+  /** Whether those of every day do that has no choice of its own. */
   autoEnabled: boolean;
   candidates: AlarmCandidate[];
   /** By the id of the alarm that they concern. */

@@ -40,7 +40,8 @@ export const editContextFor = (plan: OfflineDayPlan, alarms: DayAlarm[]): AlarmE
 function closingMinutesOf(stop: PlanStop, date: string): number | undefined {
   const there = stopOnDate(stop, date);
   const windows = hasKnownHours(there) ? dayWindows(there.parsedOpenHours, weekdayKeyOf(date)) : [];
-  return windows.length ? Math.max(...windows.map(([, closes]) => closes)) : undefined;
+  const closes = Math.max(...windows.map(([, to]) => to));
+  return Number.isFinite(closes) ? closes : undefined;
 }
 
 /** The stops that could get an alarm. Nobody has to leave for the place where the day starts. */
@@ -88,11 +89,10 @@ const settingsOf = ({ tripId, dayIndex }: OfflineDayPlan) =>
     return { autoEnabled: true, enabled: true, overrides: [] as AlarmOverride[] };
   });
 
-/** The alarms of today that are still to ring; none while they are switched off. */
+/** The alarms of a day that are still to ring; none while they are switched off. */
 export async function alarmsToArm(plan: OfflineDayPlan): Promise<DayAlarm[]> {
-  const { autoEnabled, enabled, overrides } = await settingsOf(plan);
-  const dayEnabled = autoEnabled && enabled;
-  return buildDayAlarmsForPlan({ ...plan, now: clock.now(), overrides, dayEnabled });
+  const { enabled, overrides } = await settingsOf(plan);
+  return buildDayAlarmsForPlan({ ...plan, now: clock.now(), overrides, dayEnabled: enabled });
 }
 
 /** A day as it is listed: of today what comes after `from`, of another day everything. */

@@ -1,10 +1,11 @@
+import { session } from '@/core/session/session';
 import { series } from '@/core/tools/series';
 import { announcer } from '@/trips/edits/announcer';
-import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';
+import { loadDaysAtHand } from '@/trips/timing/loadOfflineDayPlan';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { DayAlarm } from './alarm.types';
-import { armedAlarms } from './armedAlarms';
+import { type AlarmsOfDay, armedAlarms } from './armedAlarms';
 import { alarmsToArm } from './dayAlarmsSnapshot';
 
 /** Hears what is still to ring today after each look at it; null when no trip is under way. */
@@ -13,25 +14,33 @@ export const alarmsOfToday = announcer<{ plan: OfflineDayPlan; alarms: DayAlarm[
 );
 const inTurn = series();
 
-async function arm(plan: OfflineDayPlan, options?: { ask?: boolean }): Promise<DayAlarm[]> {
-  const alarms = await alarmsToArm(plan);
-  await armedAlarms.arm(plan, alarms, options);
-  return alarms;
-}
+const toArm = async (plan: OfflineDayPlan | null): Promise<AlarmsOfDay[]> =>
+  plan ? [{ plan, alarms: await alarmsToArm(plan) }] : [];
 
 /**
- * Arms what is still to ring today, on the saved trip that is under way; when several are, on
- * `tripId`. With `ask` the traveller may be asked to allow notices.
+ * Arms what is still to ring today and tomorrow on each saved trip of the traveller's own: in the
+ * morning nobody opens the app first. The trip `tripId` is told of before others. With `ask` the
+ * traveller may be asked to allow notices.
  */
-export const rearmTodayAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } = {}) =>
+export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } = {}) =>
   inTurn(async () => {
-    const today = await loadOfflineDayPlan({ preferTripId: tripId });
-    alarmsOfToday.tell(today && { plan: today, alarms: await arm(today, { ask }) });
-    // What rings for other trips stays right, or stops where a trip was moved or removed.
-    for (const id of await armedAlarms.trips()) {
-      if (id === today?.tripId) continue;
-      const plan = await loadOfflineDayPlan({ preferTripId: id });
-      if (plan?.tripId === id) await arm(plan);
-      else await armedAlarms.forget(id);
-    }
+    const atHand = await loadDaysAtHand(session.store.getState().user?.id);
+    const armed = await Promise.all(
+      atHand.map(async (trip) => {
+        const [today, tomorrow] = await Promise.all([toArm(trip.today), toArm(trip.tomorrow)]);
+        // That a place is closed tomorrow is said tomorrow.
+        const ahead = tomorrow.map(({ plan, alarms }) => ({
+          plan,
+          alarms: alarms.filter(({ immediate }) => !immediate),
+        }));
+        return { tripId: trip.tripId, today: today.at(0), days: [...today, ...ahead] };
+      }),
+    );
+    const underWay = armed.filter(({ today }) => today);
+    const first = underWay.find((trip) => trip.tripId === tripId) ?? underWay.at(0);
+    alarmsOfToday.tell(first?.today ?? null);
+    for (const trip of armed) await armedAlarms.arm(trip.tripId, trip.days, { ask });
+    // Trips that were moved, removed or given away ring no more.
+    for (const id of await armedAlarms.trips())
+      if (!armed.some((trip) => trip.tripId === id)) await armedAlarms.forget(id);
   });

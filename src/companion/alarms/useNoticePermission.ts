@@ -4,15 +4,19 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { appState } from '@/platform/app/appState';
+import { exactAlarms } from '@/platform/notices/exactAlarms';
 import { notices } from '@/platform/notices/notices';
 
 import { dayAlarmTexts } from './dayAlarmTexts';
 
-const permission = createStateStore<{ isAllowed: boolean | null }>({ isAllowed: null });
+const permission = createStateStore<{ isAllowed: boolean | null; isExact: boolean }>({
+  isAllowed: null,
+  isExact: true,
+});
 
 async function look({ ask = false } = {}): Promise<boolean> {
   const isAllowed = await notices.allowed({ ask }).catch(() => false);
-  permission.setState({ isAllowed });
+  permission.setState({ isAllowed, isExact: exactAlarms.allowed() });
   return isAllowed;
 }
 
@@ -29,9 +33,12 @@ async function ask(): Promise<void> {
   dialog.notice(t('day_alarms.notices_refused'), t('day_alarms.notices_refused_hint'));
 }
 
-/** Whether an alarm would be seen and heard; null until the phone has said so. */
+/**
+ * Whether an alarm would be seen and heard, null until the phone has said so; and whether it would
+ * come to the minute.
+ */
 export function useNoticePermission() {
-  const { isAllowed } = useStore(permission);
+  const { isAllowed, isExact } = useStore(permission);
   useEffect(watch, []);
-  return { isAllowed, ask };
+  return { isAllowed, isExact, ask };
 }

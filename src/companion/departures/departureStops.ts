@@ -1,9 +1,9 @@
-import type { DayItinerary } from '@/records/trip';
 import { kilometresBetween, mapPositionOf, type Position } from '@/trips/facts/position';
-import { openingTimeOf } from '@/trips/facts/openingTime';
-import { stopKeyOf } from '@/trips/facts/stopKey';
 import { localToday, parseLocalDate } from '@/trips/facts/tripDates';
-import { hhmmToMinutes } from '@/trips/timing/reservation';
+import { daySchedule } from '@/trips/timing/daySchedule';
+import type { OfflineDayPlan } from '@/trips/timing/timing.types';
+import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 /** What the notice "Time to leave!" carries as its type. */
 export const DEPARTURE_NOTICE = 'departure_alert';
@@ -25,23 +25,15 @@ const SPEED = 11.1;
 /** Whoever is so near is there. */
 const THERE_METRES = 250;
 
-/** The least that a stop takes. */
-const VISIT_MINUTES = 60;
-
-/**
- * The stops for whose opening the traveller would wait, to be reached when they open. A stop that has
- * long been open when its turn comes is none: nobody leaves a museum in the morning for dinner.
- */
-export function departureStopsOf({ destinations }: DayItinerary, date: string): DepartureStop[] {
-  let free = 0;
-  return (destinations ?? []).flatMap((stop) => {
-    const [id, position, arrival] = [stopKeyOf(stop), mapPositionOf(stop), openingTimeOf(stop)];
-    const opens = hhmmToMinutes(arrival) ?? 0;
-    const isAwaited = opens >= free;
-    free = Math.max(free, opens) + VISIT_MINUTES;
-    return id && position && arrival && isAwaited
-      ? { id, name: stop.name ?? '', ...position, date, arrival }
-      : [];
+/** The stops of a day at the times of its schedule. Nobody is called away to their bed. */
+export function departureStopsOf(plan: OfflineDayPlan): DepartureStop[] {
+  return daySchedule(plan).flatMap(({ stop, status, arrivalMinutes }) => {
+    const { stopKey: id, name, role } = stop;
+    const position = mapPositionOf(stop);
+    const at = zonedTimeToEpoch(plan.date, arrivalMinutes, plan.timezone);
+    if (!position || at === null || status === 'closed' || role === 'night') return [];
+    const { date, minutes } = tripClock(new Date(at));
+    return { id, name, ...position, date, arrival: minutesToHHMM(minutes) };
   });
 }
 

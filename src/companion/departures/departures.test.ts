@@ -5,8 +5,8 @@ import { noticeBoard } from '@/platform/notices/noticeBoard';
 import { notices } from '@/platform/notices/notices';
 import { positionTask } from '@/platform/location/positionTask';
 import { deliverPosition } from '@/platform/location/positionTask.node';
-import type { DayItinerary } from '@/records/trip';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import { departureAlerts } from './departureAlerts';
 import { type DepartureStop, departureStopsOf, isTimeToLeave } from './departureStops';
@@ -32,19 +32,26 @@ test.each([
   expect(isTimeToLeave(stop, stop, Date.parse(`${date}T${first}Z`))).toBe(false);
 });
 
-test('nobody is sent away to a stop that has long been open when its turn comes', () => {
-  const opening = ['09:30', '09:30', '12:00', null, '12:00', '19:00'];
-  const destinations = opening.map((first_opening_time, i) => ({
-    id: i + 1,
-    ...HERE,
-    first_opening_time,
-  }));
-  const stops = departureStopsOf({ id: 1, destinations }, '2026-05-01');
-  expect(stops.map(({ id, arrival }) => `${id} ${arrival}`)).toEqual([
-    'd:1 09:30',
-    'd:3 12:00',
-    'd:6 19:00',
-  ]);
+/** A day of two museums, as its schedule has them. */
+const dayOn = (date: string): OfflineDayPlan => {
+  const stop = (id: number, from: number) => ({
+    ...{ id, stopKey: `d:${id}`, name: id === 1 ? 'Museum' : 'Tower', ...away(5) },
+    parsedOpenHours: null,
+    planned: { from, to: from + 60 },
+  });
+  return {
+    ...{ tripId: 7, tripType: 'user_trip', tripName: '', dayIndex: 1, dayId: 1 },
+    ...{ date, timezone: 'UTC', transportMode: 'car', stopsByKey: new Map() },
+    stops: [{ ...stop(0, 0), planned: undefined }, stop(1, 600), stop(2, 1080)],
+    legDurationsSeconds: [600, 600],
+  };
+};
+
+test('people leave for a stop when the schedule has it, by the clocks of the phone', () => {
+  const inTokyo = { ...dayOn('2026-05-01'), timezone: 'Asia/Tokyo' };
+  expect(
+    departureStopsOf(inTokyo).map(({ id, date, arrival }) => `${id} ${date} ${arrival}`),
+  ).toEqual(['d:1 2026-05-01 01:00', 'd:2 2026-05-01 09:00']);
 });
 
 test('the same place is alerted once a day, also while the app is open, and then nothing is followed', async () => {
@@ -53,11 +60,6 @@ test('the same place is alerted once a day, also while the app is open, and then
   const seen: string[] = [];
   notices.showInFront(() => true);
   noticeBoard.drawWith(({ title, body }) => seen.push(`${title} ${body}`));
-  const stop = { id: 1, name: 'Museum', ...away(5), first_opening_time: '10:00' };
-  const day: DayItinerary = {
-    id: 1,
-    destinations: [stop, { ...stop, id: 2, name: 'Tower', first_opening_time: '18:00' }],
-  };
   const at = async (date: string, time: string) => {
     await clock.advance(Date.parse(`${date}T${time}Z`) - clock.now());
     await deliverPosition(HERE.latitude, HERE.longitude);
@@ -66,10 +68,10 @@ test('the same place is alerted once a day, also while the app is open, and then
 
   for (const date of [dateAfter(localToday(), 1)!, dateAfter(localToday(), 2)!]) {
     await at(date, '08:00');
-    expect(await departureAlerts.start(7, departureStopsOf(day, date))).toBe(true);
+    expect(await departureAlerts.start(7, departureStopsOf(dayOn(date)))).toBe(true);
     await at(date, '09:31');
     // The day is opened again.
-    await departureAlerts.start(7, departureStopsOf(day, date));
+    await departureAlerts.start(7, departureStopsOf(dayOn(date)));
     await at(date, '09:33');
     expect(seen.splice(0)).toEqual(['Time to leave! Head to Museum now — departure in 15 min']);
   }
@@ -77,7 +79,7 @@ test('the same place is alerted once a day, also while the app is open, and then
   await at(localToday(), '17:35');
   expect(seen).toHaveLength(1);
   expect(await positionTask.isRunning()).toBe(false);
-  expect(await departureAlerts.start(7, departureStopsOf(day, localToday()))).toBe(true);
+  expect(await departureAlerts.start(7, departureStopsOf(dayOn(localToday())))).toBe(true);
   await departureAlerts.forget(8);
   expect(await positionTask.isRunning()).toBe(true);
   await departureAlerts.forget(7);

@@ -22,18 +22,18 @@ export function legLine({ secondsLeft, metresLeft, metresTotal }: LegProgress): 
   return t('liveActivity.leg_line', { eta: formatDuration(locale, secondsLeft), left, total });
 }
 
-type Alarms = Pick<DayAlarmsSnapshot, 'alarms' | 'enabled' | 'autoEnabled' | 'conflicts'>;
+type Alarms = Pick<DayAlarmsSnapshot, 'alarms' | 'enabled' | 'conflicts'>;
 
 /** When to leave for the leg, and once the traveller is on the way, when to go on from its end. */
 export function legAlarmLine(
-  { alarms, enabled, autoEnabled }: Alarms,
+  { alarms, enabled }: Alarms,
   { origin, destination }: LegWay,
   /** Those of the leg's end and of the stops after it. */
   stopKeys: string[],
   { fraction }: LegProgress,
   now: number,
 ): string | null {
-  if (!enabled || !autoEnabled) return null;
+  if (!enabled) return null;
   const lineFor = (stopKey: string, name: string) => {
     const alarm = alarms.find((one: DayAlarm) => one.kind === 'depart' && one.stopKey === stopKey);
     if (!alarm) return null;

@@ -9,6 +9,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { AgencyDeparture } from '@/records/trip';
 
+import { LateAlarmsNote } from '../alarms/LateAlarmsNote';
 import { portTexts } from './portTexts';
 import { clockBefore, PORT_ALARM_LEADS } from './portTimes';
 import { usePortAlarms } from './usePortAlarms';
@@ -25,7 +26,7 @@ interface Props {
 /** When the ship comes and goes on a day. Calls the trip's owner back in time, on every day of it. */
 export function PortTimesCard({ info, dayNumber, tripId, fromDate, owner }: Props) {
   const t = useTexts(portTexts);
-  const { enabled, toggle } = usePortAlarms(owner ? tripId : null, fromDate, info);
+  const { enabled, isExact, toggle } = usePortAlarms(owner ? tripId : null, fromDate, info);
   const { port, arrive, all_aboard } = info.port_times?.[dayNumber] ?? {};
   if (!arrive && !all_aboard) return null;
   const zone = info.ship_time_zone;
@@ -80,6 +81,7 @@ export function PortTimesCard({ info, dayNumber, tripId, fromDate, owner }: Prop
           />
         </Banner>
       )}
+      {!!all_aboard && owner && enabled && !isExact && <LateAlarmsNote />}
     </Card>
   );
 }

@@ -49,5 +49,5 @@ export function usePortAlarms(
     if (!isAllowed) await permission.ask();
     await armPortAlarms(tripId, buildPortAlarms(tripId, startDate, info, clock.now()));
   }
-  return { enabled, toggle: () => void toggle().catch(warn) };
+  return { enabled, isExact: permission.isExact, toggle: () => void toggle().catch(warn) };
 }

@@ -37,7 +37,7 @@ export function NavigationWarnings({ state, mode, onLastMile, closing }: Props) 
       {!isQuiet && isOffline && (
         <OfflineRoute isOnRoads={source === 'offline-road-file'} mode={mode} />
       )}
-      {closing && (closing.willArriveAfterClosing || closing.closingSoon) && (
+      {closing && (closing.willArriveAfterClosing || closing.closingSoon || closing.opensAt) && (
         <Closing {...closing} />
       )}
       {isTooFarFromRoute && !isRecalculating && <TooFar bearing={state.bearingToRoute} />}
@@ -99,21 +99,21 @@ function OfflineRoute({ isOnRoads, mode }: { isOnRoads: boolean; mode: TravelMod
 
 function Closing(status: ClosingTimeStatus) {
   const t = useTexts(guidanceTexts);
-  const { willArriveAfterClosing, minutesUntilClose, closingTime, arrivalTime } = status;
+  const { willArriveAfterClosing, minutesUntilClose, closingTime, arrivalTime, opensAt } = status;
+  const opens = opensAt && t('navigation.opens_at', { time: opensAt });
+  const title = willArriveAfterClosing
+    ? t('navigation.arrives_after_closing')
+    : (opens ?? t('navigation.closing_soon', { minutes: minutesUntilClose }));
   const times = [
-    closingTime && t('navigation.closes_at', { time: closingTime }),
+    opens ?? (closingTime && t('navigation.closes_at', { time: closingTime })),
     arrivalTime && t('navigation.arrival_time', { time: arrivalTime }),
   ];
   return (
     <Notice
       ground={panelLook.closing}
       icon="clock"
-      title={
-        willArriveAfterClosing
-          ? t('navigation.arrives_after_closing')
-          : t('navigation.closing_soon', { minutes: minutesUntilClose })
-      }
-      text={times.filter(Boolean).join(' • ')}
+      title={title}
+      text={times.filter((time) => time && time !== title).join(' • ')}
     />
   );
 }

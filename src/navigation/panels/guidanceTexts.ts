@@ -82,6 +82,16 @@ export const guidanceTexts = defineTexts({
     ko: '도착하면 문이 닫혀 있습니다',
     ar: 'سيكون مغلقًا عند وصولك',
   },
+  'navigation.opens_at': {
+    en: 'Opens at {{time}}',
+    zh: '{{time}} 开门',
+    es: 'Abre a las {{time}}',
+    fr: 'Ouvre à {{time}}',
+    ja: '{{time}}に開きます',
+    de: 'Öffnet um {{time}}',
+    ko: '{{time}}에 엶',
+    ar: 'يفتح الساعة {{time}}',
+  },
   'navigation.closing_soon': {
     en: 'Closes {{minutes}} min after you arrive',
     zh: '到达 {{minutes}} 分钟后关门',

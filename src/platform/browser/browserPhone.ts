@@ -132,6 +132,8 @@ const steering = {
   ringNotice: noticeBoard.ring,
   pressNotice: (id: string, button?: string): void => noticeBoard.press(id, button),
   allowNotices: noticeBoard.allow,
+  /** Whether notices ring to the minute, or some minutes late. */
+  allowExactAlarms: noticeBoard.allowExact,
   /**
    * What the microphone hears now or, when it is off, next time: a sentence, or what goes wrong, as
    * in `{ error: 'no-speech' }`.

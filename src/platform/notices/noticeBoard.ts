@@ -1,5 +1,5 @@
 import { clock } from '../clock/clock';
-import type { Notice, NoticeData, NoticePress, Notices } from './notices.types';
+import type { ExactAlarms, Notice, NoticeData, NoticePress, Notices } from './notices.types';
 
 type Draw = (notice: Notice, buttons: { id: string; title: string }[]) => void;
 
@@ -9,6 +9,7 @@ const buttonsOf = new Map<string, { id: string; title: string }[]>();
 const listeners = new Set<(press: NoticePress) => void>();
 let unheard: NoticePress | null = null;
 let permission: 'granted' | 'denied' = 'granted';
+let isExact = true;
 let isShownInFront: (data: NoticeData) => boolean = () => false;
 let draw: Draw = () => {};
 
@@ -53,6 +54,12 @@ export const noticeBoard = {
       return () => void listeners.delete(listener);
     },
   } satisfies Notices,
+  exactAlarms: {
+    allowed: () => isExact,
+    // Nobody else is there to ask.
+    openSettings: () => void (isExact = true),
+  } satisfies ExactAlarms,
+  allowExact: (on: boolean): void => void (isExact = on),
   /** Those that are still to come, the next one first. */
   waiting: (): Notice[] =>
     [...waiting.values()].map(({ notice }) => notice).sort((a, b) => (a.at ?? 0) - (b.at ?? 0)),

@@ -15,6 +15,13 @@ export interface Notice {
   buttons?: string;
 }
 
+/** From Android 14 on travellers decide whether an app rings to the minute. */
+export interface ExactAlarms {
+  allowed(): boolean;
+  /** The phone's page on which it is allowed. */
+  openSettings(): void;
+}
+
 export interface NoticePress {
   /** Tells one press from every other. */
   key: string;

@@ -28,12 +28,13 @@ function alertSentence(alert: TimingAlert): string {
 
 /** The day in fixed sentences. */
 export function buildTemplateSummary(day: DayContext): string {
-  const { dayIndex, dayName, destinations, timingAlerts } = day;
+  const { dayIndex, dayName, destinations, timingAlerts, next } = day;
   const places = inOneSentence(destinations.map(({ name }) => name).filter(Boolean));
   return [
     t(`offline_day.${day.dayReference}`, { day: dayIndex, trip: day.tripName }),
     dayName && dayName !== `Day ${dayIndex}` && `${dayName}.`,
     places ? t('offline_day.visiting', { places }) : t('offline_day.nothing_planned'),
+    next && t(`offline_day.${next.isFirst ? 'first' : 'next'}`, next),
     ...destinations.map(
       ({ name, description }) =>
         description && `${name}: ${clipped(description, LONGEST_DESCRIPTION)}`,

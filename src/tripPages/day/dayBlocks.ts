@@ -1,5 +1,6 @@
 import { dayActivities } from '@/offers/activities/activitySearch';
 import { dayRestaurants } from '@/offers/restaurants/restaurantSearch';
+import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { isValidSleepPlace } from '@/trips/facts/sleepPlace';
 
 import { SavedCopyNote } from '../frame/SavedCopyNote';
@@ -63,10 +64,16 @@ export const dayBlocks: Block<DayPage>[] = [
   {
     key: 'sleepPlace',
     place: 'page',
-    when: ({ day }) => !('stay' in day) && isValidSleepPlace(day.location_for_sleep),
+    when: ({ day }) =>
+      !('stay' in day) && !isAtSeaDay(day) && isValidSleepPlace(day.location_for_sleep),
     View: SleepPlace,
   },
-  { key: 'stay', place: 'page', when: ({ day }) => !!day.stay, View: OvernightStay },
+  {
+    key: 'stay',
+    place: 'page',
+    when: ({ day }) => !!day.stay && !isAtSeaDay(day),
+    View: OvernightStay,
+  },
   {
     key: 'extras',
     place: 'page',

@@ -12,7 +12,7 @@ import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
 import type { DayPage } from './day.types';
 import type { DayAddress } from './dayAddress';
-import { mayEditDay } from './mayEditDay';
+import { mayEditDay } from '@/trips/facts/mayEditDay';
 import { useDay } from './useDay';
 import { useDepartureAlerts } from './useDepartureAlerts';
 import { useStopScroll } from './useStopScroll';

@@ -1,15 +1,27 @@
 import { useEffect, useEffectEvent } from 'react';
 
+import { clock } from '@/platform/clock/clock';
+import { tripCache } from '@/trips/copies/tripCache';
 import { localToday } from '@/trips/facts/tripDates';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { DayPage } from './day.types';
 
-async function watchStops({ day, address }: DayPage): Promise<void> {
-  const [{ departureAlerts }, { departureStopsOf }] = await Promise.all([
+async function watchStops({ day, trip, address }: DayPage): Promise<void> {
+  const { id, type } = address;
+  // A saved trip has its alarms, and nobody wants to hear everything twice.
+  if (!trip || (id && (await tripCache.isTripCached({ id, type })))) return;
+  const [{ departureAlerts }, { departureStopsOf }, { todaysPlan }] = await Promise.all([
     import('@/companion/departures/departureAlerts'),
     import('@/companion/departures/departureStops'),
+    import('@/trips/timing/dayPlan'),
   ]);
-  await departureAlerts.start(address.id, departureStopsOf(day, localToday()));
+  const days = [...allDaysOf(trip), day].map((one) => [one.day_index ?? 0, one] as const);
+  const plan = todaysPlan(
+    { trip, dayItineraries: new Map(days), destinationDetails: new Map() },
+    new Date(clock.now()),
+  );
+  if (plan) await departureAlerts.start(id, departureStopsOf(plan));
 }
 
 /** Whoever opens today's day of an own trip is told when it is time to leave for its stops. */

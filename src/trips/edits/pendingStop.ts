@@ -24,6 +24,7 @@ const ROW_FIELDS = [
   'trip_day_destination_id',
   'trip_day_destination_ids',
   'booking',
+  'visit',
   'creator_recommended',
   'creator_note',
   'sleep',

@@ -10,6 +10,7 @@ export function placeOfStop(stop: TripStop): Place {
     trip_day_destination_id: _row,
     trip_day_destination_ids: _rows,
     booking: _booking,
+    visit: _visit,
     creator_recommended: _recommended,
     creator_note: _note,
     sleep: _sleep,
@@ -42,8 +43,8 @@ export function reorderDestinations(
 }
 
 /**
- * One stop for each of `dayStops`, in their order: the matching record of `copies` with the rows and
- * the booking of the day's stop, so that saved pictures stay; else the day's stop itself.
+ * One stop for each of `dayStops`, in their order: the matching record of `copies` with the rows, the
+ * booking and the time of the day's stop, so that saved pictures stay; else the day's stop itself.
  */
 export function followOrder(copies: TripStop[], dayStops: TripStop[]): TripStop[] {
   const left = [...copies];
@@ -63,6 +64,7 @@ export function followOrder(copies: TripStop[], dayStops: TripStop[]): TripStop[
       ...(row != null && { trip_day_destination_id: row }),
       ...(rows != null && { trip_day_destination_ids: rows }),
       ...('booking' in stop && { booking: stop.booking }),
+      ...('visit' in stop && { visit: stop.visit }),
     };
   });
 }

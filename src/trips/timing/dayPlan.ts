@@ -1,25 +1,29 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
-import type { DayItinerary, Trip, TripKind, TripStop } from '@/records/trip';
+import type { DayItinerary, Place, Trip, TripKind, TripStop } from '@/records/trip';
 
 import type { OfflineTripBundle } from '../copies/tripBundle';
-import { positionOf } from '../facts/position';
+import { stayOf } from '../facts/dayStay';
+import { metresBetween, positionOf } from '../facts/position';
+import { isLodging } from '../facts/sleepPlace';
 import { destinationIdOf, stopKeyOf } from '../facts/stopKey';
 import { dateAfter, daysBetween, parseLocalDate } from '../facts/tripDates';
 import { allDaysOf, dayIndexBase } from '../facts/tripDays';
-import { estimateLegDurationsSeconds } from './legEstimates';
-import type { OfflineDayPlan } from './timing.types';
-import { hhmmToMinutes } from './reservation';
+import { estimateLegSeconds, legModeOf } from './legEstimates';
+import type { OfflineDayPlan, PlanStop } from './timing.types';
+import { hhmmToMinutes, parseReservation } from './reservation';
 import { toStop } from './toStop';
 import { tripClock, zonedTimeToEpoch } from './tripClock';
 
 type Details = Pick<OfflineTripBundle, 'destinationDetails'>;
+/** As much of a trip as is needed to time its days. */
+export type TripToTime = Details & Pick<OfflineTripBundle, 'trip' | 'dayItineraries'>;
 
 /** The first zone that a saved place of the trip knows. */
 export const resolveBundleTimezone = ({ destinationDetails }: Details, fallback: string): string =>
   [...destinationDetails.values()].find((details) => details.timezone)?.timezone ?? fallback;
 
 /** Trips cross time zones, so that a day goes by its own places first. */
-function zoneOfDay(bundle: OfflineTripBundle, stops: TripStop[]): string {
+function zoneOfDay(bundle: TripToTime, stops: TripStop[]): string {
   const own = stops
     .map((stop) => bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)?.timezone)
     .find(Boolean);
@@ -29,7 +33,7 @@ function zoneOfDay(bundle: OfflineTripBundle, stops: TripStop[]): string {
 }
 
 /** Which day of a trip a date is, from 1, or null outside the trip. */
-export function dayIndexFor(bundle: OfflineTripBundle, date: string): number | null {
+export function dayIndexFor(bundle: TripToTime, date: string): number | null {
   const isDate = (text?: string | null) => !!text && /^\d{4}-\d\d-\d\d$/.test(text);
   const [start, day] = [bundle.trip.from_date, date].map((text) =>
     isDate(text) ? parseLocalDate(text) : null,
@@ -40,16 +44,63 @@ export function dayIndexFor(bundle: OfflineTripBundle, date: string): number | n
   return index >= 1 && index <= count ? index : null;
 }
 
-/** The stops that can be travelled to, each once: the day often ends where it starts. */
-function stopsByKeyOf(day: DayItinerary): Map<string, TripStop> {
+const isPlaced = (place: Place | null | undefined): boolean => {
+  const position = positionOf(place);
+  return !!position && (position.latitude !== 0 || position.longitude !== 0);
+};
+
+/** The plan or a booking says when to be there. */
+const hasTime = ({ visit, booking }: TripStop): boolean => !!visit || !!parseReservation(booking);
+
+/**
+ * Where the day begins. A changed day says that it begins at its first stop: when that is a visit,
+ * the traveller comes from where they have slept.
+ */
+function startOf(day: DayItinerary, dayBefore: DayItinerary | undefined): TripStop | undefined {
+  const visits = new Set((day.destinations ?? []).filter(hasTime).map((stop) => stopKeyOf(stop)));
+  return [day.location_to_start, dayBefore?.location_for_sleep, day.location_for_sleep]
+    .flatMap((place) => (place && typeof place === 'object' ? [place] : []))
+    .find((place) => isPlaced(place) && !visits.has(stopKeyOf(place)));
+}
+
+/**
+ * The stops that can be travelled to, each once: the day often ends where it starts. One that has its
+ * time counts also while nobody has put it on the map.
+ */
+function stopsByKeyOf(day: DayItinerary, start: TripStop | undefined): Map<string, TripStop> {
   const stops = new Map<string, TripStop>();
-  for (const stop of [day.location_to_start, ...(day.destinations ?? [])]) {
+  for (const stop of [start, ...(day.destinations ?? [])]) {
     const key = stopKeyOf(stop);
-    const position = positionOf(stop);
-    const isPlaced = position && (position.latitude !== 0 || position.longitude !== 0);
-    if (stop && key && isPlaced && !stops.has(key)) stops.set(key, stop);
+    if (stop && key && (isPlaced(stop) || hasTime(stop)) && !stops.has(key)) stops.set(key, stop);
   }
   return stops;
+}
+
+/** For a day that begins with a visit, and nobody knows from where. */
+const SOMEWHERE: PlanStop = {
+  id: null,
+  stopKey: '',
+  name: '',
+  latitude: NaN,
+  longitude: NaN,
+  parsedOpenHours: null,
+};
+
+const nightKeyOf = (day: DayItinerary): string | null => {
+  const { location_for_sleep: bed } = day;
+  return stayOf(day)?.stop_key ?? (isLodging(bed) ? stopKeyOf(bed as Place) : null);
+};
+
+/** So far apart, two stops are in different towns, and the plan knows better how long the way takes. */
+const OUT_OF_TOWN_METRES = 5000;
+
+function legSeconds(from: PlanStop, to: PlanStop, mode: string | null | undefined): number | null {
+  const metres = metresBetween(from, to);
+  if (Number.isNaN(metres)) return null;
+  const { way } = to.planned ?? {};
+  return way && metres > OUT_OF_TOWN_METRES
+    ? way * 60
+    : estimateLegSeconds(from, to, legModeOf(metres, mode));
 }
 
 /** On the clocks of the day. A ship that stays beyond midnight ends no day. */
@@ -67,7 +118,7 @@ function aboardByMinutes(
 }
 
 export function buildOfflineDayPlan(
-  bundle: OfflineTripBundle,
+  bundle: TripToTime,
   dayIndex: number,
   { timezone }: { timezone?: string } = {},
 ): OfflineDayPlan | null {
@@ -76,9 +127,16 @@ export function buildOfflineDayPlan(
   const day = bundle.dayItineraries.get(dayIndex - 1 + base);
   const date = dateAfter(trip.from_date, dayIndex - 1);
   if (!day || !date) return null;
-  const stopsByKey = stopsByKeyOf(day);
+  const start = startOf(day, bundle.dayItineraries.get(dayIndex - 2 + base));
+  const stopsByKey = stopsByKeyOf(day, start);
   if (!stopsByKey.size) return null;
-  const stops = [...stopsByKey.values()].map((stop) => toStop(stop, bundle, date));
+  const night = nightKeyOf(day);
+  const placed = [...stopsByKey.values()].map((stop): PlanStop => {
+    const read = toStop(stop, bundle, date);
+    return read.stopKey === night ? { ...read, role: 'night' } : read;
+  });
+  const beginsSomewhere = !start && !!(placed[0].planned || placed[0].reservation);
+  const stops = beginsSomewhere ? [SOMEWHERE, ...placed] : placed;
   const when = {
     dayIndex,
     date,
@@ -92,7 +150,10 @@ export function buildOfflineDayPlan(
     dayId: day.id,
     transportMode: day.transportation_mode ?? '',
     stops,
-    legDurationsSeconds: estimateLegDurationsSeconds(stops, day.transportation_mode),
+    legDurationsSeconds: stops.slice(1).map((stop, i) => {
+      const known = stops.slice(0, i + 1).findLast(({ latitude }) => !Number.isNaN(latitude));
+      return known ? legSeconds(known, stop, day.transportation_mode) : null;
+    }),
     aboardByMinutes: aboardByMinutes(trip, when),
     stopsByKey,
   };
@@ -102,7 +163,7 @@ export function buildOfflineDayPlan(
  * The day that it is where the trip is. While the trip crosses time zones two of its days may have
  * today's date: then the traveller is on the one whose time the phone shows.
  */
-export function todaysPlan(bundle: OfflineTripBundle, now: Date): OfflineDayPlan | null {
+export function todaysPlan(bundle: TripToTime, now: Date): OfflineDayPlan | null {
   const { date } = tripClock(now, resolveBundleTimezone(bundle, bundle.trip.timezone ?? ''));
   const near = [-1, 0, 1].flatMap((days) => {
     const index = dayIndexFor(bundle, dateAfter(date, days) ?? '');

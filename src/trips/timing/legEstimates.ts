@@ -11,6 +11,12 @@ const LEG_MODE_PROFILES = {
 };
 export type LegMode = keyof typeof LEG_MODE_PROFILES;
 
+/** Between towns, where trains and cars go faster once they are out. */
+const FAR_PROFILES: Partial<Record<LegMode, { speed: number; overhead: number }>> = {
+  DRIVING: { speed: 27.8, overhead: 1500 },
+  TRANSIT: { speed: 46, overhead: 2400 },
+};
+
 const WORDS: [LegMode, string[]][] = [
   ['WALKING', ['WALKING', 'WALK']],
   ['BICYCLING', ['BICYCLING', 'CYCLING', 'BIKE']],
@@ -29,16 +35,27 @@ export function normalizeMode(word?: string | null): LegMode {
   return WORDS.find(([, words]) => words.includes(upper))?.[0] ?? 'DRIVING';
 }
 
-/** How long a leg takes when no route is known. */
-export function estimateLegSeconds(from: Position, to: Position, mode?: string | null): number {
-  const { speed, overhead } = LEG_MODE_PROFILES[normalizeMode(mode)];
-  return Math.round((metresBetween(from, to) * DETOUR) / speed + overhead);
+/** On any day so short a way is walked, */
+const SHORT_WALK = 1000;
+/** and one that is longer than this isn't, whatever the day says. */
+const LONGEST: Partial<Record<LegMode, number>> = { WALKING: 2500, BICYCLING: 15_000 };
+const SHORTEST_FLIGHT = 150_000;
+
+/** How people travel a leg of a day: what the day names is the means for its longer ones. */
+export function legModeOf(metres: number, dayMode?: string | null): LegMode {
+  const mode = normalizeMode(dayMode);
+  if (metres > (LONGEST[mode] ?? Infinity)) return 'TRANSIT';
+  if (metres <= SHORT_WALK && mode !== 'BICYCLING') return 'WALKING';
+  return mode === 'FLYING' && metres < SHORTEST_FLIGHT ? 'DRIVING' : mode;
 }
 
-export const estimateLegDurationsSeconds = (
-  points: readonly Position[],
-  mode?: string | null,
-): number[] => points.slice(1).map((point, i) => estimateLegSeconds(points[i], point, mode));
+/** How long a leg takes when no route is known. */
+export function estimateLegSeconds(from: Position, to: Position, mode?: string | null): number {
+  const travel = normalizeMode(mode);
+  const metres = metresBetween(from, to) * DETOUR;
+  const profiles = [LEG_MODE_PROFILES[travel], FAR_PROFILES[travel] ?? []].flat();
+  return Math.round(Math.min(...profiles.map(({ speed, overhead }) => metres / speed + overhead)));
+}
 
 /** The rest of a way on which the traveller is. A measured speed counts once it is that of a vehicle. */
 export function secondsForMeters(

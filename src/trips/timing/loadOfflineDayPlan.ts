@@ -1,10 +1,23 @@
 import { clock } from '@/platform/clock/clock';
+import { tripKey, type TripRef } from '@/records/tripAddress';
 
+import type { OfflineTripBundle } from '../copies/tripBundle';
 import { tripCache } from '../copies/tripCache';
 import { overlayQueuedPlaces } from '../edits/placeQueue';
-import { toLocalDateString } from '../facts/tripDates';
+import { mayEditDay } from '../facts/mayEditDay';
+import { calculateEndDate, dateAfter, toLocalDateString } from '../facts/tripDates';
 import { buildOfflineDayPlan, dayIndexFor, todaysPlan } from './dayPlan';
 import type { OfflineDayPlan } from './timing.types';
+
+const savedTrips = (): Promise<TripRef[]> => tripCache.getAllCachedTripIds().catch(() => []);
+
+/** With the changes that still wait to be sent. */
+async function openSaved(trip: TripRef): Promise<OfflineTripBundle | null> {
+  const bundle = await tripCache.getTrip(trip).catch(() => null);
+  if (!bundle) return null;
+  const days = await overlayQueuedPlaces(trip, [...bundle.dayItineraries.values()]);
+  return { ...bundle, dayItineraries: new Map(days.map((day) => [day.day_index as number, day])) };
+}
 
 interface Options {
   now?: number;
@@ -20,20 +33,57 @@ export async function loadOfflineDayPlan({
   target,
   preferTripId,
 }: Options = {}): Promise<OfflineDayPlan | null> {
-  const trips = await tripCache.getAllCachedTripIds().catch(() => []);
+  const trips = await savedTrips();
   const isPreferred = ({ id }: { id: number }) => id === preferTripId;
   const ordered = [...trips.filter(isPreferred), ...trips.filter((trip) => !isPreferred(trip))];
   // One after another: saved trips are large, and the first one most often has the day.
   for (const trip of ordered) {
-    const bundle = await tripCache.getTrip(trip).catch(() => null);
-    if (!bundle) continue;
-    const days = await overlayQueuedPlaces(trip, [...bundle.dayItineraries.values()]);
-    bundle.dayItineraries = new Map(days.map((day) => [day.day_index as number, day]));
-    const index = target && dayIndexFor(bundle, toLocalDateString(target));
+    const bundle = await openSaved(trip);
+    const index = bundle && target && dayIndexFor(bundle, toLocalDateString(target));
     const plan = target
-      ? index && buildOfflineDayPlan(bundle, index)
-      : todaysPlan(bundle, new Date(now));
+      ? index && buildOfflineDayPlan(bundle!, index)
+      : bundle && todaysPlan(bundle, new Date(now));
     if (plan) return plan;
   }
   return null;
+}
+
+/** Between which dates saved trips lie, so that only those at hand are opened each time. */
+const spans = new Map<string, { from: string; to: string }>();
+tripCache.onChange((trip) => void (trip ? spans.delete(tripKey(trip)) : spans.clear()));
+
+const isAtHand = ({ from, to }: { from: string; to: string }, now: number): boolean => {
+  const today = toLocalDateString(new Date(now));
+  // Two days on either side, since it may be another date where the trip is.
+  return from <= dateAfter(today, 2)! && to >= dateAfter(today, -2)!;
+};
+
+export interface DaysAtHand {
+  tripId: number;
+  today: OfflineDayPlan | null;
+  tomorrow: OfflineDayPlan | null;
+}
+
+const DAY_MS = 86_400_000;
+
+/** Today and tomorrow on each saved trip that this traveller may change. */
+export async function loadDaysAtHand(
+  userId: number | undefined,
+  now = clock.now(),
+): Promise<DaysAtHand[]> {
+  const found: DaysAtHand[] = [];
+  for (const ref of await savedTrips()) {
+    const span = spans.get(tripKey(ref));
+    if (ref.type !== 'user_trip' || (span && !isAtHand(span, now))) continue;
+    const bundle = await openSaved(ref);
+    if (!bundle) continue;
+    const { trip, dayItineraries } = bundle;
+    const days = [...dayItineraries.values()];
+    const to = calculateEndDate(trip.from_date, trip.no_of_days || days.length);
+    if (trip.from_date && to) spans.set(tripKey(ref), { from: trip.from_date, to });
+    if (!days.some((day) => mayEditDay(day, trip, ref.type, userId))) continue;
+    const [today, tomorrow] = [0, DAY_MS].map((ahead) => todaysPlan(bundle, new Date(now + ahead)));
+    if (today || tomorrow) found.push({ tripId: ref.id, today, tomorrow });
+  }
+  return found;
 }

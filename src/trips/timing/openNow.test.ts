@@ -45,10 +45,12 @@ test.each<[string, string, number, ParsedOpenHours, string]>([
   ['09', '16:00', 1800, shop, '16:30 open until 17:00, 30 left'],
   ['09', '16:00', 1801, shop, '16:31 open until 17:00, 29 left, soon'],
   ['08', '11:00', 25_200, shop, '18:00 closed since 17:00'],
-  ['08', '06:00', 3600, shop, '07:00 closed'],
-  ['08', '23:30', 2700, shop, '00:15 closed'],
+  ['08', '06:00', 3600, shop, '07:00 closed, opens at 09:00'],
+  ['08', '08:00', 3000, shop, '08:50 open, opens at 09:00'],
+  ['08', '11:00', 5400, shop, '12:30 open until 12:00, opens at 13:00'],
+  ['08', '23:30', 2700, shop, '00:15 closed, opens at 09:00'],
   ['05', '23:45', 2700, bar, '00:30 open until 02:00, 90 left'],
-  ['06', '00:00', 1800, week({ sa: [[1200, 1560]] }), '00:30 closed'],
+  ['06', '00:00', 1800, week({ sa: [[1200, 1560]] }), '00:30 closed, opens at 20:00'],
   ['08', '11:00', 0, shop, 'null open'],
 ])('on 2024-01-%s at %s there, in %d seconds: %j', (day, time, eta, hours, expected) => {
   inTokyo(day, time);
@@ -59,7 +61,8 @@ test.each<[string, string, number, ParsedOpenHours, string]>([
     found.closingTime && `${closed ? 'since' : 'until'} ${found.closingTime}`,
   ];
   const left = found.minutesUntilClose !== null && `${found.minutesUntilClose} left`;
-  const said = [words.filter(Boolean).join(' '), left, found.closingSoon && 'soon'];
+  const opens = found.opensAt && `opens at ${found.opensAt}`;
+  const said = [words.filter(Boolean).join(' '), left, found.closingSoon && 'soon', opens];
   expect(said.filter(Boolean).join(', ')).toBe(expected);
 });
 

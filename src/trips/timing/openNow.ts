@@ -11,13 +11,18 @@ import { type ClockReading, tripClock } from './tripClock';
 
 const DAY = 1440;
 const SOON = 30;
+/** So long people wait at a door. */
+const WAIT = 60;
 
 type Hours = ParsedOpenHours | null | undefined;
 type Zone = string | null | undefined;
 
 export interface ClosingTimeStatus {
+  /** Or long before it opens. */
   willArriveAfterClosing: boolean;
   closingSoon: boolean;
+  /** "10:00", when it opens later that day. */
+  opensAt: string | null;
   /** "18:00" */
   closingTime: string | null;
   arrivalTime: string | null;
@@ -28,6 +33,7 @@ export interface ClosingTimeStatus {
 const QUIET: ClosingTimeStatus = {
   willArriveAfterClosing: false,
   closingSoon: false,
+  opensAt: null,
   closingTime: null,
   arrivalTime: null,
   minutesUntilClose: null,
@@ -68,13 +74,14 @@ export function willArriveAfterClosing(
   const { at, week } = placeAt(hours, zone, clock.now() + Math.ceil(etaSeconds / 60) * 60_000);
   if (!week || week.is_24_7) return QUIET;
   const left = minutesLeft(week, at);
-  const lastClose = windowsOn(week, at.dayKey)
-    .filter(([open]) => open <= at.minutes)
-    .at(-1)?.[1];
+  const today = windowsOn(week, at.dayKey);
+  const lastClose = today.filter(([open]) => open <= at.minutes).at(-1)?.[1];
+  const next = left === null ? today.find(([open]) => open > at.minutes)?.[0] : undefined;
   const closes = left === null ? lastClose : at.minutes + left;
   return {
-    willArriveAfterClosing: left === null,
+    willArriveAfterClosing: left === null && !(next && next - at.minutes <= WAIT),
     closingSoon: left !== null && left < SOON,
+    opensAt: next === undefined ? null : minutesToHHMM(next),
     closingTime: closes === undefined ? null : minutesToHHMM(closes),
     arrivalTime: minutesToHHMM(at.minutes),
     minutesUntilClose: left,

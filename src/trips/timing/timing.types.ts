@@ -1,5 +1,5 @@
 import type { OpenHours, ParsedOpenHours, WeekHours } from '@/records/destination';
-import type { TripKind, TripStop } from '@/records/trip';
+import type { PlannedVisit, TripKind, TripStop } from '@/records/trip';
 
 /** All minutes are counted from midnight of the day where the stop is. */
 
@@ -42,6 +42,10 @@ export interface PlanStop {
   longitude: number;
   parsedOpenHours: ParsedOpenHours | ResolvedOpenHours | null;
   reservation?: ReservedTime;
+  /** When the day's plan has the traveller there. */
+  planned?: PlannedVisit;
+  /** Where one only changes, eats, or sleeps. */
+  role?: 'hub' | 'table' | 'night';
 }
 
 /** One day of a saved trip, ready to be timed without a network. */
@@ -58,8 +62,8 @@ export interface OfflineDayPlan {
   transportMode: string;
   /** Where the day starts comes first. */
   stops: PlanStop[];
-  /** From each stop to the next. */
-  legDurationsSeconds: number[];
+  /** From each stop to the next. Null where one of them isn't on the map. */
+  legDurationsSeconds: (number | null)[];
   /** After midnight: when whoever came by ship has to be aboard again. */
   aboardByMinutes?: number;
   stopsByKey: Map<string, TripStop>;

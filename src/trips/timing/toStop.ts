@@ -1,11 +1,15 @@
-import type { DestinationDetails } from '@/records/destination';
+import type { DestinationDetails, ParsedOpenHours } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 
+import { placeTypesOf } from '../facts/placeTypes';
 import { positionOf } from '../facts/position';
 import { destinationIdOf, stopKeyOf } from '../facts/stopKey';
+import { weekdayKeyOf } from './calendarDate';
 import { stopOnDate } from './openHours';
-import { parseReservation } from './reservation';
+import { hhmmToMinutes, parseReservation } from './reservation';
 import type { PlanStop, ReservedTime } from './timing.types';
+
+const HUBS = ['airport', 'train_station', 'bus_station', 'ferry_terminal'];
 
 export interface WithDetails {
   destinationDetails: Map<number, DestinationDetails>;
@@ -24,6 +28,18 @@ function reservedTimeOf(booking: unknown): ReservedTime | null {
   return time;
 }
 
+function roleOf(stop: TripStop): PlanStop['role'] {
+  const types = placeTypesOf(stop);
+  if (stop.transit_hub_type || types.some((type) => HUBS.includes(type))) return 'hub';
+  return types.includes('restaurant') ? 'table' : undefined;
+}
+
+/** What the day itself says, where the hours of the place aren't at hand. */
+function opensOn(stop: TripStop, date: string): ParsedOpenHours | null {
+  const opens = hhmmToMinutes(stop.first_opening_time);
+  return opens === null ? null : { hours: { [weekdayKeyOf(date)]: [[opens, Infinity]] } };
+}
+
 /** Without a date the hours stay those of the whole year. A stop without a position is at NaN. */
 export function toStop(
   stop: TripStop,
@@ -33,15 +49,19 @@ export function toStop(
   const id = destinationIdOf(stop);
   const { latitude, longitude } = positionOf(stop) ?? { latitude: NaN, longitude: NaN };
   const reservation = reservedTimeOf(stop.booking);
-  const hours = id === null ? null : destinationDetails.get(id)?.parsed_open_hours;
+  const known = id === null ? null : destinationDetails.get(id)?.parsed_open_hours;
+  const hours = known ?? (date && opensOn(stop, date));
+  const role = roleOf(stop);
   const read: PlanStop = {
     id,
     stopKey: stopKeyOf(stop) ?? '',
     name: stop.name ?? '',
     latitude,
     longitude,
-    parsedOpenHours: hours ?? null,
+    parsedOpenHours: hours || null,
     ...(reservation && { reservation }),
+    ...(stop.visit && { planned: stop.visit }),
+    ...(role && { role }),
   };
   return stopOnDate(read, date);
 }

@@ -1,16 +1,16 @@
-import type { TripStop } from '../../src/records/trip';
-import type { DayPlace } from '../planner/days/dayTask.types';
-import { dayDetails, escapeHtml } from '../planner/days/dayDetails';
-import type { TimedItem } from '../planner/days/orderDay';
-import { chooseHotel, type StayDay } from '../planner/days/planStay';
-import { frameOf } from '../planner/guide/calendar';
-import { minutesBetween, type Position } from '../planner/guide/distance';
-import { anyWeekday, windowsOn, type DayFrame } from '../planner/guide/openHours';
-import { cityOf, placeById } from '../planner/guide/places';
-import type { CityRecord } from '../planner/guide/places.types';
-import type { Taste } from '../planner/reading/wish.types';
-import { entryAt, type DayEntry } from '../trips/hours/dayEntries';
-import { openedPlace } from '../trips/hours/fitDay';
+import type { DayItinerary, TripStop } from '../../../src/records/trip';
+import type { DayPlace } from '../../planner/days/dayTask.types';
+import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
+import type { TimedItem } from '../../planner/days/orderDay';
+import { chooseHotel, type StayDay } from '../../planner/days/planStay';
+import { frameOf } from '../../planner/guide/calendar';
+import { minutesBetween, type Position } from '../../planner/guide/distance';
+import { anyWeekday, windowsOn, type DayFrame } from '../../planner/guide/openHours';
+import { cityOf, placeById } from '../../planner/guide/places';
+import type { CityRecord } from '../../planner/guide/places.types';
+import type { Taste } from '../../planner/reading/wish.types';
+import { entryAt, readEntries, textOf, withVisits, type DayEntry } from './dayEntries';
+import { openedPlace } from './fitDay';
 
 const VISIT = 60;
 const MORNING = 570;
@@ -119,10 +119,16 @@ export function timeInOrder(stops: TripStop[], entries: DayEntry[], day: DayFram
     }
   };
   const known = stops.map((stop) => entries.find((one) => one.stop === stop));
-  /** An hour stands when nothing comes after it that used to come before. */
+  const isWritten = (index: number) => !!stops[index]!.visit?.is_written;
+  const fromOf = (index: number) => known[index]?.from ?? stops[index]!.visit?.from;
+  /** An hour stands when nothing comes after it that used to come before; a written one more so. */
   const hourOf = (index: number) => {
-    const from = known[index]?.from ?? 0;
-    return known.slice(index + 1).every((entry) => (entry?.from ?? from) >= from) ? from : 0;
+    const from = fromOf(index) ?? 0;
+    const isPassed = stops.some(
+      (_, later) =>
+        later > index && (isWritten(later) || !isWritten(index)) && (fromOf(later) ?? from) < from,
+    );
+    return isPassed ? 0 : from;
   };
   for (const [index, stop] of stops.entries()) {
     const entry = known[index] ?? entryFor(stop, day, time);
@@ -133,7 +139,8 @@ export function timeInOrder(stops: TripStop[], entries: DayEntry[], day: DayFram
     const place = openedPlace(entry);
     const next = place && windowsOn(place, day).find(([, close]) => close > arrival);
     const opened = next && next[0] - arrival <= WAIT ? Math.max(arrival, next[0]) : arrival;
-    const from = Math.max(opened, hourOf(index));
+    const hour = hourOf(index);
+    const from = hour && isWritten(index) ? hour : Math.max(opened, hour);
     const { from: begun, to: ended } = entry;
     time = from + (begun !== null && ended !== null ? ended - begun : minutesFor(stop));
     spot = at ?? spot;
@@ -141,4 +148,20 @@ export function timeInOrder(stops: TripStop[], entries: DayEntry[], day: DayFram
   }
   eatBefore(Infinity);
   return [...entries.filter(isNote), ...timed];
+}
+
+/**
+ * The day's text after its stops have changed, and these with its hours: those that left it go, and
+ * what follows a new one comes later where it has to. `before` are the stops of which `text` tells.
+ */
+export function retold(
+  { date, destinations }: DayItinerary,
+  text: string,
+  before: TripStop[],
+  month = 6,
+) {
+  const stops = destinations ?? [];
+  const left = readEntries(text, before).filter(({ stop }) => !stop || stops.includes(stop));
+  const entries = timeInOrder(stops, left, frameIn(date, month));
+  return { details: textOf(entries), destinations: withVisits(stops, entries) };
 }

@@ -1,0 +1,21 @@
+import { journey } from './harness';
+import { signInAs } from './signInAs';
+const looks = { dark: { dark: true } };
+for (const [name, options] of Object.entries(looks)) journey('late ' + name, async (phone) => {
+  await signInAs(phone, 'layla');
+  await phone.set.allowExactAlarms(false);
+  await phone.open('/my-trips');
+  await phone.page.waitForTimeout(4000);
+  await phone.page.getByText('عرض الرحلة').first().click();
+  await phone.page.waitForTimeout(4000);
+  await phone.page.getByText(/اليوم ١|اليوم 1/).first().click();
+  await phone.page.waitForTimeout(5000);
+  const text = await phone.page.evaluate(() => document.body.innerText);
+  console.log(phone.page.url(), text.slice(0, 1500));
+  await phone.page.getByRole('switch').first().click();
+  await phone.page.waitForTimeout(3000);
+  await phone.page.getByRole('switch').first().scrollIntoViewIfNeeded();
+  await phone.page.mouse.wheel(0, 200);
+  await phone.page.waitForTimeout(500);
+  await phone.screenshot('late ' + name);
+}, options as never);

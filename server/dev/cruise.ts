@@ -1,0 +1,83 @@
+import type { DayItinerary, Place } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import type { PlanRequest } from '../planner/reading/wish.types';
+import { dateAfter } from '../trips/dates';
+import { deskOf } from '../trips/tripDesk';
+import { tripsOf, type StoredDay } from '../trips/trips';
+
+interface Pier {
+  name: string;
+  latitude: number;
+  longitude: number;
+}
+
+/** A day on which the ship calls at a port, or sails. */
+export type ShipDay =
+  | { pier: Pier; /** What to plan ashore, with the hours for it. */ wish: string }
+  | { sails_at: Pier };
+
+const pierPlace = (pier: Pier): Place => ({
+  ...pier,
+  id: null,
+  stop_key: `pier:${pier.name}`,
+  is_ferry_terminal: true,
+  transit_hub_type: 'ferry_terminal',
+  types: ['ferry_terminal'],
+});
+
+/** Whoever sleeps aboard has no hotel and no flight. */
+const aboard: Partial<DayItinerary> = {
+  location_for_sleep: null,
+  stay: null,
+  needs_arrival_flight: false,
+  needs_departure_flight: false,
+};
+
+function atSea({ id, record }: StoredDay, { name, latitude, longitude }: Pier) {
+  const { day_index, day_number, date } = record;
+  const day: DayItinerary = {
+    ...{ id, day_index, day_number, date, name: 'A day at sea', destinations: [], stops_count: 0 },
+    ...aboard,
+    location_to_start: null,
+    at_sea: true,
+    transportation_mode: 'boat',
+    transportation_mode_icon: '⛴️',
+    editable: true,
+  };
+  const point = { name, latitude, longitude, icon_name: 'water', is_at_sea: true };
+  return { record: day, routePoint: { ...point, day_itinerary_id: id } };
+}
+
+/** Makes a cruise of a trip: each day goes ashore and comes back in time, or stays at sea. */
+export function setSail(
+  backend: Backend,
+  tripId: number,
+  request: PlanRequest,
+  from: string,
+  ship: ShipDay[],
+): void {
+  const [desk, trips] = [deskOf(backend), tripsOf(backend)];
+  for (const [at, day] of trips.days(tripId).entries()) {
+    const call = ship[at]!;
+    const overnight_aboard = at < ship.length - 1;
+    if ('sails_at' in call) {
+      const sea = atSea(day, call.sails_at);
+      trips.putDay({ ...day, ...sea, record: { ...sea.record, overnight_aboard } });
+      continue;
+    }
+    const date = dateAfter(from, at);
+    const ashore = desk.start({ ...request, query: `${date} to ${date}: ${call.wish}` }, null);
+    const [planned] = trips.days(ashore.id);
+    trips.remove(ashore.id);
+    const { id, day_index, day_number } = day.record;
+    const record: DayItinerary = {
+      ...planned!.record,
+      ...{ id, day_index, day_number },
+      ...aboard,
+      location_to_start: pierPlace(call.pier),
+      overnight_aboard,
+    };
+    const pier = { ...pierPlace(call.pier), icon_name: 'water', leg_transportation_mode: 'boat' };
+    trips.putDay({ ...day, record, routePoint: { ...pier, day_itinerary_id: id } });
+  }
+}

@@ -1,0 +1,94 @@
+import type { DestinationDetails } from '@/records/destination';
+import type { DayItinerary, Trip } from '@/records/trip';
+import { weekdayKeyOf } from '@/trips/timing/calendarDate';
+import { buildOfflineDayPlan, type TripToTime } from '@/trips/timing/dayPlan';
+import { dayWindows } from '@/trips/timing/openHours';
+import type { OfflineDayPlan } from '@/trips/timing/timing.types';
+import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
+
+import { destinationDetails } from '../../../server/destinations/destinationDetails';
+import { allCities } from '../../../server/planner/guide/places';
+import { planTrip } from '../../../server/planner/planTrip';
+import { type DayEntry, readEntries } from '../../../server/trips/hours/dayEntries';
+import type { DayAlarm } from './alarm.types';
+import { buildDayAlarmsForPlan } from './buildDayAlarms';
+
+/** A trip as the phone saves it. */
+function savedTrip(query: string): TripToTime {
+  const result = planTrip({ query, focusTags: [], today: '2027-03-10' });
+  if ('refused' in result) throw new Error(`${query}: ${result.refused.failure_reason}`);
+  const { facts, chapters } = result.planned;
+  let id = 0;
+  const days = chapters.flatMap((chapter) =>
+    chapter.days.map((day): DayItinerary => {
+      const destinations = day.destinations.map((stop) =>
+        stop.stop_key ? stop : { ...stop, id: ++id, stop_key: `c:${id}` },
+      );
+      return { ...day, id: day.day_index, destinations };
+    }),
+  );
+  const details = new Map<number, DestinationDetails>();
+  for (const stop of days.flatMap(({ destinations }) => destinations ?? [])) {
+    const known = destinationDetails(Number(stop.id));
+    if (known) details.set(Number(stop.id), known);
+  }
+  return {
+    trip: { ...facts, id: 7, type: 'user_trip' } satisfies Trip,
+    dayItineraries: new Map(days.map((day) => [day.day_index!, day])),
+    destinationDetails: details,
+  };
+}
+
+/** What would lead a traveller astray who reads of a visit and hears its alarm. */
+function faultsOf({ from }: DayEntry, alarm: DayAlarm | undefined, plan: OfflineDayPlan) {
+  if (!alarm) return ['never rings'];
+  const { departByMinutes = 0, travelMinutes = 0 } = alarm.context;
+  const arrival = departByMinutes + travelMinutes;
+  const hours = plan.stops.find(({ stopKey }) => stopKey === alarm.stopKey)?.parsedOpenHours;
+  const isOpen = dayWindows(hours, weekdayKeyOf(plan.date)).some(
+    ([open, close]) => open <= arrival && arrival < close,
+  );
+  return [
+    alarm.fireAtMinutes >= from! && 'rings when the visit should have begun',
+    Math.abs(arrival - from!) > 5 && 'arrives at another hour than the text says',
+    !isOpen && 'leads to a shut door',
+    alarm.fireAtMinutes < 420 && 'rings before seven',
+    travelMinutes > 200 && 'is hours away',
+  ].filter((fault) => fault !== false);
+}
+
+const OWN_PLAN = `10 to 12 June 2027
+Day 1
+13:00 Lunch at Luigi
+20:30 Dinner at Casa Nova
+Day 2
+9:00 Guided tour with Ana
+Day 3
+Anna’s garden`;
+
+test.each([
+  ['three days', '10 to 12 June 2027'],
+  ['a week with children in winter', 'with 2 children, 3 to 9 December 2027'],
+  ['a plan of their own', OWN_PLAN],
+])('in every city of the guide, %s ring as their text says', (_, wish) => {
+  const faults: string[] = [];
+  let count = 0;
+  for (const { city } of allCities()) {
+    const trip = savedTrip(`${city}, ${wish}`);
+    for (const day of trip.dayItineraries.values()) {
+      const plan = buildOfflineDayPlan(trip, day.day_index!)!;
+      const now = zonedTimeToEpoch(plan.date, 0, plan.timezone)!;
+      const alarms = buildDayAlarmsForPlan({ ...plan, now });
+      for (const entry of readEntries(day.details!, day.destinations!)) {
+        if (!entry.stop || entry.from === null) continue;
+        count++;
+        const isOwn = ({ kind, stopKey }: DayAlarm) =>
+          kind === 'depart' && stopKey === entry.stop!.stop_key;
+        for (const fault of faultsOf(entry, alarms.find(isOwn), plan))
+          faults.push(`${city}, day ${day.day_index}, ${entry.stop.name}: ${fault}`);
+      }
+    }
+  }
+  expect(faults).toEqual([]);
+  expect(count).toBeGreaterThan(100);
+});

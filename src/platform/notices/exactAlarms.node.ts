@@ -1,0 +1,3 @@
+import { noticeBoard } from './noticeBoard';
+
+export const { exactAlarms } = noticeBoard;
