@@ -178,6 +178,17 @@ module.exports = {
       to: { path: '^(server|tools|e2e)/' },
     },
     {
+      name: 'stored-without-an-owner',
+      comment:
+        'Name the key in core/tools/owners.ts; storedValue, storedFamily or storedSecret keep it.',
+      severity: 'error',
+      from: {
+        path: '^src/',
+        pathNot: `${test}|^src/platform/|^src/core/tools/(removeBelongings|stored|storedSecret)\\.ts$`,
+      },
+      to: { path: '^src/platform/storage/(kv|secrets)\\.' },
+    },
+    {
       name: 'no-circles',
       severity: 'error',
       from: {},

@@ -6,7 +6,14 @@ const prettier = require('eslint-config-prettier');
 const NOT_ON_ANDROID = [
   ...['toSorted', 'toReversed', 'toSpliced', 'groupBy', 'fromAsync', 'withResolvers'],
   ...['PluralRules', 'RelativeTimeFormat', 'ListFormat', 'DisplayNames', 'Segmenter'],
-];
+].map((property) => ({ property, message: "Android's JavaScript engine may lack it." }));
+
+/** Folders of files have an owner, who takes them along. */
+const OWNERLESS = ['documents', 'cache'].map((property) => ({
+  object: 'files',
+  property,
+  message: 'Give the folder an owner in core/tools/owners.ts, and find it with folder().',
+}));
 
 const PHONE = {
   name: 'react-native',
@@ -36,15 +43,12 @@ module.exports = defineConfig([
   {
     files: ['src/**'],
     ignores: ['**/*.{web,node,test}.*'],
-    rules: {
-      'no-restricted-properties': [
-        'error',
-        ...NOT_ON_ANDROID.map((property) => ({
-          property,
-          message: "Android's JavaScript engine may lack it.",
-        })),
-      ],
-    },
+    rules: { 'no-restricted-properties': ['error', ...NOT_ON_ANDROID] },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.{test,testkit}.*', 'src/platform/**', 'src/core/tools/folder.ts'],
+    rules: { 'no-restricted-properties': ['error', ...NOT_ON_ANDROID, ...OWNERLESS] },
   },
   {
     files: ['tools/**', 'server/**', 'e2e/**', '*.js'],

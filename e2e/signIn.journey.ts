@@ -1,5 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { answerProvider } from './signInAs';
 
 const POLL_MS = 2500;
 const TRIP = '2 days in Lisbon';
@@ -8,12 +9,6 @@ async function plan(phone: Phone, request: string): Promise<void> {
   await phone.press('Plan');
   await phone.type('Where would you like to go?', request);
   await phone.press('Plan Trip');
-}
-
-/** Presses a button on the page that stands in for the provider's. */
-async function answerProvider(phone: Phone, button: RegExp | string): Promise<void> {
-  const page = phone.page.frameLocator('iframe[title="Sign-in provider"]');
-  await page.getByRole('button', { name: button }).click();
 }
 
 journey('a trip planned before anybody signed in is in the account afterwards', async (phone) => {

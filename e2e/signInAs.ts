@@ -40,3 +40,9 @@ export async function signInAs(phone: Phone, name: Sample): Promise<void> {
     database.close();
   }, name);
 }
+
+/** Presses a button on the page that stands in for the provider's. */
+export async function answerProvider(phone: Phone, button: RegExp | string): Promise<void> {
+  const page = phone.page.frameLocator('iframe[title="Sign-in provider"]');
+  await page.getByRole('button', { name: button }).click();
+}

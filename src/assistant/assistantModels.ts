@@ -1,7 +1,7 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import type { LargeFile } from '@/core/downloads/largeFiles.types';
 import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
-import { files } from '@/platform/files/files';
+import { folder } from '@/core/tools/folder';
 import type { AssistantModel } from '@/hearing/languages/languageCatalog';
 
 export type { AssistantModel };
@@ -16,7 +16,7 @@ export interface AssistantModelConfig {
 }
 
 export const GIB = 2 ** 30;
-const FOLDER = `${files.documents}ai_models`;
+const FOLDER = folder('documents/ai_models');
 
 function config(
   model: AssistantModel,

@@ -11,12 +11,10 @@ const AUTO_DOWNLOAD_WINDOW_DAYS = 7;
 
 const wanted = storedValue<boolean>({
   key: 'assistant_auto_download_wifi',
-  owner: 'phone',
   read: (value) => value === true,
 });
 const lastAttempt = storedValue<string>({
   key: 'assistant_auto_download_last_attempt',
-  owner: 'phone',
   read: (value) => (typeof value === 'string' ? value : null),
 });
 

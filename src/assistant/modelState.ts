@@ -42,7 +42,6 @@ export const warn = (what: string) => (error: unknown) => console.warn(`${TAG} $
 /** The rest is seen from the files. */
 const storedState = storedValue<Pick<AssistantModelState, 'activeModel'>>({
   key: 'ai_model_state',
-  owner: 'phone',
   read: (value) => ({ activeModel: readAssistantModel(Object(value).activeModel) ?? 'none' }),
 });
 
@@ -62,7 +61,6 @@ export interface UnfinishedDownload {
 
 const storedUnfinished = storedValue<UnfinishedDownload>({
   key: 'ai_model_download_resumable',
-  owner: 'phone',
   read(value) {
     const { model, interrupted } = Object(value);
     const known = readAssistantModel(model);

@@ -9,7 +9,6 @@ import { statusOf } from './modelState';
 
 const queued = storedValue<{ model: AssistantModel; queuedAt: number }>({
   key: 'assistant_wifi_queue_v1',
-  owner: 'phone',
   read(value) {
     const { model, queuedAt } = Object(value);
     const known = readAssistantModel(model);

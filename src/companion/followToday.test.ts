@@ -10,7 +10,7 @@ import { tripCache } from '@/trips/copies/tripCache';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { createDayAlarms } from './alarms/createDayAlarms';
-import { followToday, REARM_INTERVAL_MS } from './followToday';
+import { endAll, followToday, REARM_INTERVAL_MS } from './followToday';
 import { armPortAlarms } from './port/portAlarms';
 import { buildPortAlarms } from './port/portTimes';
 
@@ -155,7 +155,6 @@ test('nothing rings for a trip that was moved to another day, nor after a sign-o
   const inPort = { port_times: { 2: { all_aboard: '17:30' } } };
   await armPortAlarms(7, buildPortAlarms(7, today, inPort, clock.now()));
   expect(waiting()).toHaveLength(3);
-  await tripCache.clearAll();
-  await rest(0);
+  await endAll();
   expect(waiting()).toEqual([]);
 });

@@ -1,14 +1,13 @@
 import { answerNotices } from '@/core/push/answerNotices';
 import { session } from '@/core/session/session';
 import { onLocaleChange } from '@/core/texts/texts';
+import { settleAll } from '@/core/tools/settleAll';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import type { NoticeData } from '@/platform/notices/notices.types';
-import { tripCache } from '@/trips/copies/tripCache';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
-import { alarmSettings } from './alarms/alarmSettings';
-import { DIRECTIONS_BUTTON } from './alarms/armedAlarms';
+import { armedAlarms, DIRECTIONS_BUTTON } from './alarms/armedAlarms';
 import { openAlarmStop, startDirections } from './alarms/directions';
 import { onSavedDaysChange } from './alarms/onSavedDaysChange';
 import { alarmsOfToday, rearmAlarms } from './alarms/rearm';
@@ -25,17 +24,14 @@ const warnOf = (what: string, work: Promise<unknown>) =>
 
 const rearm = () => warnOf('they could not be armed', rearmAlarms());
 
-/** No trip is left on the phone: the traveller signs out, or somebody else signs in. */
-function endAll(): void {
-  rearm();
-  const ends = [
-    alarmSettings.forgetAll(),
+/** The trips leave the phone: their traveller signs out, or somebody else signs in. */
+export const endAll = (): Promise<void> =>
+  settleAll([
+    armedAlarms.cancelAll(),
     departureAlerts.stop(),
     cancelAllPortAlarms(),
     liveLeg.end(),
-  ];
-  ends.forEach((end) => warnOf('something of the former trips stays', end));
-}
+  ]);
 
 function answerAlarm(data: NoticeData, button: string | null): void {
   const alarm = data as unknown as AlarmNoticeData;
@@ -52,7 +48,6 @@ export function followToday(): () => void {
   // These only bring the app up.
   for (const type of [DEPARTURE_NOTICE, PORT_NOTICE]) answerNotices(type, () => undefined);
   const stop = [
-    tripCache.onChange((trip) => trip === null && endAll()),
     onSavedDaysChange(rearm),
     onLocaleChange(rearm),
     appState.onChange((active) => active && rearm()),

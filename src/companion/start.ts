@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
 /** Before the session is restored. What follows the day loads beside the first screen. */
@@ -10,10 +11,15 @@ export function startCompanion(): void {
     const { departureAlerts } = await import('./departures/departureAlerts');
     await departureAlerts.forget(id);
   });
+  clearWithTrip('way on the lock screen', async ({ id }) => {
+    const { liveLeg } = await import('./leg/liveLeg');
+    await liveLeg.forget(id);
+  });
   clearWithTrip('port alarms', async ({ id }) => {
     const { cancelPortAlarms } = await import('./port/portAlarms');
     await cancelPortAlarms(id);
   });
+  session.onLeaving('trips', { clear: async () => (await import('./followToday')).endAll() });
   import('./followToday')
     .then(({ followToday }) => followToday())
     .catch((error) => console.warn('[Alarms] Today is not followed:', error));

@@ -1,11 +1,9 @@
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
-/** The wishes for changes that were noted for a trip go with it. */
+/** The wishes for changes that were noted for a trip go with it, also from memory. */
 export const startModify = (): void =>
   clearWithTrip('notes', async ({ id, type }) => {
     if (type !== 'user_trip') return;
     const { pendingNotes } = await import('./notes/pendingNotesStore');
     await pendingNotes.clear(id);
-    const { sentRequests } = await import('./notes/sentRequests');
-    await sentRequests.remove(String(id));
   });

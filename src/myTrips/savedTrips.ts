@@ -1,7 +1,7 @@
 import { withTimeout } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock/clock';
 import type { TripListItem } from '@/records/trip';
-import { copiesOf } from '@/trips/copies/copiesOwner';
+import { copiesOf } from '@/trips/copies/copiesOf';
 import { isBundleBehind } from '@/trips/copies/isBundleBehind';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';

@@ -1,11 +1,11 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { setLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { Trip, TripListItem } from '@/records/trip';
 import type { User } from '@/records/user';
-import { claimOfflineData, releaseOfflineData } from '@/saving/offlineDataOwner';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { createTripList } from './tripList';
@@ -113,13 +113,12 @@ test('a slow backend lets the saved trips be read meanwhile', async () => {
 });
 
 test('what a guest has saved stays in the list of the account', async () => {
-  await claimOfflineData({ id: 999, anonymous: true });
   await save(7, { user_id: 999 });
-  await claimOfflineData({ id: me });
+  await offlineDataOwner.set({ id: me, anonymous: false });
   scriptBackend({ [path]: 'lost' });
   await list.load();
   expect(shown()).toContain(7);
-  await releaseOfflineData();
+  await offlineDataOwner.remove();
 });
 
 test('without a network what was seen stays, and a new start finds the saved trips', async () => {

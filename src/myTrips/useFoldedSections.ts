@@ -8,7 +8,6 @@ import type { TripSectionKey } from './tripSections';
 
 const stored = storedValue<FoldedSections>({
   key: 'my_trips_folded_sections',
-  owner: 'phone',
   read: (value) => (value && typeof value === 'object' ? (value as FoldedSections) : null),
 });
 

@@ -37,7 +37,7 @@ beforeAll(async () => {
   days = (await backend.get(`${trips}/${id}`)).day_itineraries.map((day: { id: number }) => day.id);
 });
 afterAll(async () => {
-  await photoOutbox.discard(session.store.getState().user!.id);
+  await photoOutbox.discard(() => true);
   await syncDayMapPins();
   globalThis.fetch = send;
   await server.close();

@@ -13,12 +13,7 @@ export function startPins(): void {
     Object.values(PIN_QUEUES),
     async () => (await import('./store/pinSync')).pinSender,
   );
-  session.onEnding({
-    // An expired session keeps them: the traveller may be on the way without a network.
-    async clear({ reason }) {
-      if (reason === 'signedOut') await (await dayPins()).forgetAllDays();
-    },
-  });
+  session.onLeaving('trips', { clear: async () => (await dayPins()).forgetAllDays() });
   offerTripParts({
     pins: { downloadForDays: async (dayIds) => (await dayPins()).downloadPinsForDays(dayIds) },
   });

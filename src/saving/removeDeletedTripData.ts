@@ -6,10 +6,16 @@ import { clearingSteps } from '@/trips/copies/clearWithTrip';
  * cannot be removed; then it can be called again.
  */
 export async function removeDeletedTripData(trip: KnownTrip): Promise<void> {
-  const [{ forgetOfflineRun }, { removeSavedTrip }, { forgetOfflineMode }] = await Promise.all([
+  const [
+    { forgetOfflineRun },
+    { removeSavedTrip },
+    { forgetOfflineMode },
+    { removeBelongingsOfTrip },
+  ] = await Promise.all([
     import('./run/offlineRuns'),
     import('./download/tripDownloads'),
     import('@/trips/copies/offlineMode'),
+    import('@/core/tools/removeBelongings'),
   ]);
   forgetOfflineRun(trip);
   await removeSavedTrip(trip);
@@ -21,4 +27,5 @@ export async function removeDeletedTripData(trip: KnownTrip): Promise<void> {
       console.warn(`[deletedTripData] Could not clear the deleted trip's ${what}:`, error);
     }
   }
+  await removeBelongingsOfTrip(trip);
 }

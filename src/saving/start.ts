@@ -13,7 +13,6 @@ const follow = () =>
     (error) => console.warn('[Saving] The saved trips are not followed:', error),
   );
 const speech = () => import('@/hearing/support/tripSpeechPacks');
-const owner = () => import('./offlineDataOwner');
 const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;
 const packs = async () => (await import('./download/savedTripParts')).savedMaps;
@@ -21,15 +20,13 @@ const streets = async () => (await import('./download/savedTripParts')).savedStr
 
 /** Before the session is restored. The downloader loads when an account needs it. */
 export function startSaving(): void {
-  session.onEntering(async (user) => (await owner()).claimOfflineData(user));
-  session.onEnding({
-    // An expired session keeps the downloads: the traveller may be on the way without a network.
-    async clear({ reason }) {
-      if (reason === 'signedOut') await (await owner()).releaseOfflineData();
-    },
+  session.onLeaving('trips', {
+    clear: async () => (await import('./clearDownloads')).clearDownloads(),
   });
   clearWithTrip('trip check', async ({ id, type }) => {
-    if (type === 'user_trip') await (await import('./ready/tripReadiness')).dropListedTrip(id);
+    if (type !== 'user_trip') return;
+    await (await import('./ready/tripReadiness')).dropListedTrip(id);
+    await (await import('./ready/readinessNotices')).dropTripNotices(id);
   });
   let isNews = false;
   tripNews.onChange(() => {

@@ -4,7 +4,6 @@ import { useStore } from '@/core/tools/useStore';
 
 const stored = storedValue<boolean>({
   key: 'voice_command_reply_muted',
-  owner: 'phone',
   read: (value) => (typeof value === 'boolean' ? value : null),
 });
 

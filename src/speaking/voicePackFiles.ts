@@ -2,11 +2,12 @@ import type { LargeFile } from '@/core/downloads/largeFiles.types';
 import { missingFiles } from '@/core/downloads/largeFiles';
 import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
 import { unpackArchive } from '@/platform/files/archive';
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import type { ModelFile } from '@/records/modelManifest';
 import { VOICE_VERSIONS, type VoiceVersion } from './voiceCatalog';
 
-const FOLDER = `${files.documents}tts_voices`;
+const FOLDER = folder('documents/tts_voices');
 const SOUNDS = 'espeak-ng-data';
 
 /** What the engine is given: everything that one version needs lies in its folder. */

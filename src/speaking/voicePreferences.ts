@@ -19,7 +19,6 @@ const DEFAULTS: Required<LanguageVoices> = {
 
 const stored = storedValue<{ languageVoices: LanguageVoices; updatedAt: number }>({
   key: 'tts_voice_preferences',
-  owner: 'phone',
   read(value) {
     const { languageVoices, updatedAt } = Object(value);
     const known = Object.entries<unknown>(Object(languageVoices)).filter(

@@ -1,26 +1,11 @@
 import { sendWhenPossible } from '@/core/outbox/sendWhenPossible';
 import { session } from '@/core/session/session';
 
-import {
-  clearAllDestinationCache,
-  clearAllDestinationDetailsCache,
-} from './copies/caches/destinationCaches';
-import { clearFeaturedTripsCache } from './copies/caches/featuredTripsCache';
 import type { TripRef } from '@/records/tripAddress';
 import { clearWithTrip } from './copies/clearWithTrip';
 import { CUSTOM_PLACE_QUEUE_KEY } from './edits/queueKey';
 
 const styles = () => import('./copies/caches/styleCaches');
-
-async function clearStyles(): Promise<void> {
-  const { clearAllStyledAvatarsCaches, clearAllTripStyleCaches } = await styles();
-  const { clearStyledMapImageCache } = await import('./copies/caches/styledMapImages');
-  await Promise.all([
-    clearAllStyledAvatarsCaches(),
-    clearAllTripStyleCaches(),
-    clearStyledMapImageCache(),
-  ]);
-}
 
 /** Before the session is restored. */
 export function startTrips(): void {
@@ -31,16 +16,13 @@ export function startTrips(): void {
       );
   });
   session.onEnding({
-    async clear() {
-      await Promise.all([
-        clearFeaturedTripsCache(),
-        clearAllDestinationCache(),
-        clearAllDestinationDetailsCache(),
-        clearStyles(),
-      ]);
-    },
+    clear: async () => (await import('./copies/caches/clearCaches')).clearCaches(),
   });
   clearWithTrip('picture and last look', forgetUserTrip);
+  clearWithTrip('changes that wait', async ({ id, type }) => {
+    const { placeSender } = await import('./edits/placeSync');
+    await placeSender.discard(({ tripId, tripType }) => tripId === id && tripType === type);
+  });
   // Changes of days that wait are sent without a day being open.
   sendWhenPossible(
     [CUSTOM_PLACE_QUEUE_KEY],
@@ -50,10 +32,11 @@ export function startTrips(): void {
 
 async function forgetUserTrip(trip: TripRef): Promise<void> {
   if (trip.type !== 'user_trip') return;
-  const [{ forgetCover }, { recentTrips }] = await Promise.all([
+  const [{ forgetCover }, { recentTrips }, { clearTripStyleCache }] = await Promise.all([
     import('./copies/tripCovers'),
     import('./open/recentTrips'),
+    styles(),
   ]);
   recentTrips.forget(trip);
-  await forgetCover(trip);
+  await Promise.all([forgetCover(trip), clearTripStyleCache(trip.id)]);
 }

@@ -38,7 +38,6 @@ const readDay = (value: unknown): DayAlarmSettings => {
 
 const stored = storedFamily<TripAlarmSettings>({
   key: 'day_alarm_settings:',
-  owner: 'trip',
   read(value) {
     const { autoEnabled, days } = (value ?? {}) as Partial<TripAlarmSettings>;
     const listed = days && typeof days === 'object' && !Array.isArray(days) ? days : {};
@@ -102,5 +101,4 @@ export const alarmSettings = {
     })),
   forget: (tripId: number): Promise<void> =>
     inTurn(String(tripId), () => stored.remove(String(tripId))),
-  forgetAll: stored.clear,
 };

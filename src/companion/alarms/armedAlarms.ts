@@ -15,7 +15,6 @@ const BUTTONS = 'day_alarm';
 /** The notices that came at once, by trip and day: one of each is enough. */
 const told = storedFamily<string[]>({
   key: 'day_alarms_delivered:',
-  owner: 'trip',
   read: (ids) => (Array.isArray(ids) ? ids.filter((id) => typeof id === 'string') : null),
 });
 
@@ -75,6 +74,12 @@ export const armedAlarms = {
 
   /** The trips that have alarms to ring. */
   trips: async (): Promise<number[]> => [...(await armedByTrip()).keys()],
+
+  cancelAll: (): Promise<void> =>
+    inTurn(
+      async () =>
+        void (await Promise.all([...(await armedByTrip()).values()].flat().map(notices.cancel))),
+    ),
 
   /** Of a trip that is gone. */
   forget: (tripId: number): Promise<void> =>

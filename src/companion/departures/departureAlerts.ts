@@ -25,13 +25,11 @@ interface WatchedStop extends DepartureStop {
 
 const watched = storedValue<WatchedStop[]>({
   key: 'departure:schedule',
-  owner: 'account',
   read: (stops) => (Array.isArray(stops) ? stops : null),
 });
 /** The stops that were alerted, each with its date: the same place may be on another day, too. */
 const alerted = storedValue<string[]>({
   key: 'departure:fired_alerts',
-  owner: 'account',
   read: (marks) => (Array.isArray(marks) ? marks : null),
 });
 const markOf = ({ id, date }: DepartureStop) => `${id}@${date}`;

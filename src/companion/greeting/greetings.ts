@@ -10,13 +10,11 @@ import { attractionHere } from './attractionHere';
 /** The date of the last greeting, by destination. */
 const greeted = storedValue<Record<string, unknown>>({
   key: '@atAttractionLastShownByDest',
-  owner: 'phone',
   read: (value) =>
     value && typeof value === 'object' && !Array.isArray(value) ? { ...value } : null,
 });
 const disabled = storedValue({
   key: '@atAttractionDisabled',
-  owner: 'phone',
   read: (value) => (value === true ? value : null),
 });
 

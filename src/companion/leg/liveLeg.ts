@@ -26,7 +26,6 @@ interface ActiveLeg extends LegWay {
 
 const active = storedValue<ActiveLeg>({
   key: 'live_activity:active_leg',
-  owner: 'account',
   read: (leg) => ((leg as ActiveLeg | null)?.route ? (leg as ActiveLeg) : null),
 });
 const inTurn = series();
@@ -109,6 +108,11 @@ export const liveLeg = {
       const leg = liveActivity.isSupported() ? await active.get() : null;
       if (leg)
         await show(leg, at ?? (await location.lastKnown(LATELY_MS)) ?? leg.origin, at?.speed);
+    }),
+  /** A trip is gone. */
+  forget: (tripId: number): Promise<void> =>
+    inTurn(async () => {
+      if ((await active.get())?.tripId === tripId) await end();
     }),
   end: (): Promise<void> =>
     inTurn(async () => {

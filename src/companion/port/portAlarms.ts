@@ -11,7 +11,6 @@ export const PORT_NOTICE = 'port_alarm';
 /** The trips whose traveller wants none. */
 const off = storedFamily<1>({
   key: 'port_alarms_off:',
-  owner: 'trip',
   read: (value) => (value === 1 ? value : null),
 });
 

@@ -7,12 +7,11 @@ const SHOW_INTERVAL_DAYS = 7;
 const text = (value: unknown) => (typeof value === 'string' ? value : null);
 const date = (value: unknown) => (/^\d{4}-\d\d-\d\d$/.test(text(value) ?? '') ? text(value) : null);
 
-const lastShown = storedValue({ key: '@whatToDoLastShown', owner: 'phone', read: date });
-const firstSeen = storedValue({ key: '@whatToDoFirstSeen', owner: 'phone', read: date });
-const seenBuild = storedValue({ key: '@whatToDoAnchorBuild', owner: 'phone', read: text });
+const lastShown = storedValue({ key: '@whatToDoLastShown', read: date });
+const firstSeen = storedValue({ key: '@whatToDoFirstSeen', read: date });
+const seenBuild = storedValue({ key: '@whatToDoAnchorBuild', read: text });
 const disabled = storedValue({
   key: '@whatToDoDisabled',
-  owner: 'phone',
   read: (value) => (value === true ? value : null),
 });
 

@@ -7,6 +7,7 @@ import { ENV, getApiUrl } from './env';
 import { failureOf } from './failure';
 import { readJSON } from './networkErrors';
 import { sendInTime } from './sendInTime';
+import { whileWanted } from './whileWanted';
 
 export type Headers = Record<string, string>;
 
@@ -56,10 +57,13 @@ async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions
 
 /** Asks the backend. Answers whatever the status is; a path starts with "/" or is a whole address. */
 export const apiFetch = async (path: string, options: ApiOptions = {}): Promise<Response> =>
-  (await send(path, options)).answer;
+  (await whileWanted(() => send(path, options))).answer;
 
 /** Asks the backend for JSON. A 204 answers null; a refusal fails with an `ApiError`. */
-export async function apiFetchJSON<T>(path: string, options: ApiOptions = {}): Promise<T> {
+export const apiFetchJSON = <T>(path: string, options: ApiOptions = {}): Promise<T> =>
+  whileWanted(() => askForJSON(path, options));
+
+async function askForJSON<T>(path: string, options: ApiOptions): Promise<T> {
   const { answer, token } = await send(path, options);
   if (answer.ok) {
     if (answer.status === 204) return null as T;

@@ -1,9 +1,9 @@
 import { series } from '../tools/series';
-import { secrets } from '@/platform/storage/secrets';
+import { storedSecret } from '../tools/storedSecret';
 import type { User } from '@/records/user';
 
-const TOKEN = 'auth_token';
-const USER = 'user_data';
+const storedToken = storedSecret('auth_token');
+const storedUser = storedSecret('user_data');
 
 // Every request asks for the token, so it is kept in memory. Undefined: not read yet.
 let token: string | null | undefined;
@@ -21,7 +21,7 @@ export function holdAuthToken(next: string | null): void {
 /** For the next start. Requests go on with the token that they hold. */
 async function storeAuthToken(next: string): Promise<void> {
   try {
-    await write(() => secrets.set(TOKEN, next));
+    await write(() => storedToken.set(next));
   } catch (error) {
     console.error('Error saving auth token:', error);
     throw new Error('Failed to save authentication token', { cause: error });
@@ -38,7 +38,7 @@ export async function getAuthToken(): Promise<string | null> {
   if (token !== undefined) return token;
   const before = newest;
   try {
-    const stored = await secrets.get(TOKEN);
+    const stored = await storedToken.get();
     if (newest === before) token = stored;
   } catch (error) {
     console.error('Error getting auth token:', error);
@@ -48,7 +48,7 @@ export async function getAuthToken(): Promise<string | null> {
 
 export async function saveUserData(user: User): Promise<void> {
   try {
-    await write(() => secrets.set(USER, JSON.stringify(user)));
+    await write(() => storedUser.set(JSON.stringify(user)));
   } catch (error) {
     console.error('Error saving user data:', error);
     throw new Error('Failed to save user data', { cause: error });
@@ -57,7 +57,7 @@ export async function saveUserData(user: User): Promise<void> {
 
 export async function getUserData(): Promise<User | null> {
   try {
-    const stored = await secrets.get(USER);
+    const stored = await storedUser.get();
     return stored === null ? null : (JSON.parse(stored) as User);
   } catch (error) {
     console.error('Error getting user data:', error);
@@ -67,13 +67,13 @@ export async function getUserData(): Promise<User | null> {
 
 export async function deleteAuthToken(): Promise<void> {
   holdAuthToken(null);
-  await write(() => secrets.remove(TOKEN)).catch((error) =>
+  await write(storedToken.remove).catch((error) =>
     console.error('Error deleting auth token:', error),
   );
 }
 
 export async function deleteUserData(): Promise<void> {
-  await write(() => secrets.remove(USER)).catch((error) =>
+  await write(storedUser.remove).catch((error) =>
     console.error('Error deleting user data:', error),
   );
 }

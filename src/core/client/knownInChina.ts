@@ -29,7 +29,6 @@ export type StoredAnswer = Partial<Point> & {
 
 export const storedChinaAnswer = storedValue<StoredAnswer>({
   key: 'user_is_in_china_v3',
-  owner: 'phone',
   read: (value) => {
     const answer = value as Partial<StoredAnswer> | null;
     return typeof answer?.isInChina === 'boolean' && typeof answer.timestamp === 'number'

@@ -3,6 +3,7 @@ import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Trip, TripKind, TripPlanStatus } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
+import { stillWanted } from '../tools/leaving';
 import { ApiError, asRecord } from './apiError';
 import type { ApiOptions, Headers } from './apiFetch';
 import type { AuthErrorReport } from './authErrors';
@@ -10,6 +11,7 @@ import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
 import { apiPath } from './path';
 import { sendInTime } from './sendInTime';
+import { whileWanted } from './whileWanted';
 
 export interface TripApiSettings {
   baseUrl?: string;
@@ -77,7 +79,13 @@ export class TripApiService {
     return headers;
   }
 
-  async request<T>(path: string, options: TripRequestOptions = {}): Promise<T> {
+  /** With a token of its own, a call doesn't mind who uses the phone meanwhile. */
+  request<T>(path: string, options: TripRequestOptions = {}): Promise<T> {
+    const ask = () => this.ask<T>(path, options);
+    return options.authToken === undefined ? whileWanted(ask) : ask();
+  }
+
+  private async ask<T>(path: string, options: TripRequestOptions): Promise<T> {
     const { authToken, headers: own, timeoutMs = 60_000, ...rest } = options;
     let token: string | null = null;
     const answer = await sendInTime(timeoutMs, async () => {
@@ -100,12 +108,14 @@ export class TripApiService {
     options: TripRequestOptions = {},
     { retries = CREATE_TRIP_MAX_RETRIES, baseDelayMs = CREATE_TRIP_RETRY_BASE_DELAY_MS } = {},
   ): Promise<T> {
+    const isWanted = stillWanted();
     for (let attempt = 0; ; attempt++) {
       try {
         return await this.request<T>(path, options);
       } catch (error) {
         if (attempt >= retries || !isPassing(failureOf(error))) throw error;
         await clock.wait(baseDelayMs * 2 ** attempt);
+        if (!isWanted()) throw error;
       }
     }
   }

@@ -62,8 +62,10 @@ export function mortalPhone<App>(
     life.over = true;
     life = { over: false };
     jest.resetModules();
-    for (const [name, adapter] of Object.entries(storage))
-      jest.doMock(`@/platform/${name}`, () => ({ [name]: mortal(adapter, life) }));
+    for (const name of ['kv', 'secrets', 'files'] as const)
+      jest.doMock(`@/platform/${name === 'files' ? name : 'storage'}/${name}`, () => ({
+        [name]: mortal(storage[name], life),
+      }));
     jest.doMock('@/platform/clock/clock', () => ({ clock }));
     jest.doMock('@/platform/network/network', () => networkAdapter);
     return load();

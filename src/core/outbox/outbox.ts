@@ -167,11 +167,11 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       return found;
     },
 
-    /** At sign-out, after the last try. */
-    async discard(userId: number): Promise<void> {
+    /** What will never be sent: its user has signed out, or its trip is gone. */
+    async discard(isMeant: (entry: E) => boolean): Promise<void> {
       const gone = await change((entries) => {
-        const theirs = entries.filter((entry) => entry.userId === userId);
-        return [entries.filter((entry) => !theirs.includes(entry)), theirs] as const;
+        const meant = entries.filter(isMeant);
+        return [entries.filter((entry) => !meant.includes(entry)), meant] as const;
       });
       await clean(gone);
     },

@@ -1,9 +1,10 @@
 import { appState } from '@/platform/app/appState';
-import { kv } from '@/platform/storage/kv';
 import { network } from '@/platform/network/network';
 
 import { isStateOnline } from '../client/isStateOnline';
 import { session } from '../session/session';
+import type { ValueKey } from '../tools/owners';
+import { storedTexts } from '../tools/stored';
 import { isOnline, presentUser } from './mayItSend';
 import type { SendOptions } from './outbox.types';
 import type { Sender } from './sender';
@@ -12,9 +13,9 @@ import type { Sender } from './sender';
  * At start: a room's outboxes are sent when a user is shown, when the network returns and when the
  * app comes to the front. Their code loads only when something waits under one of the keys.
  */
-export function sendWhenPossible(keys: string[], load: () => Promise<Sender>): void {
+export function sendWhenPossible(keys: ValueKey[], load: () => Promise<Sender>): void {
   const waiting = async (): Promise<Sender | null> =>
-    (await kv.getMany(keys)).some((list) => list !== null) ? load() : null;
+    (await storedTexts.get(keys)).some((list) => list !== null) ? load() : null;
 
   const flush = (options?: SendOptions): void =>
     void waiting()
@@ -44,9 +45,11 @@ export function sendWhenPossible(keys: string[], load: () => Promise<Sender>): v
       await (await waiting())?.handOver(former.id, next.id);
   });
   session.onEnding({
+    unsent: async (present) => (await waiting())?.unsent(present.id) ?? 0,
     send: async () => (await isOnline()) && (await waiting())?.flush({ last: true }),
     async clear({ reason, user: leaving }) {
-      if (reason === 'signedOut' && leaving) await (await waiting())?.discard(leaving.id);
+      if (reason === 'signedOut' && leaving)
+        await (await waiting())?.discard(({ userId }) => userId === leaving.id);
     },
   });
 }

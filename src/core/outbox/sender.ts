@@ -2,9 +2,14 @@ import { clock } from '@/platform/clock/clock';
 
 import { isOnline } from './mayItSend';
 import type { Outbox } from './outbox';
-import type { SendOptions } from './outbox.types';
+import type { SendOptions, Waiting } from './outbox.types';
 
-type AnyOutbox = Pick<Outbox<any, any>, 'name' | 'send' | 'discard' | 'handOver' | 'nextAttemptAt'>;
+type AnyOutbox = Pick<
+  Outbox<any, any>,
+  'name' | 'read' | 'send' | 'discard' | 'handOver' | 'nextAttemptAt'
+>;
+
+type AnyEntry = Waiting & Readonly<Record<string, unknown>>;
 
 const SOONEST_MS = 5000;
 
@@ -70,8 +75,13 @@ export function createSender(
 
   return {
     flush,
-    async discard(userId: number): Promise<void> {
-      for (const outbox of outboxes) await outbox.discard(userId);
+    /** How many things that this user has entered are still on the phone alone. */
+    async unsent(userId: number): Promise<number> {
+      const entries = (await Promise.all(outboxes.map((outbox) => outbox.read()))).flat();
+      return entries.filter((entry) => entry.userId === userId && !entry.removeAfterSync).length;
+    },
+    async discard(isMeant: (entry: AnyEntry) => boolean): Promise<void> {
+      for (const outbox of outboxes) await outbox.discard(isMeant);
     },
     async handOver(from: number, to: number): Promise<void> {
       for (const outbox of outboxes) await outbox.handOver(from, to);

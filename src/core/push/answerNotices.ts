@@ -9,7 +9,6 @@ type Answer = (data: NoticeData, button: string | null) => unknown;
 const KEPT = 20;
 const answered = storedValue<string[]>({
   key: 'answered_notices',
-  owner: 'phone',
   read: (keys) => (Array.isArray(keys) ? keys.filter((key) => typeof key === 'string') : null),
 });
 

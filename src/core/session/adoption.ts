@@ -27,7 +27,6 @@ const isPending = (value: unknown): value is PendingAnonymousTrip =>
 // Older versions of the app remembered one trip, and no list.
 const pending = storedValue<PendingAnonymousTrip[]>({
   key: 'pending_anonymous_trip_v1',
-  owner: 'phone',
   read: (stored) => (Array.isArray(stored) ? stored : [stored]).filter(isPending),
 });
 

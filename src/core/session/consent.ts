@@ -6,7 +6,6 @@ import { storedFamily } from '../tools/stored';
  */
 const agreed = storedFamily<true>({
   key: 'ai_consent_accepted_',
-  owner: 'phone',
   read: (stored) => (stored === true ? true : null),
 });
 

@@ -1,12 +1,12 @@
 import { failureOf } from '../client/failure';
 import { tripApi } from '../client/tripApi';
-import { secrets } from '@/platform/storage/secrets';
+import { storedSecret } from '../tools/storedSecret';
 import type { GuestCredential, GuestLink, User } from '@/records/user';
 
 import { getAuthToken, getUserData } from '../client/credentials';
 
-const ID = 'guest_id';
-const SECRET = 'guest_secret';
+const storedId = storedSecret('guest_id');
+const storedKey = storedSecret('guest_secret');
 
 export interface GuestSignIn {
   token: string;
@@ -18,12 +18,12 @@ type GuestAnswer = Partial<GuestCredential & GuestSignIn> & { success?: boolean 
 const failed = () => new TypeError('Guest sign-in failed');
 
 async function readCredential(): Promise<GuestCredential | null> {
-  const [guest_id, guest_secret] = await Promise.all([secrets.get(ID), secrets.get(SECRET)]);
+  const [guest_id, guest_secret] = await Promise.all([storedId.get(), storedKey.get()]);
   return guest_id && guest_secret ? { guest_id, guest_secret } : null;
 }
 
 export async function clearGuestCredential(): Promise<void> {
-  await Promise.all([secrets.remove(ID), secrets.remove(SECRET)]).catch((error) =>
+  await Promise.all([storedId.remove(), storedKey.remove()]).catch((error) =>
     console.warn('[guestAuth] could not clear guest credential:', error),
   );
 }
@@ -44,7 +44,7 @@ export async function createGuestAccount(
   const answer = await post('/api/mobile/auth/guest', { locale, preferred_currency });
   const { success, token, guest_id, guest_secret, user } = answer ?? {};
   if (success !== true || !token || !guest_id || !guest_secret) throw failed();
-  await Promise.all([secrets.set(ID, guest_id), secrets.set(SECRET, guest_secret)]);
+  await Promise.all([storedId.set(guest_id), storedKey.set(guest_secret)]);
   return { token, user };
 }
 

@@ -2,10 +2,10 @@ import { clearAuthData, holdAuthToken, storeSession } from '../client/credential
 import { setLocale } from '../texts/texts';
 import { createStateStore } from '../tools/createStateStore';
 import { series } from '../tools/series';
-import { clearAccountValues } from '../tools/stored';
 import type { User } from '@/records/user';
 
 import { clearAIConsent } from './consent';
+import { createFarewell } from './farewell';
 import type { Present, SignedIn } from './sessionRules';
 import {
   attempt,
@@ -16,6 +16,11 @@ import {
   type SessionState,
 } from './sessionSteps';
 import { systemLocale } from './systemLocale';
+
+/** Not for who is just looking round. */
+const owner = () => import('./offlineDataOwner');
+/** How long all that belongs to an account may take to go from the phone. */
+const PHONE_MS = 30_000;
 
 export const chooseLocale = (user: User | null): void =>
   setLocale(user?.preferred_language || systemLocale());
@@ -29,14 +34,33 @@ export function holdSession() {
   const entering = listeners<[User]>();
   const notices = listeners<[SessionNotice]>();
   const endingSteps = new Set<EndingStep>();
+  const farewell = createFarewell();
   const turn = series();
   let changing = false;
   let loads = 0;
 
+  /** Ends what the present user has under way. */
+  async function close(reason: Ending['reason']): Promise<void> {
+    const { user } = store.getState();
+    const steps = [...endingSteps].map((step) =>
+      attempt('clearing the account', () => step.clear?.({ reason, user })),
+    );
+    await Promise.all([...steps, user && clearAIConsent(user.id)]);
+  }
+
   async function show({ token, user }: SignedIn): Promise<void> {
+    const { user: former } = store.getState();
+    // What a guest has under way goes on in the account.
+    if (former && !former.anonymous && former.id !== user.id) await close('replaced');
     for (const step of entering.all) await attempt('preparing the account', () => step(user));
+    await attempt(
+      'making the phone theirs',
+      async () => (await owner()).claimOfflineData(user, farewell.clear),
+      PHONE_MS,
+    );
     // Together, so that no request of the former account's screens is sent with this token.
     holdAuthToken(token);
+    farewell.forget();
     store.setState({ token, user });
     chooseLocale(user);
   }
@@ -46,6 +70,7 @@ export function holdSession() {
     entering,
     notices,
     endingSteps,
+    farewell,
     present: (): Present => ({ ...store.getState(), changing }),
     show,
 
@@ -83,13 +108,15 @@ export function holdSession() {
     },
 
     async end(reason: Ending['reason']): Promise<void> {
-      const { user } = store.getState();
-      const steps = [...endingSteps].map((step) =>
-        attempt('clearing the account', () => step.clear?.({ reason, user })),
-      );
-      await Promise.all([...steps, user && clearAIConsent(user.id)]);
-      if (reason === 'signedOut') await attempt('clearing stored values', clearAccountValues);
+      await close(reason);
+      if (reason === 'signedOut')
+        await attempt(
+          'clearing the phone',
+          async () => (await owner()).releaseOfflineData(farewell.clear),
+          PHONE_MS,
+        );
       const forgotten = clearAuthData();
+      farewell.forget();
       store.setState({ token: null, user: null });
       await forgotten;
     },

@@ -102,6 +102,15 @@ export function createSession() {
 
     signOut: (): Promise<void> => whileLoading(() => change(leave)),
 
+    /** How many things would be lost by a sign-out right now, where they can't be sent. */
+    async unsent(): Promise<number> {
+      const { user } = store.getState();
+      const counts = user
+        ? await Promise.all([...held.endingSteps].map((step) => step.unsent?.(user) ?? 0))
+        : [];
+      return counts.reduce((sum, count) => sum + count, 0);
+    },
+
     /** Reads the user again, quietly. */
     async refreshUser(): Promise<void> {
       const { token } = store.getState();
@@ -126,6 +135,8 @@ export function createSession() {
       held.endingSteps.add(step);
       return () => void held.endingSteps.delete(step);
     },
+    /** What belongs to an account, or its saved trips, leaves the phone. */
+    onLeaving: held.farewell.add,
     onNotice: held.notices.add,
     /** Called whenever the user or the token is another than before. */
     onChanged(listener: (now: SessionState, before: SessionState) => void): () => void {

@@ -9,17 +9,27 @@ export interface SessionState {
 }
 
 export interface Ending {
-  /** A session that expired keeps the offline downloads and the edits that still wait. */
-  reason: 'signedOut' | 'expired';
+  /** After a session that expired, the account's things stay until somebody else comes. */
+  reason: 'signedOut' | 'expired' | 'replaced';
   user: User | null;
 }
 
 /** What a room does when a session ends. */
 export interface EndingStep {
+  /** How many things that the user has entered wait to be sent. A sign-out that can't send them drops them. */
+  unsent?: (user: User) => Promise<number>;
   /** At sign-out, while the account can still be reached: sends what waits, then drops it. */
   send?: (user: User) => unknown;
-  /** Forgets what belongs to the account. */
+  /** Ends what the user has under way. */
   clear?: (ending: Ending) => unknown;
+}
+
+/** What a room does when things of an account leave the phone. What is stored goes by the table of owners. */
+export interface LeavingStep {
+  /** Before that: ends what the table doesn't reach, such as alarms. */
+  clear?: () => unknown;
+  /** In the moment in which the next user is shown: empties the memory. */
+  forget?: () => unknown;
 }
 
 /** What the traveller should be told or asked. */
@@ -31,6 +41,12 @@ export type SessionNotice =
 /** How long one step may hold up a sign-in or a sign-out. */
 const STEP_MS = 15_000;
 
+export const inTime = async (
+  what: string,
+  step: () => unknown,
+  ms: number = STEP_MS,
+): Promise<unknown> => withTimeout(Promise.resolve(step()), ms, what);
+
 /** Runs a step whose failure must not keep the others from running. */
 export const attempt = async (
   what: string,
@@ -38,7 +54,7 @@ export const attempt = async (
   ms: number = STEP_MS,
 ): Promise<void> => {
   try {
-    await withTimeout(Promise.resolve(step()), ms, what);
+    await inTime(what, step, ms);
   } catch (error) {
     console.warn(`[session] ${what}:`, error);
   }

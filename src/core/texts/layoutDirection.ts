@@ -9,7 +9,6 @@ const directions = ['ltr', 'rtl'] as const;
 /** The direction of the last restart, so that one that did not help is not repeated for ever. */
 const reloadAttempt = storedValue({
   key: 'layout_direction_reload_attempt',
-  owner: 'phone',
   read: (stored) => directions.find((word) => word === stored) ?? null,
 });
 

@@ -1,23 +1,34 @@
 import { kv } from '@/platform/storage/kv';
 
-/**
- * Every stored key is declared here by the room that owns it: whose it is, and how its text is
- * checked. So sign-out and the deletion of a trip know what to remove, and no reader meets a value
- * of another shape. A missing or unreadable text answers null; a read that fails throws.
- */
-export type Owner = 'phone' | 'account' | 'trip';
+import { leaving } from './leaving';
+import type { FamilyKey, ValueKey } from './owners';
 
-type Declaration<T> = {
-  /** Of a family: what all its keys begin with. */
-  key: string;
-  owner: Owner;
+/**
+ * Everything that is stored under a key is declared by the room that uses it, with a key of the table
+ * in `owners.ts` and the check of its shape: so no reader meets a value of another one. A missing or
+ * unreadable text answers null; a read that fails throws.
+ */
+interface Declaration<K, T> {
+  key: K;
   /** Turns what was stored into the value, or answers null when it has another shape. */
   read: (stored: unknown) => T | null;
-};
+}
 
-const declared: { key: string; owner: Owner; family: boolean }[] = [];
+async function followed<T>(run: Promise<T>): Promise<T> {
+  leaving.underWay.add(run);
+  return run.finally(() => leaving.underWay.delete(run));
+}
 
-function parse<T>(text: string | null, read: Declaration<T>['read']): T | null {
+const find = async (key: string): Promise<string | null> =>
+  leaving.hidden(key) ? null : followed(kv.get(key));
+
+/** A change that is under way when its account leaves must not bring back what was removed. */
+async function put(key: string, value: unknown): Promise<void> {
+  if (!leaving.closed(key) && !leaving.hidden(key))
+    await followed(kv.set(key, JSON.stringify(value)));
+}
+
+function parse<T>(text: string | null, read: (stored: unknown) => T | null): T | null {
   if (text === null) return null;
   try {
     return read(JSON.parse(text));
@@ -32,34 +43,32 @@ export interface StoredValue<T> {
   remove(): Promise<void>;
 }
 
-export function storedValue<T>({ key, owner, read }: Declaration<T>): StoredValue<T> {
-  declared.push({ key, owner, family: false });
+export function storedValue<T>({ key, read }: Declaration<ValueKey, T>): StoredValue<T> {
   return {
-    get: async () => parse(await kv.get(key), read),
-    set: (value) => kv.set(key, JSON.stringify(value)),
+    get: async () => parse(await find(key), read),
+    set: (value) => put(key, value),
     remove: () => kv.remove(key),
   };
 }
 
 /** Many values of one kind; `name` follows the family's key. */
-export function storedFamily<T>({ key, owner, read }: Declaration<T>) {
-  declared.push({ key, owner, family: true });
+export function storedFamily<T>({ key, read }: Declaration<FamilyKey, T>) {
   const names = async () =>
     (await kv.keys()).filter((k) => k.startsWith(key)).map((k) => k.slice(key.length));
   return {
-    get: async (name: string) => parse(await kv.get(key + name), read),
-    set: (name: string, value: T) => kv.set(key + name, JSON.stringify(value)),
+    /** As it is stored, for what is too long to be read whole. */
+    text: (name: string) => find(key + name),
+    get: async (name: string) => parse(await find(key + name), read),
+    set: (name: string, value: T) => put(key + name, value),
     remove: (name: string) => kv.remove(key + name),
     names,
     clear: async () => kv.removeMany((await names()).map((name) => key + name)),
   };
 }
 
-/** Removes everything that belongs to the account that leaves, its trips included. */
-export async function clearAccountValues(): Promise<void> {
-  const leaving = declared.filter(({ owner }) => owner !== 'phone');
-  const keys = await kv.keys();
-  await kv.removeMany(
-    keys.filter((k) => leaving.some((d) => (d.family ? k.startsWith(d.key) : k === d.key))),
-  );
-}
+/** For tidying up over several families. Nothing can be stored this way. */
+export const storedTexts = {
+  keys: (): Promise<string[]> => kv.keys(),
+  get: (keys: string[]): Promise<(string | null)[]> => kv.getMany(keys),
+  remove: (keys: string[]): Promise<void> => kv.removeMany(keys),
+};

@@ -2,7 +2,6 @@ import { storedFamily } from '../tools/stored';
 
 const seen = storedFamily<true>({
   key: 'tutorial_seen_v1_',
-  owner: 'phone',
   read: (value) => value === true || null,
 });
 

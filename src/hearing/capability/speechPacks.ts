@@ -42,7 +42,6 @@ export const speechPackStore = createStateStore<SpeechPacks>(
 
 const storedRequests = storedValue<Requests>({
   key: 'speech_system_packs_v1',
-  owner: 'phone',
   read: (stored) => {
     const entries = Object.entries(Object(stored)) as [string, Partial<SystemSpeechPackRequest>][];
     const whole = entries.filter(

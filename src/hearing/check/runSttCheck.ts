@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import { deviceFacts } from '@/platform/app/deviceFacts';
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
 
@@ -20,7 +21,7 @@ const engines: Record<SttCheckEngine, (clip: string, locale: string) => Promise<
     if (!(await ownModels.isSherpaSttReady(locale)))
       return { skipped: 'none of our models on this phone hears this language' };
     // What was heard is deleted, and the sample has to stay.
-    const copy = `${files.cache}turn-check-${Date.now()}.wav`;
+    const copy = `${folder('cache')}/turn-check-${Date.now()}.wav`;
     await files.write(copy, await files.readBytes(clip));
     return { text: await ownModels.transcribeClip(copy, locale) };
   },

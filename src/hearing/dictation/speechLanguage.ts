@@ -6,7 +6,6 @@ import { getCurrentLocale } from '@/core/texts/texts';
 
 const stored = storedValue<string>({
   key: 'audio_command_language',
-  owner: 'phone',
   read: (value) => (typeof value === 'string' && value ? value : null),
 });
 

@@ -16,15 +16,16 @@ export function supportedLanguagePair(first: string, second: string): [string, s
   return [source, supportedLanguageOr(second, { appLanguage, avoid: source })];
 }
 
-const language = (key: string) =>
+type Remembered = 'live_user' | 'live_other' | 'picture_source' | 'picture_target';
+
+const language = (key: Remembered) =>
   storedValue({
     key: `translation_pref_${key}`,
-    owner: 'phone',
     read: (stored) => (typeof stored === 'string' && stored ? stored : null),
   });
 
 /** Remembers the languages that a traveller last translated between. */
-function rememberedPair(sourceKey: string, targetKey: string) {
+function rememberedPair(sourceKey: Remembered, targetKey: Remembered) {
   const [source, target] = [language(sourceKey), language(targetKey)];
 
   async function save(first: string, second: string): Promise<void> {

@@ -1,6 +1,6 @@
 import type { LargeFile } from '@/core/downloads/largeFiles.types';
 import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
-import { files } from '@/platform/files/files';
+import { folder } from '@/core/tools/folder';
 import type { ModelFile } from '@/records/modelManifest';
 import type { PaddlePack } from '../languages/photoEngines';
 
@@ -11,7 +11,7 @@ export const PADDLE_PACK_FILES = modelManifest.photoPacks;
 const placed = ({ file, ...facts }: ModelFile): LargeFile => ({
   ...facts,
   name: file,
-  to: `${files.documents}ocr_models/${file}`,
+  to: `${folder('documents/ocr_models')}/${file}`,
   // These have no second mirror.
   sources: modelSources(`ocr/paddle/v1/${file}`, ['r2']),
 });

@@ -29,7 +29,6 @@ export const photoPackStore = createStateStore<PaddleOcrModelsState>(
 );
 export const storedPacks = storedValue<{ ready: PaddlePack[] }>({
   key: 'paddle_ocr_models_v1',
-  owner: 'phone',
   read: (value) => {
     const { ready } = Object(value);
     return { ready: PADDLE_PACKS.filter((pack) => Array.isArray(ready) && ready.includes(pack)) };

@@ -4,6 +4,7 @@ import {
   modelSources,
   type SpeechModelId,
 } from '@/core/downloads/models/modelManifest';
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import type { ModelFile } from '@/records/modelManifest';
 
@@ -22,7 +23,7 @@ export const OMNILINGUAL_GRAPHS = modelManifest.speechGraphs;
 /** Graphs fit one build of the omnilingual model: another one brings another version. */
 const GRAPH_VERSION = 'v1';
 const GRAPHS = 'omnilingual-graphs';
-const FOLDER = `${files.documents}asr_models`;
+const FOLDER = folder('documents/asr_models');
 export const GRAPH_FOLDER = `${FOLDER}/${GRAPHS}`;
 
 const place = (folder: string, remote: string, { file, ...facts }: ModelFile): LargeFile => ({

@@ -35,7 +35,6 @@ const texts = (value: unknown) =>
 /** For others to read: what lies on the phone decides. */
 export const storedReady = storedValue<{ ready: string[]; graphs: string[] }>({
   key: 'speech_models_v1',
-  owner: 'phone',
   read: (value) => {
     const { ready, graphs } = Object(value);
     return { ready: texts(ready), graphs: texts(graphs) };
@@ -47,7 +46,6 @@ export const asFraction = (value: unknown): number =>
 
 export const storedPause = storedValue<{ progress: number }>({
   key: 'speech_models_paused_v1',
-  owner: 'phone',
   read: (value) =>
     value && typeof value === 'object' && !Array.isArray(value)
       ? { progress: asFraction((value as { progress?: unknown }).progress) }

@@ -16,7 +16,6 @@ const fraction = (value: unknown, otherwise: number) =>
 
 const stored = storedValue<VolumeSettings>({
   key: 'volume_boost_settings',
-  owner: 'phone',
   read(value) {
     const { minThreshold, boostVolume, enabled } = Object(value);
     return {

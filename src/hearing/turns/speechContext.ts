@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { Place } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -55,6 +56,13 @@ async function collect(): Promise<void> {
   }
   tripTerms = [...terms];
 }
+
+session.onLeaving('trips', {
+  forget() {
+    tripTerms = [];
+    rebuiltAt = -Infinity;
+  },
+});
 
 /** Takes the names of the saved trips anew, if some minutes have passed. */
 export function refreshSpeechContext({ force = false } = {}): Promise<void> {

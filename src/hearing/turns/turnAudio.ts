@@ -1,3 +1,4 @@
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 
 const remove = (file: string) => files.remove(file).catch(() => undefined);
@@ -21,7 +22,7 @@ export function keepTurnAudio(): TurnAudio {
     async copy(clip) {
       if (!kept) return;
       try {
-        const to = `${files.cache}turnchunk-${Date.now()}-${kept.length}.wav`;
+        const to = `${folder('cache')}/turnchunk-${Date.now()}-${kept.length}.wav`;
         await files.write(to, await files.readBytes(clip));
         audio.add(to);
       } catch (error) {

@@ -1,3 +1,4 @@
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import { speechEngine } from '@/platform/hearing/speechEngine';
 import { pcm16ToWav, wavPcm16, type Pcm } from '@/platform/sound/wav';
@@ -51,7 +52,7 @@ export async function joinToWav16k(
     joined.set(part, at);
     at += part.length;
   }
-  const path = `${files.cache}turn-${Date.now()}.wav`;
+  const path = `${folder('cache')}/turn-${Date.now()}.wav`;
   await files.write(path, pcm16ToWav(joined));
   return { path, seconds: length / TURN_SAMPLE_RATE };
 }

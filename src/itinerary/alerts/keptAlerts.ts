@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
@@ -7,7 +8,6 @@ const isTexts = (value: unknown): value is string[] =>
 
 const stored = storedFamily<string[]>({
   key: 'timing_alert_kept_',
-  owner: 'trip',
   read: (value) => (isTexts(value) ? value : null),
 });
 const inTurn = series();
@@ -15,6 +15,8 @@ const NONE: string[] = [];
 
 /** By trip: the alerts that its traveller wants to hear no more of, on this phone. */
 const kept = createStateStore<Record<number, string[]>>({}, { name: 'keptAlerts' });
+
+session.onLeaving('trips', { forget: () => kept.replaceState({}) });
 
 export const keptAlerts = {
   store: kept,

@@ -47,7 +47,6 @@ const navigators: Navigator[] = [
 /** The one that the traveller chose last. */
 const preferred = storedValue<string>({
   key: 'preferred_map_app',
-  owner: 'phone',
   read: (key) => (typeof key === 'string' ? key : null),
 });
 

@@ -6,7 +6,6 @@ import { mapStyleUrl } from './mapStyle';
 /** One pair for all trips. */
 const styles = storedFamily<object>({
   key: 'offline_map_style:',
-  owner: 'phone',
   read: (value) => (typeof value === 'object' ? value : null),
 });
 

@@ -5,7 +5,6 @@ import type { MapPackRecord } from './mapPackRecord';
 
 const stored = storedValue<MapPackRecord[]>({
   key: 'offline_map_packs_index',
-  owner: 'trip',
   read: (value) => (Array.isArray(value) ? value : null),
 });
 

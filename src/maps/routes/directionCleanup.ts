@@ -1,5 +1,5 @@
 import { clock } from '@/platform/clock/clock';
-import { kv } from '@/platform/storage/kv';
+import { storedTexts } from '@/core/tools/stored';
 
 import { ROUTE_KEYS } from './storageKeys';
 
@@ -29,7 +29,7 @@ export async function findSupersededNormalizedDirectionKeys(keys: string[]): Pro
   const crowded = [...groups.values()].filter((group) => group.length > 1);
   const superseded = await Promise.all(
     crowded.map(async (group) => {
-      const texts = await kv.getMany(group);
+      const texts = await storedTexts.get(group);
       const written = group.map((key, i) => ({ key, at: readCachedAt(texts[i]) }));
       written.sort((a, b) => b.at - a.at || (a.key < b.key ? 1 : -1));
       return written.slice(1).map(({ key }) => key);
@@ -54,6 +54,6 @@ export async function findExpiredNavRouteKeys(
   now = clock.now(),
 ): Promise<string[]> {
   const routes = keys.filter((key) => key.startsWith(ROUTE_KEYS.navRoute));
-  const texts = await kv.getMany(routes);
+  const texts = await storedTexts.get(routes);
   return routes.filter((_, i) => now - readCachedAt(texts[i]) > NAV_ROUTE_MAX_AGE_MS);
 }

@@ -1,6 +1,5 @@
 import { clock } from '@/platform/clock/clock';
-import { storedFamily } from '@/core/tools/stored';
-import { kv } from '@/platform/storage/kv';
+import { storedFamily, storedTexts } from '@/core/tools/stored';
 import type { TripAddress, TripRef } from '@/records/tripAddress';
 
 import { NAV_ROUTE_MAX_AGE_MS, normalizedDirectionsGroup } from './directionCleanup';
@@ -32,22 +31,18 @@ const readDirections = (value: unknown) =>
 
 const cachedSegments = storedFamily<RouteSegment[]>({
   key: ROUTE_KEYS.cachedSegments,
-  owner: 'trip',
   read: (value) => (Array.isArray(value) ? value : null),
 });
 const normalized = storedFamily<NormalizedDirections>({
   key: ROUTE_KEYS.normalizedDirections,
-  owner: 'trip',
   read: readDirections,
 });
 const offline = storedFamily<NormalizedDirections>({
   key: ROUTE_KEYS.offlineDirections,
-  owner: 'trip',
   read: readDirections,
 });
 const navRoutes = storedFamily<NavRoute & { cachedAt: number }>({
   key: ROUTE_KEYS.navRoute,
-  owner: 'account',
   read: (value) => ((value as NavRoute | null)?.path ? (value as never) : null),
 });
 
@@ -65,8 +60,8 @@ async function orElse<T>(otherwise: T, step: string, run: () => Promise<T>): Pro
 }
 
 async function removeKeys(isOld: (key: string) => boolean): Promise<void> {
-  const old = (await kv.keys()).filter(isOld);
-  if (old.length) await kv.removeMany(old);
+  const old = (await storedTexts.keys()).filter(isOld);
+  if (old.length) await storedTexts.remove(old);
 }
 
 function segmentsIn(text: string | null): RouteSegment[] {
@@ -81,10 +76,10 @@ function segmentsIn(text: string | null): RouteSegment[] {
 const readStoredDaySegments = (trip: number, day: RouteDay): Promise<RouteSegment[]> =>
   orElse([], "reading the day's stored segments", async () => {
     const ofDay = STORAGE_KEYS.NORMALIZED_DIRECTIONS(trip, day, '');
-    const texts = await kv.getMany([
+    const texts = await storedTexts.get([
       STORAGE_KEYS.OFFLINE_DIRECTIONS(trip, day),
       STORAGE_KEYS.CACHED_SEGMENTS(trip, day),
-      ...(await kv.keys()).filter((key) => key.startsWith(ofDay)),
+      ...(await storedTexts.keys()).filter((key) => key.startsWith(ofDay)),
     ]);
     return texts.flatMap(segmentsIn);
   });

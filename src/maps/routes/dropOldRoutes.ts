@@ -1,4 +1,4 @@
-import { kv } from '@/platform/storage/kv';
+import { storedTexts } from '@/core/tools/stored';
 import type { TripRef } from '@/records/tripAddress';
 
 import { directionsCacheManager } from './directionsCacheManager';
@@ -7,8 +7,8 @@ import { navRouteDestKey } from './routeHash';
 import { STORAGE_KEYS } from './storageKeys';
 
 async function drop(isOld: (key: string) => boolean): Promise<void> {
-  const old = (await kv.keys()).filter(isOld);
-  if (old.length) await kv.removeMany(old);
+  const old = (await storedTexts.keys()).filter(isOld);
+  if (old.length) await storedTexts.remove(old);
 }
 
 /** The stored lines of a day whose stops have changed. Its legs stay known while the app runs. */

@@ -1,5 +1,6 @@
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 
 /** What is known of a saved street file. */
@@ -13,12 +14,11 @@ type Index = Record<string, RoadGraphIndexEntry>;
 
 const stored = storedValue<Index>({
   key: 'offline_road_graphs_index',
-  owner: 'trip',
   read: (value) =>
     value && typeof value === 'object' && !Array.isArray(value) ? (value as Index) : null,
 });
 
-const directory = `${files.documents}offline_road_graphs/`;
+const directory = `${folder('documents/offline_road_graphs')}/`;
 const fileOf = (key: string) => `${directory}${key.replace(':', '_')}.json`;
 const exists = async (path: string) => (await files.info(path)).exists;
 

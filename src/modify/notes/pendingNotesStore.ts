@@ -12,14 +12,13 @@ import {
 
 const stored = storedFamily<PendingModifications>({
   key: 'pending_modifications_',
-  owner: 'trip',
   read: readPendingModifications,
 });
 const inOrder = seriesByKey();
 /** The notes of the trips that were looked at, by preference id. */
 const store = createStateStore<Record<string, PendingModifications>>({}, { name: 'pendingNotes' });
 
-session.onEnding({ clear: async () => store.replaceState({}) });
+session.onLeaving('trips', { forget: () => store.replaceState({}) });
 
 async function read(id: string): Promise<PendingModifications> {
   const known = store.getState()[id] ?? (await stored.get(id).catch(() => null)) ?? NO_NOTES;

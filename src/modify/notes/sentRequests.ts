@@ -21,7 +21,6 @@ export interface SentRequest {
 /** By the id of the traveller's trip. */
 export const sentRequests = storedFamily<SentRequest>({
   key: 'sent_modifications_',
-  owner: 'trip',
   read: (value) => (Array.isArray((value as SentRequest | null)?.notes) ? (value as never) : null),
 });
 

@@ -10,4 +10,4 @@ export const NOTHING_TYPED: TypedNotes = { trip: '', days: {} };
 
 /** What stands in the fields for wishes, by trip, when the traveller leaves the screen. */
 export const typedNotes = createStateStore<Record<number, TypedNotes>>({}, { name: 'typedNotes' });
-session.onEnding({ clear: async () => typedNotes.replaceState({}) });
+session.onLeaving('trips', { forget: () => typedNotes.replaceState({}) });

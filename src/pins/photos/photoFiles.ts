@@ -1,3 +1,4 @@
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import { photos } from '@/platform/pictures/photos';
 import { randomUUID } from '@/platform/storage/uuid';
@@ -8,7 +9,7 @@ export const PIN_PHOTO_UPLOAD_LONG_EDGE = 2048;
 const QUALITY = 0.8;
 
 export const generatePhotoClientKey = (): string => `pph_${randomUUID()}`;
-export const pinPhotoDirectory = (): string => `${files.documents}pin_photos/`;
+export const pinPhotoDirectory = (): string => `${folder('documents/pin_photos')}/`;
 export const pinPhotoPath = (clientKey: string): string => `${pinPhotoDirectory()}${clientKey}.jpg`;
 
 const discard = (uri: string): Promise<void> => files.remove(uri).catch(() => undefined);

@@ -6,7 +6,6 @@ import type { DayMapPin, PinPhoto } from '../pin.types';
 /** The pins of each day as the backend last had them, for the time without a network. */
 const days = storedFamily<DayMapPin[]>({
   key: 'day_map_pins:',
-  owner: 'trip',
   // Pins without an id are those of older versions: they stand in the queue too.
   read: (stored) =>
     Array.isArray(stored) ? stored.filter((pin) => typeof pin?.id === 'number') : null,

@@ -1,5 +1,5 @@
 import { failureOf } from '@/core/client/failure';
-import { isOnline } from '@/core/outbox/mayItSend';
+import { isOnline, presentUser } from '@/core/outbox/mayItSend';
 import { mapWithConcurrency } from '@/saving/download/mapWithConcurrency';
 
 import type { DayMapPin } from '../pin.types';
@@ -7,7 +7,7 @@ import { dayPinCache, isSamePin } from './dayPinCache';
 import { carryLocalPhotoCopies, dropUnusedCopies, keepApprovedPhotos } from './localPhotoCopies';
 import { pinApi } from './pinApi';
 import { type DayMapPinQueueEntry, pinCreates, pinDeletes } from './pinOutboxes';
-import { syncDayMapPins } from './pinSync';
+import { pinOutboxes, pinSender, syncDayMapPins } from './pinSync';
 import { applyPendingDismissals } from './removedPhotos';
 
 export interface Reading {
@@ -63,7 +63,7 @@ export async function loadDayMapPins(
       void keepApprovedPhotos(dayId).catch(() => undefined);
     } catch (error) {
       console.warn('[DayMapPins] Failed to fetch pins, falling back to cache:', error);
-      if ([404, 410].includes(failureOf(error).status ?? 0)) await forgetDay(dayId);
+      if ([404, 410].includes(failureOf(error).status ?? 0)) await dropDay(dayId);
     }
   // First what waits: a pin that is sent in between stands in the copy then.
   const waiting = (await pinCreates.read()).filter(
@@ -87,7 +87,14 @@ async function forgetDay(dayId: number): Promise<void> {
   await dropUnusedCopies(pins, []);
 }
 
-/** At sign-out. Photos that another account still has to send stay. */
+/** The backend doesn't know the day any more, and will take nothing that waits for it. */
+async function dropDay(dayId: number): Promise<void> {
+  const userId = presentUser();
+  await pinSender.discard((entry) => entry.day_id === dayId && entry.userId === userId);
+  await forgetDay(dayId);
+}
+
+/** When the account's trips leave the phone. Photos that another account still has to send stay. */
 export async function forgetAllDays(): Promise<void> {
   for (const dayId of await dayPinCache.days()) await forgetDay(dayId);
 }
@@ -115,5 +122,7 @@ export async function downloadPinsForDays(dayIds: number[]): Promise<number> {
 
 /** After the deletion of a trip: the days that the backend doesn't know any more go. */
 export async function forgetMissingDays(): Promise<void> {
-  for (const dayId of await dayPinCache.days()) await loadDayMapPins(dayId);
+  const waiting = (await Promise.all(pinOutboxes.map((outbox) => outbox.read()))).flat();
+  const days = [...(await dayPinCache.days()), ...waiting.map(({ day_id }) => day_id)];
+  for (const dayId of new Set(days)) await loadDayMapPins(dayId);
 }

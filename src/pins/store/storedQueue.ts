@@ -1,4 +1,5 @@
 import type { Waiting } from '@/core/outbox/outbox.types';
+import type { ValueKey } from '@/core/tools/owners';
 import { storedValue, type StoredValue } from '@/core/tools/stored';
 
 type Row = Record<string, unknown> & { day_id: number };
@@ -16,7 +17,7 @@ export const PIN_QUEUES = {
  * on the phone when another account signs in: each says whose it is.
  */
 export function storedQueue<E extends Waiting>(
-  key: string,
+  key: ValueKey,
   {
     read = (row) => row,
     write = (own) => own,
@@ -27,7 +28,6 @@ export function storedQueue<E extends Waiting>(
 ): StoredValue<E[]> {
   const rows = storedValue<Row[]>({
     key,
-    owner: 'phone',
     read: (stored) =>
       Array.isArray(stored) ? stored.filter((row) => Number.isFinite(row?.day_id)) : null,
   });

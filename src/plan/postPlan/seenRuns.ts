@@ -9,7 +9,6 @@ const inOrder = series();
 const announced = new Map<RunId, number>();
 const stored = storedValue<RunId[]>({
   key: 'post_plan_seen_runs_v1',
-  owner: 'phone',
   read: (value) => (Array.isArray(value) ? value : null),
 });
 

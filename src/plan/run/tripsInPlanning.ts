@@ -25,7 +25,6 @@ const hosts = new Set<() => Promise<unknown>>();
 
 const kept = storedValue<Kept[]>({
   key: 'trips_in_planning_v1',
-  owner: 'account',
   read: (stored) =>
     Array.isArray(stored) ? stored.filter((trip) => Number.isFinite(trip?.id)) : null,
 });

@@ -5,7 +5,6 @@ import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { recordDownloadFailed, recordDownloadStarted } from '../download/downloadJournal';
-import { claimOfflineData } from '../offlineDataOwner';
 import { dismissTripCheck, tripCheckId } from '../ready/readinessNotices';
 import { refreshReadiness } from '../ready/tripReadiness';
 import { getDownloadCenterSnapshot, initDownloadCenter, resumeItem } from './downloadCenter';
@@ -17,8 +16,7 @@ const ada = { id: 2, anonymous: false } as User;
 const trips = () => getDownloadCenterSnapshot().items.filter(({ kind }) => kind === 'trip');
 
 async function enter(user: User): Promise<void> {
-  await claimOfflineData(user);
-  session.store.setState({ user });
+  await session.signIn('token', user);
   await clock.advance(0);
 }
 

@@ -1,6 +1,6 @@
 import { session } from '@/core/session/session';
 import type { KnownTrip } from '@/records/tripAddress';
-import { copiesOf } from '@/trips/copies/copiesOwner';
+import { copiesOf } from '@/trips/copies/copiesOf';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { loadDownloadJournal, subscribeToDownloadJournal } from '../download/downloadJournal';

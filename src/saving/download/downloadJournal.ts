@@ -53,7 +53,6 @@ const isEntry = (value: unknown): value is DownloadJournalEntry => {
 
 const stored = storedValue<Record<string, DownloadJournalEntry>>({
   key: 'trip_download_journal_v1',
-  owner: 'trip',
   read: (value) =>
     Object.fromEntries(
       Object.entries(value ?? {}).filter((pair): pair is [string, DownloadJournalEntry] =>

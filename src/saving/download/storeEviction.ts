@@ -1,6 +1,6 @@
 import { clock } from '@/platform/clock/clock';
-import { storedValue } from '@/core/tools/stored';
-import { kv } from '@/platform/storage/kv';
+import type { FamilyKey, ValueKey } from '@/core/tools/owners';
+import { storedTexts, storedValue } from '@/core/tools/stored';
 
 import {
   pruneExpiredCache,
@@ -9,22 +9,21 @@ import {
 import { FEATURED_TRIPS_EVICTABLE_KEYS } from '@/trips/copies/caches/featuredTripsCache';
 import { tripParts } from './tripParts';
 
-const PROTECTED = [
+const PROTECTED: string[] = [
   'offline_image_cache_metadata',
   'offline_map_packs_index',
   'trip_download_journal_v1',
-];
+] satisfies ValueKey[];
 const PROTECTED_FAMILIES = [
   'offline_bundle:',
   'offline_directions:',
   'day_map_pins:',
   'offline_map_pack:',
   'offline_map_style:',
-];
+] satisfies FamilyKey[];
 
 const cleanedUpAt = storedValue<number>({
   key: 'offline_store_cleanup_v1',
-  owner: 'phone',
   read: Number,
 });
 
@@ -33,12 +32,12 @@ export const isProtectedKey = (key: string): boolean =>
   PROTECTED.includes(key) || PROTECTED_FAMILIES.some((family) => key.startsWith(family));
 
 async function removeRegenerable(): Promise<number> {
-  const keys = await kv.keys();
+  const keys = await storedTexts.keys();
   const found = [
     ...FEATURED_TRIPS_EVICTABLE_KEYS.filter((key) => keys.includes(key)),
     ...((await tripParts.directions?.findEvictableKeys(keys)) ?? []),
   ].filter((key) => !isProtectedKey(key));
-  if (found.length) await kv.removeMany(found);
+  if (found.length) await storedTexts.remove(found);
   return found.length;
 }
 

@@ -1,7 +1,7 @@
 import { apiFetch } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
-import { copiesOwner } from '@/trips/copies/copiesOwner';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import {
@@ -26,7 +26,7 @@ interface FetchedList {
 const confirmed = new Set<string>();
 
 async function savedTripsOf(userId: number): Promise<number[]> {
-  if ((await copiesOwner.get())?.id !== userId) return [];
+  if ((await offlineDataOwner.get())?.id !== userId) return [];
   const saved = await tripCache.getAllCachedTripIds();
   return saved.filter(({ type }) => type === 'user_trip').map(({ id }) => id);
 }

@@ -35,7 +35,6 @@ const MOST_DISMISSED = 50;
 
 const storedNotices = storedValue<ReadinessNotice[]>({
   key: 'trip_readiness_notices_v1',
-  owner: 'account',
   read: (value) =>
     Array.isArray(value)
       ? value.filter((one) => typeof one?.id === 'string' && typeof one.tripId === 'number')
@@ -43,7 +42,6 @@ const storedNotices = storedValue<ReadinessNotice[]>({
 });
 const storedDismissed = storedValue<string[]>({
   key: 'trip_readiness_dismissed_checks_v1',
-  owner: 'account',
   read: (value) => (Array.isArray(value) ? value.filter((one) => typeof one === 'string') : null),
 });
 
@@ -57,9 +55,8 @@ const NONE: NoticeState = {
 const store = createStateStore(NONE, { name: 'ReadinessNotices' });
 let loading: Promise<void> | null = null;
 
-session.onEnding({
-  clear({ reason }) {
-    if (reason !== 'signedOut') return;
+session.onLeaving('account', {
+  forget() {
     loading = null;
     store.replaceState(NONE);
   },
@@ -145,6 +142,17 @@ export function undoDismissTripCheck(id: string): Promise<void> {
   return putDismissed(
     dismissedIds.filter((one) => one !== id),
     justDismissed?.id === id ? null : justDismissed,
+  );
+}
+
+/** The trip was deleted. */
+export async function dropTripNotices(tripId: number): Promise<void> {
+  await loadNotices();
+  const { notices, dismissedIds } = store.state;
+  await putNotices(notices.filter((notice) => notice.tripId !== tripId));
+  await putDismissed(
+    dismissedIds.filter((id) => !id.startsWith(`${tripId}:`)),
+    null,
   );
 }
 

@@ -1,10 +1,10 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { TripListItem } from '@/records/trip';
 import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
-import { copiesOwner } from '@/trips/copies/copiesOwner';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { getReadiness, refreshReadiness } from './tripReadiness';
@@ -29,7 +29,7 @@ const savedIds = async () => (await tripCache.getAllCachedTripIds()).map(({ id }
 beforeEach(async () => {
   await refreshReadiness();
   await tripCache.clearAll();
-  await copiesOwner.set({ id: 1, anonymous: false });
+  await offlineDataOwner.set({ id: 1, anonymous: false });
   session.store.setState({ user: { id: 1 } as User });
 });
 

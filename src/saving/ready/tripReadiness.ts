@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { storedValue } from '@/core/tools/stored';
@@ -29,7 +30,6 @@ const MOST_TRIPS = 6;
 
 const cache = storedValue<{ userId: number; trips: ListedTrip[] }>({
   key: 'trip_readiness_cache_v1',
-  owner: 'account',
   read(value) {
     const { userId, trips } = Object(value);
     return typeof userId === 'number' && Array.isArray(trips) ? { userId, trips } : null;
@@ -67,6 +67,13 @@ function publish(): Promise<void> {
 /** Deleted here; an answer that was on its way may still name them. */
 const gone = new Set<number>();
 const isLeft = ({ id }: ListedTrip) => !gone.has(id);
+
+session.onLeaving('account', {
+  forget() {
+    listed = { trips: [], fetchedAt: null };
+    store.replaceState({ userId: null, ...listed, trips: [], loaded: false });
+  },
+});
 
 const keep = (userId: number): Promise<void> =>
   cache.set({ userId, trips: listed.trips.filter(isLeft) }).catch(() => undefined);
@@ -119,8 +126,9 @@ export async function refreshReadiness({
 /** It was deleted: there is nothing to save any more. */
 export async function dropListedTrip(id: number): Promise<void> {
   gone.add(id);
-  const { userId } = store.state;
-  if (userId !== null) await Promise.all([keep(userId), publish()]);
+  const before = await cache.get().catch(() => null);
+  if (before) await cache.set({ ...before, trips: before.trips.filter(isLeft) }).catch(() => {});
+  await publish();
 }
 
 export const getReadiness = store.getState;

@@ -6,7 +6,6 @@ import { useStore } from '@/core/tools/useStore';
 
 const stored = storedValue<boolean>({
   key: 'trip_readiness_reminders_enabled',
-  owner: 'phone',
   read: (value) => value !== false,
 });
 /** On until the traveller has said no. */

@@ -23,7 +23,6 @@ const isRow = (row: Partial<VoiceDownloadRow> | null): row is VoiceDownloadRow =
 
 export const storedRows = storedValue<VoiceDownloadRows>({
   key: 'voice_downloads_v1',
-  owner: 'account',
   read: (value) =>
     newestRows(
       Object.fromEntries(

@@ -5,6 +5,7 @@ import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { keepStored } from '@/core/tools/keepStored';
 import { clock } from '@/platform/clock/clock';
+import type { TripRef } from '@/records/tripAddress';
 import {
   getDownloadCenterSnapshot,
   initDownloadCenter,
@@ -182,10 +183,18 @@ export async function runVoiceDownloadAction(
   }
 }
 
+/** The trip was deleted. */
+export async function dropDownloadsOf({ id, type }: TripRef): Promise<void> {
+  await kept.load();
+  const isGone = ({ reply: { target } }: VoiceDownloadRow) =>
+    target?.kind === 'trip' && target.tripId === String(id) && target.tripType === type;
+  const left = Object.entries(store.state.rows).filter(([, row]) => !isGone(row));
+  store.setState({ rows: Object.fromEntries(left) });
+  await kept.save();
+}
+
 export const getVoiceDownloads = store.getState;
 export const subscribeToVoiceDownloads = store.subscribeVoid;
 
 // What is stored goes with the account, as its trips do.
-session.onEnding({
-  clear: ({ reason }) => void (reason === 'signedOut' && store.setState({ rows: {}, views: {} })),
-});
+session.onLeaving('account', { forget: () => store.setState({ rows: {}, views: {} }) });

@@ -4,6 +4,7 @@ import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
 
 import type { CommandHistoryEntry } from './commandHistory.types';
+import { withoutTrips } from './withoutTrips';
 
 export const COMMAND_HISTORY_KEY = 'audio_command_history';
 const MOST = 100;
@@ -13,7 +14,6 @@ const isEntry = (entry: Partial<CommandHistoryEntry> | null) =>
 
 const stored = storedValue<readonly CommandHistoryEntry[]>({
   key: COMMAND_HISTORY_KEY,
-  owner: 'phone',
   read: (value) => (Array.isArray(value) ? value.filter(isEntry) : null),
 });
 
@@ -61,6 +61,14 @@ export function createCommandHistory() {
       store.setState({ entries: [entry, ...store.state.entries].slice(0, MOST) });
       void kept.save().catch((error) => console.error('Error saving to history:', error));
       return entry.id;
+    },
+
+    /** Takes out what these turns have told of somebody's trips. */
+    async forgetTrips(isMeant: (entry: CommandHistoryEntry) => boolean = () => true) {
+      await kept.load();
+      const { entries } = store.state;
+      store.setState({ entries: entries.map((one) => (isMeant(one) ? withoutTrips(one) : one)) });
+      await kept.save();
     },
   };
 }

@@ -4,7 +4,7 @@ import { MIN_MATCH_SCORE, pickBest } from '@/sentences/pickBest';
 import { nameMatcher, type NameMatcher } from '@/sentences/nameMatcher';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
-import { copiesOf } from '@/trips/copies/copiesOwner';
+import { copiesOf } from '@/trips/copies/copiesOf';
 import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 import { stopKeyOf } from '@/trips/facts/stopKey';

@@ -32,7 +32,6 @@ const sorted = (rows: readonly VoicePlannedTrip[]): VoicePlanLinks =>
 
 const stored = storedValue<VoicePlanLinks>({
   key: 'voice_planned_trips_v1',
-  owner: 'account',
   read: (value) =>
     sorted(
       Object.entries(value as VoicePlanLinks)
@@ -111,6 +110,13 @@ export function createVoicePlans() {
       return row ? put({ ...row, ...patch }) : null;
     },
 
+    /** Their trips were deleted. */
+    async drop(isGone: (row: VoicePlannedTrip) => boolean): Promise<void> {
+      await kept.load();
+      store.setState({ links: sorted(rows().filter((row) => !isGone(row))) });
+      await kept.save();
+    },
+
     /** What is stored goes with the account. */
     forget: () => store.setState({ links: {} }),
   };
@@ -118,6 +124,4 @@ export function createVoicePlans() {
 
 export const voicePlans = createVoicePlans();
 
-session.onEnding({
-  clear: ({ reason }) => void (reason === 'signedOut' && voicePlans.forget()),
-});
+session.onLeaving('account', { forget: voicePlans.forget });

@@ -1,5 +1,4 @@
 import { storedFamily } from '@/core/tools/stored';
-import { kv } from '@/platform/storage/kv';
 import type { TripKind } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 
@@ -10,16 +9,14 @@ import { BEGINS_WITHOUT_ORDER, bundleText, parseBundle, type StoredBundle } from
  * Where the text of a saved trip lies: in its file, or under a key on phones without a document
  * directory and where an older version of the app has left it.
  */
-const PREFIX = 'offline_bundle:';
-const copies = storedFamily({ key: PREFIX, owner: 'trip', read: (stored) => stored });
+const copies = storedFamily({ key: 'offline_bundle:', read: (stored) => stored });
 
 export interface FoundBundle {
   bundle: StoredBundle;
   sizeBytes: number;
 }
 
-export const readCopyText = (trip: TripRef): Promise<string | null> =>
-  kv.get(PREFIX + tripKey(trip));
+export const readCopyText = (trip: TripRef): Promise<string | null> => copies.text(tripKey(trip));
 export const removeCopy = (trip: TripRef): Promise<void> => copies.remove(tripKey(trip));
 export const removeAllCopies = (): Promise<void> => copies.clear();
 

@@ -1,4 +1,5 @@
 import { requested } from '@/core/client/failure';
+import { stillWanted } from '@/core/tools/leaving';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 
@@ -9,6 +10,7 @@ const PATIENCE_MS = 60_000;
 async function fetchInto(path: string, url: string, signal?: AbortSignal): Promise<void> {
   // What an interrupted download has left must not count as the picture.
   const arriving = `${path}.part`;
+  const isWanted = stillWanted();
   await files.remove(arriving);
   const transfer = files.download({ url, to: arriving });
   const stop = () => void transfer.pause().catch(() => undefined);
@@ -20,6 +22,7 @@ async function fetchInto(path: string, url: string, signal?: AbortSignal): Promi
     if (!answer) throw new Error(`Image download ${signal?.aborted ? 'cancelled' : 'timed out'}`);
     if (answer.status < 200 || answer.status > 299)
       throw new Error(`Download failed with status ${answer.status}`);
+    if (!isWanted()) throw new Error('The account that wanted the image has left');
     await files.move(arriving, path);
   } catch (error) {
     await files.remove(arriving).catch(() => undefined);

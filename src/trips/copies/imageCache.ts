@@ -35,7 +35,6 @@ const AT_ONCE = 5;
 
 const stored = storedValue<ImageCacheMetadata>({
   key: 'offline_image_cache_metadata',
-  owner: 'trip',
   read: (value) => {
     const index = value as Partial<ImageCacheMetadata> | null;
     return index?.images && typeof index.images === 'object'

@@ -5,7 +5,6 @@ import type { KnownTrip, TripAddress, TripRef } from '@/records/tripAddress';
 /** A traveller can have a trip open from its saved copy, also while there is a network. */
 const stored = storedFamily<boolean>({
   key: 'offline_mode_',
-  owner: 'trip',
   read: (value) => value === true,
 });
 const listeners = new Set<(trip: TripRef) => void>();

@@ -1,8 +1,9 @@
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import type { TripKind } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 
-import { settleAll } from './settleAll';
+import { settleAll } from '@/core/tools/settleAll';
 
 /**
  * One text file a saved trip. A text is written beside the old one, read back, and only then takes
@@ -13,8 +14,8 @@ export interface TripFile {
   sizeBytes: number;
 }
 
-const directory = () => `${files.documents}offline_trips/`;
-const isAvailable = (): boolean => !!files.documents;
+const directory = () => `${folder('documents/offline_trips')}/`;
+const isAvailable = (): boolean => !!folder('documents/offline_trips');
 
 /**
  * The type may come from a link: one that is no plain word never becomes part of a path. The move of

@@ -1,4 +1,5 @@
 import { sha256Text } from '@/platform/files/digest';
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 
 /**
@@ -6,9 +7,8 @@ import { files } from '@/platform/files/files';
  * pictures of saved trips are kept beside the trips. Both folders move with updates of the app: of a
  * path that was stored, only the name counts.
  */
-const FOLDER = 'offline_images/';
-const passing = () => files.cache + FOLDER;
-const kept = () => (files.documents || files.cache) + FOLDER;
+const passing = () => `${folder('cache/offline_images')}/`;
+const kept = () => `${folder('documents/offline_images') || folder('cache/offline_images')}/`;
 
 const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 

@@ -26,7 +26,7 @@ import {
   type DayOrderState,
 } from './savedDays';
 import { plainCopy } from './plainCopy';
-import { settleAll } from './settleAll';
+import { settleAll } from '@/core/tools/settleAll';
 import {
   makeBundle,
   openBundle,

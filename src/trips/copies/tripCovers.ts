@@ -9,7 +9,6 @@ export type TripCovers = Readonly<Record<number, string>>;
 const inOrder = series();
 const stored = storedValue<TripCovers>({
   key: 'my_trips_covers',
-  owner: 'account',
   read: (value) => (value && typeof value === 'object' ? (value as TripCovers) : null),
 });
 

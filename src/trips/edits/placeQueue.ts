@@ -10,8 +10,6 @@ import { CUSTOM_PLACE_QUEUE_KEY } from './queueKey';
 
 const stored = storedValue<CustomPlaceQueueEntry[]>({
   key: CUSTOM_PLACE_QUEUE_KEY,
-  // Each entry says whose it is: it survives a session that has expired.
-  owner: 'phone',
   read: (value) =>
     Array.isArray(value)
       ? value.filter((entry) => entry?.client_key && Number.isFinite(entry.request?.dayId))

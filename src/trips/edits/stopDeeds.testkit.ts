@@ -68,6 +68,16 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       for (const { name } of day.destinations!)
         stops.push({ name: name!, dayId: day.id, state: 'there' });
   }
+  /** Sign-outs take the copies off the phone. */
+  async function saveAgain(userId: number): Promise<void> {
+    const { id } = trips.get(userId)!;
+    const { tripCache } = app();
+    if (await tripCache.isTripCached({ id, type: 'user_trip' })) return;
+    const path = `/users/${userId}/user_trip_preferences/${id}`;
+    const trip: Trip = await otherPhones.get(userId)!.get(path);
+    await tripCache.saveTrip(trip, trip.day_itineraries!);
+  }
+
   const isRefusal = (call: unknown[]) =>
     String(call[0]).startsWith('[CustomPlaces] The backend has refused');
   const refusals = () => jest.mocked(console.warn).mock.calls.filter(isRefusal).length;
@@ -125,6 +135,7 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
 
   return {
     async act({ user }: Person): Promise<void> {
+      await saveAgain(user.id);
       const trip = trips.get(user.id)!;
       const dayId = pick(trip.day_itineraries!.slice(0, 2)).id;
       const offline = roll() < 0.2;

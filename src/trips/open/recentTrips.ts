@@ -138,5 +138,6 @@ export const recentTrips = {
     return () => void listeners.delete(listener);
   },
 };
+session.onLeaving('account', { forget: () => kept.clear() });
 onTripChanged((id) => recentTrips.outdate({ id, type: 'user_trip' }));
 settledDays.listen(({ trip, settle }) => recentTrips.change(trip, { settle }));

@@ -1,6 +1,6 @@
 import { session } from '@/core/session/session';
 import type { Trip } from '@/records/trip';
-import { copiesOf } from '../copies/copiesOwner';
+import { copiesOf } from '../copies/copiesOf';
 import { tripCache } from '../copies/tripCache';
 import { asOwnTrip } from '../facts/tripKind';
 

@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import type { FamilyKey } from '@/core/tools/owners';
 import { storedFamily } from '@/core/tools/stored';
 
 interface Age {
@@ -10,10 +11,9 @@ interface Age {
  * Answers of the backend that are kept for a while. Nothing here fails: what cannot be read is not
  * there, and what cannot be stored is asked for again.
  */
-export function agedCache<E extends object>(key: string, lifetime: number, version?: number) {
+export function agedCache<E extends object>(key: FamilyKey, lifetime: number, version?: number) {
   const entries = storedFamily<E & Age>({
     key,
-    owner: 'account',
     read: (stored) => (stored && typeof stored === 'object' ? (stored as E & Age) : null),
   });
   const isFresh = (entry: Age) =>

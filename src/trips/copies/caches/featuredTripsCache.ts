@@ -1,6 +1,6 @@
 import { clock } from '@/platform/clock/clock';
-import { storedValue } from '@/core/tools/stored';
-import { kv } from '@/platform/storage/kv';
+import type { ValueKey } from '@/core/tools/owners';
+import { storedTexts, storedValue } from '@/core/tools/stored';
 import type { FeaturedTrip } from '@/records/trip';
 
 interface FeaturedTripsCacheEntry {
@@ -14,11 +14,10 @@ const HALF_AN_HOUR = 1_800_000;
 const KEY = 'featured_trips_cache';
 
 /** What may go when the store is full. The second was written by older versions of the app. */
-export const FEATURED_TRIPS_EVICTABLE_KEYS = [KEY, 'offline_trips_cache'];
+export const FEATURED_TRIPS_EVICTABLE_KEYS: ValueKey[] = [KEY, 'offline_trips_cache'];
 
 const stored = storedValue<FeaturedTripsCacheEntry>({
   key: KEY,
-  owner: 'account',
   read: (value) => {
     const entry = value as FeaturedTripsCacheEntry | null;
     return Array.isArray(entry?.trips) ? entry : null;
@@ -55,7 +54,7 @@ export async function setCachedFeaturedTrips(
   try {
     await save().catch(async (error) => {
       if (!isDiskFullError(error)) throw error;
-      await kv.removeMany(FEATURED_TRIPS_EVICTABLE_KEYS);
+      await storedTexts.remove(FEATURED_TRIPS_EVICTABLE_KEYS);
       await save();
     });
   } catch (error) {

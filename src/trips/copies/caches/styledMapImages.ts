@@ -1,9 +1,10 @@
+import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 
 import { downloadPicture } from '../downloadPicture';
 
 /** The pictures of styled maps: a file each, found again by its name alone. */
-const folder = () => `${files.cache}styled_map_images/`;
+const place = () => `${folder('cache/styled_map_images')}/`;
 
 function hashOf(text: string): string {
   let hash = 0;
@@ -23,7 +24,7 @@ export function getLocalFilename(url: string): string {
   return `${name}_${hashOf(url)}${name.includes('.') ? '' : '.jpg'}`;
 }
 
-const pathOf = (url: string) => folder() + getLocalFilename(url);
+const pathOf = (url: string) => place() + getLocalFilename(url);
 
 export async function getCachedStyledMapUri(
   url: string | null | undefined,
@@ -38,7 +39,7 @@ const underWay = new Map<string, Promise<string>>();
 async function download(url: string): Promise<string> {
   const cached = await getCachedStyledMapUri(url);
   if (cached) return cached;
-  await files.makeDirectory(folder());
+  await files.makeDirectory(place());
   await downloadPicture(url, pathOf(url));
   return pathOf(url);
 }
@@ -80,5 +81,5 @@ export async function removeCachedStyledMapImages(urls: readonly string[]): Prom
 
 export const clearStyledMapImageCache = (): Promise<void> =>
   files
-    .remove(folder())
+    .remove(place())
     .catch((error) => console.warn('[StyledMapImageCache] Clear failed:', error));

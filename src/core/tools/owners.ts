@@ -1,0 +1,153 @@
+/**
+ * Whose everything is that the app keeps on the phone: the one place that says so, and so what goes
+ * with whom. What isn't here can't be stored.
+ */
+export type Owner =
+  /** Stays, whoever uses the phone. */
+  | 'phone'
+  /** Goes when its account signs out, or when somebody else signs in. */
+  | 'account'
+  /**
+   * Says by itself whose each part is, which others neither see nor send. It waits for its account
+   * while that is away, and goes when it signs out.
+   */
+  | 'marked'
+  /** Of one trip each, named after its id or its key: goes with the trip, or with all trips. */
+  | 'trip'
+  /** Of several trips together: the room that keeps it takes out what a deleted trip has there. */
+  | 'trips';
+
+/** One value each. */
+export const VALUES = {
+  ai_model_download_resumable: 'phone',
+  ai_model_state: 'phone',
+  answered_notices: 'phone',
+  assistant_auto_download_last_attempt: 'phone',
+  assistant_auto_download_wifi: 'phone',
+  assistant_wifi_queue_v1: 'phone',
+  '@atAttractionDisabled': 'phone',
+  /** The conversation. What shows somebody's trip in it goes with them. */
+  audio_command_history: 'phone',
+  audio_command_language: 'phone',
+  /** Kept by the browser's stand-in for the map engine, which deletes its maps one by one. */
+  browser_map_packs: 'phone',
+  layout_direction_reload_attempt: 'phone',
+  my_trips_folded_sections: 'phone',
+  /** Whose the things of this table are. */
+  offline_data_owner: 'phone',
+  offline_store_cleanup_v1: 'phone',
+  paddle_ocr_models_v1: 'phone',
+  /** Planned before anybody signed in, for whoever does. */
+  pending_anonymous_trip_v1: 'phone',
+  preferred_map_app: 'phone',
+  speech_models_paused_v1: 'phone',
+  speech_models_v1: 'phone',
+  speech_system_packs_v1: 'phone',
+  translation_pref_live_other: 'phone',
+  translation_pref_live_user: 'phone',
+  translation_pref_picture_source: 'phone',
+  translation_pref_picture_target: 'phone',
+  trip_readiness_reminders_enabled: 'phone',
+  tts_voice_preferences: 'phone',
+  user_is_in_china_v3: 'phone',
+  voice_command_reply_muted: 'phone',
+  volume_boost_settings: 'phone',
+  '@whatToDoAnchorBuild': 'phone',
+  '@whatToDoDisabled': 'phone',
+  '@whatToDoFirstSeen': 'phone',
+  '@whatToDoLastShown': 'phone',
+
+  '@atAttractionLastShownByDest': 'account',
+  featured_trips_cache: 'account',
+  my_trips_covers: 'account',
+  /** By older versions of the app. */
+  offline_trips_cache: 'account',
+  post_plan_seen_runs_v1: 'account',
+  trip_readiness_cache_v1: 'account',
+  trip_readiness_dismissed_checks_v1: 'account',
+  trip_readiness_notices_v1: 'account',
+  trips_in_planning_v1: 'account',
+  voice_downloads_v1: 'account',
+  voice_planned_trips_v1: 'account',
+
+  '@custom_place_queue': 'marked',
+  '@day_map_pin_delete_queue': 'marked',
+  '@day_map_pin_photo_dismiss_queue': 'marked',
+  '@day_map_pin_photo_queue': 'marked',
+  '@day_map_pin_queue': 'marked',
+
+  'departure:fired_alerts': 'trips',
+  'departure:schedule': 'trips',
+  'live_activity:active_leg': 'trips',
+  offline_image_cache_metadata: 'trips',
+  offline_map_packs_index: 'trips',
+  offline_road_graphs_index: 'trips',
+  trip_download_journal_v1: 'trips',
+} as const satisfies Record<string, Owner>;
+
+/** Many values each, whose keys begin like this and go on with a name. */
+export const FAMILIES = {
+  'offline_map_style:': 'phone',
+  tutorial_seen_v1_: 'phone',
+
+  'destination_cache:': 'account',
+  'destination_details:': 'account',
+  'nav_route:': 'account',
+  'styled_avatars_cache:': 'account',
+  'trip_style_cache:': 'account',
+
+  ai_consent_accepted_: 'marked',
+
+  'day_alarm_settings:': 'trip',
+  'day_alarms_delivered:': 'trip',
+  'offline_bundle:': 'trip',
+  /** By older versions of the app. */
+  'offline_map_pack:': 'trip',
+  pending_modifications_: 'trip',
+  'port_alarms_off:': 'trip',
+  sent_modifications_: 'trip',
+  timing_alert_kept_: 'trip',
+
+  /** Under the number of the day. */
+  'day_map_pins:': 'trips',
+  /** The lines of routes serve a trip and its public link together. */
+  'cached_segments:': 'trips',
+  'normalized_directions:': 'trips',
+  'offline_directions:': 'trips',
+  /** Under the traveller and the trip. */
+  offline_mode_: 'trips',
+} as const satisfies Record<string, Owner>;
+
+/** Folders of files. The phone may empty those in `cache` whenever it is short of room. */
+export const FOLDERS = {
+  /** What was recorded a moment ago. Each start of the app clears it away. */
+  cache: 'phone',
+  'documents/ai_models': 'phone',
+  'documents/asr_models': 'phone',
+  'documents/ocr_models': 'phone',
+  'documents/tts_voices': 'phone',
+
+  'cache/styled_map_images': 'account',
+
+  /** Pictures that wait to be sent, and those of the days' pins. */
+  'documents/pin_photos': 'marked',
+
+  'cache/offline_images': 'trips',
+  'documents/offline_images': 'trips',
+  'documents/offline_road_graphs': 'trips',
+  'documents/offline_trips': 'trips',
+} as const satisfies Record<'cache' | `${'cache' | 'documents'}/${string}`, Owner>;
+
+/** Secrets, which the phone keeps encrypted. */
+export const SECRETS = {
+  /** With which this phone returns to its guest account. */
+  guest_id: 'phone',
+  guest_secret: 'phone',
+  auth_token: 'account',
+  user_data: 'account',
+} as const satisfies Record<string, Owner>;
+
+export type ValueKey = keyof typeof VALUES;
+export type FamilyKey = keyof typeof FAMILIES;
+export type FolderName = keyof typeof FOLDERS;
+export type SecretName = keyof typeof SECRETS;

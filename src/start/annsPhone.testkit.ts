@@ -1,0 +1,177 @@
+import type { FAMILIES, FamilyKey, FolderName, Owner, VALUES, ValueKey } from '@/core/tools/owners';
+import type { User } from '@/records/user';
+
+export const ann: User = { id: 1 };
+export const rome = { id: 501, name: 'Rome' };
+export const oslo = { id: 502, name: 'Oslo' };
+type Trip = typeof rome;
+
+const both = <T>(of: (trip: Trip) => T): T[] => [rome, oslo].map(of);
+const byId = <T>(of: (trip: Trip) => T) => Object.fromEntries(both((trip) => [trip.id, of(trip)]));
+const byKey = <T>(of: (trip: Trip) => T) =>
+  Object.fromEntries(both((trip) => [`user_trip:${trip.id}`, of(trip)]));
+const later = 4e12;
+const waiting = { attempts: 0, createdAt: 0, nextAttemptAt: later, next_attempt_at: later };
+/** One thing of Ann's for each trip, and one of Ben's. */
+const queue = <T extends object>(of: (trip: Trip) => T) => [
+  ...both((trip) => ({ ...waiting, ...of(trip), userId: 1, user_id: 1 })),
+  { ...waiting, ...of({ id: 900, name: 'Ben' }), userId: 2, user_id: 2 },
+];
+const dayOf = ({ id }: Trip) => 10 * id;
+
+type Of<Table, Owner> = keyof {
+  [K in keyof Table as Table[K] extends Owner ? K : never]: never;
+};
+
+/** As Ann's phone has it after a while. What isn't the phone's own can't be left out here. */
+const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown> = {
+  '@atAttractionLastShownByDest': { 9: 'Ann' },
+  featured_trips_cache: { trips: [] },
+  my_trips_covers: byId(({ name }) => `${name}.jpg`),
+  offline_trips_cache: 'Ann',
+  post_plan_seen_runs_v1: ['Ann'],
+  trip_readiness_cache_v1: { userId: 1, trips: both((trip) => trip) },
+  trip_readiness_dismissed_checks_v1: both(({ id }) => `${id}:3d`),
+  trip_readiness_notices_v1: both(({ id, name }) => ({
+    ...{ id: `${id}:1d`, tripId: id, tripName: name },
+    ...{ milestone: '1d', createdAt: 0, seen: false },
+  })),
+  trips_in_planning_v1: [{ id: 9, name: 'Ann', userId: 1 }],
+  voice_downloads_v1: byId(({ id, name }) => ({
+    historyId: String(id),
+    createdAt: id,
+    reply: {
+      ...{ verdict: 'already_saved', command: 'DownloadTripOffline' },
+      target: { kind: 'trip', tripId: String(id), tripType: 'user_trip', userId: '1', name },
+    },
+  })),
+  voice_planned_trips_v1: byId(({ id, name }) => ({
+    ...{ historyId: String(id), phase: 'planned', tripId: 9, startedAt: id },
+    ...{ query: name, label: name, name, href: `/user-trip/${id}` },
+  })),
+
+  '@custom_place_queue': queue((trip) => ({
+    ...{ client_key: trip.name, tripId: trip.id, tripType: 'user_trip' },
+    request: { kind: 'remove', dayId: dayOf(trip), tripDayDestinationId: 1 },
+  })),
+  '@day_map_pin_delete_queue': queue((trip) => ({
+    ...{ day_id: dayOf(trip), pin_id: trip.id, client_key: trip.name },
+  })),
+  '@day_map_pin_photo_dismiss_queue': queue((trip) => ({
+    ...{ day_id: dayOf(trip), pin_ref: trip.name },
+  })),
+  '@day_map_pin_photo_queue': queue((trip) => ({
+    ...{ day_id: dayOf(trip), client_key: trip.name, pin_id: 1, local_uri: trip.name },
+  })),
+  '@day_map_pin_queue': queue((trip) => ({
+    ...{ day_id: dayOf(trip), client_key: trip.name, icon_key: 'cafe', note: trip.name },
+  })),
+
+  'departure:fired_alerts': ['Rome'],
+  'departure:schedule': [{ id: 'Rome', tripId: rome.id, date: '2030-01-01', arrival: '09:00' }],
+  'live_activity:active_leg': { tripId: rome.id, tripName: 'Rome', route: {} },
+  offline_image_cache_metadata: {
+    images: byId(({ id, name }) => ({
+      ...{ url: String(id), localPath: `${name}.jpg`, size: 1, tripId: id },
+    })),
+  },
+  offline_map_packs_index: both(({ id, name }) => ({ tripId: id, packName: name, packIds: [] })),
+  offline_road_graphs_index: byKey(({ id }) => ({ id, bytes: 1, savedAt: 0 })),
+  trip_download_journal_v1: byKey(({ id, name }) => ({
+    ...{ key: `user_trip:${id}`, tripId: id, tripType: 'user_trip', tripName: name },
+    ...{ status: 'failed', progress: 5, startedAt: 4e12, updatedAt: 4e12 },
+  })),
+};
+
+/** Under which names they keep something for a trip. */
+const names: Record<Of<typeof FAMILIES, 'marked' | 'trips'>, (trip: Trip) => string> = {
+  ai_consent_accepted_: ({ id }) => (id === rome.id ? '1' : '2'),
+  'cached_segments:': (trip) => `${trip.id}:${dayOf(trip)}`,
+  'day_map_pins:': (trip) => String(dayOf(trip)),
+  'normalized_directions:': (trip) => `${trip.id}:${dayOf(trip)}:x`,
+  'offline_directions:': (trip) => `${trip.id}:${dayOf(trip)}`,
+  offline_mode_: ({ id }) => `1_${id}_user_trip`,
+};
+
+/** The conversation is the phone's. Who asked, and where to, doesn't stand in it. */
+const conversation = both(({ id, name }) => ({
+  ...{ id: String(id % 100), timestamp: 0, text: 'Open my trip', success: true },
+  command: 'NavigateToUserTripPreferenceOverview',
+  reply: { text: `Opened ${name}`, link: { label: name, href: `/user-trip/${id}` } },
+}));
+
+const realTimeout = setTimeout;
+/** The app waits for minutes and hours, and nothing stops it at the end of a test. */
+function letLongWaitsEnd(): void {
+  globalThis.setTimeout = ((run: () => void, ms = 0) => {
+    const timer = realTimeout(run, ms);
+    if (ms > 1000) timer.unref();
+    return timer;
+  }) as typeof setTimeout;
+}
+
+/** The app as it has just been started on a phone that is full of Ann's things. */
+export async function annsPhone() {
+  letLongWaitsEnd();
+  jest.resetModules();
+  const load = jest.requireActual;
+  const owners = load<typeof import('@/core/tools/owners')>('@/core/tools/owners');
+  const { kv } = load<typeof import('@/platform/storage/kv')>('@/platform/storage/kv');
+  const { secrets } = load<typeof import('@/platform/storage/secrets')>(
+    '@/platform/storage/secrets',
+  );
+  const { files } = load<typeof import('@/platform/files/files')>('@/platform/files/files');
+  const { folder } = load<typeof import('@/core/tools/folder')>('@/core/tools/folder');
+  const { clock } = load<typeof import('@/platform/clock/clock')>('@/platform/clock/clock');
+  const { setNetwork } = load<typeof import('@/platform/network/network.node')>(
+    '@/platform/network/network.node',
+  );
+
+  const families = Object.keys(owners.FAMILIES) as FamilyKey[];
+  const inFamily = (key: FamilyKey): [string, unknown][] => {
+    const nameOf = (names as Partial<typeof names>)[key as keyof typeof names];
+    const owner = owners.FAMILIES[key];
+    if (!nameOf && owner !== 'trip') return [[`${key}any`, 'kept']];
+    return both((trip) => [
+      key + (nameOf?.(trip) ?? trip.id),
+      owner === 'marked' || [{ id: 1, note: trip.name }],
+    ]);
+  };
+  const things = {
+    ...Object.fromEntries(Object.keys(owners.VALUES).map((key) => [key, 'kept'])),
+    ...values,
+    ...Object.fromEntries(families.flatMap(inFamily)),
+    audio_command_history: conversation,
+    offline_data_owner: { id: 1, anonymous: false },
+  };
+  await kv.setMany(Object.entries(things).map(([key, value]) => [key, JSON.stringify(value)]));
+  for (const name of Object.keys(owners.FOLDERS) as FolderName[]) {
+    await files.makeDirectory(folder(name));
+    await files.write(`${folder(name)}/left.txt`, '');
+  }
+  await secrets.set('auth_token', 'token of Ann');
+  await secrets.set('user_data', JSON.stringify(ann));
+  await secrets.set('guest_id', 'of this phone');
+  await secrets.set('guest_secret', 'of this phone');
+  setNetwork({ connected: false, reachable: false, wifi: false });
+
+  const { startRooms } = load<typeof import('./startRooms')>('./startRooms');
+  const { session } = load<typeof import('@/core/session/session')>('@/core/session/session');
+  startRooms();
+
+  const ownerOf = (key: string): Owner =>
+    owners.VALUES[key as ValueKey] ??
+    owners.FAMILIES[families.find((family) => key.startsWith(family))!];
+  return {
+    ...{ kv, secrets, session, clock, setNetwork, load },
+
+    /** The keys and folders that are there. */
+    async left(): Promise<{ name: string; owner: Owner }[]> {
+      const found = (await kv.keys()).map((key) => ({ name: key, owner: ownerOf(key) }));
+      for (const name of Object.keys(owners.FOLDERS) as FolderName[])
+        if ((await files.info(`${folder(name)}/left.txt`)).exists)
+          found.push({ name, owner: owners.FOLDERS[name] });
+      return found;
+    },
+  };
+}

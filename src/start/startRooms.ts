@@ -1,0 +1,24 @@
+import { startPush } from '@/core/push/start';
+import { startCompanion } from '@/companion/start';
+import { startSpeech } from '@/hearing/start';
+import { startMaps } from '@/maps/start';
+import { startModify } from '@/modify/start';
+import { startPins } from '@/pins/start';
+import { startTripCheck } from '@/saving/check/start';
+import { startSaving } from '@/saving/start';
+import { startTalk } from '@/talk/start';
+import { startTrips } from '@/trips/start';
+
+/** Rooms join before the session is restored: what they keep goes with whoever leaves the phone. */
+export function startRooms(): void {
+  startTrips();
+  startMaps();
+  startSaving();
+  startModify();
+  startPins();
+  startCompanion();
+  startTalk();
+  startSpeech();
+  startTripCheck();
+  startPush();
+}

@@ -1,0 +1,16 @@
+import { clearAllDestinationCache, clearAllDestinationDetailsCache } from './destinationCaches';
+import { clearFeaturedTripsCache } from './featuredTripsCache';
+import { clearAllStyledAvatarsCaches, clearAllTripStyleCaches } from './styleCaches';
+import { clearStyledMapImageCache } from './styledMapImages';
+
+/** What the backend has answered to a traveller goes with the session, also when that expires. */
+export async function clearCaches(): Promise<void> {
+  await Promise.all([
+    clearFeaturedTripsCache(),
+    clearAllDestinationCache(),
+    clearAllDestinationDetailsCache(),
+    clearAllStyledAvatarsCaches(),
+    clearAllTripStyleCaches(),
+    clearStyledMapImageCache(),
+  ]);
+}
