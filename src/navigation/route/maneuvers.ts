@@ -8,6 +8,7 @@ import {
 
 import type { FollowedRoute } from './followedRoute';
 import type { instructionTexts } from './instructionTexts';
+import type { NavigationStep } from './navigationRoute.types';
 import { type PlacedStep, sentenceWithNext } from './steps';
 
 export type TurnType = Exclude<StreetTurn, 'start'> | 'ferry' | 'arrive';

@@ -1,6 +1,9 @@
-import { calculateBearing, metresBetween, type Position } from '@/trips/facts/position';
-
-import { turnBetween } from './path';
+import {
+  calculateBearing,
+  metresBetween,
+  type Position,
+  turnBetween,
+} from '@/trips/facts/position';
 
 export interface PointOnRoute {
   /** -1 where there is no path. */

@@ -72,7 +72,7 @@ export function DayRestaurants({ page }: { page: DayCardPage }) {
 interface Props {
   found: Found;
   isMap: boolean;
-  page: DayPage;
+  page: DayCardPage;
 }
 
 function Restaurants({ found, isMap, page: { trip, tripType, day } }: Props) {

@@ -165,7 +165,7 @@ export function createConversation(
     blur: latest.blur,
     /** The next traveller finds nothing of what was begun. */
     forget(): void {
-      hands.audio?.cancel();
+      actions.cancel();
       draft.begin('');
       store.replaceState({ ...START, isOpen: store.state.isOpen });
     },
