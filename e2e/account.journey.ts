@@ -33,7 +33,7 @@ journey(
     await phone.press(/^Language/);
     await phone.press(/Deutsch/);
     await phone.see('Abmelden');
-    await phone.see('Meine Reisen');
+    await phone.see('Reisen');
 
     await phone.press(/^Sprache/);
     await phone.press(/العربية/);

@@ -19,7 +19,7 @@ export const listTexts = defineTexts({
     ja: '計画した旅行、取り込んだ旅行、「探索」からコピーした旅行はここに保存され、電波がなくても開けます。',
     de: 'Reisen, die du planst, importierst oder aus „Entdecken“ kopierst, liegen hier bereit, auch ohne Empfang.',
     ko: '계획하거나 가져오거나 탐색에서 복사한 여행이 여기에 보관되며, 신호가 없어도 열 수 있습니다.',
-    ar: 'تُحفظ هنا الرحلات التي تخطّط لها أو تستوردها أو تنسخها من «استكشاف»، جاهزة للفتح حتى دون إشارة.',
+    ar: 'تُحفظ هنا الرحلات التي تخطّط لها أو تستوردها أو تنسخها من «استكشاف»، جاهزة للفتح حتى دون شبكة.',
   },
   'my_trips.new_trip': {
     en: 'New trip',

@@ -1,5 +1,6 @@
 import { isolated } from '@/core/texts/isolated';
 import { isRtlLocale } from '@/core/texts/locales';
+import { spanishAnd } from '@/core/texts/spanishAnd';
 import { defineTexts, getCurrentLocale } from '@/core/texts/texts';
 import { baseOf } from '@/hearing/languages/languageCatalog';
 import { languageName } from '@/hearing/languages/languageNames';
@@ -9,7 +10,7 @@ export const listTexts = defineTexts({
   'offlineDownload.list_two': {
     en: '{{first}} and {{second}}',
     zh: '{{first}}和{{second}}',
-    es: '{{first}} y {{second}}',
+    es: ({ first, second }) => `${first} ${spanishAnd(second)} ${second}`,
     fr: '{{first}} et {{second}}',
     ja: '{{first}}と{{second}}',
     de: '{{first}} und {{second}}',

@@ -6,7 +6,7 @@ export const saveTexts = defineTexts({
     en: 'Save {{name}} for offline',
     zh: '保存{{name}}供离线使用',
     es: 'Guardar {{name}} para usar sin conexión',
-    fr: 'Enregistrer {{name}} pour le hors-ligne',
+    fr: 'Enregistrer {{name}} hors ligne',
     ja: '{{name}}をオフライン用に保存',
     de: 'Offline speichern: {{name}}',
     ko: '{{name}} 오프라인용으로 저장',
@@ -41,7 +41,7 @@ export const saveTexts = defineTexts({
     ja: '一度ダウンロードすれば、電波がなくても日程、場所、写真、地図を見られます。',
     de: 'Speichere deine Reise mit einem Download: Tage, Orte, Fotos und Karte funktionieren dann ohne Netz.',
     ko: '한 번만 다운로드하면 신호가 없어도 일정, 장소, 사진, 지도를 볼 수 있습니다.',
-    ar: 'احفظ رحلتك بتنزيل واحد، فتعمل أيامها وأماكنها وصورها وخريطتها دون إشارة.',
+    ar: 'احفظ رحلتك بتنزيل واحد، فتعمل أيامها وأماكنها وصورها وخريطتها دون شبكة.',
   },
   'offlineDownload.body_downloading': {
     en: 'You can keep using the app while it downloads.',

@@ -5,10 +5,10 @@ export const audioGuideTexts = defineTexts({
     en: 'Welcome to {{name}}.',
     zh: '欢迎来到{{name}}。',
     es: 'Te damos la bienvenida a {{name}}.',
-    fr: 'Bienvenue à {{name}}.',
+    fr: 'Bienvenue ! {{name}}.',
     ja: '{{name}}へようこそ。',
-    de: 'Willkommen in {{name}}.',
+    de: 'Schön, dass du hier bist: {{name}}.',
     ko: '{{name}}에 오신 것을 환영합니다.',
-    ar: 'أهلاً بك في {{name}}.',
+    ar: 'أهلًا بك في {{name}}.',
   },
 });

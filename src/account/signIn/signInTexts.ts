@@ -16,7 +16,7 @@ export const signInTexts = defineTexts({
     zh: '行程安全保存，在您登录的每部手机上都能看到',
     es: 'Tus viajes guardados, en cada teléfono en el que inicies sesión',
     fr: 'Vos voyages enregistrés, sur chaque téléphone où vous vous connectez',
-    ja: '旅行を保存し、ログインしたどのスマートフォンでも見られます',
+    ja: '旅行を保存し、ログインしたどの端末でも見られます',
     de: 'Deine Reisen gespeichert, auf jedem Handy, auf dem du dich anmeldest',
     ko: '여행을 저장하고 로그인한 모든 휴대폰에서 확인',
     ar: 'رحلاتك محفوظة، وتجدها على كل هاتف تسجّل الدخول عليه',

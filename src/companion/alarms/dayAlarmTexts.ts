@@ -55,7 +55,7 @@ export const dayAlarmTexts = defineTexts({
   'day_alarms.leave_body_no_close': {
     en: 'Head to {{name}} — about {{travel}} min from here.',
     zh: '该去{{name}}了，从这里过去约 {{travel}} 分钟。',
-    es: 'Toca ir a {{name}}: unos {{travel}} min desde aquí.',
+    es: 'Es hora de ir a {{name}}: está a unos {{travel}} min de aquí.',
     fr: 'Prochaine étape : {{name}}, à environ {{travel}} min d’ici.',
     ja: '次は{{name}}。ここから約{{travel}}分です。',
     de: 'Weiter geht’s: {{name}}, von hier etwa {{travel}} Min.',
@@ -96,12 +96,12 @@ export const dayAlarmTexts = defineTexts({
   'day_alarms.closed_today_title': {
     en: '{{name}} is closed today',
     zh: '{{name}}今天不开放',
-    es: '{{name}} cierra hoy',
+    es: '{{name}} no abre hoy',
     fr: '{{name}} est fermé aujourd’hui',
     ja: '{{name}}は本日お休みです',
     de: '{{name}} hat heute zu',
     ko: '{{name}}: 오늘은 문을 닫습니다',
-    ar: 'يغلق {{name}} أبوابه اليوم',
+    ar: 'لا يفتح {{name}} اليوم',
   },
   'day_alarms.closed_today_body': {
     en: 'It is on today’s plan but does not open today. Worth swapping it out.',
@@ -121,7 +121,7 @@ export const dayAlarmTexts = defineTexts({
     ja: '{{time}}開演（{{end}}までに引き換え）',
     de: 'Show um {{time}} (einlösen bis {{end}})',
     ko: '{{time}} 공연({{end}}까지 입장)',
-    ar: 'عرض {{time}} (استخدم التذكرة قبل {{end}})',
+    ar: 'العرض الساعة {{time}} (استخدم التذكرة قبل {{end}})',
   },
   'day_alarms.reservation_show': {
     en: 'Showtime {{time}}',
@@ -131,7 +131,7 @@ export const dayAlarmTexts = defineTexts({
     ja: '{{time}}開演',
     de: 'Show um {{time}}',
     ko: '{{time}} 공연',
-    ar: 'عرض {{time}}',
+    ar: 'العرض الساعة {{time}}',
   },
   'day_alarms.reservation_dining': {
     en: 'Dining {{time}}',
@@ -141,7 +141,7 @@ export const dayAlarmTexts = defineTexts({
     ja: '{{time}}にお食事',
     de: 'Tisch um {{time}}',
     ko: '{{time}} 식사',
-    ar: 'طاولة {{time}}',
+    ar: 'طاولة الساعة {{time}}',
   },
   'day_alarms.reservation_at': {
     en: 'Booked {{time}}',
@@ -151,7 +151,7 @@ export const dayAlarmTexts = defineTexts({
     ja: '{{time}}に予約',
     de: 'Gebucht für {{time}}',
     ko: '{{time}} 예약',
-    ar: 'حجز {{time}}',
+    ar: 'حجز الساعة {{time}}',
   },
   'day_alarms.reservation_lightning_lane': {
     en: 'Lightning Lane {{start}}–{{end}}',
@@ -206,12 +206,12 @@ export const dayAlarmTexts = defineTexts({
   'day_alarms.closed_today': {
     en: '{{name}} is closed today',
     zh: '{{name}}今天不开放',
-    es: '{{name}} cierra hoy',
+    es: '{{name}} no abre hoy',
     fr: '{{name}} est fermé aujourd’hui',
     ja: '{{name}}は本日お休みです',
     de: '{{name}} hat heute zu',
     ko: '{{name}}: 오늘은 문을 닫습니다',
-    ar: 'يغلق {{name}} أبوابه اليوم',
+    ar: 'لا يفتح {{name}} اليوم',
   },
   'day_alarms.reason_drive': {
     en: '{{travel}} min drive',
@@ -383,7 +383,7 @@ export const dayAlarmTexts = defineTexts({
     es: 'Hoy vas bien de tiempo',
     fr: 'Aujourd’hui, vous êtes dans les temps',
     ja: '今日は時間の心配はありません',
-    de: 'Heute passt alles zeitlich',
+    de: 'Zeitlich passt heute alles',
     ko: '오늘은 시간 걱정이 없습니다',
     ar: 'وقتك اليوم كافٍ',
   },
@@ -393,7 +393,7 @@ export const dayAlarmTexts = defineTexts({
     es: 'Mañana vas bien de tiempo',
     fr: 'Demain, vous serez dans les temps',
     ja: '明日は時間の心配はありません',
-    de: 'Morgen passt alles zeitlich',
+    de: 'Zeitlich passt morgen alles',
     ko: '내일은 시간 걱정이 없습니다',
     ar: 'وقتك غدًا كافٍ',
   },

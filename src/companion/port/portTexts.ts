@@ -39,7 +39,7 @@ export const portTexts = defineTexts({
     ja: '最終乗船',
     de: 'Alle an Bord',
     ko: '승선 마감',
-    ar: 'الجميع على متن السفينة',
+    ar: 'آخر موعد للصعود',
   },
   'agency_tools.port.alarms_on': {
     en: 'Back-to-the-ship alarms at {{first}} and {{second}} — they ring offline too.',
@@ -84,12 +84,12 @@ export const portTexts = defineTexts({
   'agency_tools.port.alarm_title': {
     en: 'Back to the ship in {{minutes}} min',
     zh: '请在 {{minutes}} 分钟内返船',
-    es: 'De vuelta al barco en {{minutes}} min',
-    fr: 'De retour au bateau dans {{minutes}} min',
-    ja: 'あと{{minutes}}分で船へ',
-    de: 'In {{minutes}} Min. zurück am Schiff',
+    es: 'Vuelve al barco: quedan {{minutes}} min',
+    fr: 'Retournez au bateau : il reste {{minutes}} min',
+    ja: '{{minutes}}分以内に船へ戻ってください',
+    de: 'Zurück zum Schiff: noch {{minutes}} Min.',
     ko: '{{minutes}}분 안에 배로 돌아가세요',
-    ar: 'العودة إلى السفينة خلال {{minutes}} د',
+    ar: 'عُد إلى السفينة خلال {{minutes}} د',
   },
   'agency_tools.port.alarm_body': {
     en: 'All aboard at {{time}} (ship time).',
@@ -99,7 +99,7 @@ export const portTexts = defineTexts({
     ja: '最終乗船は{{time}}（船内時間）です。',
     de: 'Um {{time}} müssen alle an Bord sein (Bordzeit).',
     ko: '승선 마감은 {{time}}(선내 시간)입니다.',
-    ar: 'الجميع على متن السفينة عند {{time}} (توقيت السفينة).',
+    ar: 'آخر موعد للصعود إلى السفينة: {{time}} (توقيت السفينة).',
   },
   'agency_tools.port.alarm_body_port': {
     en: 'All aboard at {{time}} (ship time) — leave {{port}} in time.',
@@ -109,6 +109,6 @@ export const portTexts = defineTexts({
     ja: '最終乗船は{{time}}（船内時間）です。{{port}}を早めに出発してください。',
     de: 'Um {{time}} müssen alle an Bord sein (Bordzeit). Verlasse {{port}} rechtzeitig.',
     ko: '승선 마감은 {{time}}(선내 시간)입니다. 늦지 않게 출발하세요: {{port}}.',
-    ar: 'الجميع على متن السفينة عند {{time}} (توقيت السفينة). غادر {{port}} في الوقت المناسب.',
+    ar: 'آخر موعد للصعود إلى السفينة: {{time}} (توقيت السفينة). غادر {{port}} في الوقت المناسب.',
   },
 });

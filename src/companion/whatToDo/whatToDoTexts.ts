@@ -39,7 +39,7 @@ export const whatToDoTexts = defineTexts({
     fr: 'Vous êtes en voyage aujourd’hui !',
     ja: '今日は旅行中です！',
     de: 'Du bist heute auf Reisen!',
-    ko: '오늘은 여행 중이에요!',
+    ko: '오늘은 여행 중입니다!',
     ar: 'أنت في رحلة اليوم!',
   },
   'whatToDo.todayTrip.titleWithName': {
@@ -89,7 +89,7 @@ export const whatToDoTexts = defineTexts({
     fr: 'Envoyez votre réservation d’hôtel, de vol ou de restaurant à {{address}}',
     ja: 'ホテル・航空券・レストランの予約メールを{{address}}へ送信',
     de: 'Schick deine Hotel-, Flug- oder Restaurantbuchung an {{address}}',
-    ko: '호텔, 항공편, 식당 예약 메일을 {{address}}(으)로 보내세요',
+    ko: '호텔, 항공편, 음식점 예약 메일을 보내세요: {{address}}',
     ar: 'أرسل حجز الفندق أو الطيران أو المطعم إلى {{address}}',
   },
   'whatToDo.forwardEmail.button': {
@@ -129,7 +129,7 @@ export const whatToDoTexts = defineTexts({
     fr: 'Un programme créé par l’IA en quelques minutes',
     ja: 'AIが数分で旅程を作ります',
     de: 'In wenigen Minuten zum Reiseplan mit KI',
-    ko: 'AI가 몇 분 만에 일정을 만들어 드려요',
+    ko: 'AI가 몇 분 만에 일정을 만듭니다',
     ar: 'برنامج رحلة بالذكاء الاصطناعي في دقائق',
   },
   'whatToDo.planTrip.button': {
@@ -246,8 +246,8 @@ export const whatToDoTexts = defineTexts({
   'whatToDo.tripAnimation.title': {
     en: 'Animate your trip',
     zh: '让行程动起来',
-    es: 'Anima tu viaje',
-    fr: 'Animer votre voyage',
+    es: 'Tu viaje en vídeo',
+    fr: 'Votre voyage en vidéo',
     ja: '旅行を動画にする',
     de: 'Reise als Film',
     ko: '여행을 영상으로 만들기',

@@ -282,7 +282,7 @@ export const commonTexts = defineTexts({
     ja: '{{value}} m',
     de: '{{value}} m',
     ko: '{{value}} m',
-    ar: '{{value}} م',
+    ar: '{{value}} متر',
   },
   'common.kilometres': {
     en: '{{value}} km',

@@ -54,7 +54,7 @@ export const offlineVoiceTexts = defineTexts({
   'speechOffline.banner_download_body': {
     en: 'Download it once and voice works here, with or without a signal. Typing works now.',
     zh: '只需下载一次，无论有无信号都能使用语音。现在也可以打字。',
-    es: 'Descárgala una vez y podrás hablar con o sin cobertura. Escribir ya funciona.',
+    es: 'Descárgala una vez y podrás hablar con o sin señal. Escribir ya funciona.',
     fr: 'Téléchargez-la une fois et la voix fonctionne ici, avec ou sans réseau. Vous pouvez déjà écrire.',
     ja: '一度ダウンロードすれば、電波がなくても音声入力が使えます。文字入力は今すぐ使えます。',
     de: 'Einmal herunterladen, dann klappt Sprechen mit und ohne Netz. Tippen geht schon jetzt.',
@@ -144,7 +144,7 @@ export const offlineVoiceTexts = defineTexts({
   'speechOffline.here': {
     en: 'Voice for {{language}} works on this phone without a signal.',
     zh: '即使没有信号，也能在这部手机上使用{{language}}语音。',
-    es: 'La voz en {{language}} funciona en este teléfono sin cobertura.',
+    es: 'La voz en {{language}} funciona en este teléfono sin señal.',
     fr: 'La voix ({{language}}) fonctionne sur ce téléphone sans réseau.',
     ja: 'この端末では、電波がなくても音声（{{language}}）を使えます。',
     de: 'Sprechen ({{language}}) klappt auf diesem Handy auch ohne Netz.',

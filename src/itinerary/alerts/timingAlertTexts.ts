@@ -15,7 +15,7 @@ export const timingAlertTexts = defineTexts({
   'timing_alert.stop_may_be_closed': {
     en: 'May be closed that day',
     zh: '当天可能不开放',
-    es: 'Puede que cierre ese día',
+    es: 'Puede que no abra ese día',
     fr: 'Peut-être fermé ce jour-là',
     ja: 'この日は休業の可能性あり',
     de: 'An diesem Tag vielleicht geschlossen',
@@ -29,7 +29,7 @@ export const timingAlertTexts = defineTexts({
     fr: 'Ferme à {{closing}} · arrivée vers {{arrival}}',
     ja: '{{closing}}に閉まります · 到着は{{arrival}}ごろ',
     de: 'Schließt um {{closing}} · du bist gegen {{arrival}} da',
-    ko: '{{closing}}에 닫음 · {{arrival}}쯤 도착',
+    ko: '{{closing}} 마감 · {{arrival}}쯤 도착',
     ar: 'يغلق في {{closing}} · تصل نحو {{arrival}}',
   },
   'timing_alert.stop_early': {
@@ -39,7 +39,7 @@ export const timingAlertTexts = defineTexts({
     fr: 'Ouvre à {{opening}} · arrivée vers {{arrival}}',
     ja: '{{opening}}に開きます · 到着は{{arrival}}ごろ',
     de: 'Öffnet um {{opening}} · du bist gegen {{arrival}} da',
-    ko: '{{opening}}에 엶 · {{arrival}}쯤 도착',
+    ko: '{{opening}} 개장 · {{arrival}}쯤 도착',
     ar: 'يفتح في {{opening}} · تصل نحو {{arrival}}',
   },
   'timing_alert.stop_short': {
@@ -49,7 +49,7 @@ export const timingAlertTexts = defineTexts({
     fr: 'Ferme à {{closing}} · trop peu de temps pour la visite',
     ja: '{{closing}}に閉まるため、見学の時間が足りません',
     de: 'Schließt um {{closing}} · die Zeit reicht nicht für den Besuch',
-    ko: '{{closing}}에 닫음 · 둘러볼 시간 부족',
+    ko: '{{closing}} 마감 · 둘러볼 시간 부족',
     ar: 'يغلق في {{closing}} · الوقت لا يكفي للزيارة',
   },
   'timing_alert.arrives_after_closing': {
@@ -165,12 +165,12 @@ export const timingAlertTexts = defineTexts({
   'timing_alert.move_title': {
     en: '{{destination}} is closed that day',
     zh: '{{destination}}当天不开放',
-    es: '{{destination}} cierra ese día',
+    es: '{{destination}} no abre ese día',
     fr: '{{destination}} : fermé ce jour-là',
     ja: '{{destination}}はこの日休業です',
     de: '{{destination}} hat an diesem Tag geschlossen',
     ko: '{{destination}}: 이날은 휴무',
-    ar: 'يُغلق {{destination}} في ذلك اليوم',
+    ar: 'لا يفتح {{destination}} في ذلك اليوم',
   },
   'timing_alert.move_intro': {
     en: 'Move it to another day of this stay, or remove it. Nothing changes until you confirm.',
@@ -230,7 +230,7 @@ export const timingAlertTexts = defineTexts({
     ja: '移動が約{{minutes}}分増えます',
     de: 'Etwa {{minutes}} Min. mehr Weg',
     ko: '이동 시간 약 {{minutes}}분 추가',
-    ar: 'يضيف نحو {{minutes}} دقيقة من التنقّل',
+    ar: 'يضيف نحو {{minutes}} د من التنقّل',
   },
   'timing_alert.move_no_detour': {
     en: 'No extra travel',

@@ -36,9 +36,9 @@ export const mapTexts = defineTexts({
     zh: '第 {{number}} 天，海上',
     es: 'Día {{number}}, en el mar',
     fr: 'Jour {{number}}, en mer',
-    ja: '{{number}}日目、海の上',
+    ja: '{{number}}日目、終日航海',
     de: 'Tag {{number}}, auf See',
-    ko: '{{number}}일차, 바다 위',
+    ko: '{{number}}일차, 항해일',
     ar: 'اليوم {{number}}، في البحر',
   },
   'stay.marker_label': {

@@ -175,8 +175,8 @@ export const assistantTexts = defineTexts({
   'modify.nuvi_from_day': {
     en: '{{name}}, from Day {{day}}',
     zh: '{{name}}（原第 {{day}} 天）',
-    es: '{{name}}, del Día {{day}}',
-    fr: '{{name}}, du Jour {{day}}',
+    es: '{{name}}, del día {{day}}',
+    fr: '{{name}}, du jour {{day}}',
     ja: '{{name}}（{{day}}日目から）',
     de: '{{name}}, von Tag {{day}}',
     ko: '{{name}}({{day}}일차에서)',

@@ -74,7 +74,7 @@ export const basicInfoTexts = defineTexts({
   'user_trip_editor.travel_interests': {
     en: 'What the trip is about',
     zh: '行程主题',
-    es: 'De qué va el viaje',
+    es: 'Tema del viaje',
     fr: 'L’esprit du voyage',
     ja: '旅行のテーマ',
     de: 'Worum es auf der Reise geht',

@@ -15,7 +15,7 @@ export const finishingTexts = defineTexts({
   'modify.step_translate_title': {
     en: 'Translating to {{language}}…',
     zh: '正在翻译成{{language}}…',
-    es: 'Traduciendo a {{language}}…',
+    es: 'Traduciendo al {{language}}…',
     fr: 'Traduction en cours ({{language}})…',
     ja: '{{language}}に翻訳しています…',
     de: 'Übersetzung läuft ({{language}}) …',
@@ -90,7 +90,7 @@ export const finishingTexts = defineTexts({
   'modify.leftover_description': {
     en: 'Day {{day}}’s description couldn’t be finished — you can ask Nuvi again.',
     zh: '第 {{day}} 天的介绍没能写完，您可以再让 Nuvi 试一次。',
-    es: 'No se pudo terminar la descripción del día {{day}}. Puedes pedírsela de nuevo a Nuvi.',
+    es: 'No se ha podido terminar la descripción del día {{day}}. Puedes pedírsela de nuevo a Nuvi.',
     fr: 'La description du jour {{day}} n’a pas pu être terminée. Vous pouvez la redemander à Nuvi.',
     ja: '{{day}}日目の説明は完成しませんでした。Nuviにもう一度頼めます。',
     de: 'Die Beschreibung von Tag {{day}} wurde nicht fertig. Du kannst Nuvi noch einmal fragen.',
@@ -124,7 +124,7 @@ export const finishingTexts = defineTexts({
     fr: 'trop de grandes visites pour une seule journée',
     ja: '1日に大きな見どころが多すぎます',
     de: 'zu viele große Ziele für einen Tag',
-    ko: '하루에 큰 일정이 너무 많습니다',
+    ko: '하루에 큰 관광지가 너무 많습니다',
     ar: 'زيارات كبيرة كثيرة ليوم واحد',
   },
   'modify.warning_over_stop_budget': {

@@ -85,10 +85,10 @@ export const itineraryTexts = defineTexts({
   'modify.day_placeholder': {
     en: 'e.g. Start later, add a food stop…',
     zh: '例如：晚点出发，加一处美食…',
-    es: 'p. ej., Empezar más tarde, añadir una parada para comer…',
-    fr: 'p. ex. Partir plus tard, ajouter une pause gourmande…',
+    es: 'p. ej., empezar más tarde, añadir una parada para comer…',
+    fr: 'p. ex. partir plus tard, ajouter une pause gourmande…',
     ja: '例：出発を遅く、食べ歩きを追加…',
-    de: 'z. B. Später losgehen, einen Stopp zum Essen einplanen …',
+    de: 'z. B. später losgehen, einen Stopp zum Essen einplanen …',
     ko: '예: 늦게 출발, 맛집 추가…',
     ar: 'مثلًا: بداية متأخرة وإضافة محطة للطعام…',
   },

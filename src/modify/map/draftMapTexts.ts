@@ -26,7 +26,7 @@ export const draftMapTexts = defineTexts({
     zh: 'Nuvi 已更改',
     es: 'Cambiado por Nuvi',
     fr: 'Modifié par Nuvi',
-    ja: 'Nuvi が変更',
+    ja: 'Nuviが変更',
     de: 'Von Nuvi geändert',
     ko: 'Nuvi가 변경함',
     ar: 'غيّره Nuvi',

@@ -84,7 +84,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_n': {
     en: 'north',
-    zh: '北方',
+    zh: '北',
     es: 'al norte',
     fr: 'au nord',
     ja: '北',
@@ -94,7 +94,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_ne': {
     en: 'north-east',
-    zh: '东北方',
+    zh: '东北',
     es: 'al noreste',
     fr: 'au nord-est',
     ja: '北東',
@@ -104,7 +104,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_e': {
     en: 'east',
-    zh: '东方',
+    zh: '东',
     es: 'al este',
     fr: 'à l’est',
     ja: '東',
@@ -114,7 +114,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_se': {
     en: 'south-east',
-    zh: '东南方',
+    zh: '东南',
     es: 'al sureste',
     fr: 'au sud-est',
     ja: '南東',
@@ -124,7 +124,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_s': {
     en: 'south',
-    zh: '南方',
+    zh: '南',
     es: 'al sur',
     fr: 'au sud',
     ja: '南',
@@ -134,7 +134,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_sw': {
     en: 'south-west',
-    zh: '西南方',
+    zh: '西南',
     es: 'al suroeste',
     fr: 'au sud-ouest',
     ja: '南西',
@@ -144,7 +144,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_w': {
     en: 'west',
-    zh: '西方',
+    zh: '西',
     es: 'al oeste',
     fr: 'à l’ouest',
     ja: '西',
@@ -154,7 +154,7 @@ export const directionTexts = defineTexts({
   },
   'navigation.last_mile_dir_nw': {
     en: 'north-west',
-    zh: '西北方',
+    zh: '西北',
     es: 'al noroeste',
     fr: 'au nord-ouest',
     ja: '北西',

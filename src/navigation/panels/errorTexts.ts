@@ -14,7 +14,7 @@ export const errorTexts = defineTexts({
   'navigation.no_route_hint': {
     en: 'Check that your phone knows where you are, then try again.',
     zh: '请确认手机可以获取您的位置，然后重试。',
-    es: 'Comprueba que tu móvil sabe dónde estás y vuelve a intentarlo.',
+    es: 'Comprueba que tu teléfono sabe dónde estás y vuelve a intentarlo.',
     fr: 'Vérifiez que votre téléphone connaît votre position, puis réessayez.',
     ja: '位置情報が使えることを確認して、もう一度お試しください。',
     de: 'Prüfe, ob dein Handy deinen Standort kennt, und versuch es noch einmal.',
@@ -25,7 +25,7 @@ export const errorTexts = defineTexts({
     en: 'Allow your location to be guided',
     zh: '请允许使用位置信息以便导航',
     es: 'Permite tu ubicación para guiarte',
-    fr: 'Autorisez la localisation pour être guidé',
+    fr: 'Autorisez la localisation pour lancer le guidage',
     ja: '案内には位置情報の許可が必要です',
     de: 'Erlaube den Standort, um geführt zu werden',
     ko: '안내를 받으려면 위치 사용을 허용하세요',

@@ -4,7 +4,7 @@ import { defineTexts } from '@/core/texts/texts';
 export const lastMileTexts = defineTexts({
   'navigation.last_mile_title': {
     en: '{{name}}: {{distance}} {{direction}}',
-    zh: '{{name}}：{{direction}} {{distance}}',
+    zh: '{{name}}：向{{direction}} {{distance}}',
     es: '{{name}}: {{distance}} {{direction}}',
     fr: '{{name}} : {{distance}} {{direction}}',
     ja: '{{name}}：{{direction}}へ{{distance}}',
@@ -83,7 +83,7 @@ export const lastMileTexts = defineTexts({
     ar: 'اتبع السهم، الاتجاه {{degrees}}°.',
   },
   'navigation.last_mile_chip': {
-    en: 'Look out for a path to the goal',
+    en: 'Look out for a path to your destination',
     zh: '留意通往目的地的小路',
     es: 'Busca un sendero hacia tu destino',
     fr: 'Cherchez un sentier vers l’arrivée',

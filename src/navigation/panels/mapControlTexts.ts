@@ -64,7 +64,7 @@ export const mapControlTexts = defineTexts({
   'navigation.mode_driving': {
     en: 'By car',
     zh: '驾车',
-    es: 'En coche',
+    es: 'Al volante',
     fr: 'En voiture',
     ja: '車',
     de: 'Mit dem Auto',

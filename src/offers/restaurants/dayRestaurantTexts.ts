@@ -8,7 +8,7 @@ export const dayRestaurantTexts = defineTexts({
     fr: 'Restaurants du quartier',
     ja: '周辺のレストラン',
     de: 'Restaurants in der Nähe',
-    ko: '주변 맛집',
+    ko: '주변 음식점',
     ar: 'مطاعم في هذه المنطقة',
   },
   'day_restaurants.loading': {
@@ -18,7 +18,7 @@ export const dayRestaurantTexts = defineTexts({
     fr: 'Chargement des restaurants…',
     ja: 'レストランを読み込んでいます…',
     de: 'Restaurants werden geladen …',
-    ko: '맛집을 불러오는 중…',
+    ko: '음식점을 불러오는 중…',
     ar: 'جارٍ تحميل المطاعم…',
   },
   'day_restaurants.no_location': {
@@ -28,7 +28,7 @@ export const dayRestaurantTexts = defineTexts({
     fr: 'Aucun lieu autour duquel chercher des restaurants',
     ja: 'レストランを探す場所がわかりません',
     de: 'Es fehlt ein Ort für die Restaurantsuche',
-    ko: '맛집을 찾을 위치가 없습니다',
+    ko: '음식점을 찾을 위치가 없습니다',
     ar: 'لا يوجد موقع للبحث عن مطاعم حوله',
   },
   'day_restaurants.no_restaurants_found': {
@@ -38,7 +38,7 @@ export const dayRestaurantTexts = defineTexts({
     fr: 'Aucun restaurant à moins de 3,5 km',
     ja: 'この場所から3.5 km以内にレストランは見つかりませんでした',
     de: 'Im Umkreis von 3,5 km wurden keine Restaurants gefunden',
-    ko: '이 위치에서 3.5km 안에 맛집이 없습니다',
+    ko: '이 위치에서 3.5km 안에 음식점이 없습니다',
     ar: 'لا توجد مطاعم ضمن مسافة 3.5 كم من هذا الموقع',
   },
   'day_restaurants.search_failed': {
@@ -47,8 +47,8 @@ export const dayRestaurantTexts = defineTexts({
     es: 'No se han podido cargar los restaurantes. Inténtalo más tarde.',
     fr: 'Impossible de charger les restaurants. Réessayez plus tard.',
     ja: 'レストランを読み込めませんでした。後でもう一度お試しください。',
-    de: 'Die Restaurants konnten nicht geladen werden. Versuche es später noch einmal.',
-    ko: '맛집을 불러오지 못했습니다. 나중에 다시 시도해 주세요.',
+    de: 'Die Restaurants konnten nicht geladen werden. Versuch es später noch einmal.',
+    ko: '음식점을 불러오지 못했습니다. 나중에 다시 시도해 주세요.',
     ar: 'تعذّر تحميل المطاعم. حاول مرة أخرى لاحقًا.',
   },
   'restaurant.list_view': {

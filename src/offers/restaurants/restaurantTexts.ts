@@ -48,7 +48,7 @@ export const restaurantTexts = defineTexts({
     fr: 'Ces restaurants ne sont pas encore sur la carte.',
     ja: 'これらのレストランはまだ地図に表示できません。',
     de: 'Diese Restaurants sind noch nicht auf der Karte.',
-    ko: '이 맛집들은 아직 지도에 표시할 수 없습니다.',
+    ko: '이 음식점들은 아직 지도에 표시할 수 없습니다.',
     ar: 'هذه المطاعم ليست على الخريطة بعد.',
   },
 });

@@ -4,7 +4,7 @@ import { defineTexts } from '@/core/texts/texts';
 export const detailTexts = defineTexts({
   'open_hours.title': {
     en: 'Opening Hours',
-    zh: '营业时间',
+    zh: '开放时间',
     es: 'Horario',
     fr: 'Horaires',
     ja: '営業時間',
@@ -14,7 +14,7 @@ export const detailTexts = defineTexts({
   },
   'open_hours.open_24_7': {
     en: 'Open 24/7',
-    zh: '全天 24 小时营业',
+    zh: '全天 24 小时开放',
     es: 'Abierto las 24 horas',
     fr: 'Ouvert 24 h/24, 7 j/7',
     ja: '24時間営業',
@@ -24,7 +24,7 @@ export const detailTexts = defineTexts({
   },
   'open_hours.open_now': {
     en: 'Open now',
-    zh: '营业中',
+    zh: '开放中',
     es: 'Abierto ahora',
     fr: 'Ouvert',
     ja: '営業中',
@@ -34,7 +34,7 @@ export const detailTexts = defineTexts({
   },
   'open_hours.closed_now': {
     en: 'Closed now',
-    zh: '已打烊',
+    zh: '现在不开放',
     es: 'Cerrado ahora',
     fr: 'Fermé',
     ja: '営業時間外',
@@ -69,7 +69,7 @@ export const detailTexts = defineTexts({
     fr: 'Appeler le {{number}}',
     ja: '{{number}}に電話する',
     de: '{{number}} anrufen',
-    ko: '{{number}}(으)로 전화 걸기',
+    ko: '전화 걸기: {{number}}',
     ar: 'الاتصال بالرقم {{number}}',
   },
   'destination.visit_website': {

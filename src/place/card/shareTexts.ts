@@ -47,7 +47,7 @@ export const shareTexts = defineTexts({
     es: 'Ahora no se puede compartir este lugar. Inténtalo más tarde.',
     fr: 'Ce lieu ne peut pas être partagé pour le moment. Réessayez plus tard.',
     ja: '今はこの場所を共有できません。しばらくしてからもう一度お試しください。',
-    de: 'Dieser Ort lässt sich gerade nicht teilen. Versuche es später noch einmal.',
+    de: 'Dieser Ort lässt sich gerade nicht teilen. Versuch es später noch einmal.',
     ko: '지금은 이 장소를 공유할 수 없습니다. 나중에 다시 시도해 주세요.',
     ar: 'لا يمكن مشاركة هذا المكان الآن. حاول مرة أخرى لاحقًا.',
   },

@@ -34,10 +34,10 @@ export const guideTexts = defineTexts({
   'audio_guide.sheet_title': {
     en: 'Hear about this place',
     zh: '聆听这里的故事',
-    es: 'Escucha este lugar',
-    fr: 'Écouter ce lieu',
+    es: 'Escucha la historia de este lugar',
+    fr: 'Écouter l’histoire de ce lieu',
     ja: 'この場所のガイドを聞く',
-    de: 'Diesen Ort anhören',
+    de: 'Mehr über diesen Ort hören',
     ko: '이곳 이야기 듣기',
     ar: 'استمع إلى قصة المكان',
   },

@@ -34,12 +34,12 @@ export const inboxTexts = defineTexts({
   'notifications.error_loading': {
     en: 'Couldn’t load notifications. Pull down to retry.',
     zh: '无法加载通知。下拉重试。',
-    es: 'No se pudieron cargar las notificaciones. Desliza hacia abajo para reintentar.',
+    es: 'No se han podido cargar las notificaciones. Desliza hacia abajo para reintentar.',
     fr: 'Impossible de charger les notifications. Tirez vers le bas pour réessayer.',
     ja: '通知を読み込めませんでした。下にスワイプして再試行してください。',
     de: 'Benachrichtigungen konnten nicht geladen werden. Zum Wiederholen nach unten ziehen.',
     ko: '알림을 불러올 수 없습니다. 아래로 당겨 다시 시도하세요.',
-    ar: 'تعذر تحميل الإشعارات. اسحب لأسفل لإعادة المحاولة.',
+    ar: 'تعذّر تحميل الإشعارات. اسحب لأسفل لإعادة المحاولة.',
   },
   'notifications.new': {
     en: 'New',

@@ -94,7 +94,7 @@ export const safetyTexts = defineTexts({
   'travel_safety.level.elevated': {
     en: 'Elevated',
     zh: '较高',
-    es: 'Elevado',
+    es: 'Alto',
     fr: 'Élevé',
     ja: 'やや高い',
     de: 'Erhöht',
@@ -104,7 +104,7 @@ export const safetyTexts = defineTexts({
   'travel_safety.level.high': {
     en: 'High',
     zh: '高',
-    es: 'Alto',
+    es: 'Muy alto',
     fr: 'Très élevé',
     ja: '高い',
     de: 'Hoch',

@@ -119,7 +119,7 @@ export const voiceChoiceTexts = defineTexts({
     ja: '{{language}}のみ',
     de: 'Nur {{language}}',
     ko: '{{language}}만 보기',
-    ar: 'فقط {{language}}',
+    ar: '{{language}} فقط',
   },
   'voice_choice.coming_soon': {
     en: '{{language}}, coming soon',

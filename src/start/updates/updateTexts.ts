@@ -16,7 +16,7 @@ export const updateTexts = defineTexts({
     zh: 'Velmora 有新版本可用。请更新到最新版本以继续使用。',
     es: 'Hay una nueva versión de Velmora disponible. Actualiza a la última versión para continuar.',
     fr: 'Une nouvelle version de Velmora est disponible. Veuillez effectuer la mise à jour pour continuer.',
-    ja: 'Velmora の新しいバージョンが利用可能です。続行するには最新バージョンに更新してください。',
+    ja: 'Velmoraの新しいバージョンが利用可能です。続行するには最新バージョンに更新してください。',
     de: 'Eine neue Version von Velmora ist verfügbar. Bitte aktualisiere auf die neueste Version, um fortzufahren.',
     ko: 'Velmora의 새 버전이 있습니다. 계속하려면 최신 버전으로 업데이트하세요.',
     ar: 'يتوفر إصدار جديد من Velmora. يرجى التحديث إلى أحدث إصدار للمتابعة.',

@@ -56,7 +56,7 @@ export const historyTexts = defineTexts({
     en: 'You’re signed in now — run it again',
     zh: '您已登录，再试一次吧',
     es: 'Ya has iniciado sesión: inténtalo otra vez',
-    fr: 'Vous êtes connecté : relancez la demande',
+    fr: 'Connexion réussie : relancez la demande',
     ja: 'ログインしました。もう一度お試しください',
     de: 'Du bist jetzt angemeldet. Versuch es noch einmal',
     ko: '로그인되었습니다. 다시 실행해 보세요',

@@ -16,7 +16,7 @@ export const downloadCommandTexts = defineTexts({
     en: 'You have no trip coming up to save. Say which one, like “save my Tokyo trip offline”.',
     zh: '近期没有可保存的行程。请说明是哪一个，例如“离线保存我的东京行程”。',
     es: 'No tienes ningún viaje próximo que guardar. Di cuál, por ejemplo: «Guarda mi viaje a Tokio sin conexión».',
-    fr: 'Aucun voyage à venir à enregistrer. Dites lequel, par exemple : « Enregistre mon voyage à Tokyo hors ligne ».',
+    fr: 'Vous n’avez aucun voyage à venir. Dites lequel enregistrer, par exemple : « Enregistre mon voyage à Tokyo hors ligne ».',
     ja: '近く出発する旅行はありません。「東京旅行をオフラインで保存」のように、どの旅行かお伝えください。',
     de: 'Bei dir steht keine Reise an. Sag, welche ich speichern soll, zum Beispiel „Speichere meine Tokio-Reise offline“.',
     ko: '곧 떠날 여행이 없습니다. ‘도쿄 여행을 오프라인으로 저장해 줘’처럼 어떤 여행인지 말씀해 주세요.',

@@ -1,3 +1,4 @@
+import { spanishAnd } from '@/core/texts/spanishAnd';
 import { defineTexts, type TextParameters } from '@/core/texts/texts';
 
 /** "your Rome trip", but “4 days in Rome”. */
@@ -29,7 +30,7 @@ export const dayTexts = defineTexts({
     ja: '明日は「{{trip}}」の{{day}}日目です。',
     de: 'Morgen ist Tag {{day}} deiner Reise „{{trip}}“.',
     ko: '내일은 ‘{{trip}}’ {{day}}일차입니다.',
-    ar: 'غداً هو اليوم {{day}} من رحلة «{{trip}}».',
+    ar: 'غدًا هو اليوم {{day}} من رحلة «{{trip}}».',
   },
   'offline_day.visiting': {
     en: 'You’ll be visiting {{places}}.',
@@ -95,7 +96,7 @@ export const dayTexts = defineTexts({
   'offline_day.and': {
     en: '{{first}} and {{last}}',
     zh: '{{first}}和{{last}}',
-    es: '{{first}} y {{last}}',
+    es: ({ first, last }) => `${first} ${spanishAnd(last)} ${last}`,
     fr: '{{first}} et {{last}}',
     ja: '{{first}}と{{last}}',
     de: '{{first}} und {{last}}',
@@ -106,7 +107,7 @@ export const dayTexts = defineTexts({
   'offline_day.and_more': {
     en: '{{first}}, and {{last}}',
     zh: '{{first}}和{{last}}',
-    es: '{{first}} y {{last}}',
+    es: ({ first, last }) => `${first} ${spanishAnd(last)} ${last}`,
     fr: '{{first}} et {{last}}',
     ja: '{{first}}、{{last}}',
     de: '{{first}} und {{last}}',
@@ -130,7 +131,7 @@ export const dayTexts = defineTexts({
     fr: 'Aucun voyage prévu demain. Vérifiez que votre voyage a des dates.',
     ja: '明日の旅行は見つかりません。旅行に日付が入っているか確認してください。',
     de: 'Für morgen ist keine Reise gespeichert. Sieh nach, ob deine Reise ein Datum hat.',
-    ko: '내일 진행될 여행이 없습니다. 여행 날짜가 정해져 있는지 확인해 주세요.',
+    ko: '내일은 여행이 없습니다. 여행 날짜가 정해져 있는지 확인해 주세요.',
     ar: 'لا توجد رحلة ليوم غد. تأكد من تحديد تواريخ رحلتك.',
   },
   'offline_day.not_found': {

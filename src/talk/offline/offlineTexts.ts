@@ -20,7 +20,7 @@ export const offlineTexts = defineTexts({
     ja: 'オフラインで使える旅行はまだ保存されていません。先に旅行をダウンロードしてください。',
     de: 'Noch ist keine Reise für unterwegs gespeichert. Lade zuerst eine herunter.',
     ko: '오프라인으로 저장한 여행이 없습니다. 먼저 여행을 다운로드해 주세요.',
-    ar: 'لا توجد رحلات محفوظة للاستخدام دون اتصال. نزّل رحلة أولاً.',
+    ar: 'لا توجد رحلات محفوظة للاستخدام دون اتصال. نزّل رحلة أولًا.',
   },
   'common.voice_cmd_which_place': {
     en: 'Which place? Say its name.',
@@ -100,7 +100,7 @@ export const offlineTexts = defineTexts({
     ja: '今は電波が弱すぎます。電波の良い場所でもう一度お試しください。',
     de: 'Dafür ist die Verbindung gerade zu schwach. Versuch es bei besserem Empfang noch einmal.',
     ko: '지금은 신호가 너무 약합니다. 신호가 좋아지면 다시 시도해 주세요.',
-    ar: 'الاتصال ضعيف جداً الآن. حاول مرة أخرى عندما تتحسن الإشارة.',
+    ar: 'الاتصال ضعيف جدًا الآن. حاول مرة أخرى عندما تتحسن الشبكة.',
   },
   'common.voice_cmd_needs_connection': {
     en: 'This needs an internet connection. Try again when you’re back online.',
@@ -119,8 +119,8 @@ export const offlineTexts = defineTexts({
     fr: 'La connexion est trop faible pour le moment. {{name}} sait le faire hors ligne : téléchargez {{name}} quand le signal sera meilleur.',
     ja: '今は電波が弱すぎます。{{name}}ならネットなしでもできます。電波の良い場所で{{name}}をダウンロードしてください。',
     de: 'Die Verbindung ist gerade zu schwach. {{name}} kann das auch offline: Lade {{name}} bei besserem Empfang herunter.',
-    ko: '지금은 신호가 너무 약합니다. {{name}}: 연결 없이도 할 수 있는 어시스턴트입니다. 신호가 좋아지면 다운로드해 주세요.',
-    ar: 'الاتصال ضعيف جداً الآن. يستطيع {{name}} ذلك دون اتصال، فنزّل {{name}} عندما تتحسن الإشارة.',
+    ko: '지금은 신호가 너무 약합니다. {{name}} 어시스턴트는 연결 없이도 할 수 있습니다. 신호가 좋아지면 다운로드해 주세요.',
+    ar: 'الاتصال ضعيف جدًا الآن. يستطيع {{name}} ذلك دون اتصال، فنزّل {{name}} عندما تتحسن الشبكة.',
   },
   'common.voice_cmd_offline_get_assistant': {
     en: 'You’re offline. {{name}} can do this without a connection — download {{name}} when you’re back online.',
@@ -129,7 +129,7 @@ export const offlineTexts = defineTexts({
     fr: 'Vous êtes hors ligne. {{name}} sait le faire sans connexion : téléchargez {{name}} une fois de nouveau en ligne.',
     ja: 'オフラインです。{{name}}ならネットなしでもできます。オンラインに戻ったら{{name}}をダウンロードしてください。',
     de: 'Du bist offline. {{name}} kann das auch ohne Verbindung: Lade {{name}} herunter, sobald du wieder online bist.',
-    ko: '오프라인 상태입니다. {{name}}: 연결 없이도 할 수 있는 어시스턴트입니다. 다시 연결되면 다운로드해 주세요.',
+    ko: '오프라인 상태입니다. {{name}} 어시스턴트는 연결 없이도 할 수 있습니다. 다시 연결되면 다운로드해 주세요.',
     ar: 'أنت غير متصل بالإنترنت. يستطيع {{name}} ذلك دون اتصال، فنزّل {{name}} عندما يعود الاتصال.',
   },
 });

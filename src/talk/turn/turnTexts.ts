@@ -27,7 +27,7 @@ export const turnTexts = defineTexts({
     es: 'No se ha podido empezar a escuchar',
     fr: 'L’écoute n’a pas pu démarrer',
     ja: '音声の聞き取りを開始できませんでした',
-    de: 'Das Zuhören hat nicht begonnen',
+    de: 'Ich kann gerade nicht zuhören',
     ko: '듣기를 시작하지 못했습니다',
     ar: 'تعذّر بدء الاستماع',
   },

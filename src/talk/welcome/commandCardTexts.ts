@@ -404,7 +404,7 @@ export const commandCardTexts = defineTexts({
   'voiceCommands.desc_download_trip': {
     en: 'Download one of your trips so maps and plans work without a signal',
     zh: '下载行程，没有信号也能看地图和安排',
-    es: 'Descarga un viaje y tendrás mapas y planes sin cobertura',
+    es: 'Descarga un viaje y tendrás mapas y planes sin señal',
     fr: 'Téléchargez un voyage : cartes et programme sans réseau',
     ja: '地図も旅程も、電波がなくても使えます',
     de: 'Karten und Plan einer Reise, auch ohne Netz',
@@ -437,7 +437,7 @@ export const commandCardTexts = defineTexts({
     es: 'Descarga Dessa o Nuvi para hablar y traducir sin conexión',
     fr: 'Téléchargez Dessa ou Nuvi pour parler et traduire hors ligne',
     ja: 'DessaかNuviがあれば、音声と翻訳をオフラインで使えます',
-    de: 'Mit Dessa oder Nuvi gehen Sprache und Übersetzung auch offline',
+    de: 'Mit Dessa oder Nuvi sprichst und übersetzt du auch offline',
     ko: 'Dessa나 Nuvi가 있으면 음성과 번역을 오프라인으로 씁니다',
     ar: 'نزّل Dessa أو Nuvi ليعمل الصوت والترجمة دون اتصال',
   },

@@ -108,8 +108,8 @@ export const welcomeTexts = defineTexts({
     fr: 'Avec votre compte :',
     ja: 'ログインすると使えます：',
     de: 'Mit deinem Konto:',
-    ko: '로그인하면 쓸 수 있어요:',
-    ar: 'عبر حسابك:',
+    ko: '로그인하면 쓸 수 있습니다:',
+    ar: 'بعد تسجيل الدخول:',
   },
   'audio.example_quoted': {
     en: '“{{text}}”',
@@ -125,10 +125,10 @@ export const welcomeTexts = defineTexts({
     en: 'Hi, I’m Nuvi. Where to?',
     zh: '嗨，我是 Nuvi。想去哪儿？',
     es: 'Hola, soy Nuvi. ¿Adónde vamos?',
-    fr: 'Bonjour, je suis Nuvi. On va où ?',
+    fr: 'Bonjour, je suis Nuvi. Où allons-nous ?',
     ja: 'Nuviです。どこへ行きますか？',
     de: 'Hallo, ich bin Nuvi. Wohin soll’s gehen?',
-    ko: '안녕하세요, Nuvi예요. 어디로 갈까요?',
+    ko: '안녕하세요, Nuvi입니다. 어디로 갈까요?',
     ar: 'مرحبًا، أنا Nuvi. إلى أين؟',
   },
   'audio.first_run_subtitle': {
@@ -138,7 +138,7 @@ export const welcomeTexts = defineTexts({
     fr: 'Dites-le ou écrivez-le. Je planifie, je traduis et je trouve quoi réserver.',
     ja: '話しても、入力してもOK。旅行の計画も、翻訳も、予約探しもお任せください。',
     de: 'Sag es oder tippe es. Ich plane Reisen, übersetze und finde, was du buchen kannst.',
-    ko: '말하거나 입력하세요. 여행 계획도, 번역도, 예약할 곳 찾기도 도와드려요.',
+    ko: '말하거나 입력하세요. 여행 계획도, 번역도, 예약할 곳 찾기도 도와드립니다.',
     ar: 'تكلّم أو اكتب. أخطط الرحلات وأترجم وأجد لك ما تحجزه.',
   },
   'audio.first_run_plain': {
@@ -148,7 +148,7 @@ export const welcomeTexts = defineTexts({
     fr: 'Dites-le ou écrivez-le. Je planifie vos voyages et vous parle des lieux.',
     ja: '話しても、入力してもOK。旅行の計画や、場所の案内ができます。',
     de: 'Sag es oder tippe es. Ich plane Reisen und erzähle dir von Orten.',
-    ko: '말하거나 입력하세요. 여행을 계획하고 장소를 소개해 드려요.',
+    ko: '말하거나 입력하세요. 여행을 계획하고 장소를 소개해 드립니다.',
     ar: 'تكلّم أو اكتب. أخطط لك الرحلات وأحدّثك عن الأماكن.',
   },
   'audio.button_translate': {
@@ -184,7 +184,7 @@ export const welcomeTexts = defineTexts({
   'audio.live_translate_desc': {
     en: 'Real-time two-way translation for conversations',
     zh: '为双方实时互译',
-    es: 'Os traduce a los dos al momento',
+    es: 'Traduce a las dos personas al momento',
     fr: 'Traduit les deux côtés en direct',
     ja: 'お互いの言葉をその場で翻訳します',
     de: 'Übersetzt beide Seiten sofort',
@@ -204,7 +204,7 @@ export const welcomeTexts = defineTexts({
   'audio.picture_translate_desc': {
     en: 'Translate text from photos (menus, signs, etc.)',
     zh: '翻译照片中的菜单、路牌等文字',
-    es: 'Cartas, carteles y otros textos en fotos',
+    es: 'Menús, carteles y otros textos en fotos',
     fr: 'Menus, panneaux et autres textes en photo',
     ja: 'メニューや看板などの文字を翻訳します',
     de: 'Speisekarten, Schilder und andere Texte auf Fotos',
@@ -213,7 +213,7 @@ export const welcomeTexts = defineTexts({
   },
   'audio.photo_translation_needs_assistant': {
     en: 'Download Nuvi for best accuracy',
-    zh: '下载Nuvi以获得最佳精度',
+    zh: '下载 Nuvi 以获得最佳精度',
     es: 'Descarga Nuvi para más precisión',
     fr: 'Téléchargez Nuvi pour plus de précision',
     ja: 'Nuviをダウンロードすると精度が上がります',

@@ -24,7 +24,7 @@ export const pinnedPlaceTexts = defineTexts({
   'pinned_place_actions.sync_refused': {
     en: 'One of your changes to a day couldn’t be saved. Please check the day.',
     zh: '您对某一天的一项更改无法保存。请检查这一天的安排。',
-    es: 'No se pudo guardar uno de tus cambios en un día. Revísalo.',
+    es: 'No se ha podido guardar uno de tus cambios en un día. Revísalo.',
     fr: 'L’un de vos changements n’a pas pu être enregistré. Vérifiez la journée.',
     ja: '日程の変更の1つを保存できませんでした。内容をご確認ください。',
     de: 'Eine deiner Änderungen an einem Tag konnte nicht gespeichert werden. Sieh ihn dir bitte an.',

@@ -17,9 +17,9 @@ export const atSeaTexts = defineTexts({
     zh: '第 {{number}} 天 · 海上',
     es: 'Día {{number}} · En el mar',
     fr: 'Jour {{number}} · En mer',
-    ja: '{{number}}日目 · 海の上',
+    ja: '{{number}}日目 · 終日航海',
     de: 'Tag {{number}} · Auf See',
-    ko: '{{number}}일차 · 바다 위',
+    ko: '{{number}}일차 · 항해일',
     ar: 'اليوم {{number}} · في البحر',
   },
   'at_sea.sheet_title': {
@@ -27,9 +27,9 @@ export const atSeaTexts = defineTexts({
     zh: '海上的一天',
     es: 'Un día en el mar',
     fr: 'Une journée en mer',
-    ja: '海の上で過ごす1日',
+    ja: '終日航海日',
     de: 'Ein Tag auf See',
-    ko: '바다 위에서 보내는 하루',
+    ko: '항해일',
     ar: 'يوم في البحر',
   },
   'at_sea.sheet_body': {

@@ -7,16 +7,16 @@ export const PIN_ICON_CATALOGUE = {
     meeting_point|📍|Meeting point|集合地点|Punto de encuentro|Point de rencontre|待ち合わせ場所|Treffpunkt|만남의 장소|نقطة لقاء
     star|⭐️|Favorite|最爱|Favorito|Favori|お気に入り|Favorit|즐겨찾기|مفضّلة
     heart|❤️|Loved it|喜欢|Me encantó|Coup de cœur|大好き|Lieblingsort|정말 좋았어요|أحببته
-    camera|📷|Photo spot|拍照点|Lugar para fotos|Spot photo|撮影スポット|Fotostelle|포토 스폿|مكان للتصوير
+    camera|📷|Photo spot|拍照点|Lugar para fotos|Spot photo|撮影スポット|Fotospot|포토 스폿|مكان للتصوير
     viewpoint|🔭|Viewpoint|观景点|Mirador|Point de vue|展望スポット|Aussichtspunkt|전망대|مطلّ
     hotel|🏨|Hotel|酒店|Hotel|Hôtel|ホテル|Hotel|호텔|فندق
     house|🏠|House|房屋|Casa|Maison|家|Haus|집|منزل
     cabin|🏡|Cabin|小木屋|Cabaña|Chalet|コテージ|Ferienhütte|통나무집|كوخ خشبي
     hut|🛖|Hut|茅屋|Choza|Refuge|山小屋|Hütte|오두막|كوخ
     camping|⛺️|Tent|帐篷|Tienda de campaña|Tente|テント|Zelt|텐트|خيمة
-    campsite|🏕️|Campsite|露营地|Camping|Camping|キャンプ場|Campingplatz|캠핑장|مخيّم
+    campsite|🏕️|Campsite|露营地|Camping|Camping|キャンプ場|Campingplatz|캠핑장|موقع تخييم
     campervan|🚐|Camper van|房车|Autocaravana|Camping-car|キャンピングカー|Wohnmobil|캠핑카|عربة تخييم
-    parking|🅿️|Parking|停车场|Aparcamiento|Parking|駐車場|Parkplatz|주차장|موقف سيارات
+    parking|🅿️|Parking|停车场|Estacionamiento|Parking|駐車場|Parkplatz|주차장|موقف سيارات
     map|🗺️|Map|地图|Mapa|Carte|地図|Karte|지도|خريطة
     compass|🧭|Compass|指南针|Brújula|Boussole|コンパス|Kompass|나침반|بوصلة`,
   animals: `
@@ -47,7 +47,7 @@ export const PIN_ICON_CATALOGUE = {
     llama|🦙|Llama|羊驼|Llama|Lama|ラマ|Lama|라마|لاما
     camel|🐫|Camel|骆驼|Camello|Chameau|ラクダ|Kamel|낙타|جمل
     sloth|🦥|Sloth|树懒|Perezoso|Paresseux|ナマケモノ|Faultier|나무늘보|كسلان
-    raccoon|🦝|Raccoon|浣熊|Mapache|Raton laveur|アライグマ|Waschbär|너구리|راكون
+    raccoon|🦝|Raccoon|浣熊|Mapache|Raton laveur|アライグマ|Waschbär|라쿤|راكون
     hedgehog|🦔|Hedgehog|刺猬|Erizo|Hérisson|ハリネズミ|Igel|고슴도치|قنفذ
     squirrel|🐿️|Squirrel|松鼠|Ardilla|Écureuil|リス|Eichhörnchen|다람쥐|سنجاب
     rabbit|🐇|Rabbit|兔子|Conejo|Lapin|ウサギ|Kaninchen|토끼|أرنب
@@ -94,7 +94,7 @@ export const PIN_ICON_CATALOGUE = {
     statue|🗿|Statue|雕像|Estatua|Statue|彫像|Statue|조각상|تمثال
     fountain|⛲️|Fountain|喷泉|Fuente|Fontaine|噴水|Brunnen|분수|نافورة
     bridge|🌉|Bridge|桥|Puente|Pont|橋|Brücke|다리|جسر
-    skyline|🏙️|Skyline|天际线|Horizonte urbano|Gratte-ciel|街並み|Skyline|스카이라인|أفق المدينة
+    skyline|🏙️|Skyline|天际线|Horizonte urbano|Gratte-ciel|高層ビル群|Skyline|스카이라인|أفق المدينة
     night_city|🌃|City at night|城市夜景|Ciudad de noche|Ville de nuit|夜景|Stadt bei Nacht|도시 야경|المدينة ليلًا
     stadium|🏟️|Stadium|体育场|Estadio|Stade|スタジアム|Stadion|경기장|ملعب
     ferris_wheel|🎡|Ferris wheel|摩天轮|Noria|Grande roue|観覧車|Riesenrad|대관람차|عجلة دوّارة
@@ -131,8 +131,8 @@ export const PIN_ICON_CATALOGUE = {
     milky_way|🌌|Milky Way|银河|Vía Láctea|Voie lactée|天の川|Milchstraße|은하수|درب التبانة`,
   food_drink: `
     food|🍽️|Food|美食|Comida|Repas|食事|Essen|음식|طعام
-    restaurant|🍴|Restaurant|餐厅|Restaurante|Restaurant|レストラン|Restaurant|레스토랑|مطعم
-    street_food|🥙|Street food|街头小吃|Comida callejera|Cuisine de rue|屋台グルメ|Streetfood|길거리 음식|أكل شارع
+    restaurant|🍴|Restaurant|餐厅|Restaurante|Restaurant|レストラン|Restaurant|음식점|مطعم
+    street_food|🥙|Street food|街头小吃|Comida callejera|Cuisine de rue|屋台グルメ|Streetfood|길거리 음식|طعام الشارع
     market|🧺|Market|市场|Mercado|Marché|市場|Markt|시장|سوق
     cafe|☕️|Café|咖啡馆|Cafetería|Café|カフェ|Café|카페|مقهى
     coffee_beans|🫘|Coffee|咖啡|Café|Café en grains|コーヒー|Kaffee|커피|قهوة
@@ -144,7 +144,7 @@ export const PIN_ICON_CATALOGUE = {
     pizza|🍕|Pizza|披萨|Pizza|Pizza|ピザ|Pizza|피자|بيتزا
     sushi|🍣|Sushi|寿司|Sushi|Sushis|寿司|Sushi|초밥|سوشي
     seafood|🦞|Seafood|海鲜|Marisco|Fruits de mer|シーフード|Meeresfrüchte|해산물|مأكولات بحرية
-    spicy|🌶️|Spicy|辣味|Picante|Épicé|激辛|Scharf|매운맛|أكل حارّ
+    spicy|🌶️|Spicy|辣味|Picante|Épicé|激辛|Scharf|매운맛|طعام حارّ
     beer|🍺|Beer|啤酒|Cerveza|Bière|ビール|Bier|맥주|بيرة
     wine|🍷|Wine|葡萄酒|Vino|Vin|ワイン|Wein|와인|نبيذ
     cocktail|🍹|Cocktail|鸡尾酒|Cóctel|Cocktail|カクテル|Cocktail|칵테일|كوكتيل`,
@@ -155,7 +155,7 @@ export const PIN_ICON_CATALOGUE = {
     tram|🚊|Tram|有轨电车|Tranvía|Tramway|路面電車|Straßenbahn|트램|ترام
     bus|🚌|Bus|公交车|Autobús|Bus|バス|Bus|버스|حافلة
     taxi|🚕|Taxi|出租车|Taxi|Taxi|タクシー|Taxi|택시|سيارة أجرة
-    car|🚗|Car|汽车|Coche|Voiture|車|Auto|자동차|سيارة
+    car|🚗|Car|汽车|Auto|Voiture|車|Auto|자동차|سيارة
     scooter|🛵|Scooter|踏板车|Escúter|Scooter|スクーター|Roller|스쿠터|سكوتر
     motorbike|🏍️|Motorbike|摩托车|Moto|Moto|バイク|Motorrad|오토바이|دراجة نارية
     rickshaw|🛺|Tuk-tuk|嘟嘟车|Tuk-tuk|Tuk-tuk|トゥクトゥク|Tuk-Tuk|툭툭|توك توك
@@ -167,7 +167,7 @@ export const PIN_ICON_CATALOGUE = {
     helicopter|🚁|Helicopter|直升机|Helicóptero|Hélicoptère|ヘリコプター|Hubschrauber|헬리콥터|مروحية
     hot_air_balloon|🎈|Hot air balloon|热气球|Globo aerostático|Montgolfière|熱気球|Heißluftballon|열기구|منطاد
     luggage|🧳|Luggage|行李|Equipaje|Bagages|荷物|Gepäck|짐|أمتعة
-    ticket|🎫|Ticket|票|Billete|Billet|チケット|Ticket|티켓|تذكرة
+    ticket|🎫|Ticket|票|Entrada|Billet|チケット|Ticket|티켓|تذكرة
     passport|🛂|Border crossing|过境口岸|Paso fronterizo|Passage de frontière|国境|Grenzübergang|국경|معبر حدودي`,
   moments: `
     hiking|🥾|Hiking|徒步|Senderismo|Randonnée|ハイキング|Wandern|하이킹|مشي في الطبيعة

@@ -78,7 +78,7 @@ export const extraTexts = defineTexts({
     fr: 'Identifiant WeChat {{id}} copié. Collez-le dans WeChat pour ajouter ce contact.',
     ja: 'WeChat ID「{{id}}」をコピーしました。WeChatに貼り付けて友だちに追加してください。',
     de: 'WeChat-ID {{id}} kopiert. Füge sie in WeChat ein, um den Kontakt hinzuzufügen.',
-    ko: 'WeChat ID {{id}}를 복사했습니다. WeChat에 붙여넣어 친구로 추가하세요.',
+    ko: 'WeChat ID를 복사했습니다: {{id}}. WeChat에 붙여넣어 친구로 추가하세요.',
     ar: 'تم نسخ معرّف WeChat ‏{{id}}. الصقه في WeChat لإضافة جهة الاتصال.',
   },
   'agency_tools.extras.whatsapp_text': {
@@ -88,7 +88,7 @@ export const extraTexts = defineTexts({
     fr: 'Bonjour ! Je voudrais réserver : {{title}} (jour {{day}}).',
     ja: 'こんにちは。{{title}}（{{day}}日目）を予約したいです。',
     de: 'Hallo! Ich möchte gern buchen: {{title}} (Tag {{day}}).',
-    ko: '안녕하세요! {{title}}({{day}}일차)을(를) 예약하고 싶습니다.',
+    ko: '안녕하세요! 예약하고 싶습니다: {{title}}({{day}}일차)',
     ar: 'مرحبًا! أود حجز: {{title}} (اليوم {{day}}).',
   },
 });

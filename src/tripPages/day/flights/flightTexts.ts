@@ -49,7 +49,7 @@ export const flightTexts = defineTexts({
     ja: '{{minutes}}分遅延',
     de: '{{minutes}} Min. VERSPÄTET',
     ko: '{{minutes}}분 지연',
-    ar: 'متأخرة {{minutes}} دقيقة',
+    ar: 'متأخرة {{minutes}} د',
   },
   'flight.delayed_by_until': {
     en: 'DELAYED {{minutes}} min → {{time}}',
@@ -59,7 +59,7 @@ export const flightTexts = defineTexts({
     ja: '{{minutes}}分遅延 → {{time}}',
     de: '{{minutes}} Min. VERSPÄTET → {{time}}',
     ko: '{{minutes}}분 지연 → {{time}}',
-    ar: 'متأخرة {{minutes}} دقيقة ← {{time}}',
+    ar: 'متأخرة {{minutes}} د ← {{time}}',
   },
   'flight.delayed_until': {
     en: 'DELAYED → {{time}}',

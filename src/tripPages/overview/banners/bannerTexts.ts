@@ -78,7 +78,7 @@ export const bannerTexts = defineTexts({
   'region_alert.needs_review': {
     en: { one: 'Please check one yourself.', other: 'Please check {{count}} yourself.' },
     zh: '请您自行核对 {{count}} 个。',
-    es: { one: 'Revisa una tú mismo.', other: 'Revisa {{count}} tú mismo.' },
+    es: { one: 'Revisa una por tu cuenta.', other: 'Revisa {{count}} por tu cuenta.' },
     fr: { one: 'Vérifiez-en une vous-même.', other: 'Vérifiez-en {{count}} vous-même.' },
     ja: '{{count}}件はご自身で確認してください。',
     de: {
