@@ -13,6 +13,7 @@ const rooms = {
     'conversation',
     'plans',
     'turn',
+    'ownTrip',
     'offline',
     'online',
     'downloads',

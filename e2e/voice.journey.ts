@@ -64,6 +64,9 @@ const requests: [request: string, outcome: RegExp][] = [
   ['Change my Rome trip', /\/user-trip\/\d+\/preview$/m],
   ['Show me the Colosseum', /\/destination\//],
   ['Take me to my hotel', /\/navigation\?.*Hotel%20Mundial/],
+  ['Take me to the next stop', /\/navigation\?.*destName=/],
+  ['Where is our hotel?', /You’re staying at Hotel Mundial/],
+  ['I don’t want to go to Rome', /everything stays as it is/],
 ];
 
 journey('whatever can be asked for can be typed', async (phone) => {
@@ -78,4 +81,9 @@ journey('whatever can be asked for can be typed', async (phone) => {
     });
     if (new URL(phone.page.url()).pathname !== start) await phone.open('/');
   }
+
+  const wish = 'Skip the museum tomorrow';
+  await write(phone, wish);
+  const field = phone.page.getByTestId('modify-trip').locator('textarea').first();
+  await phone.until('it stands in the editor', async () => (await field.inputValue()) === wish);
 });

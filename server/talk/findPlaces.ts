@@ -1,5 +1,6 @@
 import { nameMatcher } from '../../src/sentences/nameMatcher';
-import { pickBest } from '../../src/sentences/pickBest';
+import { MIN_MATCH_SCORE, pickBest } from '../../src/sentences/pickBest';
+import { stripFiller } from '../../src/sentences/stripFiller';
 import type { TripStop } from '../../src/records/trip';
 import type { Call } from '../core/backend';
 import { todayOf } from '../core/caller';
@@ -73,27 +74,48 @@ const placesOfGuide = (): Candidate[] =>
     })),
   ));
 
-function namesOf({ stop }: Candidate): (string | null | undefined)[] {
-  return [stop.name, stop.en_name, knownOf(stop).local_name];
+const namesOf = ({ stop }: Candidate) =>
+  [stop.name, stop.en_name, ...(stop.other_names ?? [])].filter((name) => !!name);
+
+/** One shared word is no match, unless nothing else was said. */
+function sharesWords(said: string, place: Candidate): boolean {
+  const words = stripFiller(said).split(' ');
+  const shared = words.filter((word) => {
+    const fits = nameMatcher(word);
+    return namesOf(place).some((name) => fits(name) >= MIN_MATCH_SCORE);
+  });
+  return shared.length >= Math.min(2, words.length);
 }
 
-/** The places that were meant, the likeliest first: stops of the caller's trips, else of the guide. */
-export function findPlaces(call: Call, name: string, tripInView: number) {
-  const fits = nameMatcher(name);
-  const best = pickBest(
-    [...stopsOfCaller(call, tripInView), ...placesOfGuide()].map((place) => {
-      const score = Math.max(...namesOf(place).map(fits));
-      return { item: { place, score }, score };
-    }),
-  );
-  const rank = (['in_view', 'under_way', 'own', 'guide'] as const).find((one) =>
-    best.some(({ place }) => place.rank === one),
-  );
-  return best
-    .filter(({ place }) => place.rank === rank)
+/** "Stop" is no name for a bus stop somewhere in the world. */
+const isNamed = (said: string, place: Candidate): boolean =>
+  namesOf(place).some((name) => nameMatcher(name)(said) && said.length * 3 >= name!.length);
+
+function bestOf(places: Candidate[], said: string) {
+  const fits = nameMatcher(said);
+  const scored = places.map((place) => {
+    const score = Math.max(...namesOf(place).map(fits));
+    return { item: { place, score }, score };
+  });
+  return pickBest(scored)
+    .filter(({ place }) => sharesWords(said, place))
     .filter(({ place: { stop } }, at, all) => {
       return at === all.findIndex(({ place }) => place.stop.stop_key === stop.stop_key);
-    })
-    .slice(0, MOST)
-    .map(({ place, score }) => optionOf(place, score));
+    });
 }
+
+/** The places that were meant, the likeliest first: the trip under way comes before all others. */
+export function findPlaces(call: Call, name: string, tripInView: number) {
+  const own = stopsOfCaller(call, tripInView);
+  const ofRank = (rank: Candidate['rank']) => own.filter((place) => place.rank === rank);
+  for (const places of [ofRank('in_view'), ofRank('under_way'), ofRank('own')]) {
+    const found = bestOf(places, name);
+    if (found.length) return answer(found);
+  }
+  const found = bestOf(placesOfGuide(), name).filter(({ place }) => isNamed(name, place));
+  // What fits so many is a kind of place.
+  return found.length > MOST ? [] : answer(found);
+}
+
+const answer = (found: ReturnType<typeof bestOf>) =>
+  found.slice(0, MOST).map(({ place, score }) => optionOf(place, score));

@@ -39,6 +39,8 @@ export interface Place {
   unnamed?: boolean;
   name?: string | null;
   en_name?: string | null;
+  /** What it is called in other languages. */
+  other_names?: string[] | null;
   place_name?: string | null;
   formatted_address?: string | null;
   region?: string | null;

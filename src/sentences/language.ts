@@ -7,7 +7,10 @@ import { anyPhrase, type Phrase, type WordLists } from './phrases';
 export interface Words {
   /** How long a trip is: the days of each phrase or, with "#", of one. */
   spans: Record<Phrase, number>;
-  /** Words that the phrases name in "<>". */
+  /**
+   * Words that the phrases name in "<>", and some that are looked for by themselves: "no" refuses,
+   * "asking" only wants to know and "politely" doesn't, "bareChange" says which trip but not what.
+   */
   lists: WordLists;
   /** Phrases that ask for a command. The first row that fits decides. */
   rows: {
@@ -18,6 +21,8 @@ export interface Words {
     args?: Record<string, unknown>;
     /** "I want to go to …", which can mean a walk or a trip. */
     wish?: boolean;
+    /** It reads refusals and cancellations too: "skip the museum", "never mind". */
+    hearsNo?: boolean;
   }[];
 }
 
@@ -27,6 +32,7 @@ export interface Row {
   unless: RegExp;
   args: Record<string, unknown>;
   isWish: boolean;
+  hearsNo: boolean;
 }
 
 export interface Language {
@@ -36,6 +42,8 @@ export interface Language {
   before: RegExp;
   after: RegExp;
   daysIn: (text: string) => number | undefined;
+  /** The day of the week that is named, from 0 for Monday, or -1. */
+  weekdayIn: (text: string) => number;
 }
 
 function spanReader({ spans, lists }: Words) {
@@ -64,17 +72,20 @@ export function learn(words: Words): Language {
     span: Object.keys(words.spans),
   };
   const list = (name: string) => anyPhrase(lists[name] ?? [], lists);
+  const week = (lists.week ?? []).map((day) => anyPhrase([day]));
   return {
-    rows: words.rows.map(({ to, says, unless = [], args = {}, wish = false }) => ({
+    rows: words.rows.map(({ to, says, unless = [], args = {}, wish, hearsNo }) => ({
       to: to as VoiceCommandType,
       says: says.map((phrase) => anyPhrase([phrase], lists)),
       unless: anyPhrase(unless, lists),
       args,
-      isWish: wish,
+      isWish: !!wish,
+      hearsNo: !!hearsNo,
     })),
     list,
     before: new RegExp(`^[ '?]*(?:${list('before').source})[ '?]*`),
     after: new RegExp(`[ '?]*(?:${list('after').source})[ '?]*$`),
     daysIn: spanReader(words),
+    weekdayIn: (text) => week.findIndex((day) => day.test(text)),
   };
 }

@@ -10,8 +10,9 @@ import { readArgs, type Heard, type Reading } from './readArgs';
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
 const LONGEST_READ = 300;
 
-function hear(request: string): Heard {
-  const start = request.trim().slice(0, LONGEST_READ);
+/** `part` of a request is what is read of it. */
+function hear(request: string, part = request): Heard {
+  const start = part.trim().slice(0, LONGEST_READ);
   const day = parseSpokenDay(start);
   return {
     ...plainRequest(day ? start.replace(day.phrase, NAMED_DAY) : start),
@@ -38,6 +39,57 @@ function read({ text }: Heard): Reading | null {
   return null;
 }
 
+const says = (list: string, text: string) =>
+  languagesOf(text).some((language) => language.list(list).test(text));
+
+/** Nobody who asks whether a week is enough wants it planned. */
+const STARTS = /^(PlanTrip|ModifyTrip|Download)/;
+
+const isOnlyAsked = ({ row }: Reading, { text }: Heard) =>
+  STARTS.test(row.to) && says('asking', text) && !says('politely', text);
+
+const CLAUSE = /[.,;:!?…،؛؟。，、；！？]+|\s(?:but|aber|sondern|pero|sino|mais)\s/i;
+
+interface Understood {
+  heard: Heard;
+  reading: Reading | null;
+  /** What was said is only what the traveller doesn't want. */
+  isRefusal?: boolean;
+}
+
+const clausesOf = (request: string) => request.split(CLAUSE).filter((clause) => clause.trim());
+
+/** "I'm tired, back to the hotel" asks for something in one of its parts. */
+function understandPart(request: string): Understood | undefined {
+  return clausesOf(request)
+    .map((clause) => hear(request, clause))
+    .map((heard) => ({ heard, reading: read(heard) }))
+    .find(({ heard, reading }) => {
+      return reading && reading.row.to !== 'AnswerQuestion' && !isOnlyAsked(reading, heard);
+    });
+}
+
+/** "I don't want to go to Rome" starts nothing, and "Paris, but no museums" is Paris. */
+function understand(request: string): Understood {
+  const heard = hear(request);
+  const reading = read(heard);
+  if (reading?.row.hearsNo) return { heard, reading };
+  if (!says('no', heard.text)) {
+    if (!reading) return understandPart(request) ?? { heard, reading };
+    return { heard, reading: isOnlyAsked(reading, heard) ? null : reading };
+  }
+  if (!reading || reading.row.to === 'AnswerQuestion') {
+    const isQuestion = !!reading || says('asking', heard.text);
+    return { heard, reading, isRefusal: !isQuestion };
+  }
+  const wanted = clausesOf(request).filter((clause) => !says('no', plainRequest(clause).text));
+  // "I don't like the second day, change it" says what is wrong with it.
+  if (wanted.length && reading.row.to === 'ModifyTrip') return { heard, reading };
+  const rest = hear(request, wanted.join(', '));
+  const left = read(rest);
+  return { heard: rest, reading: left, isRefusal: !left };
+}
+
 /** The more of a command's keywords a request has, the surer it is. */
 function confidenceOf(command: VoiceCommandType, text: string): number {
   const definition = getCommandDefinition(command);
@@ -60,11 +112,11 @@ interface MatchOptions {
  * assistant: a guess could open the wrong trip.
  */
 export function matchRequest(text: string, { isRegion }: MatchOptions = {}): CommandMatch {
-  const heard = hear(text);
-  const reading = read(heard);
+  const { heard, reading, isRefusal } = understand(text);
   if (!reading || reading.row.to === 'AnswerQuestion') {
-    const confidence = reading ? 0.7 : GUESSED;
-    return { command: 'AnswerQuestion', args: { query: text }, confidence, originalText: text };
+    const confidence = reading || isRefusal ? 0.7 : GUESSED;
+    const args = { query: text, ...reading?.row.args, ...(isRefusal && { courtesy: 'refused' }) };
+    return { command: 'AnswerQuestion', args, confidence, originalText: text };
   }
   const { to, isWish } = reading.row;
   const args = readArgs(to, heard, reading);
@@ -76,7 +128,7 @@ export function matchRequest(text: string, { isRegion }: MatchOptions = {}): Com
 }
 
 /** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */
-export const isWish = (text: string): boolean => !!read(hear(text))?.row.isWish;
+export const isWish = (text: string): boolean => !!understand(text).reading?.row.isWish;
 
 /** The match on a phone without an assistant. */
 export const matchCommandOffline = (text: string): CommandMatch => matchRequest(text);

@@ -45,7 +45,21 @@ const trip: Reader = (heard, reading) => ({
   ...region(heard, reading),
   no_of_days: reading.language.daysIn(heard.text),
 });
-const destination: Reader = (heard, reading) => ({ destination: nameIn(heard, reading) });
+/** A place that only the trip under way can tell: tonight's stay, or the next stop of today. */
+function ownPlace({ language, found }: Reading): 'stay' | 'next' | undefined {
+  const words = found.groups?.name ?? '';
+  const isOnly = (list: string) => {
+    const named = language.list(list).exec(words);
+    const rest = words.replace(named?.[0] ?? '', ' ').replace(/[ '?]+/g, ' ');
+    return !!named && !rest.replace(language.before, '').replace(language.after, '').trim();
+  };
+  return isOnly('nextStop') ? 'next' : isOnly('stay') ? 'stay' : undefined;
+}
+
+const destination: Reader = (heard, reading) => ({
+  destination: nameIn(heard, reading),
+  own: ownPlace(reading),
+});
 
 function search(heard: Heard, reading: Reading): CommandArgs {
   const name = nameIn(heard, reading);
@@ -62,10 +76,39 @@ function restaurants(heard: Heard, reading: Reading): CommandArgs {
   return { ...search(heard, reading), cuisine: cuisine || undefined };
 }
 
+/** "Greece for a week in June" is no trip to June. */
+function isSeason(name: unknown, { language }: Reading): boolean {
+  const words = plainText(String(name ?? ''));
+  return language.list('season').exec(words)?.[0].trim() === words.trim();
+}
+
 function plan(heard: Heard, reading: Reading): CommandArgs {
-  const args = trip(heard, reading);
+  const found = trip(heard, reading);
+  const args = isSeason(found.region, reading) ? { no_of_days: found.no_of_days } : found;
   // "Plan a trip" alone leaves the traveller to be asked where to.
   return Object.values(args).some(Boolean) ? { query: heard.request, ...args } : {};
+}
+
+const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
+
+function dayReference({ text }: Heard, { language }: Reading): string {
+  if (TOMORROW_CUE.test(text)) return 'tomorrow';
+  if (language.list('dayAfter').test(text)) return 'day_after_tomorrow';
+  return WEEK[language.weekdayIn(text)] ?? 'today';
+}
+
+/** The wish itself, where the request says more than which trip to change. */
+function modify(heard: Heard, reading: Reading): CommandArgs {
+  const { region: name } = region(heard, reading);
+  const rest = name ? heard.text.replace(plainText(String(name)), ' ') : heard.text;
+  const isBare = reading.language.list('bareChange').test(rest);
+  // "Tomorrow" is a day of the trip under way.
+  const isDated = !heard.day && reading.language.list('dated').test(heard.text);
+  return {
+    region: name,
+    wish: isBare ? undefined : heard.request,
+    day_reference: isDated ? dayReference(heard, reading) : undefined,
+  };
 }
 
 const flight: Reader = (heard, reading) => ({
@@ -85,7 +128,7 @@ const model: Reader = ({ text }, { language }) => {
 
 const readers: Partial<Record<VoiceCommandType, Reader>> = {
   PlanTrip: plan,
-  ModifyTrip: region,
+  ModifyTrip: modify,
   DestinationAudioGuide: destination,
   NavigateToUserTripPreferenceOverview: trip,
   NavigateToDestination: destination,
@@ -105,8 +148,7 @@ export const knownArgs = (args: CommandArgs): CommandArgs =>
 
 /** What a request says beside its command, as the backend names it. */
 export function readArgs(command: VoiceCommandType, heard: Heard, reading: Reading): CommandArgs {
-  if (command === 'WhereAreWeGoing') {
-    return { day_reference: TOMORROW_CUE.test(heard.text) ? 'tomorrow' : 'today' };
-  }
+  if (command === 'WhereAreWeGoing')
+    return { ...reading.row.args, day_reference: dayReference(heard, reading) };
   return knownArgs({ ...reading.row.args, ...readers[command]?.(heard, reading) });
 }

@@ -1,4 +1,5 @@
 import type { Place } from '../../../src/records/trip';
+import { otherNamesOf } from '../words/sightNames';
 import { kilometres } from './distance';
 import kinds from './kinds.json';
 import type { AnyPlace, CityRecord, PlainTown } from './places.types';
@@ -77,6 +78,7 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
     stop_key: `d:${id}`,
     name,
     en_name: name,
+    other_names: [...localNameOf(found), ...otherNamesOf(name)],
     place_name:
       area && !isAway && area !== name ? `${area}, ${city.city}` : withCountry(near, city.country),
     formatted_address: withCountry(
@@ -103,6 +105,9 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
       found.type === 'airport' ? 'airport' : found.type === 'station' ? 'train_station' : null,
   } satisfies Place;
 }
+
+const localNameOf = ({ place }: GuidePlace): string[] =>
+  'local_name' in place && place.local_name ? [place.local_name] : [];
 
 /** Opens the page of a place. */
 export const shareTokenOf = (id: number) => `place-${id}`;

@@ -1,5 +1,6 @@
 import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
+import { otherNamesOf } from '../words/sightNames';
 import { anyOf, plainText } from '../words/plainText';
 import type { FoundPlace } from './ownPlan/ownPlan.types';
 
@@ -30,7 +31,9 @@ function namesOf({ type, place }: FoundPlace): string[] {
   const short = parts.flatMap(
     (name) => (kinds.exec(plainText(name)) ?? easternKinds.exec(name))?.[1] ?? [],
   );
-  return [place.name, ...local, ...parts, ...short].map((name) => loose(name).replace(/^the /, ''));
+  return [place.name, ...local, ...parts, ...short, ...otherNamesOf(place.name)].map((name) =>
+    loose(name).replace(/^the /, ''),
+  );
 }
 
 /** "St. Peters Basilica" is St Peter's. */

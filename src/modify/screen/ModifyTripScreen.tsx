@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -16,6 +18,7 @@ import { ModifyColumns } from './ModifyColumns';
 import { modifyTripTexts } from './modifyTripTexts';
 import { modifyTutorial } from './modifyTutorial';
 import { problemText } from './problemText';
+import { typeWish } from './typedNotes';
 import { useModifyTrip } from './useModifyTrip';
 
 /** The map and the page share all the room that there is. */
@@ -25,6 +28,8 @@ type Props = {
   tripId: number;
   /** Opened from the check whether the trip's days fit its dates, which has noted wishes. */
   fromDateCheck?: boolean;
+  /** Said before: it stands in the field, ready to be sent. */
+  wish?: string;
   /** Beside a list: in place of going back to the screen before. */
   onClose?: () => void;
 };
@@ -50,12 +55,16 @@ export function ModifyTripScreen({ tripId, onClose, ...rest }: Props) {
   );
 }
 
-type EditorProps = { trip: DraftedTrip; back: true | (() => void); fromDateCheck?: boolean };
+type EditorProps = Pick<Props, 'fromDateCheck' | 'wish'> & {
+  trip: DraftedTrip;
+  back: true | (() => void);
+};
 
-function TripEditor({ trip, back, fromDateCheck = false }: EditorProps) {
+function TripEditor({ trip, back, fromDateCheck = false, wish }: EditorProps) {
   const t = useTexts(modifyTripTexts, commonTexts, postPlanTexts, tripTimingTexts);
   const page = useModifyTrip(trip);
   const { preference, loading, problem, editor } = page;
+  useEffect(() => typeWish(trip.id, wish), [trip.id, wish]);
   usePageTutorial(modifyTutorial, !!preference);
 
   if (preference)

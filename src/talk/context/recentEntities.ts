@@ -67,6 +67,7 @@ export function buildRecentEntities(
 function isPlaced(command: VoiceCommandType, args: CommandArgs): boolean {
   if (command === 'SearchFlights') return true;
   if (command === 'PlanTrip') return typeof args.query === 'string' && !!args.query.trim();
+  if (command === 'ModifyTrip') return !!args.day_reference;
   return !!(args.use_current_location || args.useCurrentLocation);
 }
 

@@ -1,17 +1,13 @@
 import { alertsForDay } from '@/itinerary/alerts/timingAlerts';
-import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
 import type { TimingAlert } from '@/records/timingAlert';
 import type { DayItinerary } from '@/records/trip';
 import type { DayForecast } from '@/records/weather';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
-import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
-import { daySchedule } from '@/trips/timing/daySchedule';
-import { tripClock } from '@/trips/timing/tripClock';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 import { withoutMarkdown } from '@/speaking/spokenText';
 
+import { type NextStop, nextStopOf } from './nextStop';
 import type { SavedTrip } from './savedTrips';
 
 export type DayReference = 'today' | 'tomorrow';
@@ -32,7 +28,7 @@ export interface DayContext {
   }[];
   timingAlerts: Pick<TimingAlert, 'destination_name' | 'issue' | 'details'>[];
   /** The first stop of the day, or of today the next one, by the day's schedule. */
-  next?: { name: string; time: string; leaveBy: string; isFirst: boolean };
+  next?: NextStop;
   weather?: DayForecast['day'];
 }
 
@@ -61,24 +57,6 @@ function weatherOn(date: string, day: DayItinerary, { bundle }: SavedTrip) {
   return forecast?.find((one) => one.date === date)?.day;
 }
 
-function nextStop({ bundle }: SavedTrip, number: number, reference: DayReference) {
-  const plan = buildOfflineDayPlan(bundle, number);
-  if (!plan) return undefined;
-  const now = reference === 'today' ? tripClock(clock.today(), plan.timezone).minutes : 0;
-  const visits = daySchedule(plan).filter(
-    ({ status, stop }) => status !== 'closed' && stop.role !== 'night',
-  );
-  const next = visits.find(({ arrivalMinutes }) => arrivalMinutes > now);
-  return (
-    next && {
-      name: next.stop.name,
-      time: minutesToHHMM(next.arrivalMinutes),
-      leaveBy: minutesToHHMM(next.leaveByMinutes),
-      isFirst: next === visits[0],
-    }
-  );
-}
-
 /** What there is to tell of a saved day. */
 export function dayContextOf(
   trip: SavedTrip,
@@ -97,7 +75,7 @@ export function dayContextOf(
       ...described(bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)),
     })),
     timingAlerts: alertsForDay(bundle.trip.timing_alert?.alerts, day.day_index),
-    next: nextStop(trip, number, reference),
+    next: nextStopOf(trip, number),
     weather: weatherOn(date, day, trip),
   };
 }

@@ -12,7 +12,7 @@ import { writeAnswer } from './writeAnswer';
 const { t } = dayTexts;
 const LONGEST_DESCRIPTION = 120;
 
-function inOneSentence(names: string[]): string {
+export function inOneSentence(names: string[]): string {
   const last = names.at(-1) ?? '';
   if (names.length < 2) return last;
   const first = names.slice(0, -1).join(t('offline_day.comma'));
@@ -34,7 +34,7 @@ export function buildTemplateSummary(day: DayContext): string {
     t(`offline_day.${day.dayReference}`, { day: dayIndex, trip: day.tripName }),
     dayName && dayName !== `Day ${dayIndex}` && `${dayName}.`,
     places ? t('offline_day.visiting', { places }) : t('offline_day.nothing_planned'),
-    next && t(`offline_day.${next.isFirst ? 'first' : 'next'}`, next),
+    next && t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next }),
     ...destinations.map(
       ({ name, description }) =>
         description && `${name}: ${clipped(description, LONGEST_DESCRIPTION)}`,

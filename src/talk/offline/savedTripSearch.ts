@@ -16,10 +16,10 @@ import {
   cachedDestinations,
   findNamed,
   loadCachedTrips,
-  nearestPlaces,
   savedDay,
   scoreDestination,
   scoreTrip,
+  tripsUnderWay,
   type SavedPlace,
   type SavedTrip,
 } from './savedTrips';
@@ -30,7 +30,7 @@ const COMMANDS = {
   guide: 'DestinationAudioGuide',
 } as const;
 
-type PlaceSearchMode = keyof typeof COMMANDS;
+export type PlaceSearchMode = keyof typeof COMMANDS;
 
 interface SearchOptions {
   /** The whole request, in which the name may stand too. */
@@ -50,7 +50,8 @@ const openTrip = (command: VoiceCommandType, trip: SavedTrip, path: string): Com
   tripName: trip.bundle.trip.name ?? undefined,
 });
 
-function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: string): CommandResult {
+/** Leads to a place, tells of it, or opens the path where it is seen. */
+export function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: string): CommandResult {
   const { trip, day } = place;
   const command = COMMANDS[mode];
   const _selectedDestination = placeOption(place, path);
@@ -77,7 +78,10 @@ export async function searchOfflineDestinations(
   const command = COMMANDS[mode];
   const trips = await loadCachedTrips();
   if (!trips.length) return refusal(command, 'common.voice_cmd_no_offline_trips_download');
-  const found = findNamed(cachedDestinations(trips), scoreDestination, name, said);
+  const find = (among: SavedTrip[]) =>
+    findNamed(cachedDestinations(among), scoreDestination, name, said);
+  const underWay = find(tripsUnderWay(trips));
+  const found = underWay.picked.some(underWay.isSure) ? underWay : find(trips);
   if (!found.named) return refusal(command, 'common.voice_cmd_which_place');
   if (!found.picked.length)
     return refusal(command, 'common.voice_cmd_no_offline_place_match', { name: name || said });
@@ -85,7 +89,7 @@ export async function searchOfflineDestinations(
   // The page of a place needs a network; the day that it stands on doesn't.
   const pathOf = ({ trip, day, stop }: SavedPlace) =>
     savedDayPath(trip, day.id, userId, stopKeyOf(stop));
-  const picked = nearestPlaces(found.picked);
+  const { picked } = found;
   const places = [...new Map(picked.map((one) => [stopKeyOf(one.stop), one])).values()];
   const [place] = places;
   if (places.length === 1 && found.isSure(place)) {

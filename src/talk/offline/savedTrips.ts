@@ -61,6 +61,13 @@ export async function loadCachedTrips(): Promise<SavedTrip[]> {
   return held.trips;
 }
 
+/** The trip that the traveller has open comes first, and own trips before those of others. */
+export function inOrder(trips: SavedTrip[], tripId?: string): SavedTrip[] {
+  const rank = ({ ref }: SavedTrip) =>
+    ref.type !== 'user_trip' ? 2 : String(ref.id) === String(tripId) ? 0 : 1;
+  return [...trips].sort((a, b) => rank(a) - rank(b));
+}
+
 /** The places of the trips, each with the first day that has it. */
 export const cachedDestinations = (trips: readonly SavedTrip[]): SavedPlace[] =>
   trips.flatMap((trip) => {
@@ -104,13 +111,11 @@ export function scoreTrip(matches: NameMatcher, trip: SavedTrip): number {
 }
 
 export const scoreDestination = (matches: NameMatcher, { stop }: SavedPlace): number =>
-  highest([stop.name, stop.en_name, stop.place_name].map(matches));
+  highest([stop.name, stop.en_name, stop.place_name, ...(stop.other_names ?? [])].map(matches));
 
-/** Of places that fit equally well, those of the trip under way are meant: "my hotel" is tonight's. */
-export function nearestPlaces(places: SavedPlace[]): SavedPlace[] {
-  const near = places.filter(({ trip }) => dayNumberOn(localToday(), trip));
-  return near.length ? near : places;
-}
+/** Whoever is on the way means a place of this trip before all others. */
+export const tripsUnderWay = (trips: readonly SavedTrip[]): SavedTrip[] =>
+  trips.filter((trip) => dayNumberOn(localToday(), trip));
 
 export interface Named<T> {
   /** Whether anything was said that could be a name. */

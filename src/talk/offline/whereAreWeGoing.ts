@@ -7,14 +7,7 @@ import { dayContextOf, type DayContext, type DayReference } from './dayContext';
 import { buildTemplateSummary, summarizeWithGemma } from './daySummary';
 import { dayTexts } from './dayTexts';
 import { dayNotFound, refusal } from './refusal';
-import { dayNumberOn, loadCachedTrips, savedDay, type SavedTrip } from './savedTrips';
-
-/** The trip that the traveller has open comes first, and own trips before those of others. */
-function inOrder(trips: SavedTrip[], tripId?: string): SavedTrip[] {
-  const rank = ({ ref }: SavedTrip) =>
-    ref.type !== 'user_trip' ? 2 : String(ref.id) === String(tripId) ? 0 : 1;
-  return [...trips].sort((a, b) => rank(a) - rank(b));
-}
+import { dayNumberOn, inOrder, loadCachedTrips, savedDay, type SavedTrip } from './savedTrips';
 
 function findDay(trips: SavedTrip[], date: string): { trip: SavedTrip; number: number } | null {
   for (const trip of trips) {

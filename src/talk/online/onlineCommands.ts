@@ -26,7 +26,7 @@ import {
   handleSearchHotels,
   handleSearchRestaurants,
 } from './searches';
-import { handleTripSearch, MODIFY_ROUTE, TRIP_ROUTE } from './tripSearch';
+import { handleTripSearch, modifyRoute, TRIP_ROUTE } from './tripSearch';
 
 /** Asks the backend what was meant. Its refusals and lost connections are thrown. */
 export function matchCommand(
@@ -91,9 +91,10 @@ export async function executeCommand(
       return handleTripSearch(region, command, TRIP_ROUTE, args.no_of_days, language);
     }
     case 'ModifyTrip': {
-      if (args.tripId) break;
+      const route = modifyRoute(args.wish);
+      if (args.tripId) return openRoute(row, route, args, context);
       const name = argumentText(args.region) || argumentText(args.query);
-      return handleTripSearch(name, command, MODIFY_ROUTE, args.no_of_days, language);
+      return handleTripSearch(name, command, route, args.no_of_days, language);
     }
     case 'NavigateToUserDayItinerary':
       if (!args.dayId) break;

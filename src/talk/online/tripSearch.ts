@@ -10,7 +10,9 @@ import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 
 export const TRIP_ROUTE = '/user-trip/:tripId';
-export const MODIFY_ROUTE = '/user-trip/:tripId/preview';
+/** Where a trip is changed, with what the traveller wants to have changed. */
+export const modifyRoute = (wish: unknown): string =>
+  `/user-trip/:tripId/preview${wish ? `?wish=${encodeURIComponent(String(wish))}` : ''}`;
 
 /** Opens the trip that was named. When several have the name, the traveller chooses. */
 export async function handleTripSearch(

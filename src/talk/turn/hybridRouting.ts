@@ -19,6 +19,7 @@ import type {
   OfflineReason,
   RoutingMode,
 } from '../commands/command.types';
+import { answerCourtesy } from '../commands/courtesy';
 import { classifyVoiceFailure, loginRequiredResult } from '../commands/voiceFailure';
 import { applyConversationContext } from '../context/conversationContext';
 import { groundOfflineMatch } from '../offline/groundOfflineMatch';
@@ -29,6 +30,7 @@ import {
   matchCommandWithLlm,
 } from '../offline/offlineMatcher';
 import { executeCommand, matchCommand } from '../online/onlineCommands';
+import { answerFromTrip } from '../ownTrip/answerFromTrip';
 
 const NETWORK_PATIENCE = 3000;
 const ONLINE_MATCH_TIMEOUT_MS = 10_000;
@@ -105,7 +107,10 @@ export async function executeCommandHybrid(
   mode: RoutingMode,
   context: CommandContext,
 ): Promise<CommandResult> {
-  if (mode === 'online') return executeCommand(match, context);
+  const isOnline = mode === 'online';
+  const answer = answerCourtesy(match) ?? (await answerFromTrip(match, context, isOnline));
+  if (answer) return answer;
+  if (isOnline) return executeCommand(match, context);
   const { command } = match;
   if (!isCommandAvailableOffline(command))
     return {

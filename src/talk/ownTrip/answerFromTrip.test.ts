@@ -1,0 +1,71 @@
+import { router } from 'expo-router';
+
+import { ENV } from '@/core/client/env';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
+import { matchRequest } from '@/sentences/matchRequest';
+import { tripCache } from '@/trips/copies/tripCache';
+
+import { openPhone, startTestServer } from '../../../server/testing/phone';
+import { answerFromTrip } from './answerFromTrip';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: () => true }));
+
+const send = globalThis.fetch;
+let server: Awaited<ReturnType<typeof startTestServer>>;
+let userId: string;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  globalThis.fetch = (to, init) => send(String(to).replace(ENV.API_URL, server.origin), init);
+  await session.start();
+  // The second of her four days in Lisbon is today.
+  const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  await session.signIn(token, user);
+  userId = String(user.id);
+});
+beforeEach(async () => {
+  jest.mocked(router.push).mockClear();
+  await clock.advance(1000);
+});
+afterAll(async () => {
+  globalThis.fetch = send;
+  await server.close();
+});
+
+async function ask(request: string, isOnline = true) {
+  const result = await answerFromTrip(matchRequest(request), { userId }, isOnline);
+  const [opened] = jest.mocked(router.push).mock.calls.flat();
+  return result?.responseText ?? result?.error ?? JSON.stringify(opened);
+}
+
+const answers: [request: string, answer: RegExp][] = [
+  ['Where is our hotel?', /^You’re staying at Hotel Mundial, .*Lisbon/],
+  ['When does tomorrow start?', /^It starts with .+ at \d\d:\d\d\. Leave by \d\d:\d\d\.$/],
+  ['When do we have to be back on the ship?', /^No ship/],
+  ['What are we doing the day after tomorrow?', /^\w+day, \w+ \d+: .+\.$/],
+  ['Take me to my hotel', /navigation.*Hotel Mundial/],
+];
+
+test.each(answers)('%s', async (request, answer) => {
+  expect(await ask(request)).toMatch(answer);
+});
+
+test('a wish opens the trip under way with the wish in it; other requests are not for it', async () => {
+  expect(await ask('Skip the museum tomorrow')).toMatch(
+    /user-trip\/\d+\/preview\?wish=Skip%20the%20museum%20tomorrow/,
+  );
+  expect(await answerFromTrip(matchRequest('Take me to the Louvre'), { userId }, true)).toBeNull();
+});
+
+test('without a network the saved trips answer', async () => {
+  expect(await ask('Where is our hotel?', false)).toMatch(/you have no trip that day/);
+  const list = `/users/${userId}/user_trip_preferences`;
+  const backend = openPhone(server.origin, session.store.getState().token!);
+  const { trips } = await backend.get(list);
+  const lisbon = trips.find(({ name }: { name: string }) => /Lisbon/.test(name));
+  const trip = { ...(await backend.get(`${list}/${lisbon.id}`)), type: 'user_trip' };
+  await tripCache.saveTrip(trip, trip.day_itineraries);
+  for (const [request, answer] of answers) expect(await ask(request, false)).toMatch(answer);
+});

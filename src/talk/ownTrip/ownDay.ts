@@ -1,0 +1,70 @@
+import { tripApi } from '@/core/client/tripApi';
+import { clock } from '@/platform/clock/clock';
+import type { DayItinerary } from '@/records/trip';
+import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
+import { asOwnTrip } from '@/trips/facts/tripKind';
+import { dateAfter, isTripActiveOn, localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { fetchTripPage } from '@/trips/open/fetchTripPage';
+
+import type { CommandContext } from '../commands/command.types';
+import {
+  dayNumberOn,
+  inOrder,
+  loadCachedTrips,
+  savedDay,
+  type SavedTrip,
+} from '../offline/savedTrips';
+
+/** A day of the traveller's own, in whichever trip it falls. */
+export interface OwnDay {
+  trip: SavedTrip;
+  day: DayItinerary;
+  /** From 1. */
+  number: number;
+}
+
+const WEEK = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
+const AHEAD: Record<string, number> = { today: 0, tomorrow: 1, day_after_tomorrow: 2 };
+
+/** The date of "tomorrow" or of the next "friday", which may be today. */
+export function dateOfReference(reference: string): string {
+  const today = localToday();
+  const weekday = WEEK.indexOf(reference);
+  const untilThen = (weekday - (parseLocalDate(today)?.getDay() ?? 0) + 7) % 7;
+  return dateAfter(today, weekday < 0 ? (AHEAD[reference] ?? 0) : untilThen) ?? today;
+}
+
+function dayOn(date: string, trips: SavedTrip[]): OwnDay | null {
+  for (const trip of trips) {
+    const number = dayNumberOn(date, trip);
+    const day = number && savedDay(trip, number);
+    if (day) return { trip, day, number };
+  }
+  return null;
+}
+
+/** The traveller's trips on a date that aren't saved on the phone. */
+async function fetchTripsOn(date: string, userId: number): Promise<SavedTrip[]> {
+  const on = parseLocalDate(date) ?? clock.today();
+  const list = await fetchTripPage(userId, 1);
+  const there = list.filter((trip) => isTripActiveOn(trip.from_date, trip.to_date, on));
+  return Promise.all(
+    there.map(async ({ id }) => {
+      const ref = { id, type: 'user_trip', userId } as const;
+      const trip = asOwnTrip(await tripApi.getTrip(ref), userId);
+      const bundle = makeBundle(trip, trip.day_itineraries ?? [], {}, clock.now());
+      return { ref, bundle: openBundle(bundle) };
+    }),
+  );
+}
+
+/** What the traveller has on a date: by the saved trips, or else by the backend. */
+export async function findOwnDay(
+  date: string,
+  { tripId, userId }: CommandContext,
+  isOnline: boolean,
+): Promise<OwnDay | null> {
+  const saved = dayOn(date, inOrder(await loadCachedTrips(), tripId));
+  if (saved || !isOnline) return saved;
+  return dayOn(date, inOrder(await fetchTripsOn(date, Number(userId)), tripId));
+}
