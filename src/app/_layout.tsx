@@ -1,4 +1,4 @@
-import { loadAhead, loadTabsAhead } from '@/start/loadAhead';
+import { loadAhead, provideTabs } from '@/start/loadAhead';
 import { ScreenError } from '@/start/ScreenError';
 
 export { RootLayout as default } from '@/start/RootLayout';
@@ -6,18 +6,24 @@ export { ScreenError as ErrorBoundary };
 
 export const unstable_settings = { anchor: '(tabs)', screenErrorBoundary: ScreenError };
 
-loadTabsAhead({
+const tabs = {
   '/plan': () => import('./(tabs)/plan'),
   '/': () => import('./(tabs)/index'),
   '/my-trips': () => import('./(tabs)/my-trips'),
-});
-loadAhead(() => [
-  import('@/talk/screen/turnRecords'),
-  import('./(tabs)/profile'),
-  import('./notifications'),
-  import('./trip/[id]/index'),
-  import('./user-trip/[id]/index'),
-  import('./public-trip/[shareToken]/index'),
-  import('./day/[dayId]'),
-  import('@/maps/view/DestinationMap'),
+};
+provideTabs(tabs);
+loadAhead([
+  tabs['/plan'],
+  tabs['/'],
+  () => import('@/talk/screen/turnRecords'),
+  // My Trips can show them beside the list, and would bring them all at once.
+  () => import('./trip/[id]/index'),
+  () => import('./day/[dayId]'),
+  () => import('./user-trip/[id]/preview'),
+  tabs['/my-trips'],
+  () => import('@/maps/view/DestinationMap'),
+  () => import('./user-trip/[id]/index'),
+  () => import('./public-trip/[shareToken]/index'),
+  () => import('./(tabs)/profile'),
+  () => import('./notifications'),
 ]);

@@ -15,5 +15,5 @@ export function startApp(): void {
   void session.start();
   startUpdates();
   startTour();
-  loadAhead(() => [import('@/core/ui/SheetPanel')]);
+  loadAhead([() => import('@/core/ui/SheetPanel')]);
 }
