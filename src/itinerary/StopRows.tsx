@@ -61,10 +61,13 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
   const [expanded, setExpanded] = useState(false);
   const tonight = nightIndexOf(day, stops);
   const rows = stopRows(stops, tonight, edited);
+  const alertsOf = ({ stop_kind, id, name }: ListedStop) =>
+    stop_kind === 'custom' ? [] : withoutKept(alertsForStop(timingAlerts, id, name), kept);
   const shown = getRoutePointsForDisplay(
     rows.map(({ stop }) => stop),
     expanded,
     true,
+    (stop) => alertsOf(stop).length > 0,
   );
   const endsUnlocated = stayOf(day)?.located === false && tonight < 0;
 
@@ -76,8 +79,7 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
       const told: StopEdit = isWorking ? { ...run, phase: 'working', step: 'stop' } : run;
       return <EditLine isWorking={isWorking} text={stopEditRowLine(told, t)} />;
     }
-    if (stop.stop_kind === 'custom') return null;
-    const alerts = withoutKept(alertsForStop(timingAlerts, stop.id, stop.name), kept);
+    const alerts = alertsOf(stop);
     if (!alerts.length) return null;
     const line = alerts.map((alert) => stopAlertLine(alert, t)).join(' · ');
     return <AlertNote alerts={alerts} line={line} fix={fixOf(alerts, row)} />;

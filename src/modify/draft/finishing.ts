@@ -119,6 +119,10 @@ export function finishingChanges(draft: Draft): Map<number, DayChangeSummary> {
   return new Map(changes);
 }
 
+/** The removed stops that are on no other day now. */
+export const goneForGood = ({ removed, movedTo }: DayChangeSummary): string[] =>
+  removed.filter((key) => !(key in movedTo));
+
 export const shownName = ({ names }: Pick<DayChangeSummary, 'names'>, key: string): string =>
   names[key] || key;
 

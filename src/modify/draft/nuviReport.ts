@@ -8,6 +8,7 @@ import {
   dayFinishStates,
   finishingChanges,
   finishingTaskDays,
+  goneForGood,
   hasFinished,
   isDraftFinishing,
   movedInto,
@@ -73,13 +74,13 @@ export function nuviRows(draft: Draft, days: readonly DraftDay[], now = clock.no
     const day = days.findLast((one) => one.day === number);
     const state = states.get(number);
     if (!day || state === 'writing' || state === 'missing') return [];
-    const { added = [], removed = [] } = changes.get(number) ?? {};
+    const change = changes.get(number);
     return {
       kind: 'day' as const,
       day: number,
       title: dayTitle(day),
-      added: added.length,
-      removed: removed.length,
+      added: change?.added.length ?? 0,
+      removed: change ? goneForGood(change).length : 0,
       movedIn: movedInto(changes, number),
     };
   });

@@ -51,8 +51,8 @@ export function assistantRun({ store, api, cards, request, onOver }: Parts) {
       leave();
       const { draft, behind } = store.state;
       const isDone = draft?.status === 'updated' || isFinishingAbandoned(draft);
-      const query = await request.end({ isDone });
       const isRejected = draft?.status === 'rejected';
+      const query = await request.end({ isDone, isRejected });
       store.setState({
         following: false,
         lastRun: isDone ? 'done' : isRejected ? 'rejected' : null,

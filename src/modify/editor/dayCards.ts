@@ -30,17 +30,20 @@ function positionsOf(numbers: readonly number[] | undefined, { draft, preference
   );
 }
 
-/** Which days are open when the screen opens: those with unsaved changes, or else the first. */
-function daysToOpen(data: Data): { expanded: Set<number>; routeOpen: boolean } {
+/** Which days are open when the screen opens: those with unsaved changes, or else this one. */
+function daysToOpen(data: Data, other: number): { expanded: Set<number>; routeOpen: boolean } {
   const written = positionsOf(finishingTaskDays(data.draft), data);
   const isUnsaved = !written.length && hasUnsavedDraft(data.draft, data.preference);
   const unsaved = isUnsaved ? positionsOf(data.draft?.updated_days, data) : [];
   if (unsaved.length) return { expanded: new Set(unsaved), routeOpen: true };
-  return { expanded: new Set(written.includes(0) ? [] : [0]), routeOpen: false };
+  return { expanded: new Set(written.includes(other) ? [] : [other]), routeOpen: false };
 }
 
-/** Which days of a draft are open, and which one is pointed at. */
-export function createDayCards() {
+/**
+ * Which days of a draft are open, and which one is pointed at. The traveller may have come to change
+ * the day of a certain number.
+ */
+export function createDayCards(wanted?: number) {
   const store = createStateStore<DayCardsState>(
     { expanded: new Set(), routeOpen: false, pulseDay: null, goal: null },
     { name: 'dayCards' },
@@ -57,7 +60,9 @@ export function createDayCards() {
   return {
     store,
     begin(data: Data): void {
-      store.setState(daysToOpen(data));
+      const [position] = wanted ? positionsOf([wanted], data) : [];
+      store.setState(daysToOpen(data, position ?? 0));
+      if (position !== undefined) open(position);
       isFolded = isDraftFinishing(data.draft);
     },
     /** The days that are being written close, so that one sees them open finished. */

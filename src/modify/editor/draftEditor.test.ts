@@ -7,6 +7,7 @@ import type { UserTrip } from '@/records/trip';
 import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
+import { typedNotes } from '../notes/typedNotes';
 import { draftView } from '../screen/draftView';
 import { createDayCards } from './dayCards';
 import { draftEditor } from './draftEditor';
@@ -84,8 +85,8 @@ function backend() {
 }
 
 const opened: (() => void)[] = [];
-async function open({ api }: Pick<ReturnType<typeof backend>, 'api'>) {
-  const cards = createDayCards();
+async function open({ api }: Pick<ReturnType<typeof backend>, 'api'>, day?: number) {
+  const cards = createDayCards(day);
   const onSaved = jest.fn();
   const editor = draftEditor({ trip: { id: 7, userId: 1 }, api, cards, onSaved });
   const stop = editor.start();
@@ -131,10 +132,16 @@ test('wishes are sent once, their run is watched, and its result shown and saved
   expect(onSaved).toHaveBeenCalledTimes(1);
 });
 
-test('a refusal gives the wishes back, also to a screen that was opened meanwhile', async () => {
+test('who comes to change the second day finds it open and in view', async () => {
+  const { cards } = await open(backend(), 2);
+  expect(cards.store.state).toMatchObject({ expanded: new Set([1]), goal: { position: 1 } });
+});
+
+test('a refused wish is back in its field, also on a screen that was opened meanwhile', async () => {
   const server = backend();
   const first = await open(server);
   await wish('go to the moon');
+  await wish('no hills', 2);
   first.editor.send();
   await clock.advance(100);
   first.stop();
@@ -142,13 +149,14 @@ test('a refusal gives the wishes back, also to a screen that was opened meanwhil
   server.end('rejected', { rejection_reason: 'Too far' });
 
   const second = await open(server);
-  expect(second.tray()).toEqual(['go to the moon\nand be back for dinner']);
+  expect(typedNotes.state[7].trip).toBe('go to the moon');
+  expect(second.tray()).toEqual(['and be back for dinner', 'no hills']);
   expect(second.state()).toMatchObject({
     lastRun: 'rejected',
-    rejection: { reason: 'Too far', query: 'go to the moon' },
+    rejection: { reason: 'Too far', query: 'go to the moon\nno hills' },
   });
   const third = await open(server);
-  expect(third.tray()).toHaveLength(1);
+  expect(third.tray()).toHaveLength(2);
 });
 
 test.each([

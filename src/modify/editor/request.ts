@@ -10,6 +10,7 @@ import {
   pendingList,
 } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
+import { typeWish } from '../notes/typedNotes';
 import { type SentRequest, sentRequests, withoutSent, withReturned } from '../notes/sentRequests';
 
 /**
@@ -77,10 +78,18 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
 
     hasArrived: () => !!sent?.arrived,
 
-    /** Puts wishes that didn't come true back into the tray. Answers them as those of a new trip. */
-    async end({ isDone }: { isDone: boolean }): Promise<string> {
+    /**
+     * Puts wishes that didn't come true back into the tray. A refused one for the whole trip goes back
+     * into its field: in the tray it would be sent, and refused, once more. Answers them all as those
+     * of a new trip.
+     */
+    async end({ isDone, isRejected }: { isDone: boolean; isRejected: boolean }): Promise<string> {
       const notes = sent?.notes ?? [];
-      if (!isDone) await pendingNotes.change(trip.id, (held) => withReturned(held, notes));
+      const refused = isRejected ? notes.filter(({ type }) => type === 'trip') : [];
+      const returned = isDone ? [] : notes.filter((note) => !refused.includes(note));
+      refused.forEach(({ message }) => typeWish(trip.id, message));
+      if (returned.length)
+        await pendingNotes.change(trip.id, (held) => withReturned(held, returned));
       await keep(null);
       return newTripQueryFromNotes(notes);
     },

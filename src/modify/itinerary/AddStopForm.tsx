@@ -80,6 +80,7 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
             setPlace(picked);
             setFailure('');
           }}
+          searchType="all"
           locationBias={near}
           disabled={adding}
         />

@@ -13,7 +13,7 @@ import { formatDay } from '@/trips/words/formatDay';
 
 import type { DraftDay } from '../draft/draftDay.types';
 import { stripDayTitle } from '../draft/draftDays';
-import type { DayChangeSummary } from '../draft/finishing';
+import { type DayChangeSummary, goneForGood } from '../draft/finishing';
 import type { ItineraryPreviewProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
 
@@ -26,7 +26,9 @@ const whole = (words: string) => words.replaceAll(' ', '\u00a0');
 export function ChangeSummary({ day, list, change }: Props) {
   const t = useTexts(itineraryTexts);
   const state = list.marks?.finishing.get(day.day);
-  const { added, removed } = change;
+  const { added } = change;
+  const gone = goneForGood(change).length;
+  const moved = change.removed.length - gone;
   if (state === 'writing')
     return (
       <View style={styles.area} testID={`day-summary-${day.day}`}>
@@ -61,14 +63,15 @@ export function ChangeSummary({ day, list, change }: Props) {
                   </Text>
                 </>
               )}
-              {removed.length > 0 && (
+              {gone > 0 && (
                 <>
                   {' · '}
                   <Text size="small" weight="bold" color="errorText">
-                    {whole(t('modify.change_removed', { count: removed.length }))}
+                    {whole(t('modify.change_removed', { count: gone }))}
                   </Text>
                 </>
               )}
+              {moved > 0 && ` · ${whole(t('modify.change_moved', { count: moved }))}`}
             </Text>
           </View>
         </Shown>

@@ -6,7 +6,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
 import { stripDayTitle, stripRegionContext } from '../draft/draftDays';
-import { type DayChangeSummary, shownName } from '../draft/finishing';
+import { type DayChangeSummary, goneForGood, shownName } from '../draft/finishing';
 import { GroupedMap } from '../map/GroupedMap';
 import { ToggleButton, WritingLine } from './ChangeSummary';
 import type { DayCardProps } from './DayCard';
@@ -51,20 +51,29 @@ export function DayContent(props: DayCardProps & { change?: DayChangeSummary }) 
   );
 }
 
+/** What has left the day: for good, struck out, and then for another day. */
 function RemovedLine({ day, change }: { day: number; change: DayChangeSummary }) {
   const t = useTexts(itineraryTexts);
+  const gone = goneForGood(change);
+  const moved = change.removed.filter((key) => !gone.includes(key));
   return (
     <Text size="small" color="textSecondary" testID={`day-removed-${day}`}>
-      {t('modify.change_removed_label')}
-      {change.removed.map((key, i) => (
+      {gone.length > 0 && `${t('modify.change_removed_label')} `}
+      {gone.map((key, i) => (
         <Text key={key} size="small" color="textSecondary">
-          {i ? ' · ' : ' '}
+          {i > 0 && ' · '}
           <Text size="small" color="errorText" style={styles.struck}>
             {shownName(change, key)}
           </Text>
-          {key in change.movedTo && ` ${t('modify.change_to_day', { day: change.movedTo[key] })}`}
         </Text>
       ))}
+      {gone.length > 0 && moved.length > 0 && ' · '}
+      {moved
+        .map((key) => {
+          const to = t('modify.change_to_day', { day: change.movedTo[key] });
+          return `${shownName(change, key)} ${to}`;
+        })
+        .join(' · ')}
     </Text>
   );
 }

@@ -131,7 +131,7 @@ test('a closed day says what the assistant has done with it, an open one which s
   button('Day 1, Harbour, 2 stops');
   button('Day 4, D4, At sea');
   expect(screen.getByTestId('day-summary-1')).toHaveTextContent(
-    'Updated · + 1 place · 2 removedShow',
+    'Updated · + 1 place · 1 removed · 1 moved to another dayShow',
   );
   expect(screen.getByTestId('day-summary-2')).toHaveTextContent(
     'Not written in timeA slow day ColosseumShow',
@@ -223,7 +223,7 @@ test('a place is found and added where it fits, and what was chosen stays when t
   const suggestion = {
     placePrediction: { placeId: 'p1', structuredFormat: { mainText: { text: 'Lello' } } },
   };
-  scriptBackend({
+  const { calls } = scriptBackend({
     'POST /v1/places:autocomplete': [200, { suggestions: [suggestion] }],
     'GET /maps/api/geocode/json': [
       200,
@@ -265,6 +265,8 @@ test('a place is found and added where it fits, and what was chosen stays when t
   fireEvent.changeText(screen.getByLabelText('Search for a place'), 'Lel');
   await advance(300);
   press('Lello');
+  // Sights as well as towns.
+  expect(calls[0].body).not.toHaveProperty('includedPrimaryTypes');
   await advance(0);
   screen.getByText('Will be added as stop #3');
   // The chosen place stays while the traveller looks on.

@@ -154,6 +154,22 @@ export const itineraryTexts = defineTexts({
       other: 'أُزيل {{count}} مكان',
     },
   },
+  'modify.change_moved': {
+    en: '{{count}} moved to another day',
+    zh: '{{count}} 个移到其他日期',
+    es: { one: '1 pasa a otro día', other: '{{count}} pasan a otro día' },
+    fr: { one: '{{count}} déplacé à un autre jour', other: '{{count}} déplacés à un autre jour' },
+    ja: '{{count}}か所を別の日に移動',
+    de: '{{count}} auf einen anderen Tag verschoben',
+    ko: '{{count}}곳을 다른 날로 이동',
+    ar: {
+      one: 'نُقل مكان إلى يوم آخر',
+      two: 'نُقل مكانان إلى يوم آخر',
+      few: 'نُقلت {{count}} أماكن إلى يوم آخر',
+      many: 'نُقل {{count}} مكانًا إلى يوم آخر',
+      other: 'نُقل {{count}} مكان إلى يوم آخر',
+    },
+  },
   'modify.change_removed_label': {
     en: 'Removed:',
     zh: '已移除：',

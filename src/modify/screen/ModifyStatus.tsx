@@ -17,7 +17,7 @@ type Props = {
 
 /** The assistant at work, its report, or its refusal. */
 export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
-  const { phase, draft, days, marks, lastRun, rejection, notes } = page;
+  const { phase, draft, days, marks, lastRun, rejection, notes, typed } = page;
   if (phase)
     return (
       <View onLayout={onLayout}>
@@ -31,7 +31,8 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
       </View>
     );
   if (draft?.status !== 'rejected' || lastRun !== 'rejected') return null;
-  const query = newTripQueryFromNotes(notes.list) || rejection?.query || '';
+  const wishes = [typed.trip.trim(), newTripQueryFromNotes(notes.list)].filter(Boolean);
+  const query = wishes.join('\n') || rejection?.query || '';
   return (
     <ModifyStatusCard
       detail={rejection?.reason}

@@ -14,11 +14,11 @@ import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 import { basicInfoTexts } from '../basics/basicInfoTexts';
 import { SignInToEdit } from '../basics/SignInToEdit';
 import type { DraftedTrip } from '../draft/userTripDraftsApi';
+import { typeWish } from '../notes/typedNotes';
 import { ModifyColumns } from './ModifyColumns';
 import { modifyTripTexts } from './modifyTripTexts';
 import { modifyTutorial } from './modifyTutorial';
 import { problemText } from './problemText';
-import { typeWish } from './typedNotes';
 import { useModifyTrip } from './useModifyTrip';
 
 /** The map and the page share all the room that there is. */
@@ -26,6 +26,8 @@ const WIDEST = 10_000;
 
 type Props = {
   tripId: number;
+  /** The number of the day to begin with. */
+  day?: number;
   /** Opened from the check whether the trip's days fit its dates, which has noted wishes. */
   fromDateCheck?: boolean;
   /** Said before: it stands in the field, ready to be sent. */
@@ -55,14 +57,14 @@ export function ModifyTripScreen({ tripId, onClose, ...rest }: Props) {
   );
 }
 
-type EditorProps = Pick<Props, 'fromDateCheck' | 'wish'> & {
+type EditorProps = Pick<Props, 'day' | 'fromDateCheck' | 'wish'> & {
   trip: DraftedTrip;
   back: true | (() => void);
 };
 
-function TripEditor({ trip, back, fromDateCheck = false, wish }: EditorProps) {
+function TripEditor({ trip, back, day, fromDateCheck = false, wish }: EditorProps) {
   const t = useTexts(modifyTripTexts, commonTexts, postPlanTexts, tripTimingTexts);
-  const page = useModifyTrip(trip);
+  const page = useModifyTrip(trip, day);
   const { preference, loading, problem, editor } = page;
   useEffect(() => typeWish(trip.id, wish), [trip.id, wish]);
   usePageTutorial(modifyTutorial, !!preference);

@@ -13,7 +13,7 @@ import { createDayCards } from '../editor/dayCards';
 import { draftEditor } from '../editor/draftEditor';
 import { usePendingModifications } from '../notes/usePendingModifications';
 import { draftView } from './draftView';
-import { NOTHING_TYPED, typedNotes } from './typedNotes';
+import { NOTHING_TYPED, typedNotes } from '../notes/typedNotes';
 
 /** Facts that are still being saved belong to what is read. */
 const api = {
@@ -29,15 +29,15 @@ async function leaveForTrip(id: number): Promise<void> {
   router.dismissTo(`/user-trip/${id}`);
 }
 
-function createEditor(trip: DraftedTrip) {
-  const cards = createDayCards();
+function createEditor(trip: DraftedTrip, day?: number) {
+  const cards = createDayCards(day);
   const onSaved = () => void leaveForTrip(trip.id);
   return { cards, editor: draftEditor({ trip, api, cards, onSaved }) };
 }
 
 /** Everything that the screen shows and does. Another trip needs another screen. */
-export function useModifyTrip(trip: DraftedTrip) {
-  const [{ cards, editor }] = useState(() => createEditor(trip));
+export function useModifyTrip(trip: DraftedTrip, day?: number) {
+  const [{ cards, editor }] = useState(() => createEditor(trip, day));
   const state = useStore(editor.store);
   const days = useStore(cards.store);
   const notes = usePendingModifications(trip.id);

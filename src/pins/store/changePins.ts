@@ -1,5 +1,6 @@
 import { isOnline } from '@/core/outbox/mayItSend';
 import { newWaiting } from '@/core/outbox/newWaiting';
+import type { Delivery } from '@/core/outbox/outbox.types';
 import { clock } from '@/platform/clock/clock';
 import { MAX_PINS_PER_DAY } from '@/records/pin';
 import type { Position } from '@/trips/facts/position';
@@ -10,8 +11,12 @@ import { asPin, loadDayMapPins, type Reading } from './dayPins';
 import { carryLocalPhotoCopies, dropUnusedCopies } from './localPhotoCopies';
 import { photoOutbox, pinOf } from './photoOutbox';
 import { pinApi } from './pinApi';
-import { type DayMapPinQueueEntry, pinCreates, pinDeletes } from './pinOutboxes';
+import { type DayMapPinQueueEntry, isNews, pinCreates, pinDeletes } from './pinOutboxes';
 import { syncDayMapPins } from './pinSync';
+import { noteRefusal } from './syncCounts';
+
+/** So long a traveller waits for the backend's answer: after that the pin shows as waiting. */
+const PATIENCE_MS = 2000;
 
 const trimmed = (note: string | null | undefined): string | null => note?.trim() || null;
 
@@ -21,6 +26,23 @@ const sendSoon = (): void =>
 
 export const generateClientKey = (): string =>
   `pin_${clock.now()}_${Math.random().toString(36).slice(2, 10)}`;
+
+/** What is refused after that has been shown already, so the traveller hears that it is gone. */
+const deliverSoon = (entry: DayMapPinQueueEntry): Promise<Delivery<DayMapPin> | null> =>
+  new Promise((done, fail) => {
+    let isShown = false;
+    const cancel = clock.after(PATIENCE_MS, () => {
+      isShown = true;
+      done(null);
+    });
+    pinCreates
+      .deliver(entry)
+      .finally(cancel)
+      .then((delivery) => {
+        if (isShown && delivery.kind === 'refused' && isNews(delivery.error)) noteRefusal();
+        done(delivery);
+      }, fail);
+  });
 
 /** Answers the backend's pin, or a pending one that will be sent. */
 export async function addDayMapPin(
@@ -45,7 +67,7 @@ export async function addDayMapPin(
     note: trimmed(note),
     queued_offline,
   };
-  const delivery = queued_offline ? await pinCreates.put(entry) : await pinCreates.deliver(entry);
+  const delivery = queued_offline ? await pinCreates.put(entry) : await deliverSoon(entry);
   if (delivery?.kind === 'refused') throw delivery.error;
   if (delivery?.kind === 'sent') return delivery.answer;
   sendSoon();

@@ -9,6 +9,7 @@ import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import { setNetwork } from '@/platform/network/network.node';
 import { setAlbum } from '@/platform/pictures/photos.node';
+import { kv } from '@/platform/storage/kv';
 import type { DayItinerary } from '@/records/trip';
 import type { User } from '@/records/user';
 import type { DayCardPage } from '@/trips/cardPage.types';
@@ -128,4 +129,26 @@ test('photos that were chosen for a pin that is never made are deleted', async (
   await press('Close');
   await settle();
   expect(await files.list(pinPhotoDirectory())).toEqual([]);
+});
+
+test('a pin that the phone can’t store keeps its form, with the note and the photo', async () => {
+  await openMap(5, 'lite');
+  await pressLong(150, 150);
+  await press('Library');
+  await screen.findByText('1 of 5');
+  fireEvent.changeText(screen.getByLabelText('Note'), 'Three cubs');
+  const set = jest.spyOn(kv, 'set').mockRejectedValue(new Error('full'));
+  await press('Coffee');
+  await screen.findByText('Could not save the pin. Please try again.');
+  await press('OK');
+  await settle();
+  set.mockRestore();
+  screen.getByDisplayValue('Three cubs');
+  await press('Coffee');
+  await screen.findByText('Pin saved — it will sync when you’re back online.');
+  await press('OK');
+  await settle();
+  expect(screen.queryByLabelText('Search pins')).toBeNull();
+  await control(/^Map pin: Coffee, 1 photo/);
+  expect(await files.list(pinPhotoDirectory())).toHaveLength(1);
 });

@@ -20,8 +20,15 @@ export const LONGEST_NOTE = 500;
 /** From one icon to the next. */
 const STEP = 52 + space.s;
 
+interface Props {
+  /** The pin is on its way: nothing can be changed. */
+  busy: boolean;
+  /** Answers whether the pin is stored. Otherwise all that was entered stays. */
+  onSave: (pin: Omit<NewPin, 'at'>) => Promise<boolean>;
+}
+
 /** Photos, a note, and the icon: choosing that makes the pin. */
-export function NewPinForm({ onDone }: { onDone: (pin: Omit<NewPin, 'at'>) => void }) {
+export function NewPinForm({ busy, onSave }: Props) {
   const t = useTexts(pinViewTexts, pinIconTexts);
   const [note, setNote] = useState('');
   const [query, setQuery] = useState('');
@@ -30,9 +37,14 @@ export function NewPinForm({ onDone }: { onDone: (pin: Omit<NewPin, 'at'>) => vo
   const tops = useRef<Partial<Record<PinIconCategory, number>>>({});
   const isSearching = !!query.trim();
   const found = isSearching ? findPinIcons(query, ({ key }) => t(`map_pin_icon.${key}`)) : [];
-  const pick = (iconKey: string) => onDone({ iconKey, note: note.trim(), photos: picked.take() });
+  const pick = (iconKey: string) =>
+    void picked.handOver((photos) => onSave({ iconKey, note: note.trim(), photos }));
   return (
-    <View style={styles.form}>
+    <View
+      aria-busy={busy}
+      pointerEvents={busy ? 'none' : 'auto'}
+      style={[styles.form, busy && styles.busy]}
+    >
       <ScrollView
         ref={scroll}
         keyboardShouldPersistTaps="handled"
@@ -40,7 +52,7 @@ export function NewPinForm({ onDone }: { onDone: (pin: Omit<NewPin, 'at'>) => vo
       >
         <PinPhotoPickerRow
           photos={picked.photos}
-          busy={picked.busy}
+          busy={busy || picked.busy}
           onAdd={(source) => void picked.add(source)}
           onRemove={picked.remove}
         />
@@ -127,6 +139,7 @@ export function NewPinForm({ onDone }: { onDone: (pin: Omit<NewPin, 'at'>) => vo
 
 const styles = StyleSheet.create({
   form: { flexShrink: 1 },
+  busy: { opacity: 0.5 },
   content: { gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.m },
   note: { minHeight: 50 },
   found: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

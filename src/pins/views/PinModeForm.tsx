@@ -1,3 +1,4 @@
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { SignInPrompt } from '@/account/signIn/SignInPrompt';
@@ -13,7 +14,7 @@ import type { Position } from '@/trips/facts/position';
 
 import { NewPinForm } from './NewPinForm';
 import { pinViewTexts } from './pinViewTexts';
-import { useDayMapPinControls } from './useDayMapPinControls';
+import { type NewPin, useDayMapPinControls } from './useDayMapPinControls';
 
 interface Props {
   page: DayCardPage;
@@ -26,6 +27,23 @@ export function PinModeForm({ page, placing: { at }, onClose }: Props) {
   const t = useTexts(pinViewTexts, signInReasonTexts);
   const { user } = useAuth();
   const { canAddPins, limitReached, handlePinIconSelect } = useDayMapPinControls(page);
+  const [isSaving, setSaving] = useState(false);
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => void (isShown.current = false);
+  }, []);
+
+  async function save(pin: Omit<NewPin, 'at'>): Promise<boolean> {
+    if (!at) return false;
+    setSaving(true);
+    const isSaved = await handlePinIconSelect({ at, ...pin });
+    setSaving(false);
+    // Swiped away meanwhile, it may have made room for another sheet.
+    if (isSaved && isShown.current) onClose();
+    return isSaved;
+  }
+
   if (!canAddPins)
     return (
       <View style={styles.note}>
@@ -36,20 +54,13 @@ export function PinModeForm({ page, placing: { at }, onClose }: Props) {
         />
       </View>
     );
-  if (limitReached)
+  if (limitReached && !isSaving)
     return (
       <View style={styles.note}>
         <Banner icon="pin" text={t('map_pins.limit_reached', { max: MAX_PINS_PER_DAY })} />
       </View>
     );
-  return (
-    <NewPinForm
-      onDone={(pin) => {
-        onClose();
-        if (at) void handlePinIconSelect({ at, ...pin });
-      }}
-    />
-  );
+  return <NewPinForm busy={isSaving} onSave={save} />;
 }
 
 const styles = StyleSheet.create({ note: { padding: space.xl, paddingTop: space.s } });

@@ -8,6 +8,7 @@ import {
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { isOnline } from '@/core/outbox/mayItSend';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
@@ -16,7 +17,6 @@ import type { Position } from '@/trips/facts/position';
 import { dayNumberOf } from '@/trips/facts/tripDays';
 
 import { openPins, pinKeyOf, showPins } from '../openPins';
-import { discardPickedPhoto } from '../photos/photoFiles';
 import type { DayMapPin, PickedPinPhoto, PinPhoto, PinPhotoSource } from '../pin.types';
 import { useDayMapPins } from '../useDayMapPins';
 import { pinViewTexts } from './pinViewTexts';
@@ -72,17 +72,22 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCar
     else dialog.notice(t('map_pins.needs_plan'));
   }
 
-  async function handlePinIconSelect({ at, iconKey, note, photos }: NewPin): Promise<void> {
+  /** Answers whether the pin is stored with its photos. Otherwise their files are the caller's again. */
+  async function handlePinIconSelect({ at, iconKey, note, photos }: NewPin): Promise<boolean> {
     let pin: DayMapPin | null = null;
     try {
       pin = await pins.addPin(iconKey, at, note);
+      if (!pin) return false;
+      await pins.addPickedPhotos(pin, photos);
     } catch (error) {
+      console.warn('[useDayMapPinControls] A new pin could not be stored:', error);
+      // Without its photos it would stand there twice after the next try.
+      if (pin) await pins.removePin(pin).catch(() => undefined);
       tellWhyNot(error);
+      return false;
     }
-    if (!pin) return void photos.forEach((photo) => void discardPickedPhoto(photo));
-    const made = pin;
-    await attempt(() => pins.addPickedPhotos(made, photos), { photo_limit_reached: fullText() });
-    if (pin.pending && !offline) dialog.notice(t('map_pins.saved_offline'));
+    if (pin.pending && !offline && !(await isOnline())) dialog.notice(t('map_pins.saved_offline'));
+    return true;
   }
 
   const remove = (pin: DayMapPin) =>

@@ -48,15 +48,18 @@ export function usePickedPhotos() {
     },
 
     remove(photo: PickedPinPhoto): void {
-      hold((held.current ?? []).filter((one) => one !== photo));
+      if (!held.current?.includes(photo)) return;
+      hold(held.current.filter((one) => one !== photo));
       discard([photo]);
     },
 
-    /** Hands them over, with their files. */
-    take(): PickedPinPhoto[] {
+    /** Hands them over, with their files, and takes them back when they couldn't be stored. */
+    async handOver(store: (taken: PickedPinPhoto[]) => Promise<boolean>): Promise<void> {
       const taken = held.current ?? [];
-      hold([]);
-      return taken;
+      held.current = [];
+      if (await store(taken)) return;
+      if (held.current) held.current = taken;
+      else discard(taken);
     },
   };
 }

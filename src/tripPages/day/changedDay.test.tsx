@@ -1,8 +1,9 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, renderHook, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
+import { openPlaceSheet, usePlaceSheet } from '@/trips/edits/placeSheet';
 
 import { usePageFrame } from '../frame/usePageFrame';
 import { DayHeader } from './blocks/DayHeader';
@@ -81,6 +82,11 @@ test('a day that is rewritten while a traveller looks at it shows what has chang
   await wait(270);
   screen.getByText('Updated');
   screen.getByText('Nuvi: reordered to save time');
+
+  const sheet = renderHook(() => usePlaceSheet(5));
+  act(() => openPlaceSheet(5, { kind: 'new', isPicking: true }));
+  expect(sheet.result.current).not.toBeNull();
   unmount();
+  expect(sheet.result.current).toBeNull();
   jest.restoreAllMocks();
 });

@@ -5,7 +5,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
-import { openOwnPlace } from '@/trips/edits/placeSheet';
+import { endPicking, openOwnPlace } from '@/trips/edits/placeSheet';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { PageFrameState } from '../frame/usePageFrame';
@@ -32,8 +32,14 @@ export function useDayPage(
   const common = useTripPage(address, state, frame, { go: router.replace, onDayPress });
   const [selected, setSelected] = useState<SelectedMarker | null>(null);
   const [isMarkerOpen, openMarker] = useState(false);
+  const isFocused = useIsFocused();
   // Who comes back from elsewhere looks at the whole day again.
-  if (!useIsFocused() && selected) setSelected(null);
+  if (!isFocused && selected) setSelected(null);
+  const shownId = day?.id;
+  useEffect(
+    () => (isFocused && shownId ? () => endPicking(shownId) : undefined),
+    [isFocused, shownId],
+  );
   const [stopsOpen, setStopsOpen] = useState(true);
   const { placeStop, hold, toTop, settle, release } = useStopScroll(frame.scroll);
 

@@ -42,6 +42,12 @@ export const openPlaceSheet = (dayId: number, sheet: PlaceSheet | null): void =>
 export const usePlaceSheet = (dayId: number): PlaceSheet | null =>
   useStore(placeSheets, (all) => all[dayId] ?? null);
 
+/** Nobody who comes back later still means to press the map for what was begun before. */
+export function endPicking(dayId: number): void {
+  const sheet = placeSheets.state[dayId];
+  if (sheet && sheet.kind !== 'details' && sheet.isPicking) openPlaceSheet(dayId, null);
+}
+
 /** The stop stays the same one when the backend has given it a key of its own. */
 export const stopWithKey = (day: DayItinerary, key: string): TripStop | null =>
   stopsOf(day).find(

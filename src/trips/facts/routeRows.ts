@@ -14,14 +14,17 @@ type RouteRow =
 const startsWithNumber = (value: unknown) => !Number.isNaN(parseFloat(String(value)));
 
 /** The first and the last of a long route always show; so do four points after the first. */
-const SHOWN_WHOLE = 6;
 const ALWAYS_SHOWN = 5;
 
-/** The rows of the route list: a long route hides its middle behind a row that opens it. */
+/**
+ * The rows of the route list: a long route hides its middle behind a row that opens it, but for what
+ * has to be seen, and what leads there.
+ */
 export function getRoutePointsForDisplay(
   route: RoutePoint[] | null | undefined,
   expanded: boolean,
   skipFilter = false,
+  mustShow: (point: RoutePoint) => boolean = () => false,
 ): RouteRow[] {
   const rows: RouteRow[] = (route ?? [])
     .filter(
@@ -31,14 +34,19 @@ export function getRoutePointsForDisplay(
           startsWithNumber(point.longitude || point.lng)),
     )
     .map((point, originalIndex) => ({ ...point, originalIndex, isExpandButton: false }));
-  if (rows.length <= SHOWN_WHOLE) return rows;
+  const last = rows.findLastIndex(
+    (row, i) => i < rows.length - 1 && !row.isExpandButton && mustShow(row),
+  );
+  const head = Math.max(ALWAYS_SHOWN, last + 1);
+  const hiddenCount = rows.length - head - 1;
+  if (hiddenCount <= 0) return rows;
   const button: RouteRow = {
     id: expanded ? 'collapse-button' : 'expand-button',
     name: '',
     isExpandButton: true,
     isCollapse: expanded,
-    hiddenCount: rows.length - SHOWN_WHOLE,
+    hiddenCount,
     originalIndex: -1,
   };
-  return [...rows.slice(0, ALWAYS_SHOWN), button, ...rows.slice(expanded ? ALWAYS_SHOWN : -1)];
+  return [...rows.slice(0, head), button, ...rows.slice(expanded ? head : -1)];
 }

@@ -44,6 +44,21 @@ test('a watched trip draws its newest check-ins in order', () => {
   expect([points[0].day_itinerary_id, points[34].day_itinerary_id]).toEqual([35, 1]);
 });
 
+test('what has to be seen is never hidden in the middle of a long route', () => {
+  const route = [...'ABCDEFGHIJ'].map((name) => ({ name }));
+  const told = (wanted: string) =>
+    getRoutePointsForDisplay(route, false, true, ({ name }) => wanted.includes(name!))
+      .map((row) => (row.isExpandButton ? `+${row.hiddenCount}` : row.name))
+      .join('');
+  expect(['', 'B', 'G', 'J', 'I'].map(told)).toEqual([
+    'ABCDE+4J',
+    'ABCDE+4J',
+    'ABCDEFG+2J',
+    'ABCDE+4J',
+    'ABCDEFGHIJ',
+  ]);
+});
+
 test.each([
   [6, 6, 6, undefined],
   [7, 7, 8, 1],
