@@ -2,11 +2,14 @@ import { readdirSync } from 'node:fs';
 import { type Href, router as plain } from 'expo-router';
 
 import { router, TAB_PATHS } from './router';
+import { shownPath } from './shownPath';
 
 jest.mock('expo-router', () => {
   const ways = ['push', 'navigate', 'replace', 'dismissTo', 'canDismiss'];
   return { router: Object.fromEntries(ways.map((way) => [way, jest.fn()])) };
 });
+
+jest.mock('./shownPath', () => ({ shownPath: jest.fn(() => '/trip/1') }));
 
 test.each<[Href, boolean, string]>([
   ['/trip/7', true, 'push'],
@@ -19,6 +22,14 @@ test.each<[Href, boolean, string]>([
   jest.mocked(plain.canDismiss).mockReturnValue(isAbove);
   router.push(target);
   expect(plain[way as 'push']).toHaveBeenCalledWith(target);
+});
+
+test('a tab that lies over a page from a link still leads to the others', () => {
+  jest.clearAllMocks();
+  jest.mocked(plain.canDismiss).mockReturnValue(true);
+  jest.mocked(shownPath).mockReturnValueOnce('/plan');
+  router.push('/profile');
+  expect(plain.push).toHaveBeenCalledWith('/profile');
 });
 
 test('every tab is known', () => {

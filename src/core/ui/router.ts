@@ -1,5 +1,7 @@
 import { type Href, router as plain } from 'expo-router';
 
+import { shownPath } from './shownPath';
+
 /** The screens of app/(tabs). */
 export const TAB_PATHS: readonly string[] = ['/', '/audio', '/my-trips', '/plan', '/profile'];
 
@@ -9,8 +11,11 @@ function isTab(target: Href): boolean {
 }
 
 /** A tab is there once: what lies over the tabs closes, instead of a second set of them opening. */
-const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) =>
-  plain[isTab(target) && plain.canDismiss() ? 'dismissTo' : way](target);
+const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) => {
+  // From tab to tab nothing closes, also where a page that a link opened lies below them.
+  const closes = isTab(target) && !isTab(shownPath() as Href) && plain.canDismiss();
+  plain[closes ? 'dismissTo' : way](target);
+};
 
 /** The way to every screen, from wherever one is. */
 export const router = {
