@@ -90,14 +90,15 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
 journey('a screen that is opened while its scripts are on their way comes whole', async (phone) => {
   let arrive = () => {};
   const late = new Promise<void>((done) => (arrive = done));
-  await phone.page.route(/\/shared\.\d+-/, async (route) => {
-    await late;
-    await route.continue();
-  });
-  const script = phone.page.waitForResponse(/\/my-trips\.\d+-/);
-  await phone.open();
-  await (await script).finished();
-  await phone.drawn();
+  await phone.page.route(/\/shared\.\d+-/, (script) => late.then(() => script.continue()));
+  // A page counts as loaded when its scripts are there, and these wait.
+  await phone.page.reload({ waitUntil: 'commit' });
+  await phone.press('My Trips');
+  await phone.until('the own script of My Trips is there', () =>
+    phone.page.evaluate(() =>
+      performance.getEntriesByType('resource').some(({ name }) => /\/my-trips\.\d+-/.test(name)),
+    ),
+  );
   await phone.press('My Trips');
   arrive();
   await phone.see('Sign in to see your trips');

@@ -43,7 +43,9 @@ export function prepareChromium() {
   ) {
     console.log('Installing Chromium for the journeys …');
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    const apt = (...args) => spawnSync('apt-get', ['-qq', ...args], { env, encoding: 'utf8' });
+    // Another program may be installing something at this moment.
+    const options = ['-qq', '-o', 'DPkg::Lock::Timeout=600'];
+    const apt = (...args) => spawnSync('apt-get', [...options, ...args], { env, encoding: 'utf8' });
     apt('update');
     const { status, stderr } = apt('install', '-y', '--no-install-recommends', ...PACKAGES);
     if (status !== 0) console.error(stderr.trim());
