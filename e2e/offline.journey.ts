@@ -117,6 +117,25 @@ journey(
   { expectedErrors: [/status of 503/] },
 );
 
+journey(
+  'a save that lacks photos says so, and gets them by itself',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    const { path } = await otherPhone(phone);
+    await phone.open(path);
+    await openMenu(phone, 'Save for offline use');
+    await phone.tell('misbehave', { match: '/pictures/', refuse: true });
+    await phone.press('Download the trip');
+    await phone.see('Still missing: some photos');
+    await phone.screenshot('offline photos missing');
+    await phone.behave();
+    await phone.offline();
+    await phone.online();
+    await phone.see(/^Saved for offline ·/);
+  },
+  { expectedErrors: [/ERR_|status of 5/] },
+);
+
 /** How much room the phone has for all of its data. */
 const letStore = (phone: Phone, megabytes: number) =>
   phone.page.evaluate((quota) => {

@@ -25,6 +25,13 @@ const hear = (phone: Phone, words: RegExp) =>
 journey('a trip is planned by voice and tells of itself, also without a network', async (phone) => {
   await phone.open('/');
   await phone.press(/^Voice replies muted/);
+  // A look at another app turns the microphone off, and what was said stays.
+  await phone.press('Tap to ask');
+  await phone.set.hear('Plan four days');
+  await phone.see('Plan four days');
+  await phone.set.active(false);
+  await phone.press('Clear');
+  await phone.set.active(true);
   await say(phone, 'Plan four days in Lisbon from 9 December');
   await phone.see('4 days in Lisbon');
   await phone.see(/^Day 1/);

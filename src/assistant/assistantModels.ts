@@ -10,7 +10,8 @@ export interface AssistantModelConfig {
   /** Its name for travellers, in every language. */
   displayName: string;
   file: LargeFile;
-  downloadSizeDisplay: string;
+  /** In the language of now. */
+  readonly downloadSizeDisplay: string;
   /** What the phone needs for it, in GiB. */
   needs: { memory: number; storage: number };
 }
@@ -27,7 +28,9 @@ function config(
   return {
     displayName,
     needs,
-    downloadSizeDisplay: formatDownloadBytes(facts.bytes),
+    get downloadSizeDisplay() {
+      return formatDownloadBytes(facts.bytes);
+    },
     file: { ...facts, name: displayName, to: `${FOLDER}/${file}`, sources: modelSources(file) },
   };
 }

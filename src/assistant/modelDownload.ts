@@ -7,15 +7,28 @@ import {
 import { DownloadPaused } from '@/core/downloads/downloadPaused';
 import { discardArrived, downloadFiles } from '@/core/downloads/largeFiles';
 import { arrivedBytes } from '@/core/downloads/transferFile';
+import { isOnCostlyNetwork } from '@/core/downloads/unmeteredWifi';
 import { series } from '@/core/tools/series';
+import { clock } from '@/platform/clock/clock';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { MODEL_CONFIGS, type AssistantModel } from './assistantModels';
-import { modelStore, saveState, setStatus, statusOf, TAG, unfinished, warn } from './modelState';
+import {
+  modelStore,
+  saveState,
+  setStatus,
+  statusOf,
+  TAG,
+  unfinished,
+  warn,
+  wifiQueue,
+} from './modelState';
 
 const RETRY_DELAYS = [2000, 4000, 8000, 16_000];
 
 interface Run {
   model: AssistantModel;
+  /** The traveller has begun it where it may cost something. */
+  overMobile: boolean;
   stop: () => Promise<void>;
   ended: Promise<void>;
 }
@@ -35,19 +48,43 @@ export const arrivedPart = async (model: AssistantModel): Promise<number> =>
 const discard = (model: AssistantModel) =>
   discardArrived([fileOf(model)]).catch(warn('Could not delete partial download'));
 
+/** Also after the app's end. */
+const goOnOnWifi = (model: AssistantModel): Promise<void> =>
+  wifiQueue
+    .set({ model, queuedAt: clock.now() })
+    .catch(warn('Could not note that it goes on on Wi-Fi'));
+
 async function fail(model: AssistantModel, error: unknown): Promise<void> {
   const errorKind = classifyDownloadError(error);
-  const canResume = isTransientKind(errorKind) || isOutOfRoomKind(errorKind);
-  if (!canResume) await discard(model);
-  if (!canResume || !(await arrivedPart(model))) await unfinished.remove();
+  const hasPart = (await arrivedPart(model)) > 0;
+  const canResume = hasPart || isTransientKind(errorKind) || isOutOfRoomKind(errorKind);
+  if (!hasPart) await unfinished.remove();
+  if (!run?.overMobile && isTransientKind(errorKind)) await goOnOnWifi(model);
   run = null;
   if (canResume) return setStatus(model, 'not_downloaded', { errorKind });
   const message = error instanceof Error ? error.message : 'Download failed';
   setStatus(model, 'error', { errorKind, error: message, downloadProgress: 0 });
 }
 
+let letSleep = () => {};
+const stayAwake = () => void (letSleep = keepAwake('ai-model-download'));
+
+/** Off Wi-Fi a download may rest for hours. */
+function rest(model: AssistantModel, isResting: boolean): void {
+  modelStore.setState({ waitsForWifi: isResting });
+  if (!isResting) return stayAwake();
+  letSleep();
+  void goOnOnWifi(model);
+}
+
+/** For a download that the traveller ends. */
+async function forgetWifi(model: AssistantModel): Promise<void> {
+  const waiting = await wifiQueue.get().catch(() => null);
+  if (waiting?.model === model) await wifiQueue.remove().catch(warn('Could not forget Wi-Fi'));
+}
+
 async function follow(model: AssistantModel, done: Promise<void>): Promise<void> {
-  const letSleep = keepAwake('ai-model-download');
+  stayAwake();
   try {
     await done;
     await unfinished.remove();
@@ -67,7 +104,7 @@ async function follow(model: AssistantModel, done: Promise<void>): Promise<void>
 }
 
 /** Goes on from what has arrived. To be called in a change. */
-export async function begin(model: AssistantModel): Promise<Run> {
+export async function begin(model: AssistantModel, allowed?: boolean): Promise<Run> {
   if (run) throw new DownloadError('busy', 'Another assistant download is already running');
   const file = fileOf(model);
   const before = await unfinished.get();
@@ -76,12 +113,15 @@ export async function begin(model: AssistantModel): Promise<Run> {
   await unfinished.set({ model, interrupted: true });
   const downloadProgress = await arrivedPart(model);
   setStatus(model, 'downloading', { downloadProgress, error: undefined, errorKind: undefined });
+  const overMobile = allowed ?? (await isOnCostlyNetwork());
   const { done, stop } = downloadFiles([file], {
     tag: TAG,
+    overMobile,
     retryDelays: RETRY_DELAYS,
+    onRest: (isResting) => rest(model, isResting),
     onProgress: (progress) => modelStore.setState({ downloadProgress: progress }),
   });
-  run = { model, stop, ended: Promise.resolve() };
+  run = { model, overMobile, stop, ended: Promise.resolve() };
   run.ended = follow(model, done);
   // Who asked may come to hear of a failure a moment later.
   run.ended.catch(() => undefined);
@@ -92,6 +132,7 @@ async function end({ model, stop, ended }: Run): Promise<void> {
   setStatus(model, 'not_downloaded');
   await stop();
   await ended.catch(() => undefined);
+  await forgetWifi(model);
 }
 
 export const pauseDownload = (): Promise<void> =>

@@ -58,7 +58,8 @@ type Models = ReturnType<typeof startApp>['models'];
 async function begin(models: Models, model: 'nuvi' | 'dessa') {
   await misbehave({ bytesPerSecond: 400_000 });
   const download = models.downloadModel(model);
-  while (!(models.getState().downloadProgress > 0.1)) await rest(5);
+  const part = () => models.getState().downloadProgress;
+  while (!(part() > 0.1 && part() < 1)) await rest(5);
   return { ended: download.catch((error: unknown) => error) };
 }
 
@@ -178,6 +179,28 @@ test('what waits for Wi-Fi is fetched there, also beside another model', async (
   expect(await queue.maybeStartQueuedAssistant()).toEqual({ outcome: 'started', model: 'nuvi' });
   while (models.getState().nuviState !== 'ready') await rest(5);
   expect(await queue.maybeStartQueuedAssistant()).toEqual({ outcome: 'nothing_queued' });
+});
+
+test('what rests off Wi-Fi goes on there, also after the app’s end, unless it is cancelled', async () => {
+  const mobile = { wifi: false, metered: true };
+  let app = startApp();
+  await begin(app.models, 'nuvi');
+  app.setNetwork(mobile);
+  while (!app.models.getState().waitsForWifi) await rest(5);
+  await behave();
+
+  app = startApp();
+  const transfers = jest.spyOn(files, 'download');
+  expect(await app.queue.maybeStartQueuedAssistant()).toMatchObject({ outcome: 'started' });
+  while (app.models.getState().nuviState !== 'ready') await rest(5);
+  expect(transfers.mock.calls[0][0].resumeAt).toBeGreaterThan(0);
+
+  await begin(app.models, 'dessa');
+  app.setNetwork(mobile);
+  while (!app.models.getState().waitsForWifi) await rest(5);
+  await app.models.cancelDownload();
+  expect(app.models.getState().waitsForWifi).toBe(false);
+  expect(await app.queue.getQueuedAssistant()).toBeNull();
 });
 
 test('an assistant comes by itself before a trip, tried once a day, and only when allowed', async () => {

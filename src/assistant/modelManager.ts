@@ -58,10 +58,14 @@ async function load(): Promise<AssistantModelState> {
 let loading: Promise<AssistantModelState> | null = null;
 const initialize = (): Promise<AssistantModelState> => (loading ??= load());
 
-async function downloadModel(model: AssistantModel): Promise<void> {
+/** `overMobile` lets it go on there; by default that's so when it begins there. */
+async function downloadModel(
+  model: AssistantModel,
+  { overMobile }: { overMobile?: boolean } = {},
+): Promise<void> {
   const { ended } = await change(async () => {
     await initialize();
-    return begin(model);
+    return begin(model, overMobile);
   });
   await ended;
 }

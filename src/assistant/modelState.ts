@@ -13,6 +13,8 @@ export interface AssistantModelState {
   nuviState: ModelStatus;
   /** From 0 to 1, of the present or last download. */
   downloadProgress: number;
+  /** The present download goes on once the phone is on Wi-Fi. */
+  waitsForWifi?: boolean;
   /** Why the last download can't be resumed. */
   error?: string;
   errorKind?: DownloadErrorKind;
@@ -52,6 +54,16 @@ export const saveState = (): Promise<void> =>
   storedState
     .set({ activeModel: modelStore.state.activeModel })
     .catch(warn('Could not save the state'));
+
+/** The model that is to be fetched on Wi-Fi, also after the app's end. */
+export const wifiQueue = storedValue<{ model: AssistantModel; queuedAt: number }>({
+  key: 'assistant_wifi_queue_v1',
+  read(value) {
+    const { model, queuedAt } = Object(value);
+    const known = readAssistantModel(model);
+    return known && { model: known, queuedAt: Number(queuedAt) };
+  },
+});
 
 export interface UnfinishedDownload {
   model: AssistantModel;

@@ -1,20 +1,10 @@
 import { checkFreeSpace } from '@/core/downloads/freeSpace';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
-import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
-import { MODEL_CONFIGS, readAssistantModel, type AssistantModel } from './assistantModels';
+import { MODEL_CONFIGS, type AssistantModel } from './assistantModels';
 import { arrivedPart } from './modelDownload';
 import { modelManager } from './modelManager';
-import { statusOf } from './modelState';
-
-const queued = storedValue<{ model: AssistantModel; queuedAt: number }>({
-  key: 'assistant_wifi_queue_v1',
-  read(value) {
-    const { model, queuedAt } = Object(value);
-    const known = readAssistantModel(model);
-    return known && { model: known, queuedAt: Number(queuedAt) };
-  },
-});
+import { statusOf, wifiQueue as queued } from './modelState';
 
 export type QueuedAssistantOutcome =
   | { outcome: 'nothing_queued' }

@@ -113,6 +113,17 @@ test('a pause that the backend asks for is kept; a lost network costs a photo no
   expect(await photoOutbox.read()).toMatchObject([{ attempts: 13, server_failures: 1 }]);
 });
 
+test('a photo that failed while the phone’s clock was a year ahead waits no year', async () => {
+  const photos = await pinWithPhoto(days[1]);
+  await misbehave({ match: '^/user_day.*photos', status: 503, times: 1 });
+  const ahead = jest.spyOn(clock, 'now').mockReturnValue(clock.now() + 365 * 86_400_000);
+  await syncDayMapPins();
+  expect(await photos()).toEqual([]);
+  ahead.mockRestore();
+  await syncDayMapPins();
+  expect(await photos()).toHaveLength(1);
+});
+
 test('a list that can’t be read is not taken for an empty one', async () => {
   setNetwork({ connected: false });
   await addDayMapPin(days[2], 'cafe', POINT);

@@ -1,4 +1,3 @@
-import { isTransientKind } from '@/core/downloads/downloadError';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
@@ -8,7 +7,7 @@ import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
 import { savedTrip } from '@/trips/open/savedTrip';
 import { tripNews } from '@/trips/open/tripNews';
 
-import { startTripDownload } from './download/tripDownloads';
+import { updateCopy } from './updateCopy';
 
 /** Whoever changes a trip or opens it comes first. */
 const SETTLE_MS = 3000;
@@ -33,9 +32,7 @@ async function follow(trip: KnownTrip): Promise<boolean> {
   if (inWork) return true;
   if (tried.get(tripKey(trip)) !== updatedAt && tripNews.outdates(trip, copy)) {
     tried.set(tripKey(trip), updatedAt);
-    const about = { tripName: copy.name ?? undefined, automatic: true };
-    const { errorKind } = await startTripDownload(address, about);
-    if (isTransientKind(errorKind)) tried.delete(tripKey(trip));
+    if (await updateCopy(address, { tripName: copy.name })) tried.delete(tripKey(trip));
   }
   return false;
 }
@@ -44,8 +41,11 @@ async function followAll(): Promise<void> {
   const userId = session.store.getState().user?.id;
   if (!userId || !(await isOnUnmeteredWifi())) return;
   let isWaiting = false;
-  for (const trip of await tripCache.getAllCachedTripIds())
+  for (const trip of await tripCache.getAllCachedTripIds()) {
+    // The phone's return to Wi-Fi begins anew.
+    if (!(await isOnUnmeteredWifi())) return;
     isWaiting = (await follow({ ...trip, userId }).catch(() => false)) || isWaiting;
+  }
   if (isWaiting) followTrips(WORK_MS);
 }
 

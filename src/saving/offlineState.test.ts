@@ -12,7 +12,7 @@ const none: TripCacheInfo = {
   downloadedAt: null,
   tripUpdatedAt: null,
   localChangesPending: false,
-  isPartial: false,
+  lacks: [],
 };
 const saved = { ...none, cached: true, tripUpdatedAt: EARLY };
 const running = (more: object) => ({ status: 'downloading', ...more }) as TripDownloadEntry;
@@ -29,6 +29,7 @@ test.each([
   ['saved', { copy: saved, unfinished: failed }],
   ['behind', { copy: saved, serverUpdatedAt: LATE }],
   ['behind', { copy: { ...saved, localChangesPending: true } }],
+  ['behind', { copy: { ...saved, lacks: ['photos'] as const } }],
 ])('a trip is %s', (status, facts) => {
   expect(offlineStatusOf({ download: null, unfinished: null, ...facts })).toBe(status);
 });

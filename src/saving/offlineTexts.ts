@@ -162,16 +162,6 @@ export const offlineTexts = defineTexts({
     ko: '저장한 뒤 여행이 바뀌었습니다.',
     ar: 'تغيّرت الرحلة منذ حفظها.',
   },
-  'offline.update_partial_sub': {
-    en: 'Some days are incomplete. Update to get the rest.',
-    zh: '部分日程未完整下载，更新即可补全。',
-    es: 'Algunos días están incompletos. Actualiza para completarlos.',
-    fr: 'Certaines journées sont incomplètes. Mettez à jour pour avoir la suite.',
-    ja: '一部の日程が最後まで届いていません。更新すると補われます。',
-    de: 'Einige Tage sind unvollständig. Hol dir den Rest mit einer Aktualisierung.',
-    ko: '일부 일정이 다 받아지지 않았습니다. 업데이트하면 채워집니다.',
-    ar: 'بعض الأيام لم تصل كاملة. التحديث يُكملها.',
-  },
   'offline.update_fresh_sub': {
     en: 'Gets what’s new and keeps the rest.',
     zh: '获取新内容，保留其余部分。',

@@ -6,6 +6,7 @@ import type { TripDownloadResult } from './download/tripDownload.types';
 import { acknowledgeTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
 
+import { describeLacks } from './lacks';
 import { namedTrip } from './namedTrip';
 import { offlineTexts } from './offlineTexts';
 import type { OfflineRun } from './run/offlineRuns';
@@ -24,9 +25,14 @@ function successMessage({ incomplete = [], ...result }: TripDownloadResult): str
       totalSize: formatDownloadBytes(result.totalSize),
     },
   );
-  return incomplete.includes('streets')
-    ? `${message}\n\n${t('offline.streets_missing_note')}`
-    : message;
+  const others = incomplete.filter((part) => part !== 'map' && part !== 'streets');
+  return [
+    message,
+    others.length > 0 && describeLacks(others),
+    incomplete.includes('streets') && t('offline.streets_missing_note'),
+  ]
+    .filter(Boolean)
+    .join('\n\n');
 }
 
 async function reportFailure(trip: TripRef, result: TripDownloadResult): Promise<void> {

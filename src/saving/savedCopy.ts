@@ -23,7 +23,7 @@ const NO_COPY: TripCacheInfo = {
   downloadedAt: null,
   tripUpdatedAt: null,
   localChangesPending: false,
-  isPartial: false,
+  lacks: [],
 };
 
 /** The copy of one trip on this phone, followed for as long as `watch` runs. */

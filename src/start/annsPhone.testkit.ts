@@ -10,7 +10,7 @@ const both = <T>(of: (trip: Trip) => T): T[] => [rome, oslo].map(of);
 const byId = <T>(of: (trip: Trip) => T) => Object.fromEntries(both((trip) => [trip.id, of(trip)]));
 const byKey = <T>(of: (trip: Trip) => T) =>
   Object.fromEntries(both((trip) => [`user_trip:${trip.id}`, of(trip)]));
-const later = 4e12;
+const later = Date.now() + 3_600_000;
 const waiting = { attempts: 0, createdAt: 0, nextAttemptAt: later, next_attempt_at: later };
 /** One thing of Ann's for each trip, and one of Ben's. */
 const queue = <T extends object>(of: (trip: Trip) => T) => [

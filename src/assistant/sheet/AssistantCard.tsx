@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { DownloadProgress } from '@/core/downloads/DownloadProgress';
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import { storeTexts } from '@/core/downloads/storeTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -24,6 +25,8 @@ type Props = {
   lacks?: 'memory' | 'storage';
   /** Of a running download, from 0 to 1. */
   progress: number;
+  /** It rests until the phone is on Wi-Fi. */
+  waitsForWifi?: boolean;
   /** Of one that has stopped. */
   pausedAt?: number;
   onDownload: () => void;
@@ -33,13 +36,16 @@ type Props = {
 
 export function AssistantCard(props: Props) {
   const { model, status, active, recommended, lacks, progress, pausedAt } = props;
-  const t = useTexts(assistantSheetTexts);
+  const t = useTexts(assistantSheetTexts, storeTexts);
   const name = assistantName(model);
   const { downloadSizeDisplay: size, needs } = MODEL_CONFIGS[model];
   const isRunning = status === 'downloading';
   const isPaused = !isRunning && pausedAt !== undefined && status !== 'ready';
   const percent = Math.round(100 * ((isPaused ? pausedAt : progress) ?? 0));
-  const label = t(isPaused ? 'assistant.paused_at' : 'assistant.downloading_percent', { percent });
+  const running = props.waitsForWifi
+    ? 'downloadCenter.waits_for_wifi'
+    : 'assistant.downloading_percent';
+  const label = t(isPaused ? 'assistant.paused_at' : running, { percent });
   return (
     <Card style={styles.card}>
       <View style={styles.row}>

@@ -25,7 +25,7 @@ function inOrder(recommended?: AssistantModel | 'none'): AssistantModel[] {
 export function Assistants() {
   const t = useTexts(assistantSheetTexts);
   const { state, capability, paused, download, cancel, remove } = useAssistants();
-  const { activeModel, downloadProgress: progress } = state;
+  const { activeModel, downloadProgress: progress, waitsForWifi } = state;
   const statusOf = (model: AssistantModel) => state[`${model}State`];
   // What takes up room can be removed, also where nothing runs any more.
   const isHere = (model: AssistantModel) =>
@@ -55,6 +55,7 @@ export function Assistants() {
           recommended={(capability?.recommendedModel ?? 'nuvi') === model}
           lacks={capability ? lackOf(model, capability) : undefined}
           progress={progress}
+          waitsForWifi={waitsForWifi}
           pausedAt={paused?.model === model ? paused.progress : undefined}
           onDownload={() => void download(model)}
           onCancel={() => void cancel()}

@@ -1,3 +1,4 @@
+import { setLocale } from '@/core/texts/texts';
 import { files } from '@/platform/files/files';
 
 import { classifyDownloadError, DownloadError } from './downloadError';
@@ -38,6 +39,16 @@ test.each([
   [10240 * MIB, '10 GB'],
 ])('%d bytes read %s', (bytes, text) => {
   expect(formatDownloadBytes(bytes)).toBe(text);
+});
+
+test.each([
+  ['de', '1,5\u00a0GB'],
+  ['fr', '1,5\u00a0Go'],
+  ['ja', '1.5\u00a0GB'],
+] as const)('in %s a size is %s, on one line', (locale, text) => {
+  setLocale(locale);
+  expect(formatDownloadBytes(1536 * MIB)).toBe(text);
+  setLocale('en');
 });
 
 test('a download needs its own room and 100 MB beside it', async () => {

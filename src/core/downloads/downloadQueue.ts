@@ -3,6 +3,7 @@ import { classifyDownloadError, type DownloadErrorKind, type SpaceNeeded } from 
 import { DownloadPaused } from './downloadPaused';
 import { downloadFiles } from './largeFiles';
 import type { LargeDownload, LargeFile } from './largeFiles.types';
+import { isOnCostlyNetwork } from './unmeteredWifi';
 
 /** How far a model, a voice or a pack has come. */
 export interface DownloadState extends SpaceNeeded {
@@ -39,7 +40,12 @@ export function downloadQueue(tag: string) {
   let running: LargeDownload | null = null;
   let queued = { isStopped: false };
 
-  async function fetch(name: string, download: QueuedDownload, mine: typeof queued) {
+  async function fetch(
+    name: string,
+    download: QueuedDownload,
+    mine: typeof queued,
+    overMobile: boolean,
+  ) {
     const { files, reserveBytes, follow, onFile } = download;
     let bytes = 0;
     try {
@@ -47,6 +53,7 @@ export function downloadQueue(tag: string) {
       running = downloadFiles(files, {
         tag,
         reserveBytes,
+        overMobile,
         onProgress: (progress) => follow({ status: 'downloading', progress }),
         onFile(file) {
           bytes += file.bytes;
@@ -81,7 +88,9 @@ export function downloadQueue(tag: string) {
       if (known) return known;
       const mine = queued;
       download.follow({ status: 'downloading', progress: 0 });
-      const result = inTurn(() => fetch(name, download, mine));
+      // What was asked for on Wi-Fi may begin only after the phone has left it.
+      const asked = isOnCostlyNetwork();
+      const result = inTurn(async () => fetch(name, download, mine, await asked));
       // Who asked may come to hear of a failure a moment later.
       result.catch(() => undefined);
       underWay.set(name, result);

@@ -1,14 +1,22 @@
+import { formatNumber } from '../texts/format';
+import { getCurrentLocale } from '../texts/texts';
 import type { DownloadErrorKind, SpaceNeeded } from './downloadError';
 import { storeTexts } from './storeTexts';
 
 const MIB = 1_048_576;
 
+const FRENCH_UNITS = { MB: 'Mo', GB: 'Go' };
+
 /** The size of a download for people, such as "45 MB" or "1.5 GB". */
 export function formatDownloadBytes(bytes: number): string {
-  if (!Number.isFinite(bytes) || bytes <= 0) return '0 MB';
-  const mib = bytes / MIB;
-  const [size, unit] = mib >= 1024 ? [mib / 1024, 'GB'] : [mib, 'MB'];
-  return `${size >= 10 ? Math.round(size) : Math.max(0.1, size).toFixed(1)} ${unit}`;
+  const locale = getCurrentLocale();
+  const mib = bytes > 0 && Number.isFinite(bytes) ? bytes / MIB : 0;
+  const [size, unit] = mib >= 1024 ? ([mib / 1024, 'GB'] as const) : ([mib, 'MB'] as const);
+  const isWhole = !size || size >= 10;
+  const shown = isWhole ? Math.round(size) : Math.max(0.1, size);
+  if (locale === 'en') return `${shown.toFixed(isWhole ? 0 : 1)} ${unit}`;
+  const named = locale === 'fr' ? FRENCH_UNITS[unit] : unit;
+  return `${formatNumber(locale, shown, isWhole ? 0 : 1)}\u00a0${named}`;
 }
 
 type DownloadFailure = SpaceNeeded & { kind?: DownloadErrorKind | null; message?: string | null };

@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
+import { setNetwork } from '@/platform/network/network.node';
 
 import type { Misbehaviour } from '../../../server/dev/misbehaviour';
 import { hostedModels } from '../../../server/models/hostedModels';
@@ -52,6 +53,17 @@ test('a connection that always drops is enough for a file: each attempt goes on 
   const again = jest.spyOn(files, 'download');
   await downloadFiles([file], options).done;
   expect(again).not.toHaveBeenCalled();
+});
+
+test.each([503, 403])('a refusal with %s throws nothing away that has arrived', async (status) => {
+  await misbehave({ breakAfter: Math.ceil(file.bytes / 2), times: 1 });
+  await misbehave({ status, times: 1 });
+  const transfers = jest.spyOn(files, 'download');
+  await downloadFiles([file], options).done;
+  expect(await isWhole()).toBe(true);
+  const begins = transfers.mock.calls.map(([{ resumeAt }]) => resumeAt);
+  expect([begins.length, begins[0], begins[2]]).toEqual([3, 0, begins[1]]);
+  expect(begins[1]).toBeGreaterThan(0);
 });
 
 test.each<[string, Partial<Misbehaviour>, object]>([
@@ -110,6 +122,28 @@ test('it stops at once while it waits for the network, and goes on where it was'
   await downloadFiles([file], options).done;
   expect(transfers.mock.calls[0][0].resumeAt).toBeGreaterThan(0);
   expect(await isWhole()).toBe(true);
+});
+
+test('what was begun on Wi-Fi rests on mobile data, and what was begun there goes on', async () => {
+  await misbehave({ bytesPerSecond: 400_000, times: 1 });
+  const rests: boolean[] = [];
+  const transfers = jest.spyOn(files, 'download');
+  const onRest = (isResting: boolean) => void rests.push(isResting);
+  const download = downloadFiles([file], { ...options, onRest, onProgress: () => leave() });
+  let leave = () => setNetwork({ wifi: false, metered: true });
+  while (!rests.length) await new Promise((later) => setTimeout(later, 5));
+  leave = () => {};
+  await new Promise((later) => setTimeout(later, 50));
+  expect([transfers.mock.calls.length, await isWhole().catch(() => false)]).toEqual([1, false]);
+  setNetwork({ wifi: true, metered: false });
+  await download.done;
+  expect([rests, transfers.mock.calls.length, await isWhole()]).toEqual([[true, false], 2, true]);
+
+  await files.remove(file.to);
+  setNetwork({ wifi: false, metered: true });
+  await downloadFiles([file], options).done;
+  expect(await isWhole()).toBe(true);
+  setNetwork({ wifi: true, metered: false });
 });
 
 test('a connection that has gone silent is given up', async () => {

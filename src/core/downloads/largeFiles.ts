@@ -12,6 +12,7 @@ import { DownloadPaused, stopButton, type StopButton } from './downloadPaused';
 import { assertFreeSpace } from './freeSpace';
 import type { LargeDownload, LargeDownloadOptions, LargeFile } from './largeFiles.types';
 import { arrivalOf, arrivedBytes, sizeOf, transferFile } from './transferFile';
+import { isOnCostlyNetwork, untilUnmeteredWifi } from './unmeteredWifi';
 
 const RETRY_DELAYS = [2000, 5000, 10_000];
 
@@ -33,16 +34,32 @@ export async function discardArrived(list: readonly LargeFile[]): Promise<void> 
   await Promise.all(list.map((file) => oneAtATime(file.to, () => files.remove(arrivalOf(file)))));
 }
 
-type Errand = LargeDownloadOptions & { stop: StopButton; onArrived: (bytes: number) => void };
+type Errand = LargeDownloadOptions & {
+  overMobile: boolean;
+  stop: StopButton;
+  onArrived: (bytes: number) => void;
+};
+
+const mustRest = async ({ overMobile }: Errand) => !overMobile && (await isOnCostlyNetwork());
+
+async function restWhereItCosts(errand: Errand): Promise<void> {
+  if (!(await mustRest(errand))) return;
+  console.log(`${errand.tag} waits for Wi-Fi`);
+  errand.onRest?.(true);
+  await untilUnmeteredWifi(errand.stop);
+  errand.onRest?.(false);
+}
 
 async function fromSource(file: LargeFile, url: string, errand: Errand): Promise<void> {
-  const { stop, onArrived, tag, retryDelays = RETRY_DELAYS } = errand;
+  const { stop, tag, retryDelays = RETRY_DELAYS } = errand;
   for (let drops = 0; ;) {
+    await restWhereItCosts(errand);
     try {
-      return await transferFile(file, { url, stop, onArrived });
+      return await transferFile(file, { ...errand, url });
     } catch (error) {
       const kind = classifyDownloadError(error);
       if (error instanceof DownloadPaused || !isTransientKind(kind)) throw error;
+      if (await mustRest(errand)) continue;
       if (drops >= retryDelays.length) throw error;
       const wait = retryDelays[drops++];
       console.log(
@@ -80,6 +97,7 @@ async function fetchAll(
   options: LargeDownloadOptions,
   stop: StopButton,
 ): Promise<void> {
+  const overMobile = options.overMobile ?? (await isOnCostlyNetwork());
   const missing = await missingFiles(list);
   const size = total(missing.map(({ bytes }) => bytes));
   const arrived = await Promise.all(missing.map(arrivedBytes));
@@ -101,7 +119,9 @@ async function fetchAll(
     const onArrived = (bytes: number) => void (isCurrent && report(bytes));
     await files.makeDirectory(file.to.slice(0, file.to.lastIndexOf('/')));
     report(arrived[i]);
-    await oneAtATime(file.to, () => fromAnySource(file, { ...options, stop, onArrived }));
+    await oneAtATime(file.to, () =>
+      fromAnySource(file, { ...options, overMobile, stop, onArrived }),
+    );
     isCurrent = false;
     done += file.bytes;
     options.onFile?.(file);

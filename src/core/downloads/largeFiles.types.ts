@@ -19,6 +19,12 @@ export interface LargeDownloadOptions {
   reserveBytes?: number;
   /** How long to wait before a source is asked again after the connection has dropped. */
   retryDelays?: readonly number[];
+  /**
+   * Goes on where it may cost the traveller something. Otherwise it rests there, until the phone is on
+   * Wi-Fi again. By default it's what the traveller has begun it on.
+   */
+  overMobile?: boolean;
+  onRest?: (isResting: boolean) => void;
   /** From 0 to 1 over all files, once for every whole percent. */
   onProgress?: (fraction: number) => void;
   /** A file lies in its place. */

@@ -1,8 +1,18 @@
 import { clientTexts } from '../client/clientTexts';
 import { defineTexts } from '../texts/texts';
 
-/** How a failed download is explained, wherever one fails. */
+/** How a download that fails or rests is explained, wherever one does. */
 export const storeTexts = defineTexts({
+  'downloadCenter.waits_for_wifi': {
+    en: 'Continues on Wi-Fi · {{percent}}%',
+    zh: '连上 Wi-Fi 后继续 · {{percent}}%',
+    es: 'Seguirá con wifi · {{percent}} %',
+    fr: 'Reprendra en Wi-Fi · {{percent}} %',
+    ja: 'Wi-Fi接続時に再開 · {{percent}}%',
+    de: 'Geht im WLAN weiter · {{percent}} %',
+    ko: 'Wi-Fi에서 계속 · {{percent}}%',
+    ar: 'يُستأنف عبر Wi-Fi · {{percent}}%',
+  },
   'downloadCenter.error_storage': clientTexts.rows['common.storage_full'],
   'downloadCenter.error_storage_detail': {
     en: 'Phone storage is full: this needs about {{needed}} and {{free}} is free. Free up space, then try again.',

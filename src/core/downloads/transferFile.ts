@@ -3,9 +3,10 @@ import { fileDigest } from '@/platform/files/fileDigest';
 import { files } from '@/platform/files/files';
 
 import { failureOf } from '../client/failure';
-import { DownloadError } from './downloadError';
+import { DownloadError, type DownloadErrorKind } from './downloadError';
 import type { StopButton } from './downloadPaused';
 import type { LargeFile } from './largeFiles.types';
+import { onCostlyNetwork } from './unmeteredWifi';
 
 /** Browsers name themselves, and ask the other side first whether they may say something else. */
 const HEADERS =
@@ -13,6 +14,14 @@ const HEADERS =
 
 /** A connection can die without a word. */
 const SILENCE_MS = 45_000;
+
+const WRONG_RANGE = 416;
+
+/** Who is busy or broken now is asked again, as after a lost connection. */
+function kindOf(status: number): DownloadErrorKind {
+  if (status === 401 || status === 403) return 'auth';
+  return status === 408 || status === 429 || status >= 500 ? 'network' : 'unknown';
+}
 
 /** Where a file grows until it's whole. */
 export const arrivalOf = ({ to }: LargeFile): string => `${to}.download`;
@@ -31,6 +40,8 @@ export async function arrivedBytes(file: LargeFile): Promise<number> {
 interface Transfer {
   url: string;
   stop: StopButton;
+  /** It ends where it may cost something. */
+  overMobile: boolean;
   onArrived: (bytes: number) => void;
 }
 
@@ -38,7 +49,8 @@ interface Transfer {
  * Adds what is missing, behind what is there. Runs only while the app does: the background downloader
  * can't begin in the middle of a file, and after the app's end it may add the same bytes twice.
  */
-async function continueArrival(file: LargeFile, { url, stop, onArrived }: Transfer): Promise<void> {
+async function continueArrival(file: LargeFile, transfer: Transfer): Promise<void> {
+  const { url, stop, overMobile, onArrived } = transfer;
   const arrival = arrivalOf(file);
   const before = await arrivedBytes(file);
   if (!before) await files.remove(arrival);
@@ -60,22 +72,24 @@ async function continueArrival(file: LargeFile, { url, stop, onArrived }: Transf
     if (arrived === heard) void end();
     heard = arrived;
   });
+  const endCostWatch = overMobile ? () => {} : onCostlyNetwork(() => void end());
   const answer = await done
     .catch((error: unknown) => {
       if (failureOf(error).kind === 'full') throw error;
       return null;
     })
-    .finally(endWatch);
+    .finally(() => {
+      endWatch();
+      endCostWatch();
+    });
 
   stop.check();
   if (!answer) throw new DownloadError('network', `Download of ${file.name} was interrupted`);
   const { status } = answer;
   if (status >= 200 && status < 300) return;
-  await files.remove(arrival);
-  throw new DownloadError(
-    status === 401 || status === 403 ? 'auth' : 'unknown',
-    `Download of ${file.name} failed (HTTP ${status})`,
-  );
+  // Any other refusal says nothing about what is there already.
+  if (status === WRONG_RANGE) await files.remove(arrival);
+  throw new DownloadError(kindOf(status), `Download of ${file.name} failed (HTTP ${status})`);
 }
 
 async function checkArrival(file: LargeFile, stop: StopButton): Promise<void> {

@@ -1,7 +1,28 @@
 import { network } from '@/platform/network/network';
+import type { NetworkState } from '@/platform/network/network.types';
+
+import type { StopButton } from './downloadPaused';
+
+const isFree = ({ connected, wifi, metered }: NetworkState) => connected && wifi && !metered;
+const isCostly = (state: NetworkState) => state.connected && !isFree(state);
 
 /** Whether large downloads cost the traveller nothing. */
-export async function isOnUnmeteredWifi(): Promise<boolean> {
-  const { connected, wifi, metered } = await network.state();
-  return connected && wifi && !metered;
+export const isOnUnmeteredWifi = async (): Promise<boolean> => isFree(await network.state());
+
+/** Whether they may cost something. Without a network they don't. */
+export const isOnCostlyNetwork = (): Promise<boolean> =>
+  network.state().then(isCostly, () => false);
+
+/** Tells that large downloads may cost something from now on, or do already. */
+export const onCostlyNetwork = (tell: () => void): (() => void) =>
+  network.onChange((state) => void (isCostly(state) && tell()));
+
+/** Ends on Wi-Fi that costs nothing, or with the download that waits for it. */
+export async function untilUnmeteredWifi(stop: Pick<StopButton, 'pressed'>): Promise<void> {
+  let forget = () => {};
+  const free = new Promise<void>((done) => {
+    forget = network.onChange((state) => void (isFree(state) && done()));
+  });
+  await Promise.race([free, stop.pressed]);
+  forget();
 }

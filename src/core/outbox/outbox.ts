@@ -3,7 +3,14 @@ import { clock } from '@/platform/clock/clock';
 
 import { isOnline, presentUser } from './mayItSend';
 import type { Delivery, OutboxSettings, SendOptions, Waiting } from './outbox.types';
-import { asksForPause, backoffMs, isRefusal, stopsAll } from './sendingRules';
+import {
+  asksForPause,
+  backoffMs,
+  isDue,
+  isRefusal,
+  LONGEST_WAIT_MS,
+  stopsAll,
+} from './sendingRules';
 import { waitingList } from './waitingList';
 
 const withoutMark = <E extends Waiting>(entry: E) => !entry.removeAfterSync;
@@ -32,7 +39,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
 
   async function tryLater(entry: E, error: unknown): Promise<void> {
     const { wait = (attempts) => backoffMs(attempts) } = settings;
-    const nextAttemptAt = clock.now() + wait(entry.attempts, error);
+    const nextAttemptAt = clock.now() + Math.min(wait(entry.attempts, error), LONGEST_WAIT_MS);
     console.warn(`[${name}] An entry is tried again later:`, error);
     if (asksForPause(error)) pausedUntil = nextAttemptAt;
     await edit(entry.client_key, (now) => ({
@@ -91,17 +98,19 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     const tried = new Set<string>();
     const held = new Set<string | number>();
     let done = 0;
-    const isDue = (entry: E): boolean =>
-      last || entry.nextAttemptAt <= clock.now() || (force && (settings.mayHurry?.(entry) ?? true));
+    const isReady = (entry: E): boolean =>
+      last ||
+      isDue(entry.nextAttemptAt, clock.now()) ||
+      (force && (settings.mayHurry?.(entry) ?? true));
 
-    while (presentUser() === userId && (last || pausedUntil <= clock.now())) {
+    while (presentUser() === userId && (last || isDue(pausedUntil, clock.now()))) {
       // Read anew each time: entries come and change while others are on their way.
       const entry = (await read()).find(
         (one) =>
           (one.userId ?? userId) === userId && !tried.has(one.client_key) && !held.has(lane(one)),
       );
       if (!entry) break;
-      if (!isDue(entry) || (await settings.mustWait?.(entry))) {
+      if (!isReady(entry) || (await settings.mustWait?.(entry))) {
         held.add(lane(entry));
         continue;
       }
@@ -190,7 +199,12 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       const userId = presentUser();
       const mine = (await read()).filter((entry) => (entry.userId ?? userId) === userId);
       if (!mine.length || userId === null) return null;
-      return Math.max(pausedUntil, Math.min(...mine.map((entry) => entry.nextAttemptAt)));
+      const now = clock.now();
+      const dueAt = (at: number) => (isDue(at, now) ? Math.min(at, now) : at);
+      return Math.max(
+        dueAt(pausedUntil),
+        Math.min(...mine.map((entry) => dueAt(entry.nextAttemptAt))),
+      );
     },
   };
 }

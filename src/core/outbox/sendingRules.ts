@@ -2,10 +2,15 @@ import { type Failure, failureOf } from '../client/failure';
 
 const BACKOFF_BASE_MS = 5000;
 const BACKOFF_MAX_MS = 15 * 60_000;
+/** Also when the backend asks for more. */
+export const LONGEST_WAIT_MS = 2 * 3_600_000;
 
 /** How long to wait after the given number of failed tries. */
 export const backoffMs = (attempts: number, baseMs = BACKOFF_BASE_MS): number =>
   Math.min(BACKOFF_MAX_MS, baseMs * 2 ** Math.max(0, attempts - 1));
+
+/** A time further away than any wait was noted while the phone's clock was ahead. */
+export const isDue = (at: number, now: number): boolean => at <= now || at > now + LONGEST_WAIT_MS;
 
 /** These speak of who asks, or how often, and not of what is sent. */
 const ABOUT_THE_MOMENT = [401, 429];

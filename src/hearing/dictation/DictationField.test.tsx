@@ -1,10 +1,13 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
+import { setActive } from '@/platform/app/appState.node';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
-import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
+import { recogniserPhone, systemRecogniser } from '@/platform/hearing/systemRecogniser.node';
 // Otherwise it loads when it is first needed.
 import './dictate';
 
@@ -29,6 +32,11 @@ function Wish() {
 }
 
 const pass = (ms: number) => act(() => clock.advance(ms));
+async function open() {
+  renderRouter({ _layout: () => <Stack />, index: Wish, other: () => null });
+  jest.useRealTimers();
+  await pass(0);
+}
 async function press(name: string) {
   fireEvent.press(await screen.findByRole('button', { name }), { nativeEvent: {} });
   await pass(600);
@@ -36,8 +44,7 @@ async function press(name: string) {
 
 test('what is said stands after what was written, and a cancelled word leaves no trace', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  render(<Wish />);
-  await pass(0);
+  await open();
   await press('Speak');
   recogniserPhone.say('with a picnic');
   await screen.findByText(/^A day by the sea. with a/);
@@ -54,8 +61,7 @@ test('what is said stands after what was written, and a cancelled word leaves no
 
 test('a press that ends before the phone is ready to listen leaves no microphone on', async () => {
   recogniserPhone.hearings = [];
-  render(<Wish />);
-  await pass(0);
+  await open();
   for (const name of ['Speak', 'Stop recording'])
     fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: {} });
   await pass(2000);
@@ -64,12 +70,39 @@ test('a press that ends before the phone is ready to listen leaves no microphone
   screen.unmount();
 });
 
+test('the microphone goes off with the screen or the app, but not behind the question for it', async () => {
+  const written = () => screen.getByLabelText('Wish').props.value;
+  await open();
+  const permission = jest.spyOn(systemRecogniser, 'permission').mockResolvedValue(false);
+  let allow = (_: boolean) => {};
+  permission
+    .mockResolvedValueOnce(false)
+    .mockReturnValueOnce(new Promise((done) => (allow = done)));
+  await press('Speak');
+  await waitFor(() => expect(permission).toHaveBeenCalledTimes(2));
+  await act(async () => setActive(false));
+  permission.mockRestore();
+  allow(true);
+  recogniserPhone.say('with a picnic');
+  await screen.findByText(/with a picnic/);
+  await act(async () => setActive(false));
+  await pass(600);
+  expect(written()).toBe('A day by the sea. with a picnic');
+
+  await press('Speak');
+  await act(async () => router.push('/other'));
+  recogniserPhone.say('and what others say');
+  await pass(600);
+  await act(async () => router.back());
+  expect(written()).toBe('A day by the sea. with a picnic');
+  screen.unmount();
+});
+
 test('without a network, a voice that is not on the phone is offered, and the words can be typed', async () => {
   recogniserPhone.offered = ['en-US'];
   await refreshSpeechPacks({ force: true });
   setNetwork({ connected: false, reachable: false });
-  render(<Wish />);
-  await pass(0);
+  await open();
   await press('Speak');
   await screen.findByText('Download voice for English');
   await press('Type instead');

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { useStopListeningOnBlur } from '../turns/useStopListeningOnBlur';
 import { appendDictation } from '../words/joinText';
 import type { Dictation } from './dictate';
 import { dictationTexts } from './dictationTexts';
@@ -83,12 +84,13 @@ export function useDictation({ text, setText, disabled = false }: Field) {
     latest.current(mine.before);
   }
 
-  // What was said until the field closed counts.
+  // What was said until the field closed or was left counts.
   const mustStop = disabled && state.phase === 'listening';
   const stopNow = useEffectEvent(stop);
   useEffect(() => {
     if (mustStop) stopNow();
   }, [mustStop]);
+  useStopListeningOnBlur(stop);
 
   return {
     ...state,

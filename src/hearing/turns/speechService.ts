@@ -1,7 +1,7 @@
-import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
 import { lookAtPacksAgain } from '../capability/speechCapability';
 import { speechNetworkOnline } from '../capability/speechOnline';
 import { resetAudioSession } from '../recogniser/audioSession';
+import { askForMicrophone } from './askForMicrophone';
 import {
   resolveOfflineEngine,
   resolveSttEngine,
@@ -99,7 +99,7 @@ export function openTurn(options: SpeechTurnOptions): SpeechTurn {
   }
 
   async function begin(): Promise<void> {
-    if (!(await systemRecogniser.permission({ ask: true })))
+    if (!(await askForMicrophone()))
       throw new Error(speechTexts.t('common.voice_cmd_mic_permission'));
     if (over) return;
     const offline = profile !== 'command' || !(await speechNetworkOnline());

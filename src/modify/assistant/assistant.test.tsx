@@ -10,6 +10,8 @@ import { CRUISE_NOTE_CHIPS, TRIP_NOTE_CHIPS } from './noteChips';
 import { NuviCard } from './NuviCard';
 import { RequestTray } from './RequestTray';
 
+jest.mock('@/core/ui/useOnLeaving', () => ({ useOnLeaving: () => undefined }));
+
 test('a note is made of own words and suggestions, and is handed on without blanks around it', async () => {
   const sent = jest.fn();
   function Page({ disabled = false, folded = false }) {

@@ -20,7 +20,7 @@ export async function startAssistant(model: AssistantModel | null = recommended)
 
 const itemOf = (
   model: AssistantModel,
-  rest: Pick<DownloadCenterItem, 'status' | 'errorKind' | 'error'>,
+  rest: Pick<DownloadCenterItem, 'status' | 'errorKind' | 'error' | 'waitsForWifi'>,
   part?: number,
 ): DownloadCenterItem => {
   const bytesTotal = MODEL_CONFIGS[model].file.bytes;
@@ -40,11 +40,12 @@ const itemOf = (
 
 function item(): DownloadCenterItem | null {
   const state = modelManager.getState();
-  const { downloadProgress, errorKind, error } = state;
+  const { downloadProgress, errorKind, error, waitsForWifi } = state;
   const inState = (status: 'downloading' | 'error' | 'ready') =>
     ASSISTANT_MODELS.find((model) => state[`${model}State`] === status);
   const downloading = inState('downloading');
-  if (downloading) return itemOf(downloading, { status: 'running' }, Math.min(1, downloadProgress));
+  if (downloading)
+    return itemOf(downloading, { status: 'running', waitsForWifi }, Math.min(1, downloadProgress));
   if (paused) {
     const status = paused.interrupted ? 'stopped' : 'paused';
     return itemOf(paused.model, { status, errorKind }, paused.progress);

@@ -3,6 +3,8 @@ import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadEr
 import type { TripKind } from '@/records/trip';
 import type { languageSupport } from '@/hearing/support/languageSupport';
 
+import type { CopyPart } from '@/trips/copies/tripBundle';
+
 import type { DownloadStage } from '../download/tripDownload.types';
 
 export type LanguageSupportSummary = ReturnType<typeof languageSupport.summary>;
@@ -44,8 +46,12 @@ export interface DownloadCenterItem extends SpaceNeeded {
   /** Until it begins; 0 while it is under way. */
   daysUntil?: number;
   dayCount?: number;
+  /** What its copy has come without. */
+  lacks?: readonly CopyPart[];
 
   model?: AssistantModel;
+  /** It rests until the phone is on Wi-Fi. */
+  waitsForWifi?: boolean;
   languageSupport?: LanguageSupportSummary;
 }
 

@@ -1,6 +1,8 @@
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import { storeTexts } from '@/core/downloads/storeTexts';
 import { TRANSLATION_LANGUAGES } from '@/hearing/languages/languageCatalog';
 
+import { describeLacks } from '../lacks';
 import { namedTripFirst } from '../namedTrip';
 import { offlineTexts } from '../offlineTexts';
 import type { DownloadCenterItem } from './downloadCenter.types';
@@ -86,7 +88,11 @@ export function downloadRowCopy(item: DownloadCenterItem): DownloadRowCopy {
     : t('downloadCenter.assistant_name', { name });
   switch (status) {
     case 'running':
-      if (!isTrip) return { title, subtitle: bytesLine(item), tone: 'normal', percent };
+      if (!isTrip) {
+        const waits =
+          item.waitsForWifi && storeTexts.t('downloadCenter.waits_for_wifi', { percent });
+        return { title, subtitle: waits || bytesLine(item), tone: 'normal', percent };
+      }
       return {
         title,
         subtitle: joined(t('downloadCenter.trip_saving'), when),
@@ -124,8 +130,10 @@ export function downloadRowCopy(item: DownloadCenterItem): DownloadRowCopy {
         tone: 'error',
         detail: errorOf(item) ?? describeDownloadError({}),
       };
-    case 'stale':
-      return { title, subtitle: joined(when, t('downloadCenter.stale')), tone: 'warn' };
+    case 'stale': {
+      const why = item.lacks ? describeLacks(item.lacks) : t('downloadCenter.stale');
+      return { title, subtitle: joined(when, why), tone: 'warn' };
+    }
     default:
       if (isTrip)
         return { title, subtitle: joined(when, t('downloadCenter.not_saved')), tone: 'warn' };

@@ -36,6 +36,7 @@ const soonRow = (trip: ReadinessTrip): Row => ({
   userId: getReadiness().userId ?? undefined,
   daysUntil: trip.daysUntil,
   dayCount: trip.dayCount,
+  ...(trip.lacks && { lacks: trip.lacks }),
 });
 
 function unfinishedRow(entry: DownloadJournalEntry): Row {

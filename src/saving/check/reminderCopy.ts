@@ -1,6 +1,7 @@
 import { assistantName } from '@/assistant/assistantModels';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
+import { describeLacks } from '../lacks';
 import { namedTripFirst } from '../namedTrip';
 import { joinList, languageList } from '../nameLists';
 import type { ReminderMilestone } from '../reminders/planReminders';
@@ -17,6 +18,7 @@ function bodyOf(gaps: ReadinessGaps): string {
       t('downloadCenter.reminder_item_assistant', { name: assistantName(assistantModel) }),
   ].filter((item) => typeof item === 'string');
   const list = joinList(items);
+  if (gaps.trip?.lacks) return describeLacks(gaps.trip.lacks);
   if (tripStale)
     return list
       ? t('downloadCenter.reminder_body_trip_stale_recommended', { list })

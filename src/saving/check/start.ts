@@ -7,13 +7,15 @@ const WAIT_MS = 3000;
 const warn = (error: unknown) => console.warn('[TripReadiness] not started:', error);
 
 async function follow(): Promise<void> {
-  const [{ readinessSync }, { tellTripCheck }] = await Promise.all([
+  const [{ readinessSync }, { tellTripCheck }, { completeCopies }] = await Promise.all([
     import('./readinessSync'),
     import('./tellTripCheck'),
+    import('../completeCopies'),
     session.start(),
   ]);
   tellTripCheck();
   readinessSync.start();
+  completeCopies();
 }
 
 /** The next trip is looked after from now on, whatever screen is open. */

@@ -96,7 +96,7 @@ test('a day and details that failed are fetched by the next update', async () =>
   expect(await save()).toMatchObject({ success: true, dayCount: 2, destinationCount: 0 });
   expect((await savedTrip())?.dayItineraries.get(1)?.name).toBe('One');
   expect(await downloadManager.getTripOfflineInfo(mine)).toMatchObject({
-    isPartial: true,
+    lacks: ['days'],
   });
 
   const { names } = scriptBackend(answers);
@@ -271,6 +271,20 @@ test('a plain trip is asked for at its own address', async () => {
   const result = await downloadManager.downloadTrip({ ...plain, userId: 7 });
   expect([result.success, names()]).toEqual([true, ['GET /trips/42']]);
   expect(await tripCache.isTripCached(plain)).toBe(true);
+});
+
+test('a copy knows what it lacks until an update brings it', async () => {
+  const download = jest.fn().mockRejectedValueOnce(new Error('The tiles are gone'));
+  const mapPacks = { covers: async () => false, download, getSize: async () => 0 };
+  offerTripParts({ mapPacks: { ...mapPacks, clearAll: async () => {} } } as unknown as TripParts);
+  const lacks = async () => (await tripCache.getTripCacheInfo(mine)).lacks;
+  // A picture that is gone for good isn't missed.
+  scriptBackend({ ...answers, 'GET /1.jpg': 'lost', 'GET /2.jpg': [404] });
+  expect(await save()).toMatchObject({ success: true, incomplete: ['photos', 'map'] });
+  expect(await lacks()).toEqual(['photos', 'map']);
+  scriptBackend({ ...answers, 'GET /2.jpg': [404] });
+  expect(await save()).not.toHaveProperty('incomplete');
+  expect(await lacks()).toEqual([]);
 });
 
 test('a trip is saved without its map or streets when these fail, and says so', async () => {

@@ -7,9 +7,10 @@ import { evictRegenerableCaches } from './storeEviction';
 import { imageCache } from '@/trips/copies/imageCache';
 import { storeTexts } from '@/core/downloads/storeTexts';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
-import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
+import type { CopyPart, OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { classifyDownloadError, DownloadError } from '@/core/downloads/downloadError';
+import { isOnCostlyNetwork } from '@/core/downloads/unmeteredWifi';
 import { clearDownloadJournal, recordCopyBefore, removeJournalEntry } from './downloadJournal';
 import { fetchTripImages } from './fetchTripImages';
 import { fetchTripMap } from './fetchTripMap';
@@ -34,6 +35,7 @@ import { tripParts } from './tripParts';
 import { CANCELLED, unsavedResult } from './unsavedResult';
 
 const UPDATE_BYTES = 50 * 1_048_576;
+const PARTS: CopyPart[] = ['days', 'places', 'photos', 'map'];
 
 /** A full store gives up what can be fetched again, once. */
 async function saveWithRoom(save: () => Promise<void>): Promise<void> {
@@ -76,6 +78,8 @@ async function download(
   copy: OfflineTripBundle | null,
 ): Promise<Partial<TripDownloadResult>> {
   const { address, options } = run;
+  const overMobile = await isOnCostlyNetwork();
+  const lacksNow = () => PARTS.filter((part) => run.lacks.has(part));
   const saved = options.incrementalUpdate === false ? null : copy;
   const trip = await fetchTrip(run);
   assertWorthReplacing(copy, trip);
@@ -94,6 +98,7 @@ async function download(
   run.checkCancelled();
   const { styledAvatars } = options;
   const { stale, locale } = run;
+  const lacks = lacksNow();
   await saveWithRoom(() =>
     tripCache.saveTrip(trip, days, {
       details,
@@ -102,11 +107,16 @@ async function download(
       weather,
       reusedDays,
       stale,
+      lacks,
+      overMobile,
       locale,
     }),
   );
   await fetchTripRoutes(run, trip, days);
-  const incomplete = options.downloadMap === false ? [] : await fetchTripMap(run, trip, days);
+  const failed = options.downloadMap === false ? [] : await fetchTripMap(run, trip, days);
+  if (failed.includes('map')) run.lacks.add('map');
+  if (lacksNow().length > lacks.length) await tripCache.noteLacks(address, lacksNow());
+  const incomplete = [...lacksNow(), ...failed.filter((part) => part === 'streets')];
   fetchLanguages(trip, options);
   return {
     success: true,

@@ -5,7 +5,7 @@ import type { DayItinerary, StyledMap, Trip } from '@/records/trip';
 import { imageCache } from '@/trips/copies/imageCache';
 import { isKept } from '@/trips/copies/pictureFiles';
 import { extractImageUrls } from './tripContents';
-import type { TripDownload } from './tripDownload';
+import { mayComeLater, type TripDownload } from './tripDownload';
 import { tripParts } from './tripParts';
 
 /** The files of the trip's pictures, by address. Those that were cached before always count. */
@@ -33,6 +33,7 @@ export async function fetchTripImages(
           `Downloading image ${done} of ${total}...`,
         ),
       signal,
+      (error) => mayComeLater(error) && run.lacks.add('photos'),
     );
     run.checkCancelled();
     fetched.forEach((path, address) => images.set(address, path));

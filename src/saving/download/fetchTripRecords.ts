@@ -33,10 +33,13 @@ export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<voi
   const { id, type, userId } = run.address;
   const ids = (trip.route ?? []).flatMap((point) => point.id || []);
   if (type === 'trip' || !userId || !ids.length) return;
-  const places = (await run.optional('Photos of the route', () =>
-    run.ask(() => tripApi.getDestinationDetails({ id, type: 'user_trip', userId }, ids), {
-      retries: 0,
-    }),
+  const places = (await run.optional(
+    'Photos of the route',
+    () =>
+      run.ask(() => tripApi.getDestinationDetails({ id, type: 'user_trip', userId }, ids), {
+        retries: 0,
+      }),
+    'photos',
   )) as { id?: number; photos_with_attribution?: Photo[] }[] | null;
   const photos = new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
   for (const point of trip.route ?? [])
@@ -108,6 +111,7 @@ export async function fetchDays(run: TripDownload, trip: Trip, saved: Saved): Pr
     if (typeof fetched?.id === 'number' && !isHalf)
       return { ...fetched, day_index: fetched.day_index ?? day.day_index };
     run.stale.days.push(day.id);
+    run.lacks.add('days');
     // Yesterday's whole day serves better than today's headline.
     return kept?.destinations ? reuse(day, kept) : day;
   });
@@ -142,8 +146,13 @@ export async function fetchDetails(
       25 + (done / n) * 15,
       `Fetching destination ${done + 1} of ${n}...`,
     );
-    const fetched = await run.optional(`Details of destination ${id}`, () =>
-      run.ask(() => apiFetchJSON<DestinationDetails | null>(apiPath`/destinations/${id}/details`)),
+    const fetched = await run.optional(
+      `Details of destination ${id}`,
+      () =>
+        run.ask(() =>
+          apiFetchJSON<DestinationDetails | null>(apiPath`/destinations/${id}/details`),
+        ),
+      'places',
     );
     done++;
     if (!fetched) run.stale.details.push(id);

@@ -56,8 +56,10 @@ export async function fetchTripRoutes(
     for (const [k, route] of missing.entries()) {
       const part = k / missing.length;
       run.report('map', part * 100, 70 + part * 5, `Fetching ${route.name} directions...`);
-      await run.optional(`${route.name} directions`, () =>
-        run.ask(() => directions.fetchAndCache(run.address, route), { retries: 0 }),
+      await run.optional(
+        `${route.name} directions`,
+        () => run.ask(() => directions.fetchAndCache(run.address, route), { retries: 0 }),
+        'map',
       );
     }
   }

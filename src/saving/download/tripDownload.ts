@@ -1,9 +1,18 @@
+import { failureOf } from '@/core/client/failure';
 import { withRetry } from '@/core/client/networkErrors';
 import { getCurrentLocale } from '@/core/texts/texts';
 import type { KnownTrip } from '@/records/tripAddress';
 
-import type { StaleParts } from '@/trips/copies/tripBundle';
+import type { CopyPart, StaleParts } from '@/trips/copies/tripBundle';
 import type { DownloadStage, TripDownloadOptions } from './tripDownload.types';
+
+const NOT_NOW = [429, 502, 503];
+
+/** What is refused, or broken at the other end, won't come later either: the copy is whole without it. */
+export function mayComeLater(error: unknown): boolean {
+  const { kind, status } = failureOf(error);
+  return ['network', 'timeout', 'full'].includes(kind) || NOT_NOW.includes(status ?? 0);
+}
 
 const cancellation = () => Object.assign(new Error('Download cancelled'), { name: 'AbortError' });
 
@@ -11,6 +20,7 @@ const cancellation = () => Object.assign(new Error('Download cancelled'), { name
 export function tripDownload(address: KnownTrip, options: TripDownloadOptions) {
   const { signal, onProgress } = options;
   const stale: StaleParts = { days: [], details: [] };
+  const lacks = new Set<CopyPart>();
 
   function checkCancelled(): void {
     if (signal?.aborted) throw cancellation();
@@ -32,6 +42,7 @@ export function tripDownload(address: KnownTrip, options: TripDownloadOptions) {
     /** The texts come in the language of the time when they are asked for. */
     locale: getCurrentLocale(),
     stale,
+    lacks,
     checkCancelled,
 
     report(stage: DownloadStage, stageProgress: number, overall: number, currentItem: string) {
@@ -52,13 +63,14 @@ export function tripDownload(address: KnownTrip, options: TripDownloadOptions) {
       return orCancelled(withRetry(request, { maxRetries: retries, retryDelayMs: delay }));
     },
 
-    /** For a part without which the trip is saved all the same. Only a cancellation fails. */
-    async optional<T>(what: string, work: () => Promise<T>): Promise<T | null> {
+    /** For something without which the trip is saved all the same. Only a cancellation fails. */
+    async optional<T>(what: string, work: () => Promise<T>, part?: CopyPart): Promise<T | null> {
       checkCancelled();
       try {
         return await work();
       } catch (error) {
         checkCancelled();
+        if (part && mayComeLater(error)) lacks.add(part);
         console.warn(`[DownloadManager] ${what} failed, the trip is saved without:`, error);
         return null;
       }

@@ -1,6 +1,6 @@
 import type { Ability } from '@/hearing/support/languageNeeds';
 import type { TripSpeechOptions } from '@/hearing/support/tripSpeechPacks';
-import type { StyledAvatar } from '@/trips/copies/tripBundle';
+import type { CopyPart, StyledAvatar } from '@/trips/copies/tripBundle';
 import type { DownloadErrorKind } from '@/core/downloads/downloadError';
 
 export type DownloadStage = 'trip' | 'days' | 'details' | 'images' | 'map';
@@ -41,7 +41,7 @@ export interface TripDownloadResult {
   destinationCount: number;
   imageCount: number;
   /** What the trip was saved without. */
-  incomplete?: ('map' | 'streets')[];
+  incomplete?: (CopyPart | 'streets')[];
   cancelled?: boolean;
   /** For the traveller. */
   error?: string;

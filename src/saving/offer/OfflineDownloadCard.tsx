@@ -102,7 +102,7 @@ function CardContent({ trip, variant = 'card', ...props }: Props) {
       )}
       {card.phase === 'done' && (
         <>
-          <Banner kind="success" text={card.savedLabel} />
+          <Banner kind={card.lacks ? 'warning' : 'success'} text={card.lacks ?? card.savedLabel} />
           {card.add && (
             <Button
               wide

@@ -1,6 +1,8 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 
+import { describeLacks, lackTexts } from '../lacks';
 import { joinList } from '../nameLists';
+import { offlineTexts } from '../offlineTexts';
 import { type CardParts, selectionOf, sizeOf } from './cardParts';
 import { failureText } from './failureText';
 import { offerTexts } from './offerTexts';
@@ -10,7 +12,11 @@ import { statusRows } from './statusRows';
 
 const { t } = offerTexts;
 
-function bodyOf({ assistant }: OfflineDownloadState, { extras, missingAssistant }: CardParts) {
+function bodyOf(
+  { assistant, trip }: OfflineDownloadState,
+  { extras, missingAssistant }: CardParts,
+): string {
+  if (trip.lacks) return lackTexts.t('offline.lacks_body');
   if (missingAssistant) {
     const { name, upgradeFrom } = missingAssistant;
     return upgradeFrom
@@ -36,14 +42,34 @@ function savedBytes({ run, trip }: OfflineDownloadState): number {
     .reduce((sum, id) => sum + (run.bytes[id] ?? 0), own);
 }
 
-export function doneCard(state: OfflineDownloadState, parts: CardParts): DoneCard {
-  const { run } = state;
+/** The trip comes first: it may be small, and all else builds on it. */
+function additionOf({ run, trip }: OfflineDownloadState, parts: CardParts): DoneCard['add'] {
   const { extras: missing, picture, shortName } = parts;
-  const size = savedBytes(state);
+  if (trip.lacks)
+    return {
+      selection: selectionOf([trip], picture),
+      label: offlineTexts.t('offline.update_short'),
+    };
+  if (!missing.length) return undefined;
   const hasFailed = missing.some(
     ({ id, status }) => run?.state[id] === 'failed' || status === 'failed',
   );
-  const errors = missing.map(({ id, error }) =>
+  return {
+    selection: selectionOf(missing, picture),
+    label: hasFailed
+      ? t('offlineDownload.try_again', { size: sizeOf(missing) })
+      : t('offlineDownload.add_part', {
+          part: joinList(missing.map(shortName)),
+          size: sizeOf(missing),
+        }),
+  };
+}
+
+export function doneCard(state: OfflineDownloadState, parts: CardParts): DoneCard {
+  const { run, trip } = state;
+  const size = savedBytes(state);
+  const add = additionOf(state, parts);
+  const errors = parts.extras.map(({ id, error }) =>
     run?.state[id] === 'failed' ? run.errors[id] : error,
   );
   const error = failureText(run?.error ?? errors.find((one) => !!one));
@@ -55,16 +81,7 @@ export function doneCard(state: OfflineDownloadState, parts: CardParts): DoneCar
       ? t('offlineDownload.saved_size', { size: formatDownloadBytes(size) })
       : t('offlineDownload.saved_title'),
     rows: statusRows(run?.parts ?? [], parts, run, true),
-    ...(missing.length && {
-      add: {
-        selection: selectionOf(missing, picture),
-        label: hasFailed
-          ? t('offlineDownload.try_again', { size: sizeOf(missing) })
-          : t('offlineDownload.add_part', {
-              part: joinList(missing.map(shortName)),
-              size: sizeOf(missing),
-            }),
-      },
-    }),
+    ...(trip.lacks && { lacks: describeLacks(trip.lacks) }),
+    ...(add && { add }),
   };
 }

@@ -148,6 +148,17 @@ test.each<[string, Partial<Facts>, object]>([
     },
   ],
   [
+    'photos and the map have not arrived',
+    { tripCopy: { ...saved, lacks: ['photos', 'map'] }, modelState: withNuvi },
+    {
+      phase: 'done',
+      lacks: 'Still missing: some photos and the map',
+      body: expect.stringContaining('not all of it yet'),
+      rows: [{ right: 'Didn’t finish' }],
+      add: { label: 'Update', selection: { includeTrip: true, includeAssistant: false } },
+    },
+  ],
+  [
     'a voice has failed',
     {
       tripCopy: saved,

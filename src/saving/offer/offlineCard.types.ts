@@ -66,6 +66,8 @@ export interface DoneCard {
   body: string;
   error?: string;
   savedLabel: string;
+  /** What the trip has come without, in place of the label. */
+  lacks?: string;
   rows: StatusRow[];
   /** What can still be added. */
   add?: { label: string; selection: OfflineSelection };

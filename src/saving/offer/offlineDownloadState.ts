@@ -3,6 +3,7 @@ import type { AssistantModelState } from '@/assistant/modelState';
 import { estimateTripDownloadBytes } from '@/core/downloads/freeSpace';
 import { tripKey } from '@/records/tripAddress';
 import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
+import type { CopyPart } from '@/trips/copies/tripBundle';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
 import type { DownloadCenterItem } from '../center/downloadCenter.types';
@@ -22,6 +23,10 @@ export interface OfflinePart {
   /** Saved, and the trip has changed since. */
   stale?: true;
   savedBytes?: number;
+  /** It rests until the phone is on Wi-Fi. */
+  waitsForWifi?: boolean;
+  /** What the copy has come without. */
+  lacks?: readonly CopyPart[];
   error?: DownloadFailure;
   /** The app ended under it. */
   interrupted?: true;
@@ -53,7 +58,7 @@ export interface OfflineDownloadState extends LanguagePicture {
 interface Facts {
   trip: OfflineTrip;
   tripItem?: DownloadCenterItem;
-  tripCopy?: Pick<TripCacheInfo, 'cached' | 'sizeBytes'>;
+  tripCopy?: Pick<TripCacheInfo, 'cached' | 'sizeBytes'> & Partial<TripCacheInfo>;
   modelState: AssistantModelState;
   assistantItem?: DownloadCenterItem;
   recommended: AssistantModel | null;
@@ -96,11 +101,15 @@ function progressOf(item: DownloadCenterItem): Progress {
 }
 
 function progressOfTrip({ trip, tripItem, tripCopy }: Facts): Progress {
+  const saved: Progress = {
+    ...READY,
+    ...(tripCopy?.sizeBytes && { savedBytes: tripCopy.sizeBytes }),
+  };
+  const lacks = tripCopy?.cached && tripCopy.lacks;
+  if (lacks && lacks.length && (!tripItem || tripItem.status === 'stale'))
+    return { ...saved, lacks };
   if (tripItem) return progressOf(tripItem);
-  if (tripCopy)
-    return tripCopy.cached
-      ? { ...READY, ...(tripCopy.sizeBytes && { savedBytes: tripCopy.sizeBytes }) }
-      : NEEDED;
+  if (tripCopy) return tripCopy.cached ? saved : NEEDED;
   if (trip.offline === 'saved') return READY;
   return { ...NEEDED, ...(trip.offline === 'stale' && { stale: true }) };
 }
@@ -128,7 +137,10 @@ function assistantOf(facts: Facts): OfferedAssistant | null {
       id: 'assistant',
       bytes: MODEL_CONFIGS[model].file.bytes,
       ...progress,
-      ...(progress.status === 'running' && { progress: within(modelState.downloadProgress) }),
+      ...(progress.status === 'running' && {
+        progress: within(modelState.downloadProgress),
+        waitsForWifi: modelState.waitsForWifi,
+      }),
     },
     recommended: model === recommended,
     ...(upgrade &&

@@ -1,4 +1,5 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import { storeTexts } from '@/core/downloads/storeTexts';
 
 import type { RunPart } from '../run/offlineRun.types';
 import { saveTexts } from '../saveTexts';
@@ -29,6 +30,13 @@ function progressOf(ids: readonly RunPart[], state: OfflineDownloadState, { part
   return { total, done, percent: Math.round((total ? done / total : mean) * 100) };
 }
 
+function titleOf({ run, assistant }: OfflineDownloadState, isPaused: boolean, percent: number) {
+  if (isPaused) return t('offlineDownload.paused', { percent });
+  return run?.waitsForWifi || assistant?.part.waitsForWifi
+    ? storeTexts.t('downloadCenter.waits_for_wifi', { percent })
+    : t('offlineDownload.downloading', { percent });
+}
+
 export function runningCard(
   phase: RunningCard['phase'],
   state: OfflineDownloadState,
@@ -46,7 +54,7 @@ export function runningCard(
       : saveTexts.t('offlineDownload.body_downloading'),
     progress: {
       percent,
-      title: t(isPaused ? 'offlineDownload.paused' : 'offlineDownload.downloading', { percent }),
+      title: titleOf(state, isPaused, percent),
       bytes: t('offlineDownload.bytes_of', {
         done: formatDownloadBytes(done),
         total: formatDownloadBytes(total),

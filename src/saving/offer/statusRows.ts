@@ -22,6 +22,7 @@ export function statusRows(
     const state = run?.state[id];
     const isComing = id === 'voice' && !part && picture.voiceComingFromGoogle.length > 0;
     if (isComing && state !== 'failed') return say('offlineDownload.status_coming', 'muted');
+    if (part && 'lacks' in part && part.lacks) return say('offlineDownload.status_failed', 'error');
     if (!part || part.status === 'ready' || (state === 'done' && !isOver))
       return say('offlineDownload.status_saved', 'ok');
     if (state === 'failed' || (isOver && part.status === 'failed'))

@@ -1,4 +1,6 @@
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
+import { tripKey, type TripRef } from '@/records/tripAddress';
+import type { CopyPart } from '@/trips/copies/tripBundle';
 import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 
 import { isCopyBehind } from '../offlineState';
@@ -16,35 +18,40 @@ function tripOfflineState(
 }
 
 /** Reading a copy takes its whole text, so each is read once until it changes. */
-const known = new Map<number, Promise<TripCacheInfo | null>>();
+const known = new Map<string, Promise<TripCacheInfo | null>>();
+tripCache.onChange((changed) => (changed ? known.delete(tripKey(changed)) : known.clear()));
+
 const refOf = (id: number) => ({ id, type: 'user_trip' }) as const;
 
-function infoOf(id: number): Promise<TripCacheInfo | null> {
-  const before = known.get(id);
+function infoOf(trip: TripRef): Promise<TripCacheInfo | null> {
+  const key = tripKey(trip);
+  const before = known.get(key);
   if (before) return before;
-  const info = tripCache.getTripCacheInfo(refOf(id)).catch(() => {
-    known.delete(id);
+  const info = tripCache.getTripCacheInfo(trip).catch(() => {
+    known.delete(key);
     return null;
   });
-  known.set(id, info);
+  known.set(key, info);
   return info;
 }
 
 /** How the travellers' own trips stand on this phone. */
 export const copyStates = {
+  infoOf,
   async of(trip: Pick<UpcomingTrip, 'id' | 'updatedAt'>): Promise<CopyState> {
-    const copy = await infoOf(trip.id);
+    const copy = await infoOf(refOf(trip.id));
     const localChangesPending = !!copy?.localChangesPending || hasQueuedEdits(refOf(trip.id));
     return tripOfflineState(trip, copy && { ...copy, localChangesPending });
   },
 
+  /** What the copy has come without. */
+  async lacks(id: number): Promise<readonly CopyPart[]> {
+    return (await infoOf(refOf(id)))?.lacks ?? [];
+  },
+
   /** Hears of whatever may change the answer. */
   onChange(listener: () => void): void {
-    tripCache.onChange((changed) => {
-      if (!changed) known.clear();
-      else if (changed.type === 'user_trip') known.delete(changed.id);
-      listener();
-    });
+    tripCache.onChange(listener);
     queuedEdits.subscribeVoid(listener);
   },
 };

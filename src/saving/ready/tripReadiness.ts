@@ -4,6 +4,7 @@ import { latest } from '@/core/tools/latest';
 import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
 import { localToday } from '@/trips/facts/tripDates';
+import type { CopyPart } from '@/trips/copies/tripBundle';
 import { fetchTripList } from '@/trips/open/fetchTripPage';
 import { tripNews } from '@/trips/open/tripNews';
 
@@ -13,6 +14,8 @@ import { asListed, upcomingTrips, type ListedTrip, type UpcomingTrip } from './u
 
 export interface ReadinessTrip extends UpcomingTrip {
   offline: CopyState;
+  /** What its copy has come without, if anything. */
+  lacks?: readonly CopyPart[];
 }
 
 export interface TripReadiness {
@@ -55,7 +58,10 @@ function publish(): Promise<void> {
   async function look(): Promise<void> {
     const next = upcomingTrips(trips.filter(isLeft), localToday()).slice(0, MOST_TRIPS);
     const seen = await Promise.all(
-      next.map(async (trip) => ({ ...trip, offline: await copyStates.of(trip) })),
+      next.map(async (trip) => {
+        const [offline, lacks] = [await copyStates.of(trip), await copyStates.lacks(trip.id)];
+        return { ...trip, offline, ...(lacks.length && { lacks }) };
+      }),
     );
     if (isCurrent()) store.setState({ trips: seen, fetchedAt, loaded: true });
     else if (newest !== mine) await newest;

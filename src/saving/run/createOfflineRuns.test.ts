@@ -2,6 +2,7 @@ import { MODEL_CONFIGS } from '@/assistant/assistantModels';
 import type { AssistantModelState } from '@/assistant/modelState';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { LanguageCoverage } from '@/hearing/support/coverage';
 
 import { unsavedResult } from '../download/unsavedResult';
@@ -117,6 +118,28 @@ test('one press fetches everything in turn, and a pause keeps what is there', as
     status: 'finished',
     state: { trip: 'done', assistant: 'done', photo: 'done', voice: 'done' },
   });
+});
+
+test('what is large and was begun on Wi-Fi waits for it, unless it was begun without', async () => {
+  const mobile = () => setNetwork({ wifi: false, metered: true });
+  const wifi = () => setNetwork({ wifi: true, metered: false });
+  const run = phone();
+  void run.downloadForOffline(everything);
+  await clock.advance(0);
+  mobile();
+  await run.end('trip', success);
+  expect([run.begun, run.getOfflineRun(trip)?.waitsForWifi]).toEqual([['trip'], true]);
+  wifi();
+  await clock.advance(0);
+  expect(run.begun).toEqual(['trip', 'assistant']);
+
+  mobile();
+  const other = phone();
+  void other.downloadForOffline(everything);
+  await clock.advance(0);
+  await other.end('trip', success);
+  expect(other.begun).toEqual(['trip', 'assistant']);
+  wifi();
 });
 
 test('a trip that was removed during the pause is fetched again', async () => {

@@ -1,4 +1,6 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
+import { stopButton, type StopButton } from '@/core/downloads/downloadPaused';
+import { isOnCostlyNetwork, untilUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 
@@ -21,6 +23,10 @@ interface Pass {
   isPaused: boolean;
   /** Nobody wants to hear of it any more: its trip or its account has gone. */
   isDropped: boolean;
+  /** Ends its rest, with either of them. */
+  stop: StopButton;
+  /** The traveller has begun it where it may cost something. */
+  overMobile: boolean;
   ended: Promise<OfflineRun>;
 }
 
@@ -78,14 +84,23 @@ export function createOfflineRuns(ports: RunPorts) {
     const { trip } = pass.run.request;
     const isStopped = () => pass.isPaused || pass.isDropped;
     const isNext = (part: RunPart) => pendingOf(pass.run).includes(part) && !isStopped();
+    /** What is large and was begun on Wi-Fi waits for it. */
+    const rest = async () => {
+      if (pass.overMobile || !(await isOnCostlyNetwork())) return;
+      change(pass, { waitsForWifi: true });
+      await untilUnmeteredWifi(pass.stop);
+      change(pass, { waitsForWifi: false });
+    };
     if (isNext('trip')) {
       mark(pass, 'trip', { state: 'running' });
       mark(pass, 'trip', await saveTrip(ports, trip, isStopped));
     }
+    if (model && isNext('assistant')) await rest();
     if (model && isNext('assistant')) {
       mark(pass, 'assistant', { state: 'running' });
-      mark(pass, 'assistant', await saveAssistant(ports, model, isStopped));
+      mark(pass, 'assistant', await saveAssistant(ports, model, isStopped, pass.overMobile));
     }
+    if (LANGUAGE_PARTS.some(isNext)) await rest();
     const abilities = LANGUAGE_PARTS.filter(isNext);
     if (!abilities.length) return;
     const running = Object.fromEntries(abilities.map((part) => [part, 'running']));
@@ -95,6 +110,7 @@ export function createOfflineRuns(ports: RunPorts) {
   }
 
   async function go(pass: Pass, before?: OfflineRun): Promise<void> {
+    pass.overMobile = await isOnCostlyNetwork();
     const { request } = pass.run;
     const model = request.includeAssistant
       ? (request.assistantModel ?? (await ports.recommendedAssistant()))
@@ -135,7 +151,14 @@ export function createOfflineRuns(ports: RunPorts) {
       request,
       RUN_PARTS.filter((part) => wanted[part]),
     );
-    const pass: Pass = { run, isPaused: false, isDropped: false, ended: Promise.resolve(run) };
+    const pass: Pass = {
+      run,
+      isPaused: false,
+      isDropped: false,
+      stop: stopButton(),
+      overMobile: false,
+      ended: Promise.resolve(run),
+    };
     passes.set(key, pass);
     change(pass, {});
     pass.ended = go(pass, before)
@@ -156,6 +179,7 @@ export function createOfflineRuns(ports: RunPorts) {
     for (const key of keys) {
       const pass = passes.get(key);
       if (pass) pass.isDropped = true;
+      pass?.stop.press();
       passes.delete(key);
     }
     runs.replaceState(
@@ -171,6 +195,7 @@ export function createOfflineRuns(ports: RunPorts) {
     async pauseOfflineDownload(trip: TripRef): Promise<void> {
       const pass = passes.get(tripKey(trip));
       if (pass) pass.isPaused = true;
+      pass?.stop.press();
       const isOn = (part: RunPart) => pass?.run.state[part] === 'running';
       if (pass ? isOn('trip') : ports.trips.isRunning(trip)) ports.trips.cancel(trip);
       if (pass ? isOn('assistant') : ports.assistant.isDownloading())

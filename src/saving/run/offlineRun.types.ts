@@ -45,6 +45,8 @@ export interface OfflineRun {
   status: 'running' | 'paused' | 'finished';
   parts: readonly RunPart[];
   state: Partial<Record<RunPart, RunPartState>>;
+  /** What comes next is large, and the phone has left Wi-Fi. */
+  waitsForWifi?: boolean;
   errors: Partial<Record<RunPart, DownloadFailure>>;
   bytes: Partial<Record<RunPart, number>>;
   partLanguages: Partial<Record<Ability, readonly string[]>>;

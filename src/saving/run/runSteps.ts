@@ -56,6 +56,7 @@ export async function saveAssistant(
   ports: RunPorts,
   model: AssistantModel,
   isPaused: IsPaused,
+  overMobile: boolean,
 ): Promise<Outcome> {
   const { assistant } = ports;
   const isThere = () => assistant.getState()[`${model}State`] === 'ready';
@@ -72,7 +73,7 @@ export async function saveAssistant(
     await assistant.initialize();
     if (isThere()) return await activate();
     if (isPaused()) return stopped(isPaused);
-    if (!isBusy(ports)) await assistant.downloadModel(model);
+    if (!isBusy(ports)) await assistant.downloadModel(model, { overMobile });
   } catch (error) {
     const failure = failureOfError(error);
     // Another run was a moment faster.

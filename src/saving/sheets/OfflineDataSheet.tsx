@@ -15,6 +15,7 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
+import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
 import { offlineTexts } from '../offlineTexts';
 import type { OfflineSheetProps } from './offlineSheet.types';
@@ -41,11 +42,9 @@ export function OfflineDataSheet({
     !hasCard && !!copy?.sizeBytes && isolated(formatDownloadBytes(copy.sizeBytes)),
     !!saved && t('offline.downloaded_ago', { ago: timeAgo(locale, saved, clock.now()) }),
   ];
-  const updateReason = copy?.isPartial
-    ? 'offline.update_partial_sub'
-    : status === 'behind'
-      ? 'offline.update_stale_sub'
-      : 'offline.update_fresh_sub';
+  const updateReason = copy?.lacks.length
+    ? describeLacks(copy.lacks)
+    : t(status === 'behind' ? 'offline.update_stale_sub' : 'offline.update_fresh_sub');
 
   const removeNow = () => {
     setBusy(true);
@@ -93,7 +92,7 @@ export function OfflineDataSheet({
             <Row
               icon="refresh"
               title={t('offline.update_row')}
-              text={t(updateReason)}
+              text={updateReason}
               onPress={on.onUpdate}
             />
           )}

@@ -132,7 +132,9 @@ test('what is said joins what was typed, to be sent or to be changed first', asy
   await dictate(talk.pressMic);
   expect(did()).toEqual(['start', 'submitText Hotels in Kyoto [object Object]']);
   await dictate(talk.stopToEdit);
-  expect(did()).toEqual(['start']);
+  // Who goes on to another screen finds the words again.
+  await dictate(talk.stopListening);
+  expect(did()).toEqual(['start', 'start']);
   talk.submit('Hotels in Nara');
   talk.submit('Hotels in Nara');
   expect(did()).toEqual(['submitText Hotels in Nara [object Object]', 'submitText Hotels in Nara']);

@@ -71,6 +71,11 @@ export function createDraft(store: StateStore<ConversationState>, turns: Command
       }
     },
     stopToEdit: async (): Promise<void> => void (await endDictation()),
+    /** What was said until then stays, to be sent later; what hasn't begun to listen never will. */
+    async stopListening(): Promise<void> {
+      if (turns.getState() === 'listening') await endDictation();
+      else await actions.stopToText();
+    },
     cancelRecording(): void {
       const text = written;
       actions.cancel();

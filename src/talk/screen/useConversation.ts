@@ -8,6 +8,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
 import { network } from '@/platform/network/network';
 import { useAudioLanguage } from '@/hearing/dictation/speechLanguage';
+import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 import { useStopAudioOnBlur } from '@/speaking/useStopAudioOnBlur';
 import { useVoiceReplyMute } from '@/speaking/useVoiceReplyMute';
 
@@ -52,6 +53,7 @@ export function useConversation() {
     }, []),
   );
   useStopAudioOnBlur(audio.stopSpeaking);
+  useStopListeningOnBlur(conversation.stopListening);
 
   return {
     ...useStore(conversation.store),

@@ -33,7 +33,10 @@ export function createCommandTurns() {
       requests.run(service.stopAndProcess, {
         language: () => view.store.state.languageCorrection?.language ?? view.settings.language,
       }),
-    stopToText: service.stopToTextWithLanguage,
+    stopToText() {
+      listening.cancel();
+      return service.stopToTextWithLanguage();
+    },
     submitText(text, { language } = {}) {
       write(text);
       return requests.run((context) => service.processText(text, context), {

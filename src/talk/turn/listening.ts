@@ -1,5 +1,6 @@
 import { latest } from '@/core/tools/latest';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
+import { askForMicrophone } from '@/hearing/turns/askForMicrophone';
 import { isSpeechOfflineUnavailableError } from '@/hearing/turns/speechErrors';
 import { speechTexts } from '@/hearing/turns/speechTexts';
 
@@ -11,7 +12,7 @@ export function createListening(view: TurnView) {
   const starts = latest();
 
   async function askPermission(ask = true): Promise<boolean> {
-    const hasPermission = await systemRecogniser.permission({ ask });
+    const hasPermission = await (ask ? askForMicrophone() : systemRecogniser.permission());
     view.show({ hasPermission });
     return hasPermission;
   }

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/client/apiError';
 import { requested } from '@/core/client/failure';
 import { stillWanted } from '@/core/tools/leaving';
 import { clock } from '@/platform/clock/clock';
@@ -21,7 +22,7 @@ async function fetchInto(path: string, url: string, signal?: AbortSignal): Promi
     const answer = await requested(transfer.done);
     if (!answer) throw new Error(`Image download ${signal?.aborted ? 'cancelled' : 'timed out'}`);
     if (answer.status < 200 || answer.status > 299)
-      throw new Error(`Download failed with status ${answer.status}`);
+      throw new ApiError(`Download failed with status ${answer.status}`, answer.status);
     if (!isWanted()) throw new Error('The account that wanted the image has left');
     await files.move(arriving, path);
   } catch (error) {

@@ -172,6 +172,7 @@ export const imageCache = {
     tripId: number,
     onProgress?: (done: number, total: number) => void,
     signal?: AbortSignal,
+    onFailed?: (error: unknown) => void,
   ): Promise<Map<string, string>> {
     const cached = new Map<string, string>();
     let done = 0;
@@ -183,6 +184,7 @@ export const imageCache = {
           } catch (error) {
             if (signal?.aborted) return;
             console.warn(`[ImageCache] Failed to cache image: ${url}`, error);
+            onFailed?.(error);
           }
           onProgress?.(++done, urls.length);
         }),

@@ -23,6 +23,9 @@ export interface TripWeatherData {
   tripFromDate: string;
 }
 
+/** What a saved trip may have come without, for want of a network. */
+export type CopyPart = 'days' | 'places' | 'photos' | 'map';
+
 /** Ids of what could not be fetched as it is now: the next update asks for it again. */
 export interface StaleParts {
   days: number[];
@@ -35,6 +38,9 @@ interface BundleFacts {
   styledAvatars?: (StyledAvatar & { original_url: string })[];
   weatherData?: TripWeatherData;
   stale?: StaleParts;
+  lacks?: CopyPart[];
+  /** It was saved where that may cost something, and may be completed there. */
+  overMobile?: boolean;
   /** The language of its texts. */
   locale?: string;
   downloadedAt: number;
@@ -72,6 +78,8 @@ export interface TripExtras {
    */
   reusedDays?: ReadonlySet<number>;
   stale?: StaleParts;
+  lacks?: CopyPart[];
+  overMobile?: boolean;
   locale?: string;
 }
 
@@ -99,9 +107,11 @@ function putPictureFiles(trip: Trip, images: Map<string, string>): void {
 export function makeBundle(
   trip: Trip,
   days: DayItinerary[],
-  { details, images, styledAvatars, stale, locale, timeToLive = THIRTY_DAYS, weather }: TripExtras,
+  extras: TripExtras,
   now: number,
 ): StoredBundle {
+  const { details, images, styledAvatars, weather, timeToLive = THIRTY_DAYS } = extras;
+  const { stale, lacks, overMobile, locale } = extras;
   if (images) putPictureFiles(trip, images);
 
   const destinations = new Map<number, TripStop>();
@@ -135,6 +145,8 @@ export function makeBundle(
     }),
     ...(weather && { weatherData: weather }),
     stale,
+    lacks,
+    overMobile,
     locale,
     downloadedAt: now,
     expiresAt: now + timeToLive,

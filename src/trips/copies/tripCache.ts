@@ -30,6 +30,7 @@ import { settleAll } from '@/core/tools/settleAll';
 import {
   makeBundle,
   openBundle,
+  type CopyPart,
   type OfflineTripBundle,
   type StoredBundle,
   type TripExtras,
@@ -42,8 +43,9 @@ export interface TripCacheInfo {
   tripUpdatedAt: string | null;
   /** A saved day holds changes that the backend has not accepted yet. */
   localChangesPending: boolean;
-  /** The network failed under some of its days. */
-  isPartial: boolean;
+  lacks: readonly CopyPart[];
+  /** It may be completed where that costs something. */
+  overMobile?: boolean;
 }
 
 // Every write goes through this one chain, so that each change reads what the one before wrote.
@@ -63,6 +65,10 @@ async function load(trip: TripRef): Promise<FoundBundle | null> {
   void moves.move(trip);
   return copy;
 }
+
+/** Older versions of the app have noted only the days. */
+const lacksOf = ({ lacks, stale }: StoredBundle): CopyPart[] =>
+  lacks ?? (stale?.days.length ? ['days'] : []);
 
 const readForChange = async (trip: TripRef): Promise<StoredBundle | null> =>
   ((await readBundleFile(trip)) ?? (await readBundleCopy(trip)))?.bundle ?? null;
@@ -110,6 +116,10 @@ export const tripCache = {
       told(ref);
     });
   },
+
+  /** What comes after the copy was written may fail, too. */
+  noteLacks: (trip: TripRef, lacks: CopyPart[]): Promise<CopyPart[] | null> =>
+    change(trip, (bundle) => (bundle.lacks = lacks)),
 
   getTrip: (trip: TripRef): Promise<OfflineTripBundle | null> => read(trip, (bundle) => bundle),
 
@@ -194,7 +204,8 @@ export const tripCache = {
       downloadedAt: found?.bundle.downloadedAt ?? null,
       tripUpdatedAt: found?.bundle.trip.updated_at ?? null,
       localChangesPending: !!found?.bundle.dayItineraries.some(([, day]) => day.pendingSync),
-      isPartial: !!found?.bundle.stale?.days.length,
+      lacks: found ? lacksOf(found.bundle) : [],
+      overMobile: found?.bundle.overMobile,
     };
   },
 
