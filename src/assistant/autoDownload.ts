@@ -61,7 +61,7 @@ export async function maybeAutoDownloadAssistant(
   // What the traveller has begun to fetch is not thrown away for another one.
   const model = (await modelManager.hasPausedDownload())?.model ?? recommendedModel;
   if (model === 'none') return 'device_cannot_run';
-  if (!(await isOnUnmeteredWifi().catch(() => false))) return 'not_on_wifi';
+  if (!isOnUnmeteredWifi()) return 'not_on_wifi';
   const today = localToday();
   if ((await lastAttempt.get().catch(() => null)) === today) return 'tried_today';
   await lastAttempt.set(today).catch(() => undefined);

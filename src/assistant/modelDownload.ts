@@ -113,7 +113,7 @@ export async function begin(model: AssistantModel, allowed?: boolean): Promise<R
   await unfinished.set({ model, interrupted: true });
   const downloadProgress = await arrivedPart(model);
   setStatus(model, 'downloading', { downloadProgress, error: undefined, errorKind: undefined });
-  const overMobile = allowed ?? (await isOnCostlyNetwork());
+  const overMobile = allowed ?? isOnCostlyNetwork();
   const { done, stop } = downloadFiles([file], {
     tag: TAG,
     overMobile,

@@ -36,7 +36,7 @@ export async function maybeStartQueuedAssistant(): Promise<QueuedAssistantOutcom
     return { outcome: 'already_have', model };
   }
   if (modelManager.isDownloading()) return { outcome: 'busy', model };
-  if (!(await isOnUnmeteredWifi().catch(() => false))) return { outcome: 'not_on_wifi', model };
+  if (!isOnUnmeteredWifi()) return { outcome: 'not_on_wifi', model };
   const missing = MODEL_CONFIGS[model].file.bytes * (1 - (await arrivedPart(model)));
   const { ok, bytesNeeded, bytesFree } = await checkFreeSpace(missing);
   await clearAssistantWifiQueue();

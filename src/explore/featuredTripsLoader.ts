@@ -73,9 +73,8 @@ export function featuredTripsLoader(onNews: (trips: FeaturedTrip[]) => void = ()
       await setCachedFeaturedTrips(trips, locale, currency ?? wished);
       onNews(trips);
     } catch (error) {
-      const { connected } = await network.state();
       if (!isCurrent()) return;
-      if (!connected) return store.setState({ loading: false });
+      if (!network.state().online) return store.setState({ loading: false });
       if (attempt < MAX_RETRIES) {
         const wait = calculateBackoffDelay(attempt);
         console.warn(
@@ -98,14 +97,13 @@ export function featuredTripsLoader(onNews: (trips: FeaturedTrip[]) => void = ()
     /** For the first look, and whenever the language, the currency or the network has changed. */
     async load(): Promise<void> {
       const isCurrent = loads.begin();
-      const [copy, { connected }] = await Promise.all([
-        getCachedFeaturedTrips(getCurrentLocale(), { currency: preferredCurrency() }),
-        network.state(),
-      ]);
+      const currency = preferredCurrency();
+      const copy = await getCachedFeaturedTrips(getCurrentLocale(), { currency });
       if (!isCurrent()) return;
       const served = !!copy?.length;
       if (served) store.setState({ trips: copy, loading: false });
-      if (!connected) return store.setState({ offline: !served, loading: false, error: null });
+      if (!network.state().online)
+        return store.setState({ offline: !served, loading: false, error: null });
       store.setState({ offline: false });
       await ask(isCurrent, served);
     },

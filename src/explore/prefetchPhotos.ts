@@ -17,8 +17,7 @@ export async function prefetchPhotos(trips: FeaturedTrip[]): Promise<void> {
   void prefetchPictures(trips.slice(0, FIRST_CARDS).flatMap(({ photos }) => photos?.[0] || []));
   await clock.wait(SETTLE_MS);
   for (const { photos } of trips) {
-    const { wifi } = await network.state();
-    if (mine !== newest || !wifi) return;
+    if (mine !== newest || !network.state().wifi) return;
     await prefetchPictures(photos ?? []);
   }
 }

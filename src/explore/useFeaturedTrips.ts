@@ -13,10 +13,10 @@ export function useFeaturedTrips() {
   const [loader] = useState(() => featuredTripsLoader((trips) => void prefetchPhotos(trips)));
   const state = useStore(loader.store);
   const locale = useLocale();
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   const currency = useAuth().user?.preferred_currency || null;
   useEffect(() => {
     void loader.load();
-  }, [loader, locale, isConnected, currency]);
+  }, [loader, locale, online, currency]);
   return { ...state, reload: loader.reload };
 }

@@ -1,5 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
+import type { TimingAlert } from '@/records/timingAlert';
+
 import { RoutePointsList } from './RoutePointsList';
 
 const days = ['Old town', 'Castle', 'Coast'].map((name, i) => ({ id: 7 + i, day_index: i, name }));
@@ -23,4 +25,22 @@ test.each([
   );
   buttons.forEach((row) => fireEvent.press(row));
   expect(opened).toEqual(rows.map((row) => 6 + Number(row[4])));
+});
+
+test('of a long way the days with an alert stay in sight', () => {
+  const far = Array.from({ length: 12 }, (_, i) => ({ id: i, day_index: i, name: `Town ${i}` }));
+  const closed = { issue: 'closed_on_day', day: 7, destination_name: 'Prado' } as const;
+  const show = (alerts: TimingAlert[]) => (
+    <RoutePointsList
+      route={far.map(({ id }) => ({ day_itinerary_id: id }))}
+      dayItineraries={far}
+      timingAlerts={alerts}
+    />
+  );
+  const { rerender } = render(show([]));
+  expect(screen.queryByText(/Town 7/)).toBeNull();
+  rerender(show([closed]));
+  screen.getByText(/Town 7/);
+  screen.getByText(/Prado/);
+  expect(screen.queryByText(/Town 8/)).toBeNull();
 });

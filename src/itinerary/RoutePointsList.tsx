@@ -86,7 +86,14 @@ function DayRows({
   const { points, days } = isEditing
     ? { points: route ?? [], days: dayItineraries ?? [] }
     : alignRouteToDays(onePointADay(route ?? []), dayItineraries);
-  const rows = getRoutePointsForDisplay(points, expanded, skipCoordinateFilter);
+  const alertsOf = (point: RoutePoint, index: number) =>
+    withoutKept(alertsForDay(timingAlerts, dayOfPoint(point, index, days)?.day_index), kept);
+  const rows = getRoutePointsForDisplay(
+    points,
+    expanded,
+    skipCoordinateFilter,
+    (point, index) => alertsOf(point, index).length > 0,
+  );
   const count = Math.max(0, ...rows.map((row) => row.originalIndex + 1));
 
   return rows.map((row, position) => {
@@ -102,7 +109,7 @@ function DayRows({
     const { originalIndex: index, isExpandButton: _, ...point } = row;
     const day = dayOfPoint(point, index, days);
     const dated = { tripType, isOwner, fromDate, toDate, days, count };
-    const alerts = withoutKept(alertsForDay(timingAlerts, day?.day_index), kept);
+    const alerts = alertsOf(point, index);
     const next = rows[position + 1];
     return (
       <DayRouteRow

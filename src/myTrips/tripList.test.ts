@@ -99,17 +99,17 @@ test('a slow backend lets the saved trips be read meanwhile', async () => {
   const slow = later();
   scriptBackend({ [path]: slow.promise });
   const load = list.load();
-  await clock.advance(7900);
+  await clock.advance(900);
   expect(list.store.state).toMatchObject({ loading: true, trips: [] });
   await clock.advance(200);
   expect(shown()).toEqual([7]);
-  expect(list.store.state).toMatchObject({ loading: false, offline: 'timeout' });
+  expect(list.store.state).toMatchObject({ loading: false, loadingMore: true, offline: null });
   expect(list.store.state.trips[0]).toMatchObject({ name: 'Saved', no_of_adults: 1 });
 
   slow.answer(page(7, 1));
   await load;
   expect(shown()).toEqual([7, 1]);
-  expect(list.store.state.offline).toBeNull();
+  expect(list.store.state).toMatchObject({ loadingMore: false, offline: null });
 });
 
 test('what a guest has saved stays in the list of the account', async () => {

@@ -20,8 +20,8 @@ import { tripNews } from '@/trips/open/tripNews';
 import { lookUpOfflineStatus, readSavedTrips, withOfflineStatus } from './savedTrips';
 import { tripPages } from './tripPages';
 
-/** After this the saved trips are shown while the backend still thinks. */
-const FALLBACK_MS = 8000;
+/** After this the saved trips are shown while the backend still thinks; it is mostly quicker. */
+const FALLBACK_MS = 1000;
 const STATUS_MS = 2000;
 
 export interface TripListState {
@@ -57,6 +57,8 @@ export function createTripList(userId: number) {
   let running: Promise<void> | null = null;
   let isReadingSeen = () => false;
   let stopFallback = () => {};
+  /** Only the saved trips are shown, and the others are on their way. */
+  let isPartial = false;
 
   const put = (change: Partial<TripListState>) => store.setState(change);
 
@@ -76,7 +78,9 @@ export function createTripList(userId: number) {
       more: page < pages.count() ? more : trips.length > 0,
       offline: null,
       failure: null,
+      ...(isPartial && { loadingMore: false }),
     });
+    isPartial = false;
     if (!found)
       void lookup.then((late) => put({ trips: withOfflineStatus(store.getState().trips, late) }));
   }
@@ -85,11 +89,8 @@ export function createTripList(userId: number) {
   async function showWithout(error: unknown, isCurrent: () => boolean) {
     if (!isCurrent()) return;
     console.warn('[MyTrips] Could not load the trips:', error);
-    if (!isNetworkError(error)) {
-      if (store.getState().offline !== 'timeout')
-        put({ failure: { message: getNetworkErrorMessage(error) } });
-      return;
-    }
+    put({ loadingMore: false });
+    if (!isNetworkError(error)) return put({ failure: { message: getNetworkErrorMessage(error) } });
     const offline = isTimeoutError(error) ? 'timeout' : 'offline';
     if (store.getState().trips.length) return put({ offline, failure: null });
     const saved = await readSavedTrips(userId);
@@ -101,8 +102,9 @@ export function createTripList(userId: number) {
     let answered = false;
     const cancel = clock.after(FALLBACK_MS, async () => {
       const saved = await readSavedTrips(userId);
-      if (saved?.length && !answered && isCurrent())
-        put({ trips: saved, offline: 'timeout', loading: false });
+      if (!saved?.length || answered || !isCurrent()) return;
+      isPartial = true;
+      put({ trips: saved, loading: false, loadingMore: true });
     });
     stopFallback = () => {
       answered = true;
@@ -114,7 +116,7 @@ export function createTripList(userId: number) {
     stopFallback();
     if (!store.getState().trips.length) armFallback(isCurrent);
     try {
-      if (!(await network.state()).connected) throw new NetworkError('No connection');
+      if (!network.state().online) throw new NetworkError('No connection');
       pages.outdate();
       await read(1, isCurrent);
       void readSeen();
@@ -145,7 +147,7 @@ export function createTripList(userId: number) {
   function load(): Promise<void> {
     further.cancel();
     again.cancel();
-    put({ loadingMore: false });
+    put({ loadingMore: isPartial });
     const mine = run(loads.begin()).finally(() => {
       if (running === mine) running = null;
     });

@@ -33,13 +33,13 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   const [list] = useState(() => createTripList(userId));
   const [isHere] = useState(sameUser);
   const state = useStore(list.store);
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   // A guest's session is renewed now and then; a list that it was refused for comes with the next.
   const { token, user } = useAuth();
   const currency = user?.preferred_currency;
   const locale = useLocale();
 
-  useEffect(() => void list.load(), [list, token, isConnected, currency, locale]);
+  useEffect(() => void list.load(), [list, token, online, currency, locale]);
   useEffect(() => list.stop, [list]);
   useEffect(() => onTripChanged(() => void list.load()), [list]);
   useEffect(() => tripsInPlanning.onPlanned(list.load), [list]);

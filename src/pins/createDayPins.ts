@@ -1,5 +1,3 @@
-import { isStateOnline } from '@/core/client/isStateOnline';
-import { isOnline } from '@/core/outbox/mayItSend';
 import type { SendOptions } from '@/core/outbox/outbox.types';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
@@ -162,7 +160,6 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
     /** Until the answered function is called. */
     open(): () => void {
       void load();
-      let wasOnline = true;
       const endings = [
         subscribePinSync(({ days }) => {
           const arrived = days[dayId];
@@ -170,10 +167,8 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
           if (arrived.pins + arrived.photos > 0) store.setState({ arrived });
           void read();
         }),
-        network.onChange((state) => {
-          const online = isStateOnline(state);
-          if (online && !wasOnline) void sync({ force: true });
-          wasOnline = online;
+        network.onChange(({ online }, before) => {
+          if (online && !before.online) void sync({ force: true });
         }),
         appState.onChange((active) => {
           if (active) void sync();
@@ -194,7 +189,7 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
         const existingPins = store.state.held;
         const pin = await addDayMapPin(dayId, iconKey, point, { note, offlineFirst, existingPins });
         change((pins) => [...pins.filter((known) => !isSamePin(known, pin)), pin]);
-        if (pin.pending && (await isOnline())) void sync();
+        if (pin.pending && network.state().online) void sync();
         return pin;
       } finally {
         adding--;

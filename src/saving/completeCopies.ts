@@ -1,4 +1,3 @@
-import { isStateOnline } from '@/core/client/isStateOnline';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
@@ -22,7 +21,7 @@ async function complete(trip: TripRef, userId: number): Promise<void> {
   const info = await copyStates.infoOf(trip);
   if (!info?.lacks.length || isTripDownloading(trip)) return;
   const { overMobile } = info;
-  const mayLoad = overMobile ? isStateOnline(await network.state()) : await isOnUnmeteredWifi();
+  const mayLoad = overMobile ? network.state().online : isOnUnmeteredWifi();
   const copy = mayLoad && (await savedTrip({ ...trip, userId }, { pictures: false }));
   if (!copy) return;
   const address = { ...trip, userId, shareToken: copy.share_token };
@@ -41,16 +40,14 @@ async function completeAll(): Promise<void> {
 
 /** Saved trips get what they have come without: now, and whenever the network changes. */
 export function completeCopies(): () => void {
-  let before = '';
   let stopWaiting = () => {};
-  const forget = network.onChange(({ connected, wifi, metered }) => {
-    const now = JSON.stringify([connected, wifi, metered]);
-    if (now === before) return;
-    before = now;
+  function lookSoon(): void {
     stopWaiting();
     const wait = Math.max(SETTLE_MS, triedAt + AGAIN_MS - clock.running());
     stopWaiting = clock.after(wait, () => void completeAll());
-  });
+  }
+  const forget = network.onChange(lookSoon);
+  lookSoon();
   return () => {
     forget();
     stopWaiting();

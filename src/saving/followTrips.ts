@@ -39,11 +39,11 @@ async function follow(trip: KnownTrip): Promise<boolean> {
 
 async function followAll(): Promise<void> {
   const userId = session.store.getState().user?.id;
-  if (!userId || !(await isOnUnmeteredWifi())) return;
+  if (!userId || !isOnUnmeteredWifi()) return;
   let isWaiting = false;
   for (const trip of await tripCache.getAllCachedTripIds()) {
     // The phone's return to Wi-Fi begins anew.
-    if (!(await isOnUnmeteredWifi())) return;
+    if (!isOnUnmeteredWifi()) return;
     isWaiting = (await follow({ ...trip, userId }).catch(() => false)) || isWaiting;
   }
   if (isWaiting) followTrips(WORK_MS);

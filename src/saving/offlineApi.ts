@@ -17,7 +17,7 @@ async function read<T>(
   ask: () => Promise<T>,
   copy: () => Promise<T | null>,
 ): Promise<T | null> {
-  if (!forceOffline && (await network.state()).connected) {
+  if (!forceOffline && network.state().online) {
     try {
       return await ask();
     } catch (error) {

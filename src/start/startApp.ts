@@ -1,3 +1,4 @@
+import { lookForAnswers } from '@/core/client/whoAnswers';
 import { session } from '@/core/session/session';
 import { showSessionNotices } from '@/core/session/showSessionNotices';
 import { startLayoutDirectionSync } from '@/core/texts/layoutDirection';
@@ -12,6 +13,7 @@ export function startApp(): void {
   startLayoutDirectionSync();
   startRooms();
   showSessionNotices();
+  lookForAnswers();
   void session.start();
   startUpdates();
   startTour();

@@ -3,7 +3,7 @@ import { getAuthToken } from './credentials';
 
 import { asRecord, refusal, unreadable, WORDLESS } from './apiError';
 import { doubtToken, reportAuthError } from './authErrors';
-import { ENV, getApiUrl } from './env';
+import { ENV, getApiUrl, isBackend } from './env';
 import { failureOf } from './failure';
 import { readJSON } from './networkErrors';
 import { sendInTime } from './sendInTime';
@@ -15,9 +15,6 @@ export interface ApiOptions extends Omit<RequestInit, 'headers' | 'signal'> {
   headers?: Headers;
   timeoutMs?: number;
 }
-
-const isBackend = (address: string): boolean =>
-  new URL(address).origin === new URL(ENV.API_URL).origin;
 
 /**
  * The app's headers. For an address that is not the backend's they hold neither the token nor the

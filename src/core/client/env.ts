@@ -27,5 +27,8 @@ export const ENV = {
   IP_COUNTRY_URL: build.value('ipCountryUrl') ?? `${apiUrl}/ip/country`,
 } as const;
 
+export const isBackend = (address: string): boolean =>
+  new URL(address).origin === new URL(ENV.API_URL).origin;
+
 export const getApiUrl = (path: string): string =>
   `${ENV.API_URL}${path.startsWith('/') ? '' : '/'}${path}`;

@@ -1,6 +1,12 @@
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 
+import { isBackend } from './env';
 import { requested } from './failure';
+import { listenFor } from './whoAnswers';
+
+/** Enough for somebody to answer after all. */
+const WITHOUT_ANSWERS_MS = 5000;
 
 export const timeoutError = (timeoutMs: number): Error =>
   Object.assign(new Error(`Request timed out after ${timeoutMs}ms`), { name: 'TimeoutError' });
@@ -17,7 +23,8 @@ export async function sendInTime(
   const abort = new AbortController();
   let stop = () => {};
   const late = new Promise<never>((_, fail) => {
-    stop = clock.after(timeoutMs, () => {
+    const patience = network.state().online ? timeoutMs : Math.min(timeoutMs, WITHOUT_ANSWERS_MS);
+    stop = clock.after(patience, () => {
       fail(timeUp());
       abort.abort();
     });
@@ -25,7 +32,8 @@ export async function sendInTime(
   async function send(): Promise<Response> {
     const [address, options] = await prepare();
     if (abort.signal.aborted) throw timeUp();
-    return requested(fetch(address, { ...options, signal: abort.signal }));
+    const sent = requested(fetch(address, { ...options, signal: abort.signal }));
+    return isBackend(address) ? listenFor(sent, address) : sent;
   }
   try {
     return await Promise.race([send(), late]);

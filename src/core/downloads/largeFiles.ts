@@ -40,10 +40,10 @@ type Errand = LargeDownloadOptions & {
   onArrived: (bytes: number) => void;
 };
 
-const mustRest = async ({ overMobile }: Errand) => !overMobile && (await isOnCostlyNetwork());
+const mustRest = ({ overMobile }: Errand) => !overMobile && isOnCostlyNetwork();
 
 async function restWhereItCosts(errand: Errand): Promise<void> {
-  if (!(await mustRest(errand))) return;
+  if (!mustRest(errand)) return;
   console.log(`${errand.tag} waits for Wi-Fi`);
   errand.onRest?.(true);
   await untilUnmeteredWifi(errand.stop);
@@ -59,7 +59,7 @@ async function fromSource(file: LargeFile, url: string, errand: Errand): Promise
     } catch (error) {
       const kind = classifyDownloadError(error);
       if (error instanceof DownloadPaused || !isTransientKind(kind)) throw error;
-      if (await mustRest(errand)) continue;
+      if (mustRest(errand)) continue;
       if (drops >= retryDelays.length) throw error;
       const wait = retryDelays[drops++];
       console.log(
@@ -97,7 +97,7 @@ async function fetchAll(
   options: LargeDownloadOptions,
   stop: StopButton,
 ): Promise<void> {
-  const overMobile = options.overMobile ?? (await isOnCostlyNetwork());
+  const overMobile = options.overMobile ?? isOnCostlyNetwork();
   const missing = await missingFiles(list);
   const size = total(missing.map(({ bytes }) => bytes));
   const arrived = await Promise.all(missing.map(arrivedBytes));

@@ -3,17 +3,16 @@ import type { NetworkState } from '@/platform/network/network.types';
 
 import type { StopButton } from './downloadPaused';
 
-const isFree = ({ connected, wifi, metered }: NetworkState) => connected && wifi && !metered;
-const isCostly = (state: NetworkState) => state.connected && !isFree(state);
+const isFree = ({ online, wifi, metered }: NetworkState) => online && wifi && !metered;
+const isCostly = (state: NetworkState) => state.online && !isFree(state);
 
 /** Whether large downloads cost the traveller nothing. */
-export const isOnUnmeteredWifi = async (): Promise<boolean> => isFree(await network.state());
+export const isOnUnmeteredWifi = (): boolean => isFree(network.state());
 
 /** Whether they may cost something. Without a network they don't. */
-export const isOnCostlyNetwork = (): Promise<boolean> =>
-  network.state().then(isCostly, () => false);
+export const isOnCostlyNetwork = (): boolean => isCostly(network.state());
 
-/** Tells that large downloads may cost something from now on, or do already. */
+/** Tells that large downloads may cost something from now on. */
 export const onCostlyNetwork = (tell: () => void): (() => void) =>
   network.onChange((state) => void (isCostly(state) && tell()));
 

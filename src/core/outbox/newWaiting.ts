@@ -1,4 +1,4 @@
-import { presentUser } from './mayItSend';
+import { presentUser } from './presentUser';
 import type { Waiting } from './outbox.types';
 import { clock } from '@/platform/clock/clock';
 

@@ -1,7 +1,8 @@
 import { series } from '../tools/series';
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 
-import { isOnline, presentUser } from './mayItSend';
+import { presentUser } from './presentUser';
 import type { Delivery, OutboxSettings, SendOptions, Waiting } from './outbox.types';
 import {
   asksForPause,
@@ -94,7 +95,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   /** Sends what is due, one entry at a time. Answers how many have left. */
   async function run({ force = false, last = false }: SendOptions): Promise<number> {
     const userId = presentUser();
-    if (userId === null || !(await isOnline())) return 0;
+    if (userId === null || !network.state().online) return 0;
     const tried = new Set<string>();
     const held = new Set<string | number>();
     let done = 0;

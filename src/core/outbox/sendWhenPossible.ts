@@ -1,11 +1,10 @@
 import { appState } from '@/platform/app/appState';
 import { network } from '@/platform/network/network';
 
-import { isStateOnline } from '../client/isStateOnline';
 import { session } from '../session/session';
 import type { ValueKey } from '../tools/owners';
 import { storedTexts } from '../tools/stored';
-import { isOnline, presentUser } from './mayItSend';
+import { presentUser } from './presentUser';
 import type { SendOptions } from './outbox.types';
 import type { Sender } from './sender';
 
@@ -28,11 +27,8 @@ export function sendWhenPossible(keys: ValueKey[], load: () => Promise<Sender>):
     if (now !== user && now !== null) flush({ force: true });
     user = now;
   });
-  let wasOnline = true;
-  network.onChange((state) => {
-    const online = isStateOnline(state);
-    if (online && !wasOnline) flush({ force: true });
-    wasOnline = online;
+  network.onChange(({ online }, before) => {
+    if (online && !before.online) flush({ force: true });
   });
   appState.onChange((active) => {
     if (active) flush();
@@ -46,7 +42,7 @@ export function sendWhenPossible(keys: ValueKey[], load: () => Promise<Sender>):
   });
   session.onEnding({
     unsent: async (present) => (await waiting())?.unsent(present.id) ?? 0,
-    send: async () => (await isOnline()) && (await waiting())?.flush({ last: true }),
+    send: async () => network.state().online && (await waiting())?.flush({ last: true }),
     async clear({ reason, user: leaving }) {
       if (reason === 'signedOut' && leaving)
         await (await waiting())?.discard(({ userId }) => userId === leaving.id);

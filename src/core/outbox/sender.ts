@@ -1,6 +1,6 @@
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 
-import { isOnline } from './mayItSend';
 import type { Outbox } from './outbox';
 import type { SendOptions, Waiting } from './outbox.types';
 
@@ -53,7 +53,7 @@ export function createSender(
       }
       next = await nextAttemptAt();
       // The network's return starts a run by itself.
-      if (next !== null && (await isOnline()))
+      if (next !== null && network.state().online)
         cancelTimer = clock.after(Math.max(SOONEST_MS, next - clock.now()), () => void flush());
       await onRun(next);
     } while (again);

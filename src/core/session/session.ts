@@ -2,6 +2,7 @@ import { setAuthErrorHandler, setTokenDoubtHandler } from '../client/authErrors'
 import { getAuthToken, getUserData, holdAuthToken, saveUserData } from '../client/credentials';
 import { withTimeout } from '../client/networkErrors';
 import { tripApi } from '../client/tripApi';
+import { network } from '@/platform/network/network';
 import type { SignInAnswer, User } from '@/records/user';
 
 import { adoptPendingAnonymousTrips } from './adoption';
@@ -42,7 +43,8 @@ export function createSession() {
     });
     if (!token) return;
     // A slow network must not keep the traveller from the trips on the phone.
-    await withTimeout(backend.verify(token), PATIENCE_MS).catch(() => undefined);
+    const patience = network.state().online ? PATIENCE_MS : 0;
+    await withTimeout(backend.verify(token), patience).catch(() => undefined);
   }
 
   async function signIn(token: string, user: User): Promise<void> {

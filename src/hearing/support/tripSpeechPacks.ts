@@ -1,8 +1,8 @@
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { appState } from '@/platform/app/appState';
+import { network } from '@/platform/network/network';
 import type { Trip } from '@/records/trip';
 import { offlineSpeechStatus } from '../capability/speechCapability';
-import { speechNetworkOnline } from '../capability/speechOnline';
 import { requestSystemSpeechPack, systemSpeechPackRequest } from '../capability/speechPacks';
 import { userSpeechLanguage } from '../capability/userSpeechLanguage';
 import { languagesForCountries } from '../languages/countryLanguages';
@@ -57,14 +57,14 @@ async function ensure(trip: Abroad, options: TripSpeechOptions): Promise<void> {
   const { userLanguage, userInitiated = false, allowCellular = false } = options;
   const own = speechAppLanguage(userLanguage) ?? (await userSpeechLanguage());
   const languages = tripSpeechLanguages(trip, own);
-  if (!(await speechNetworkOnline())) return;
+  if (!network.state().online) return;
   const missing: string[] = [];
   for (const language of languages) {
     const mayAsk = userInitiated && appState.isActive();
     if (!(await hasPack(language, mayAsk))) missing.push(language);
   }
   const parts = speechModels.isSupported() ? missing.flatMap(ownVoiceParts) : [];
-  if (!parts.length || !(allowCellular || (await isOnUnmeteredWifi()))) return;
+  if (!parts.length || !(allowCellular || isOnUnmeteredWifi())) return;
   await languageSupport.fetch(parts);
   console.log(`[TripSpeechPacks] fetched for ${missing.join(', ')}`);
 }

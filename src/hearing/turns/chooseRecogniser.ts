@@ -1,7 +1,7 @@
 import { googlePlayServices } from '@/core/location/googlePlayServices';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
+import { network } from '@/platform/network/network';
 import { offlineSpeechStatus } from '../capability/speechCapability';
-import { speechNetworkOnline } from '../capability/speechOnline';
 import { googleOnDeviceTag } from '../capability/speechPacks';
 import { ownModels } from '../recogniser/ownModels';
 
@@ -43,7 +43,7 @@ export async function resolveSttEngine(
   tag: string,
   offline?: boolean,
 ): Promise<SpeechEngineChoice> {
-  if (offline ?? !(await speechNetworkOnline())) return resolveOfflineEngine(tag);
+  if (offline ?? !network.state().online) return resolveOfflineEngine(tag);
   return (await resolveSttMode(tag)) === 'sherpa'
     ? resolveOwn(tag)
     : { mode: 'native', onDevice: false, lang: tag };

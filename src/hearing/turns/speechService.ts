@@ -1,5 +1,6 @@
+import { network } from '@/platform/network/network';
+
 import { lookAtPacksAgain } from '../capability/speechCapability';
-import { speechNetworkOnline } from '../capability/speechOnline';
 import { resetAudioSession } from '../recogniser/audioSession';
 import { askForMicrophone } from './askForMicrophone';
 import {
@@ -102,7 +103,7 @@ export function openTurn(options: SpeechTurnOptions): SpeechTurn {
     if (!(await askForMicrophone()))
       throw new Error(speechTexts.t('common.voice_cmd_mic_permission'));
     if (over) return;
-    const offline = profile !== 'command' || !(await speechNetworkOnline());
+    const offline = profile !== 'command' || !network.state().online;
     await open(await resolveSttEngine(tag, offline));
   }
 

@@ -18,8 +18,8 @@ const SHORT = 'https://maps.app.goo.gl/Tower';
 const LONG = 'https://www.google.com/maps/@48.8584,2.2945,17z';
 
 function Form() {
-  const { isConnected } = useNetworkState();
-  const paste = usePastedLocation({ near: PARIS, isOnline: isConnected });
+  const { online } = useNetworkState();
+  const paste = usePastedLocation({ near: PARIS, isOnline: online });
   const gps = useHighAccuracyFix();
   const [point, setPoint] = useState<ChosenPoint | null>(null);
   const [pasteOpen, setPasteOpen] = useState(false);

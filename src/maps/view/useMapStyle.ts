@@ -58,10 +58,8 @@ export function useMapStyle(tripId: number | null | undefined, isOffline: boolea
   const isLost = failed.length > 0;
   useEffect(() => {
     if (!isLost) return;
-    let wasOffline = false;
-    return network.onChange(({ connected }) => {
-      if (connected && wasOffline) retry();
-      wasOffline = !connected;
+    return network.onChange(({ online }, before) => {
+      if (online && !before.online) retry();
     });
   }, [isLost]);
 

@@ -50,8 +50,8 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
     start(): () => void {
       reader.open();
       void reader.refresh();
-      const stopNetwork = network.onChange(({ connected }) => {
-        if (connected && store.state.behind && !store.state.doing) void reader.refresh();
+      const stopNetwork = network.onChange(({ online }) => {
+        if (online && store.state.behind && !store.state.doing) void reader.refresh();
       });
       return () => {
         stopNetwork();

@@ -21,9 +21,9 @@ import type { FollowCamera, MapRoom } from './followCamera';
 
 /** Once the network is gone the saved map stays: one that changes with each gap would never rest. */
 function useWasOffline(isOffline: boolean): boolean {
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   const [was, setWas] = useState(isOffline);
-  if (!was && (isOffline || !isConnected)) setWas(true);
+  if (!was && (isOffline || !online)) setWas(true);
   return was;
 }
 

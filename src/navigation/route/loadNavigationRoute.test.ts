@@ -1,10 +1,15 @@
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
 import type { RouteSegment } from '@/maps/routes/route.types';
 import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 import { setNetwork } from '@/platform/network/network.node';
 
 import { at, type Metres, road } from '../engine/tracks.testkit';
-import { loadNavigationRoute, type RouteWanted } from './loadNavigationRoute';
+import {
+  getNavigationStartPosition,
+  loadNavigationRoute,
+  type RouteWanted,
+} from './loadNavigationRoute';
 
 const goal = at([0, 2000]);
 const wanted: RouteWanted = { goal, mode: 'DRIVING', from: at([0, 0]) };
@@ -18,7 +23,7 @@ const streets = road(
 
 afterEach(() => {
   jest.restoreAllMocks();
-  setNetwork({ connected: true });
+  setNetwork({ connected: true, reachable: true });
 });
 
 it.each([
@@ -38,6 +43,18 @@ it.each([
   expect(found).toBe(source);
   // The request ends, too.
   await clock.advance(30_000);
+});
+
+it('in a hotel without satellites or answers one sets out from where one was last seen', async () => {
+  setNetwork({ reachable: false });
+  const seen = { ...goal, accuracy: 10, timestamp: clock.now() - 3_600_000 };
+  jest.spyOn(location, 'askPermission').mockResolvedValue(true);
+  jest
+    .spyOn(location, 'lastKnown')
+    .mockImplementation(async (maxAge?: number) => (maxAge ? null : seen));
+  const silent = jest.spyOn(location, 'current').mockResolvedValue(null);
+  expect(await getNavigationStartPosition()).toEqual(goal);
+  expect(silent).toHaveBeenCalledTimes(1);
 });
 
 const trip = { id: 12, type: 'user_trip' as const };

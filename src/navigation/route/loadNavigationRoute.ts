@@ -1,4 +1,3 @@
-import { isStateOnline } from '@/core/client/isStateOnline';
 import { withTimeout } from '@/core/client/networkErrors';
 import { getStartFixAsync } from '@/core/location/position';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
@@ -31,19 +30,19 @@ export interface RouteWanted {
   offlineRouter?: OfflineRouter | null;
 }
 
-export const isNetworkAvailable = (): Promise<boolean> =>
-  network.state().then(isStateOnline, () => false);
+/** For a phone that has been off, and knows nothing but the satellites. */
+const LATE_FIX_MS = 22_000;
 
 /** Where to set out from. Null without a permission or a fix. */
 export async function getNavigationStartPosition(): Promise<Position | null> {
   try {
     if (!(await location.askPermission())) return null;
-    const online = await isNetworkAvailable();
-    const fix = await getStartFixAsync({
-      high: !online,
-      timeoutMs: online ? 8000 : 30_000,
-      networkFallback: online,
-    });
+    const { online } = network.state();
+    const fix =
+      (await getStartFixAsync({ high: !online, networkFallback: online })) ??
+      // In a hotel satellites may stay silent. The first position on the way corrects an old one.
+      (await location.lastKnown(undefined)) ??
+      (online ? null : await location.current({ high: true, timeoutMs: LATE_FIX_MS }));
     return fix && { latitude: fix.latitude, longitude: fix.longitude };
   } catch (error) {
     console.warn('[navigationRoute] Failed to get start position:', error);
@@ -123,7 +122,7 @@ async function firstWay(
   { goal, mode }: Pick<RouteWanted, 'goal' | 'mode'>,
   findOwn: () => Promise<NavigationRoute | null | undefined>,
 ): Promise<NavigationRoute | null> {
-  if (!from || !(await isNetworkAvailable())) return (await findOwn()) ?? null;
+  if (!from || !network.state().online) return (await findOwn()) ?? null;
   const asked = fetchServerRoute(from, goal, mode);
   const within = (ms: number) => withTimeout(asked, ms).catch(() => null);
   const served = await within(SHORT_MS);

@@ -25,12 +25,12 @@ export function DayActivities({ page }: { page: DayCardPage }) {
   const question = activityQuestion(page, useLocale(), localToday());
   const list = dayActivities.open(page, question, () => activitiesFor(question));
   const { items, step, error } = useStore(list);
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   const cardWidth = useTablet().isTablet ? 280 : 240;
   const canSearch = !!question.position && !!question.date;
   useEffect(() => {
-    if (canSearch && isConnected) void list.begin();
-  }, [list, canSearch, isConnected]);
+    if (canSearch && online) void list.begin();
+  }, [list, canSearch, online]);
 
   const isTooFar = failureOf(error).data.error_type === 'location_too_far';
   if (step === 'found' && !items.length) return null;
@@ -47,10 +47,10 @@ export function DayActivities({ page }: { page: DayCardPage }) {
           )}
         />
       )}
-      {canSearch && step === 'new' && !isConnected && (
+      {canSearch && step === 'new' && !online && (
         <Banner icon="cloud-off" text={t('day_activities.offline_error')} />
       )}
-      {((canSearch && step === 'new' && isConnected) || step === 'loading') && (
+      {((canSearch && step === 'new' && online) || step === 'loading') && (
         <CardRowSkeleton label={t('day_activities.loading')} cardWidth={cardWidth} height={270} />
       )}
       {step === 'failed' && (

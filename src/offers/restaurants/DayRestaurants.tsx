@@ -79,11 +79,11 @@ function Restaurants({ found, isMap, page: { trip, tripType, day } }: Props) {
   const offeredOn = { id: trip?.id ?? null, type: tripType, dayId: day.id };
   const t = useTexts(dayRestaurantTexts);
   const { items, step, error } = useStore(found);
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   useEffect(() => {
     void found.begin();
     void found.lookAgain();
-  }, [found, isConnected]);
+  }, [found, online]);
 
   if (step === 'new' || step === 'loading')
     return (

@@ -23,7 +23,7 @@ export function PlacingSheet({ page }: Pick<ModeProps, 'page'>) {
   const { day, trip, isOwner, offline, toTop } = page;
   const sheet = usePlaceSheet(day.id);
   const { user } = useAuth();
-  const canSearchHotels = useNetworkState().isConnected && !offline;
+  const canSearchHotels = useNetworkState().online && !offline;
   const canAddPins = hasMinimumTier(user, getMinimumTierForFeature('custom_map_pins'));
   const placing = isOwner ? placingOf(sheet, day, trip, { canAddPins, canSearchHotels }) : null;
   const onClose = () => openPlaceSheet(day.id, null);

@@ -19,11 +19,11 @@ interface Options {
 
 /** The point of a form: pressed on the map, pasted, or where the phone is. */
 export function useFormPoint({ start, near, onPastedName }: Options) {
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   const [base, setBase] = useState(start);
   const [pasteOpen, setPasteOpen] = useState(!start);
   const [autoFocusPaste, setAutoFocus] = useState(false);
-  const paste = usePastedLocation({ near, isOnline: isConnected });
+  const paste = usePastedLocation({ near, isOnline: online });
   const gps = useHighAccuracyFix();
   const { result } = paste;
 

@@ -1,7 +1,7 @@
-import { isOnline } from '@/core/outbox/mayItSend';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import type { Delivery } from '@/core/outbox/outbox.types';
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 import { MAX_PINS_PER_DAY } from '@/records/pin';
 import type { Position } from '@/trips/facts/position';
 
@@ -16,7 +16,7 @@ import { syncDayMapPins } from './pinSync';
 import { noteRefusal } from './syncCounts';
 
 /** So long a traveller waits for the backend's answer: after that the pin shows as waiting. */
-const PATIENCE_MS = 2000;
+const PATIENCE_MS = 1000;
 
 const trimmed = (note: string | null | undefined): string | null => note?.trim() || null;
 
@@ -57,7 +57,7 @@ export async function addDayMapPin(
 ): Promise<DayMapPin> {
   const pins = existingPins ?? (await loadDayMapPins(dayId, { offlineFirst }));
   if (pins.length >= MAX_PINS_PER_DAY) throw new PinLimitError();
-  const queued_offline = offlineFirst || !(await isOnline());
+  const queued_offline = offlineFirst || !network.state().online;
   const entry: DayMapPinQueueEntry = {
     ...newWaiting(generateClientKey()),
     day_id: dayId,
@@ -92,7 +92,7 @@ export async function updateDayMapPinNote(
   // It may have been sent since the screen has drawn it.
   const id = pin.id ?? (await dayPinCache.read(dayId)).find((known) => isSamePin(known, pin))?.id;
   if (!id) throw new Error('This pin is no longer there');
-  if (!(await isOnline())) throw offline('Cannot edit a synced pin while offline');
+  if (!network.state().online) throw offline('Cannot edit a synced pin while offline');
   const changed = await pinApi.setNote(dayId, id, note);
   await dayPinCache.changePin(
     dayId,

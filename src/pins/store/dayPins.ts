@@ -1,5 +1,6 @@
 import { failureOf } from '@/core/client/failure';
-import { isOnline, presentUser } from '@/core/outbox/mayItSend';
+import { presentUser } from '@/core/outbox/presentUser';
+import { network } from '@/platform/network/network';
 import { mapWithConcurrency } from '@/saving/download/mapWithConcurrency';
 
 import type { DayMapPin } from '../pin.types';
@@ -57,7 +58,7 @@ export async function loadDayMapPins(
   dayId: number,
   { offlineFirst = false }: Reading = {},
 ): Promise<DayMapPin[]> {
-  if (!offlineFirst && (await isOnline()))
+  if (!offlineFirst && network.state().online)
     try {
       await fetchDay(dayId);
       void keepApprovedPhotos(dayId).catch(() => undefined);

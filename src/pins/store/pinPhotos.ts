@@ -1,7 +1,7 @@
-import { isOnline } from '@/core/outbox/mayItSend';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
+import { network } from '@/platform/network/network';
 import { MAX_PHOTOS_PER_PIN } from '@/records/pin';
 
 import { discardPickedPhoto } from '../photos/photoFiles';
@@ -44,7 +44,7 @@ export async function queuePinPhotos(
   const pin_id = pin.id ?? cached?.id ?? null;
   const pin_client_key = pin.client_key ?? cached?.client_key ?? null;
   const isCreated = !!pin_id;
-  const queued_offline = !isCreated || !(await isOnline());
+  const queued_offline = !isCreated || !network.state().online;
   const photos = (cached?.photos ?? pin.photos ?? []).filter(({ status }) => status !== 'queued');
 
   const kept = await photoOutbox.change((queue) => {
@@ -96,7 +96,7 @@ export async function removePinPhoto(
     id = cached?.photos?.find((known) => isSamePhoto(known, photo))?.id;
   }
   if (id) {
-    if (!(await isOnline()))
+    if (!network.state().online)
       throw new PinPhotoError('offline', 'Removing a synced photo needs a connection');
     await pinApi.removePhoto(dayId, pinRef(pin), id);
   }
@@ -113,7 +113,7 @@ export async function reportPinPhoto(
   reason?: string,
 ): Promise<void> {
   if (!photo.id) throw new PinPhotoError('not_synced', 'Only an uploaded photo can be reported');
-  if (!(await isOnline()))
+  if (!network.state().online)
     throw new PinPhotoError('offline', 'Reporting a photo needs a connection');
   await pinApi.reportPhoto(dayId, pinRef(pin), photo.id, reason);
   await dayPinCache.changePin(dayId, pin, withoutPhoto(photo));

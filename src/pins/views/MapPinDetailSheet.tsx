@@ -53,7 +53,7 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
   const t = useTexts(pinViewTexts, uiTexts);
   const { colors } = useColors();
   const metaOf = usePinMeta();
-  const isOffline = !useNetworkState().isConnected;
+  const isOffline = !useNetworkState().online;
   const { photo: opened, show, canEditPhotos } = controls;
   const [chosen, setChosen] = useState(opened ?? 0);
 

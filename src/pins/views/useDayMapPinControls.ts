@@ -8,9 +8,9 @@ import {
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { isOnline } from '@/core/outbox/mayItSend';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
+import { network } from '@/platform/network/network';
 import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import type { Position } from '@/trips/facts/position';
@@ -86,7 +86,8 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCar
       tellWhyNot(error);
       return false;
     }
-    if (pin.pending && !offline && !(await isOnline())) dialog.notice(t('map_pins.saved_offline'));
+    if (pin.pending && !offline && !network.state().online)
+      dialog.notice(t('map_pins.saved_offline'));
     return true;
   }
 

@@ -8,7 +8,14 @@ import { noticeBoard } from '../notices/noticeBoard';
 import type { Notice } from '../notices/notices.types';
 import type { Said } from '../hearing/scriptedEar';
 
-export type NetworkMode = 'wifi' | 'mobile' | 'offline';
+export type NetworkMode =
+  | 'wifi'
+  | 'mobile'
+  | 'offline'
+  /** Nothing answers, and calls hang. */
+  | 'wifi without internet'
+  /** Every call is answered by somebody else's page. */
+  | 'wifi with a login page';
 export type PhonePosition = {
   latitude: number;
   longitude: number;
@@ -66,6 +73,7 @@ export const browserPhone = {
   },
   /** Survives a reload, so that an app can be started without a network. */
   networkMode: (): NetworkMode => saved<NetworkMode>(NETWORK) ?? 'wifi',
+  reachesInternet: (): boolean => ['wifi', 'mobile'].includes(browserPhone.networkMode()),
   position: (): PhonePosition | null => saved<PhonePosition>(POSITION),
   takeLaunchLink(): string | null {
     const link = sessionStorage.getItem('phone_launch_link');
@@ -173,7 +181,17 @@ globalThis.fetch = (input, init) => {
   const allowed =
     /^(blob|data):$/.test(address.protocol) ||
     (address.origin === location.origin && ownFile.test(address.pathname));
-  if (browserPhone.networkMode() === 'offline' && !allowed)
-    return Promise.reject(new TypeError('Failed to fetch'));
-  return send(input, init);
+  if (allowed || browserPhone.reachesInternet()) return send(input, init);
+  const mode = browserPhone.networkMode();
+  if (mode === 'offline') return Promise.reject(new TypeError('Failed to fetch'));
+  if (mode === 'wifi with a login page')
+    return Promise.resolve(
+      new Response('<h1>Welcome to our hotel</h1>', { headers: { 'Content-Type': 'text/html' } }),
+    );
+  const signal = init?.signal;
+  return new Promise((_, fail) => {
+    const end = () => fail(signal!.reason);
+    if (signal?.aborted) end();
+    signal?.addEventListener('abort', end);
+  });
 };

@@ -80,7 +80,7 @@ const open: OpenHearing = (options, events) => {
     );
   if (options.file) return withFile(options, events);
   if (options.onDevice) return scriptedVoice.open(options, events);
-  if (browserPhone.networkMode() === 'offline') return failing(...NO_NETWORK)(options, events);
+  if (!browserPhone.reachesInternet()) return failing(...NO_NETWORK)(options, events);
   const hearing = (hearsScript() ? scriptedVoice.open : withBrowser)(options, {
     ...events,
     end() {
@@ -88,8 +88,8 @@ const open: OpenHearing = (options, events) => {
       events.end();
     },
   });
-  const forget = browserPhone.on('network', (mode) => {
-    if (mode !== 'offline') return;
+  const forget = browserPhone.on('network', () => {
+    if (browserPhone.reachesInternet()) return;
     events.error({ code: NO_NETWORK[0], message: NO_NETWORK[1] });
     hearing.abort();
   });

@@ -1,25 +1,22 @@
-import type { Network, NetworkState } from './network.types';
+import { followNetwork } from './followNetwork';
+import type { PhoneNetwork } from './network.types';
 
-let present: NetworkState = {
+let said: PhoneNetwork = {
   connected: true,
   reachable: true,
   wifi: true,
   metered: false,
   wifiName: null,
 };
-const listeners = new Set<(state: NetworkState) => void>();
+let tell: (said: PhoneNetwork) => void;
 
-export const network = {
-  state: async () => present,
-  onChange(listener) {
-    listeners.add(listener);
-    queueMicrotask(() => listener(present));
-    return () => void listeners.delete(listener);
-  },
-} satisfies Network;
+export const network = followNetwork((listener) => {
+  tell = listener;
+  tell(said);
+});
 
 /** For tests. */
-export function setNetwork(change: Partial<NetworkState>): void {
-  present = { ...present, ...change };
-  listeners.forEach((listener) => listener(present));
+export function setNetwork(change: Partial<PhoneNetwork>): void {
+  said = { ...said, ...change };
+  tell(said);
 }

@@ -1,30 +1,20 @@
 import { browserPhone } from '../browser/browserPhone';
-import type { Network, NetworkState } from './network.types';
+import { followNetwork } from './followNetwork';
 
-const read = (): NetworkState => {
-  const mode = navigator.onLine ? browserPhone.networkMode() : 'offline';
-  const connected = mode !== 'offline';
-  return {
-    connected,
-    reachable: connected,
-    wifi: mode === 'wifi',
-    metered: mode === 'mobile',
-    wifiName: null,
+export const network = followNetwork((tell) => {
+  const look = () => {
+    const mode = navigator.onLine ? browserPhone.networkMode() : 'offline';
+    tell({
+      connected: mode !== 'offline',
+      // Many a login page lets through what the phone asks, and so the phone knows nothing of it.
+      reachable: mode !== 'offline' && mode !== 'wifi without internet',
+      wifi: mode.startsWith('wifi'),
+      metered: mode === 'mobile',
+      wifiName: null,
+    });
   };
-};
-
-export const network = {
-  state: async () => read(),
-  onChange(listener) {
-    const tell = () => listener(read());
-    queueMicrotask(tell);
-    const forget = browserPhone.on('network', tell);
-    window.addEventListener('online', tell);
-    window.addEventListener('offline', tell);
-    return () => {
-      forget();
-      window.removeEventListener('online', tell);
-      window.removeEventListener('offline', tell);
-    };
-  },
-} satisfies Network;
+  look();
+  browserPhone.on('network', look);
+  window.addEventListener('online', look);
+  window.addEventListener('offline', look);
+});

@@ -24,7 +24,7 @@ export async function pictureSource(uri: string): Promise<PictureSource> {
 }
 
 const isOutOfReach = (uri: string) =>
-  browserPhone.networkMode() === 'offline' && isRemote(uri) && !seen.has(uri);
+  !browserPhone.reachesInternet() && isRemote(uri) && !seen.has(uri);
 
 /** Loads pictures that will soon be shown. What fails is loaded when it is shown. */
 export const prefetchPictures = async (uris: string[]): Promise<void> => {

@@ -62,7 +62,7 @@ async function getAssistant(
   model: AssistantModel | null = getRecommendedAssistant(),
 ): Promise<void> {
   if (!model) return;
-  if (await isOnUnmeteredWifi().catch(() => false)) return beginAssistant(model);
+  if (isOnUnmeteredWifi()) return beginAssistant(model);
   const name = assistantName(model);
   const size = MODEL_CONFIGS[model].downloadSizeDisplay;
   dialog.ask({

@@ -1,4 +1,5 @@
 import { assistantName } from '@/assistant/assistantModels';
+import type { NetworkState } from '@/platform/network/network.types';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
 import { followEndedDownloads } from './followEndedDownloads';
@@ -9,6 +10,8 @@ import type { SyncPorts } from './syncPorts';
 export const TICK_INTERVAL_MS = 15 * 60_000;
 
 const { t } = downloadCenterTexts;
+
+const isOnWifi = ({ online, wifi }: NetworkState): boolean => online && wifi;
 
 /** `force` asks the backend, however lately that was done. */
 interface Wish {
@@ -105,7 +108,6 @@ export function createReadinessSync(ports: SyncPorts) {
     /** Answers what ends it. */
     start(): () => void {
       let userId = session.userId();
-      let onWifi: boolean | null = null;
       const stop = [
         session.onChange(() => {
           if (session.userId() === userId) return;
@@ -114,11 +116,9 @@ export function createReadinessSync(ports: SyncPorts) {
         }),
         ports.appState.onChange((active) => void (active && tick())),
         ports.clock.every(TICK_INTERVAL_MS, () => void tick()),
-        ports.network.onChange(({ connected, wifi }) => {
-          const isNew = onWifi === false && connected && wifi;
-          onWifi = connected && wifi;
-          if (isNew) void tick();
-        }),
+        ports.network.onChange(
+          (now, before) => void (!isOnWifi(before) && isOnWifi(now) && tick()),
+        ),
         reminders.onSwitch(() => void tick()),
         // A trip that was deleted or moved, or whose copy was removed.
         readiness.onChange(() => void (!isRunning && nextTrip() !== told && tick())),

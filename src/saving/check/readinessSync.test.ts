@@ -46,7 +46,7 @@ function scripted() {
   const ears = {
     user: ear(),
     active: ear<[boolean]>(),
-    network: ear<[NetworkState]>(),
+    network: ear<[NetworkState, NetworkState]>(),
     reminders: ear(),
     trips: ear(),
     downloads: ear(),
@@ -118,7 +118,8 @@ beforeEach(async () => {
 });
 afterEach(() => stop());
 
-const wifi = (on: boolean) => ({ connected: true, wifi: on }) as NetworkState;
+const wifi = (...on: boolean[]) =>
+  on.map((wifi) => ({ online: true, wifi }) as NetworkState) as [NetworkState, NetworkState];
 
 test('each thing that may change the next trip or its download leads to one look', async () => {
   const { now, ears, looks } = phone;
@@ -131,9 +132,9 @@ test('each thing that may change the next trip or its download leads to one look
     ['the app goes to the back', () => ears.active.tell(false), []],
     ['the app comes to the front', () => ears.active.tell(true), ['1']],
     ['a quarter of an hour', () => clock.advance(TICK_INTERVAL_MS), ['1']],
-    ['the first word of the network', () => ears.network.tell(wifi(true)), []],
-    ['mobile data', () => ears.network.tell(wifi(false)), []],
-    ['Wi-Fi again', () => ears.network.tell(wifi(true)), ['1']],
+    ['another Wi-Fi', () => ears.network.tell(...wifi(true, true)), []],
+    ['mobile data', () => ears.network.tell(...wifi(false, true)), []],
+    ['Wi-Fi again', () => ears.network.tell(...wifi(true, false)), ['1']],
     ['the reminders are switched', () => ears.reminders.tell(), ['1']],
     ['nothing new about the trips', () => ears.trips.tell(), []],
     [

@@ -78,7 +78,7 @@ async function download(
   copy: OfflineTripBundle | null,
 ): Promise<Partial<TripDownloadResult>> {
   const { address, options } = run;
-  const overMobile = await isOnCostlyNetwork();
+  const overMobile = isOnCostlyNetwork();
   const lacksNow = () => PARTS.filter((part) => run.lacks.has(part));
   const saved = options.incrementalUpdate === false ? null : copy;
   const trip = await fetchTrip(run);

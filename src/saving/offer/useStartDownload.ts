@@ -35,7 +35,7 @@ export function useStartDownload(
     if (!(await ensureAccount())) return;
     const request = { trip, assistantModel: assistant?.model, ...selection };
     if (!selection.includeAssistant || !assistant) return begin(request);
-    if (await isOnUnmeteredWifi().catch(() => false)) return begin(request);
+    if (isOnUnmeteredWifi()) return begin(request);
     const { model, name } = assistant;
     const rest = { ...request, includeAssistant: false };
     const hasRest = rest.includeTrip || rest.languageParts.length > 0;

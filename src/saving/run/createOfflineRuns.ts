@@ -86,7 +86,7 @@ export function createOfflineRuns(ports: RunPorts) {
     const isNext = (part: RunPart) => pendingOf(pass.run).includes(part) && !isStopped();
     /** What is large and was begun on Wi-Fi waits for it. */
     const rest = async () => {
-      if (pass.overMobile || !(await isOnCostlyNetwork())) return;
+      if (pass.overMobile || !isOnCostlyNetwork()) return;
       change(pass, { waitsForWifi: true });
       await untilUnmeteredWifi(pass.stop);
       change(pass, { waitsForWifi: false });
@@ -110,7 +110,7 @@ export function createOfflineRuns(ports: RunPorts) {
   }
 
   async function go(pass: Pass, before?: OfflineRun): Promise<void> {
-    pass.overMobile = await isOnCostlyNetwork();
+    pass.overMobile = isOnCostlyNetwork();
     const { request } = pass.run;
     const model = request.includeAssistant
       ? (request.assistantModel ?? (await ports.recommendedAssistant()))

@@ -78,8 +78,7 @@ export async function handleDownloadAssistant(args: CommandArgs): Promise<Comman
       ...(canOffer && { offerModel: 'dessa' }),
     });
   }
-  if (!(await isOnUnmeteredWifi().catch(() => false)))
-    return accepted({ ...about(model), verdict: 'ask_wifi', progress });
+  if (!isOnUnmeteredWifi()) return accepted({ ...about(model), verdict: 'ask_wifi', progress });
   // A failure shows in the manager's state.
   (paused ? modelManager.resumeDownload() : startAssistant(model)).catch(() => undefined);
   return accepted({ ...about(model), verdict: paused ? 'resumed' : 'started', progress });

@@ -1,10 +1,12 @@
 import { useState } from 'react';
 
-import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { lateView } from '@/core/ui/lateView';
 
 import type { ShownConversation } from './useConversation';
 
+const ConsentSheet = lateView(() =>
+  import('@/account/consent/ConsentSheet').then((file) => file.ConsentSheet),
+);
 const TripSelectionModal = lateView(() =>
   import('../composer/TripSelectionModal').then((file) => file.TripSelectionModal),
 );
@@ -27,6 +29,7 @@ export function VoicePickers({ talk }: { talk: ShownConversation }) {
   const { conversation } = talk;
   const trips = useLast(talk.trips);
   const places = useLast(talk.places);
+  const wasAskedToAgree = useLast(talk.consent.showConsentModal || null);
   const wasOffered = useLast(talk.voiceToGet) !== null;
   return (
     <>
@@ -53,7 +56,7 @@ export function VoicePickers({ talk }: { talk: ShownConversation }) {
           onTypeInstead={conversation.typeInstead}
         />
       )}
-      <ConsentSheet consent={talk.consent} />
+      {wasAskedToAgree && <ConsentSheet consent={talk.consent} />}
     </>
   );
 }

@@ -1,7 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect } from 'react';
 
-import { isStateOnline } from '@/core/client/isStateOnline';
 import { session } from '@/core/session/session';
 import { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
@@ -43,9 +42,7 @@ export function useConversation() {
     useCallback(() => {
       conversation.focus();
       void conversation.resumePlans();
-      const forget = network.onChange(
-        (state) => void (isStateOnline(state) && conversation.resumePlans()),
-      );
+      const forget = network.onChange(({ online }) => void (online && conversation.resumePlans()));
       return () => {
         forget();
         conversation.blur();

@@ -7,7 +7,6 @@ import { clientTexts } from '@/core/client/clientTexts';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import { languageModel } from '@/platform/languageModel/languageModel';
-import { network } from '@/platform/network/network';
 import { setNetwork } from '@/platform/network/network.node';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
 import { utterances } from '@/platform/speaking/systemVoice.node';
@@ -176,12 +175,11 @@ test.each<[string, Parameters<typeof scriptBackend>[0], string[]]>([
   expect(audioCommandService.getState()).toBe(wanted.length > 1 ? 'idle' : 'error');
 });
 
-test('a phone that can’t tell of its network doesn’t keep the traveller waiting', async () => {
-  jest.spyOn(network, 'state').mockReturnValue(new Promise(() => {}));
+test('a connected phone that reaches nobody doesn’t keep the traveller waiting', async () => {
+  setNetwork({ reachable: false });
   const { submitText, told } = screen();
   const asked = submitText('Find a hotel near the Colosseum');
   await clock.advance(10);
-  await clock.advance(3000);
   await asked;
   expect(told).toEqual([expect.stringContaining('error offline: The connection is too weak')]);
 });

@@ -1,6 +1,4 @@
 import { modelManager } from '@/assistant/modelManager';
-import { isStateOnline } from '@/core/client/isStateOnline';
-import { withTimeout } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 import { getCommandDefinition, OFFLINE_SUPPORTED_COMMANDS } from '@/sentences/commandTable';
@@ -32,7 +30,6 @@ import {
 import { executeCommand, matchCommand } from '../online/onlineCommands';
 import { answerFromTrip } from '../ownTrip/answerFromTrip';
 
-const NETWORK_PATIENCE = 3000;
 const ONLINE_MATCH_TIMEOUT_MS = 10_000;
 
 export interface RoutingState {
@@ -52,9 +49,8 @@ async function onThePhone(offlineReason: OfflineReason): Promise<RoutingState> {
 }
 
 export async function getRoutingState(): Promise<RoutingState> {
-  const state = await withTimeout(network.state(), NETWORK_PATIENCE).catch(() => null);
-  if (state && isStateOnline(state)) return { mode: 'online' };
-  return onThePhone(state && !state.connected ? 'no_network' : 'weak_signal');
+  const { hasNetwork, online } = network.state();
+  return online ? { mode: 'online' } : onThePhone(hasNetwork ? 'weak_signal' : 'no_network');
 }
 
 /** With the assistant, which also knows what a request such as "and hotels?" goes on from. */

@@ -11,7 +11,6 @@ import { dayBlocks } from './dayBlocks';
 import { DayProblemView } from './DayProblemView';
 import { DaySkeleton } from './DaySkeleton';
 import { dayTexts } from './dayTexts';
-import { UpdatingOverlay } from './UpdatingOverlay';
 import { useDayPage } from './useDayPage';
 import { useDayTitle } from './useDayTitle';
 
@@ -29,7 +28,7 @@ export interface DayViewProps {
 export function DayView({ address, embedded = false, onDayPress, onBack }: DayViewProps) {
   const t = useTexts(dayTexts);
   const frame = usePageFrame(embedded);
-  const { page, trip, problem, loading, isUpdating, reload, settle, release } = useDayPage(
+  const { page, trip, problem, loading, reload, settle, release } = useDayPage(
     address,
     frame,
     onDayPress,
@@ -52,9 +51,7 @@ export function DayView({ address, embedded = false, onDayPress, onBack }: DayVi
       onContentSizeChange={settle}
       onScrollBeginDrag={release}
       contentContainerStyle={styles.page}
-    >
-      {isUpdating && <UpdatingOverlay />}
-    </PageFrame>
+    />
   );
 }
 

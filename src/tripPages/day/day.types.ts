@@ -10,6 +10,8 @@ import type { TripPage } from '../frame/tripPage.types';
 export interface DayPage extends TripPage, DayCardPage {
   address: TripAddress;
   canEdit: boolean;
+  /** Its words are being written anew: what they say now is no longer true. */
+  isUpdating: boolean;
   /** Why the last look for news failed. */
   problem: DayProblem | null;
   /** Has the assistant change a stop, and says how far that is. */

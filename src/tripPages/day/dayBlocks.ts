@@ -58,7 +58,7 @@ export const dayBlocks: Block<DayPage>[] = [
   {
     key: 'description',
     place: 'page',
-    when: ({ day }) => !!(day.summary || day.details),
+    when: ({ day, isUpdating }) => !!(day.summary || day.details) || isUpdating,
     View: DayDescription,
   },
   {

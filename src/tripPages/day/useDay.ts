@@ -34,11 +34,11 @@ export function useDay(dayId: number | null, address: TripAddress) {
   }, [nextId, offline]);
 
   const stopEdit = useDayStopEdit(loader);
-  const { isConnected } = useNetworkState();
+  const { online } = useNetworkState();
   const { gaveUp } = usePolling({
     interval: DAY_TEXT_POLL_MS,
     maxAttempts: DAY_TEXT_POLLS,
-    enabled: isRewritten(day) && isConnected && !offline && !stopEdit.suppressOverlay,
+    enabled: isRewritten(day) && online && !offline && !stopEdit.suppressOverlay,
     pollFn: loader.fetchDay,
     shouldStop(answer) {
       if (isRewritten(answer)) return false;
@@ -50,7 +50,6 @@ export function useDay(dayId: number | null, address: TripAddress) {
   const postPlan = usePostPlan({ trip, reload, offline });
 
   const { patch, patchDay } = loader;
-  const isUpdating =
-    isRewritten(day) && isConnected && !offline && !gaveUp && !stopEdit.suppressOverlay;
+  const isUpdating = isRewritten(day) && online && !offline && !gaveUp && !stopEdit.suppressOverlay;
   return { ...state, place, postPlan, reload, patch, patchDay, isUpdating, stopEdit };
 }

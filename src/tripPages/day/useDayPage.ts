@@ -28,7 +28,7 @@ export function useDayPage(
 ) {
   const { user } = useAuth();
   const state = useDay(dayId, address);
-  const { day, trip, place, problem, stopEdit } = state;
+  const { day, trip, place, problem, isUpdating, stopEdit } = state;
   const common = useTripPage(address, state, frame, { go: router.replace, onDayPress });
   const [selected, setSelected] = useState<SelectedMarker | null>(null);
   const [isMarkerOpen, openMarker] = useState(false);
@@ -70,6 +70,7 @@ export function useDayPage(
       day,
       address,
       canEdit: mayEditDay(day, trip, address.type, user?.id),
+      isUpdating,
       problem,
       stopEdit,
       place,

@@ -28,8 +28,6 @@ type Props<Page> = Omit<PageScrollProps<Page>, 'page' | 'covered'> & {
   /** The page begins with a picture that reaches under the title row. */
   isUnderBar?: boolean;
   onBack?: () => void;
-  /** Lies over the whole page. */
-  children?: ReactNode;
 };
 
 /** The page of a trip or of one of its days: a title row, a map, and blocks to scroll through. */
@@ -44,7 +42,6 @@ export function PageFrame<Page>({
   onBack,
   onScroll,
   contentContainerStyle,
-  children,
   ...scrolling
 }: Props<Page>) {
   const { embedded, isWide, onLayout } = scrolling.frame;
@@ -116,7 +113,6 @@ export function PageFrame<Page>({
             {draw('floating', { awake })}
           </View>
         </View>
-        {children}
       </View>
     </View>
   );

@@ -1,7 +1,8 @@
 import { failureOf } from '@/core/client/failure';
-import { isOnline, presentUser } from '@/core/outbox/mayItSend';
+import { presentUser } from '@/core/outbox/presentUser';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { randomUUID } from '@/platform/storage/uuid';
+import { network } from '@/platform/network/network';
 import type { DayItinerary, Place, TripStop } from '@/records/trip';
 
 import { rowIdsOf } from '../facts/dayStay';
@@ -56,7 +57,7 @@ async function save(
     ...(makesPlace && { pendingStopKey: pendingStopKeyFor(key) }),
     previousPoint: positionOf(stop),
   };
-  if (!offline && (await isOnline())) {
+  if (!offline && network.state().online) {
     hideQueued(key);
     const delivery = await placeOutbox.deliver(entry).finally(() => showQueued(key));
     if (delivery.kind === 'refused') throw errorOf(delivery.error);

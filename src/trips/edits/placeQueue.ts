@@ -1,4 +1,4 @@
-import { presentUser } from '@/core/outbox/mayItSend';
+import { presentUser } from '@/core/outbox/presentUser';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue, type StoredValue } from '@/core/tools/stored';
 import type { DayItinerary } from '@/records/trip';

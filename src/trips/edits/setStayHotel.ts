@@ -1,7 +1,7 @@
 import { failureOf } from '@/core/client/failure';
 import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
-import { presentUser } from '@/core/outbox/mayItSend';
+import { presentUser } from '@/core/outbox/presentUser';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
 

@@ -24,7 +24,7 @@ export function getRoutePointsForDisplay(
   route: RoutePoint[] | null | undefined,
   expanded: boolean,
   skipFilter = false,
-  mustShow: (point: RoutePoint) => boolean = () => false,
+  mustShow: (point: RoutePoint, index: number) => boolean = () => false,
 ): RouteRow[] {
   const rows: RouteRow[] = (route ?? [])
     .filter(
@@ -35,7 +35,7 @@ export function getRoutePointsForDisplay(
     )
     .map((point, originalIndex) => ({ ...point, originalIndex, isExpandButton: false }));
   const last = rows.findLastIndex(
-    (row, i) => i < rows.length - 1 && !row.isExpandButton && mustShow(row),
+    (row, i) => i < rows.length - 1 && !row.isExpandButton && mustShow(row, i),
   );
   const head = Math.max(ALWAYS_SHOWN, last + 1);
   const hiddenCount = rows.length - head - 1;

@@ -126,15 +126,16 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
         store.setState({ trip, day: dayIn(trip), loading: false });
     };
     if (store.state.loading) void copyOf().then((trip) => wantsCopy || lookAt(trip));
-    const [isWished, { connected }] = await Promise.all([isOfflineMode(address), network.state()]);
-    wantsCopy = isWished || !connected;
+    const isWished = await isOfflineMode(address);
+    const { online } = network.state();
+    wantsCopy = isWished || !online;
     const copy = wantsCopy ? await copyOf() : null;
     if (!isCurrent()) return;
     // The wish holds for a copy that is as new as the trip.
     const prefersCopy = isWished && !!copy && !tripNews.outdates(knownOf(address, copy), copy);
-    if (connected && !prefersCopy) lookAt(copy);
+    if (online && !prefersCopy) lookAt(copy);
 
-    const source = tripSourceOf(address, { connected, prefersCopy, hasCopy: !!copy });
+    const source = tripSourceOf(address, { online, prefersCopy, hasCopy: !!copy });
     const obstacle = part.obstacle(source);
     if (obstacle) return fail(obstacle);
     const showCopy = async (trip: Trip, offline = true) => {
@@ -142,12 +143,12 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
       if (isCurrent()) show({ trip: whole, day: dayIn(whole) }, { offline, isCopy: true });
     };
     if (source === 'copy') {
-      await showCopy(copy!, !connected);
-      if (!connected || !part.looksBeyondCopy || !isCurrent()) return;
-    } else if (!connected) return fail({ reason: 'notSaved' });
+      await showCopy(copy!, !online);
+      if (!online || !part.looksBeyondCopy || !isCurrent()) return;
+    } else if (!online) return fail({ reason: 'notSaved' });
 
     try {
-      const origin = tripSourceOf(address, { connected, prefersCopy: false, hasCopy: false });
+      const origin = tripSourceOf(address, { online, prefersCopy: false, hasCopy: false });
       const { state: shown } = store;
       const found = await part.fetch({ address, source: origin, shown, again, isCurrent });
       if (!isCurrent()) return;

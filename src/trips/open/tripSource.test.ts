@@ -1,7 +1,7 @@
 import type { TripAddress } from '@/records/tripAddress';
 import { type PhoneFacts, tripSourceOf } from './tripSource';
 
-const online: PhoneFacts = { connected: true, prefersCopy: false, hasCopy: false };
+const online: PhoneFacts = { online: true, prefersCopy: false, hasCopy: false };
 const saved = { ...online, hasCopy: true };
 const mine: TripAddress = { id: 7, type: 'user_trip', userId: 1 };
 const plain: TripAddress = { id: 7, type: 'trip' };
@@ -11,7 +11,7 @@ test.each<[string, TripAddress, PhoneFacts, string]>([
   ['an own trip comes from its owner', mine, online, 'user'],
   ['a saved one too, as there may be news', mine, saved, 'user'],
   ['unless its owner wants the copy', mine, { ...saved, prefersCopy: true }, 'copy'],
-  ['or there is no network', mine, { ...saved, connected: false }, 'copy'],
+  ['or there is no network', mine, { ...saved, online: false }, 'copy'],
   [
     'a wish for a copy that is not there is passed over',
     mine,
@@ -21,7 +21,7 @@ test.each<[string, TripAddress, PhoneFacts, string]>([
   [
     'without a network and a copy there is nothing',
     mine,
-    { ...online, connected: false },
+    { ...online, online: false },
     'unreachable',
   ],
   ['nobody is signed in', { ...mine, userId: null }, saved, 'signedOut'],

@@ -2,7 +2,7 @@ import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
 export interface PhoneFacts {
-  connected: boolean;
+  online: boolean;
   /** The traveller wants this trip from its saved copy. */
   prefersCopy: boolean;
   hasCopy: boolean;
@@ -26,8 +26,8 @@ export function tripSourceOf(address: TripAddress, phone: PhoneFacts): TripSourc
   const isShared = !!shareToken && (type === 'public_trip' || !!address.isWatchOverMe);
   if (!Number.isSafeInteger(id) && !isShared) return 'nowhere';
   if (type === 'user_trip' && !address.isWatchOverMe && !address.userId) return 'signedOut';
-  if ((phone.prefersCopy || !phone.connected) && phone.hasCopy) return 'copy';
-  if (!phone.connected) return 'unreachable';
+  if ((phone.prefersCopy || !phone.online) && phone.hasCopy) return 'copy';
+  if (!phone.online) return 'unreachable';
   if (isShared) return address.isWatchOverMe ? 'watch' : 'public';
   return type === 'user_trip' ? 'user' : 'planned';
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { session } from '@/core/session/session';
 import { useLocale } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import type { TripAddress } from '@/records/tripAddress';
@@ -27,10 +28,12 @@ export function useOpenTrip<Problem, More>(
   const state = useQueuedEdits(address, loaded);
 
   const locale = useLocale();
+  // A link may open the trip before the phone knows whose it is, and answers are for one person.
+  const userId = useStore(session.store, ({ user }) => user?.id);
   useEffect(() => {
     void loader.load();
     return loader.stop;
-  }, [loader, locale]);
+  }, [loader, locale, userId]);
   useTripChanges(address, {
     onSourceChange: () => void loader.load(),
     onReturn() {

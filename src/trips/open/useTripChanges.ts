@@ -21,11 +21,8 @@ interface Reactions {
 export function useTripChanges({ id, type }: TripAddress, reactions: Reactions): void {
   const onSourceChange = useEffectEvent(reactions.onSourceChange);
   useEffect(() => {
-    // The first report is of the network as it was when the screen opened.
-    let connected: boolean | null = null;
-    const stopNetwork = network.onChange((now) => {
-      if (connected !== null && connected !== now.connected) onSourceChange();
-      connected = now.connected;
+    const stopNetwork = network.onChange(({ online }, before) => {
+      if (online !== before.online) onSourceChange();
     });
     const stopMode = subscribeToOfflineModeChanges((trip) => {
       if (trip.id === id && trip.type === type) onSourceChange();

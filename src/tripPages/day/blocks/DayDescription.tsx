@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { RefreshSwap } from '@/core/ui/RefreshSwap';
 import { RichText } from '@/core/ui/RichText';
 import { space } from '@/core/ui/scale';
@@ -11,25 +13,31 @@ import type { DayPage } from '../day.types';
 import { dayTexts } from '../dayTexts';
 
 /** The day told in words, hour by hour. */
-export function DayDescription({ page: { day, postPlan, stopEdit } }: { page: DayPage }) {
-  const t = useTexts(dayTexts);
+export function DayDescription({ page }: { page: DayPage }) {
+  const { day, postPlan, stopEdit, isUpdating } = page;
+  const t = useTexts(dayTexts, commonTexts);
   const { seq, isReloading } = dayChangeOf(postPlan, day);
   const { textSeq, quiet } = stopEdit.state;
   return (
     <RefreshSwap seq={(seq ?? 0) + textSeq} hold={isReloading || stopEdit.busy || quiet}>
       <View style={styles.block}>
-        {!!day.summary && (
-          <>
-            <Text heading size="title" weight="bold">
-              {t('trip.day_summary')}
-            </Text>
-            <Text>{day.summary}</Text>
-          </>
+        {isUpdating && (
+          <LoadingOverlay position="inline" message={t('user_trip_editor.day_updating')} />
         )}
-        {!!day.details && <RichText html={day.details} />}
+        <View aria-hidden={isUpdating} style={[styles.block, isUpdating && styles.outdated]}>
+          {!!day.summary && (
+            <>
+              <Text heading size="title" weight="bold">
+                {t('trip.day_summary')}
+              </Text>
+              <Text>{day.summary}</Text>
+            </>
+          )}
+          {!!day.details && <RichText html={day.details} />}
+        </View>
       </View>
     </RefreshSwap>
   );
 }
 
-const styles = StyleSheet.create({ block: { gap: space.m } });
+const styles = StyleSheet.create({ block: { gap: space.m }, outdated: { opacity: 0.35 } });

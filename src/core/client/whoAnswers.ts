@@ -1,0 +1,70 @@
+import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
+
+import { getApiUrl } from './env';
+
+/** After this one doubts that anybody is there, and asks something that needs no thought. */
+const SILENCE_MS = 2000;
+const PATIENCE_MS = 3000;
+const PACE_MS = 5000;
+const SLOWEST_PACE_MS = 30_000;
+
+/** A hotel puts its page before everything. The backend leads to pages of its own by redirects. */
+function isLoginPage(answer: Response, address: string): boolean {
+  const isPage = /html/.test(answer.headers.get('content-type') ?? '');
+  if (!answer.ok || !isPage) return answer.status === 511;
+  const [asked, from] = [new URL(address), new URL(answer.url || address)];
+  return asked.origin !== from.origin || asked.pathname === from.pathname;
+}
+
+async function receive(sent: Promise<Response>, address: string): Promise<Response> {
+  const answer = await sent;
+  const isOurs = !isLoginPage(answer, address);
+  network.learn(isOurs);
+  if (!isOurs)
+    throw Object.assign(new Error('A login page has answered'), { name: 'NetworkError' });
+  return answer;
+}
+
+let doubt = () => {};
+
+/** Learns from a call to the backend whether anybody is reached. */
+export async function listenFor(sent: Promise<Response>, address: string): Promise<Response> {
+  const stop = clock.after(SILENCE_MS, () => doubt());
+  try {
+    return await receive(sent, address);
+  } catch (error) {
+    doubt();
+    throw error;
+  } finally {
+    stop();
+  }
+}
+
+/** At start: finds out whether a silent network is dead, and when it lives again. */
+export function lookForAnswers(): void {
+  const address = getApiUrl('/api/app_update');
+  let isAsking = false;
+  let stop = () => {};
+
+  async function ask(pace = PACE_MS): Promise<void> {
+    if (isAsking || !network.state().hasNetwork) return;
+    isAsking = true;
+    stop();
+    const abort = new AbortController();
+    const giveUp = clock.after(PATIENCE_MS, () => abort.abort());
+    const sent = fetch(address, { method: 'HEAD', signal: abort.signal });
+    await receive(sent, address).catch(() => network.learn(false));
+    giveUp();
+    isAsking = false;
+    if (!network.state().online)
+      stop = clock.after(pace, () => void ask(Math.min(pace * 1.5, SLOWEST_PACE_MS)));
+  }
+
+  doubt = () => void ask();
+  const askIfSilent = () => void (!network.state().online && ask());
+  network.onChange(askIfSilent);
+  appState.onChange((active) => active && askIfSilent());
+  askIfSilent();
+}

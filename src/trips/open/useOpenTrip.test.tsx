@@ -1,0 +1,32 @@
+import { act, screen } from '@testing-library/react-native';
+import { renderRouter } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import type { TripAddress } from '@/records/tripAddress';
+import type { User } from '@/records/user';
+
+import { tripLoader } from './tripLoader';
+import { useOpenTrip } from './useOpenTrip';
+
+const address: TripAddress = { id: null, type: 'public_trip', shareToken: 'abc' };
+
+function Page() {
+  const { state } = useOpenTrip(address, () => tripLoader(address), { looksAgain: false });
+  return <Text>{state.trip?.name ?? 'skeleton'}</Text>;
+}
+
+test('a shared trip opens also when the session is restored while it is on its way', async () => {
+  const trip = [200, { trip: { id: 7, name: 'Lisbon', state: 'planned' } }] as const;
+  let answer = () => {};
+  scriptBackend({
+    'GET /public_trips/abc.json': [new Promise((done) => (answer = () => done(trip))), trip],
+  });
+  renderRouter({ index: Page });
+  await act(async () => undefined);
+  screen.getByText('skeleton');
+  act(() => session.store.setState({ user: { id: 1 } as User }));
+  await act(async () => answer());
+  await screen.findByText('Lisbon');
+});
