@@ -5,7 +5,7 @@ const rooms = {
   start: ['tour', 'updates', 'links'],
   myTrips: ['actions', 'card', 'tour'],
   tripPages: ['shared', 'overview', 'day', 'frame'],
-  profile: ['deletion', 'inbox'],
+  profile: ['deletion', 'signOut', 'inbox'],
   talk: [
     'screen',
     'welcome',

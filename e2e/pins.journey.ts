@@ -15,8 +15,6 @@ async function pressLong({ page, set }: Phone): Promise<void> {
 
 journey('a pin with a photo that was dropped offline reaches the backend once', async (phone) => {
   await signInAs(phone, 'maya');
-  const { token } = await phone.tell('sample', { name: 'maya' });
-  const backend = openPhone(phone.address, token);
   const picture = await fetch(`${phone.address}/pictures/city/lisbon.png`);
   const buffer = Buffer.from(await picture.arrayBuffer());
 
@@ -44,10 +42,22 @@ journey('a pin with a photo that was dropped offline reaches the backend once', 
   await phone.see(/^Map pin: Tram, 1 photo, Waiting to upload/);
   await phone.screenshot('pin offline');
 
-  await phone.page.reload();
+  const day = new URL(phone.page.url());
+  await phone.open('/profile');
+  await phone.press('Sign out');
+  await phone.see(/^Only on this phone so far: 1 pin and 1 photo\./);
+  await phone.screenshot('pin sign-out');
+  await phone.press('Wait until it’s sent');
+  await phone.see(/^You’ll be signed out as soon as this is sent: 1 pin and 1 photo\.$/);
+  await phone.screenshot('pin awaited');
   await phone.online();
-  await phone.page.reload();
-  const [, dayId] = /day\/(\d+)/.exec(phone.page.url()) ?? [];
+  await phone.see(/Where to\?$/);
+
+  await signInAs(phone, 'maya');
+  await phone.open(day.pathname + day.search);
+  const { token } = await phone.tell('sample', { name: 'maya' });
+  const backend = openPhone(phone.address, token);
+  const [, dayId] = /day\/(\d+)/.exec(day.pathname) ?? [];
   const sent = async (): Promise<SentPin[]> =>
     (await backend.get(`/user_day_itineraries/${dayId}/map_pins.json`)).pins;
   await phone.until('the photo is at the backend', async () => !!(await sent())[0]?.photos.length);

@@ -1,6 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { signInAs } from './signInAs';
+import { answerProvider, signInAs } from './signInAs';
 
 /** The card of a stop on the first day of a new trip, as large as it gets. */
 async function openStop(phone: Phone, number: number, traveller?: 'maya'): Promise<void> {
@@ -116,6 +116,13 @@ journey('somebody without an account opens a place that was shared', async (phon
     return !!box && box.y < 300;
   });
   await phone.screenshot('comments of a shared place');
+  await phone.press('Liked it: 9');
+  await phone.see('Sign in to vote on places');
+  await phone.seeNoMore('Continue as guest');
+  await phone.screenshot('vote without an account');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see('Liked it: 10');
   await phone.press(/^5 days in Lisbon/);
   await phone.see(/^Details for Day 1/);
   await phone.open('/destination/..%2Fusers');

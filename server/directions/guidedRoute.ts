@@ -1,7 +1,8 @@
+import { withBlanks } from '../../src/sentences/chineseBlanks';
+import turnSentences from '../../src/sentences/turnSentences.json';
 import { metersBetween, type LatLng } from '../invented/land/geometry';
 import { routeBetween, type Route, type RouteMode, type RouteStep, type Turn } from './directions';
 import { encodePolyline } from './encodePolyline';
-import turnSentences from './turnSentences.json';
 
 interface SentencePart {
   text: string;
@@ -34,17 +35,30 @@ const SHORT_M = 15;
 /** The car stands in the street, the nearest crossing lies ahead or behind. */
 const TO_THE_STREET = 150;
 
+/** What the sentences call a turn. */
+const nameOf = (turn: Turn): string =>
+  turn === 'uturn-left' ? 'u_turn' : turn.replace('turn-', '').replaceAll('-', '_');
+
 /** With the street set off from the rest. */
 function sentence(turn: Turn, street: string, language: string): SentencePart[] {
-  const words: Record<string, string[]> = turnSentences[turn];
-  const [plain, withStreet] = words[language] ?? words.en;
-  if (!street || turn === 'ferry') return [{ text: plain, bold: false }];
-  const [before, after] = withStreet.split('{}');
-  return [
+  const say = (key: string): string => {
+    const row: Record<string, string> =
+      turnSentences[`navigation.${key}` as keyof typeof turnSentences];
+    return row[language] ?? row.en;
+  };
+  const isStart = turn === 'depart';
+  if (!street || turn === 'ferry')
+    return [{ text: say(isStart ? 'step_follow_road' : `turn_${nameOf(turn)}`), bold: false }];
+  const [before, after] = isStart ? ['', ''] : say(`step_${nameOf(turn)}_onto`).split('{{street}}');
+  const parts = [
     { text: before, bold: false },
     { text: street, bold: true },
     { text: after, bold: false },
-  ].filter(({ text }) => text);
+  ];
+  return withBlanks(
+    parts.filter(({ text }) => text),
+    language,
+  );
 }
 
 /** Steps as a passenger would count them: one a street. */

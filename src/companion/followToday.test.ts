@@ -1,5 +1,7 @@
 import { router } from 'expo-router';
 
+import { offlineDataOwner } from '@/core/session/offlineDataOwner';
+import { session } from '@/core/session/session';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clock } from '@/platform/clock/clock';
 import { noticeBoard } from '@/platform/notices/noticeBoard';
@@ -11,7 +13,7 @@ import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { createDayAlarms } from './alarms/createDayAlarms';
 import { endAll, followToday, REARM_INTERVAL_MS } from './followToday';
-import { armPortAlarms } from './port/portAlarms';
+import { armPortAlarms, cancelAllPortAlarms } from './port/portAlarms';
 import { buildPortAlarms } from './port/portTimes';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
@@ -124,6 +126,33 @@ test('every trip of one’s own rings, tomorrow’s first alarm as well, and nob
   await tripCache.removeTrip(strangers);
   await rest();
   expect(waiting()).toEqual(own);
+});
+
+test('a guest who borrows the phone hears nothing of its account, which is called again later', async () => {
+  const hand = async (id: number, owner: { guest?: number }) => {
+    const anonymous = id !== 1;
+    await offlineDataOwner.set({ id: 1, anonymous: false, ...owner });
+    session.store.setState({ token: String(id), user: { id, anonymous } });
+    await rest();
+    return waiting().sort();
+  };
+  const dates = { from_date: localToday(), no_of_days: 1 };
+  const sea = { agency_departure: { port_times: { 1: { all_aboard: '22:30' } } } };
+  const cruise = { ...trip, ...dates, ...sea, id: 10, user_id: 1 };
+  const guests = { ...trip, ...dates, id: 11, user_id: 5 };
+  await tripCache.saveTrip(cruise, [day([41, 42])]);
+  await tripCache.saveTrip(guests, [{ ...day([51, 52]), editable: undefined }]);
+  const ofAccount = await hand(1, {});
+  expect(ofAccount).toEqual(
+    expect.arrayContaining(['10:1:42:depart', '10:1:all_aboard:30', '10:1:all_aboard:90']),
+  );
+  expect(await hand(5, { guest: 5 })).toEqual(['11:1:52:depart']);
+  expect(await hand(1, {})).toEqual(ofAccount);
+  await tripCache.removeTrip(cruise);
+  await tripCache.removeTrip(guests);
+  session.store.setState({ token: null, user: null });
+  await cancelAllPortAlarms();
+  await rest();
 });
 
 test('a ringing alarm is shown while the app is open, and a press on it leads to its day once', async () => {

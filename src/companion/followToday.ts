@@ -1,5 +1,7 @@
 import { answerNotices } from '@/core/push/answerNotices';
+import { isPhoneBorrowed } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
+import type { SessionState } from '@/core/session/sessionSteps';
 import { onLocaleChange } from '@/core/texts/texts';
 import { settleAll } from '@/core/tools/settleAll';
 import { appState } from '@/platform/app/appState';
@@ -14,6 +16,7 @@ import { alarmsOfToday, rearmAlarms } from './alarms/rearm';
 import { departureAlerts } from './departures/departureAlerts';
 import { DEPARTURE_NOTICE } from './departures/departureStops';
 import { liveLeg } from './leg/liveLeg';
+import { armSavedPortAlarms } from './port/armSavedPortAlarms';
 import { cancelAllPortAlarms, PORT_NOTICE } from './port/portAlarms';
 import { showOnWatch } from './watch/showOnWatch';
 
@@ -24,14 +27,17 @@ const warnOf = (what: string, work: Promise<unknown>) =>
 
 const rearm = () => warnOf('they could not be armed', rearmAlarms());
 
+const endFollowing = () => [departureAlerts.stop(), cancelAllPortAlarms(), liveLeg.end()];
+
 /** The trips leave the phone: their traveller signs out, or somebody else signs in. */
-export const endAll = (): Promise<void> =>
-  settleAll([
-    armedAlarms.cancelAll(),
-    departureAlerts.stop(),
-    cancelAllPortAlarms(),
-    liveLeg.end(),
-  ]);
+export const endAll = (): Promise<void> => settleAll([armedAlarms.cancelAll(), ...endFollowing()]);
+
+/** A guest is not called to the stops of the account whose phone it is. The account is, later on. */
+async function changeHands({ user }: SessionState): Promise<void> {
+  if (await isPhoneBorrowed()) await settleAll(endFollowing());
+  else if (user) await armSavedPortAlarms(user.id);
+  await rearmAlarms();
+}
 
 function answerAlarm(data: NoticeData, button: string | null): void {
   const alarm = data as unknown as AlarmNoticeData;
@@ -58,6 +64,13 @@ export function followToday(): () => void {
     }),
   ];
   // By then the traveller's language is known.
-  void session.start().then(rearm);
+  void session.start().then(() => {
+    rearm();
+    stop.push(
+      session.onChanged((now, before) => {
+        if (now.user?.id !== before.user?.id) warnOf('others use the phone', changeHands(now));
+      }),
+    );
+  });
   return () => stop.forEach((end) => end());
 }

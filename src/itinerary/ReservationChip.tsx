@@ -1,4 +1,4 @@
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import type { TripStop } from '@/records/trip';
 import { parseReservation } from '@/trips/timing/reservation';
 import { reservationTexts } from '@/trips/timing/reservationTexts';
@@ -6,13 +6,12 @@ import { reservationChipLabel } from '@/trips/timing/reservationWords';
 
 import { RowChip } from './RowChip';
 
-/** When the traveller is expected at a stop: "Dining 7:00 PM". */
+/** When the traveller is expected at a stop: "Dining 19:00". */
 export function ReservationChip({ booking }: Pick<TripStop, 'booking'>) {
   const t = useTexts(reservationTexts);
-  const locale = useLocale();
   const reservation = parseReservation(booking);
   if (!reservation) return null;
-  const label = reservationChipLabel(reservation, t, locale);
+  const label = reservationChipLabel(reservation, t);
   return (
     <RowChip
       icon={reservation.kind === 'dining' ? 'restaurant' : 'ticket'}

@@ -9,7 +9,7 @@ import { DeletionEntry } from './deletion/DeletionEntry';
 import { LanguageRow } from './LanguageRow';
 import type { Profile, ProfileSection } from './profile.types';
 import { profileTexts } from './profileTexts';
-import { SignOutButton } from './SignOutButton';
+import { SignOutButton } from './signOut/SignOutButton';
 import { VoiceInputLanguageRow } from './VoiceInputLanguageRow';
 
 const OfflineVoiceRow = lateView<{ profile: Profile }>(() =>

@@ -10,6 +10,7 @@ test.each([
   ['## **Tips**\n- Go early\n* Stay *late*', 'Tips Go early Stay late'],
   ['Open 10:30 daily, 周一：10：30', 'Open 10:30 daily, 周一. 10：30'],
   ['See [the map](https://maps.example/a:b?c=1) first', 'See the map first'],
+  ['Day 2 · Belém Tower · 娜塔莎·罗斯', 'Day 2, Belém Tower, 娜塔莎·罗斯'],
   [null, ''],
 ])('%j is read as %j', (text, spoken) => expect(stripMarkdownForTTS(text)).toBe(spoken));
 

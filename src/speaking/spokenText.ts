@@ -17,6 +17,7 @@ export const stripMarkdownForTTS = (text: string | null | undefined): string =>
     .replace(/[(（]\s*[)）]/g, '')
     .replace(/[(（]([^()（）]+)[)）]/g, ', $1, ')
     .replace(/\[([^\]]+)\]/g, '$1')
+    .replace(/\s+·\s+/g, ', ')
     .replace(/\s+/g, ' ')
     .replace(/\.+/g, '.')
     .trim();

@@ -104,8 +104,11 @@ test.each<[what: string, change: Change]>([
 
 test('a sign-out knows beforehand what it would lose', async () => {
   await phone.session.start();
-  // In each of the five queues something for each of two trips.
-  expect(await phone.session.unsent()).toBe(10);
+  // In each queue something for each of two trips. That photos were seen to be gone is no loss.
+  const unsent = await phone.session.unsent();
+  expect(unsent.sort()).toEqual([
+    ...['change', 'change', 'change', 'change', 'photo', 'photo', 'pin', 'pin'],
+  ]);
   await phone.session.signOut();
   const { kv } = phone;
   const queues = (await phone.left()).filter(({ name }) => /_queue$/.test(name));

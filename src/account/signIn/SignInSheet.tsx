@@ -1,3 +1,4 @@
+import { isForGuests } from '@/core/session/signInReasons';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 
@@ -17,6 +18,7 @@ export function SignInSheet({ visible, onClose, request }: Props) {
       testID="signin-sheet"
     >
       <SignInPanel
+        allowGuest={isForGuests(request.reason)}
         {...request}
         onSuccess={() => {
           request.onSuccess?.();

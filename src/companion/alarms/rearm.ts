@@ -1,3 +1,4 @@
+import { isPhoneBorrowed } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { series } from '@/core/tools/series';
 import { announcer } from '@/trips/edits/announcer';
@@ -24,7 +25,9 @@ const toArm = async (plan: OfflineDayPlan | null): Promise<AlarmsOfDay[]> =>
  */
 export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } = {}) =>
   inTurn(async () => {
-    const atHand = await loadDaysAtHand(session.store.getState().user?.id);
+    const atHand = await loadDaysAtHand(session.store.getState().user?.id, {
+      ownOnly: await isPhoneBorrowed(),
+    });
     const armed = await Promise.all(
       atHand.map(async (trip) => {
         const [today, tomorrow] = await Promise.all([toArm(trip.today), toArm(trip.tomorrow)]);

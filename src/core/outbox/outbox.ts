@@ -1,3 +1,4 @@
+import type { Unsent } from '../session/sessionSteps';
 import { series } from '../tools/series';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
@@ -194,6 +195,13 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         ),
         undefined,
       ]),
+
+    /** What this user has entered and the backend doesn't have. */
+    async unsent(userId: number): Promise<Unsent[]> {
+      const { called } = settings;
+      const mine = (await read()).filter((entry) => entry.userId === userId && withoutMark(entry));
+      return called ? mine.map(called) : [];
+    },
 
     /** When the present user's next entry is due, or null when none waits. */
     async nextAttemptAt(): Promise<number | null> {

@@ -1,3 +1,4 @@
+import type { Unsent } from '../session/sessionSteps';
 import type { StoredValue } from '../tools/stored';
 
 /** What every entry of an outbox holds beside the thing itself. */
@@ -20,6 +21,8 @@ export interface OutboxSettings<E extends Waiting, A> {
   /** Stands in the log. */
   name: string;
   stored: StoredValue<E[]>;
+  /** What a traveller would call an entry. Without it nobody would miss one. */
+  called?: (entry: E) => Unsent;
   /** What has to reach the backend in order: an entry that waits holds back the later ones of its lane. */
   lane: (entry: E) => string | number;
   /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */

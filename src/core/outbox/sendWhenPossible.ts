@@ -1,12 +1,16 @@
 import { appState } from '@/platform/app/appState';
 import { network } from '@/platform/network/network';
 
+import { withTimeout } from '../client/networkErrors';
 import { session } from '../session/session';
 import type { ValueKey } from '../tools/owners';
 import { storedTexts } from '../tools/stored';
 import { presentUser } from './presentUser';
 import type { SendOptions } from './outbox.types';
 import type { Sender } from './sender';
+
+/** How long somebody who wants to sign out waits before hearing what isn't sent. */
+const ASKED_MS = 5000;
 
 /**
  * At start: a room's outboxes are sent when a user is shown, when the network returns and when the
@@ -41,7 +45,13 @@ export function sendWhenPossible(keys: ValueKey[], load: () => Promise<Sender>):
       await (await waiting())?.handOver(former.id, next.id);
   });
   session.onEnding({
-    unsent: async (present) => (await waiting())?.unsent(present.id) ?? 0,
+    async unsent(present) {
+      const sender = await waiting();
+      if (!sender) return [];
+      if (network.state().online)
+        await withTimeout(sender.flush({ force: true }), ASKED_MS).catch(() => undefined);
+      return sender.unsent(present.id);
+    },
     send: async () => network.state().online && (await waiting())?.flush({ last: true }),
     async clear({ reason, user: leaving }) {
       if (reason === 'signedOut' && leaving)

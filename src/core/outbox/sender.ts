@@ -1,12 +1,13 @@
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
+import type { Unsent } from '../session/sessionSteps';
 
 import type { Outbox } from './outbox';
 import type { SendOptions, Waiting } from './outbox.types';
 
 type AnyOutbox = Pick<
   Outbox<any, any>,
-  'name' | 'read' | 'send' | 'discard' | 'handOver' | 'nextAttemptAt'
+  'name' | 'unsent' | 'send' | 'discard' | 'handOver' | 'nextAttemptAt'
 >;
 
 type AnyEntry = Waiting & Readonly<Record<string, unknown>>;
@@ -75,11 +76,9 @@ export function createSender(
 
   return {
     flush,
-    /** How many things that this user has entered are still on the phone alone. */
-    async unsent(userId: number): Promise<number> {
-      const entries = (await Promise.all(outboxes.map((outbox) => outbox.read()))).flat();
-      return entries.filter((entry) => entry.userId === userId && !entry.removeAfterSync).length;
-    },
+    /** What this user has entered and is still on the phone alone. */
+    unsent: async (userId: number): Promise<Unsent[]> =>
+      (await Promise.all(outboxes.map((outbox) => outbox.unsent(userId)))).flat(),
     async discard(isMeant: (entry: AnyEntry) => boolean): Promise<void> {
       for (const outbox of outboxes) await outbox.discard(isMeant);
     },

@@ -21,6 +21,10 @@ export const offlineDataOwner = storedValue<OfflineDataOwner>({
   },
 });
 
+/** A guest uses the phone of an account, whose trips wait on it. */
+export const isPhoneBorrowed = async (): Promise<boolean> =>
+  (await offlineDataOwner.get())?.guest !== undefined;
+
 /** What can leave the phone: the saved trips of an account, and all else that belongs to it. */
 export type Leaving = 'account' | 'trips';
 const OWNERS: Record<Leaving, Owner[]> = { account: ['account'], trips: ['trip', 'trips'] };

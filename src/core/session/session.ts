@@ -11,7 +11,7 @@ import { confirmSession } from './confirmSession';
 import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
 import { chooseLocale, holdSession } from './heldSession';
 import { noticeOf, signedInBy } from './sessionRules';
-import { attempt, type EndingStep, type SessionState } from './sessionSteps';
+import { attempt, type EndingStep, type SessionState, type Unsent } from './sessionSteps';
 import { systemLocale } from './systemLocale';
 
 /** How long the start waits for the backend before it shows the stored session. */
@@ -104,13 +104,18 @@ export function createSession() {
 
     signOut: (): Promise<void> => whileLoading(() => change(leave)),
 
-    /** How many things would be lost by a sign-out right now, where they can't be sent. */
-    async unsent(): Promise<number> {
+    /** What a sign-out would lose: what can be sent is sent first. */
+    async unsent(): Promise<Unsent[]> {
       const { user } = store.getState();
-      const counts = user
-        ? await Promise.all([...held.endingSteps].map((step) => step.unsent?.(user) ?? 0))
-        : [];
-      return counts.reduce((sum, count) => sum + count, 0);
+      if (!user) return [];
+      const found: Unsent[] = [];
+      const steps = [...held.endingSteps].map((step) =>
+        attempt('looking for what waits', async () =>
+          found.push(...((await step.unsent?.(user)) ?? [])),
+        ),
+      );
+      await Promise.all(steps);
+      return found;
     },
 
     /** Reads the user again, quietly. */

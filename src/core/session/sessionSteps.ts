@@ -14,10 +14,13 @@ export interface Ending {
   user: User | null;
 }
 
+/** Something that a traveller has entered and the backend doesn't have yet. */
+export type Unsent = 'stop' | 'pin' | 'photo' | 'change';
+
 /** What a room does when a session ends. */
 export interface EndingStep {
-  /** How many things that the user has entered wait to be sent. A sign-out that can't send them drops them. */
-  unsent?: (user: User) => Promise<number>;
+  /** What the user has entered and can't be sent now, one by one. A sign-out drops it. */
+  unsent?: (user: User) => Promise<readonly Unsent[]>;
   /** At sign-out, while the account can still be reached: sends what waits, then drops it. */
   send?: (user: User) => unknown;
   /** Ends what the user has under way. */

@@ -21,6 +21,12 @@ export const SIGN_IN_REASONS = [
   'account_required',
 ] as const;
 export type SignInReason = (typeof SIGN_IN_REASONS)[number];
+
+/** What guests are refused too: they are not offered to become one for it. */
+const WITH_ACCOUNT: readonly SignInReason[] = ['account_required', 'vote_destination'];
+export const isForGuests = (reason?: SignInReason): boolean =>
+  !reason || !WITH_ACCOUNT.includes(reason);
+
 type ReasonKey = `signInReason.${SignInReason}` & keyof typeof signInReasonTexts.rows;
 
 /** The text that says why. The reason may come from a route. */

@@ -61,6 +61,18 @@ test('a name of the other writing direction leaves the words around it in their 
   expect(textIn('en', 'twice', { name: 'نوفي' })).toMatch(/^\u2068نوفي\u2069 is ready/);
 });
 
+test.each([
+  ['右转进入{{a}}', { a: 'Rua da Esperança' }, '右转进入 Rua da Esperança'],
+  ['右转进入{{a}}', { a: '长安街' }, '右转进入长安街'],
+  ['同时下载{{a}}和{{b}}', { a: 'Nuvi', b: '葡萄牙语语音' }, '同时下载 Nuvi 和葡萄牙语语音'],
+  ['{{a}}{{b}}的酒店。', { a: '已打开', b: 'Lisbon' }, '已打开 Lisbon 的酒店。'],
+  ['第 {{a}} 天，{{b}}', { a: 3, b: 'Belém' }, '第 3 天，Belém'],
+  ['使用 {{a}} 朗读', { a: '娜塔莎' }, '使用娜塔莎朗读'],
+])('Chinese sets a blank beside Latin letters alone: %s', (zh, values, said) => {
+  defineTexts({ blanks: row('x', { zh }) });
+  expect(textIn('zh', 'blanks', values)).toBe(said);
+});
+
 test('a count takes the form that the language has for it', () => {
   const days = (locale: LocaleCode) =>
     [1, 2, 5, 11, 100, 103].map((count) => textIn(locale, 'days', { count }));

@@ -1,4 +1,5 @@
 import { showPageLanguage } from '@/platform/language/pageLanguage';
+import { joinChinese } from '@/sentences/chineseBlanks';
 
 import { isolated } from './isolated';
 import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode, spokenLocale } from './locales';
@@ -25,12 +26,19 @@ let current: LocaleCode = DEFAULT_LOCALE;
 const LATIN = /[A-Za-z\u00c0-\u024f]/;
 const RIGHT_TO_LEFT = /[\u0590-\u08ff]/;
 
+const joinPlainly = (before: string, value: string, after: string): string =>
+  before + value + after;
+
 function fill(locale: LocaleCode, text: string, parameters: TextParameters): string {
   const foreign = isRtlLocale(locale) ? LATIN : RIGHT_TO_LEFT;
+  const join = locale === 'zh' ? joinChinese : joinPlainly;
   return Object.entries(parameters).reduce((filled, [name, value]) => {
     if (value === null || value === undefined) return filled;
     const put = foreign.test(String(value)) ? isolated(String(value)) : String(value);
-    return filled.split(`{{${name}}}`).join(put).split(`%{${name}}`).join(put);
+    return [`{{${name}}}`, `%{${name}}`].reduce(
+      (all, place) => all.split(place).reduce((before, after) => join(before, put, after)),
+      filled,
+    );
   }, text);
 }
 

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -12,12 +13,18 @@ import { assistantTexts } from './assistantTexts';
 type Props = {
   /** The assistant's reason, in its own words. */
   detail?: string | null;
+  /** The field where the wish for the whole trip stands again. */
+  field?: string;
+  /** Wishes for single days wait in the tray again. */
+  hasNotes?: boolean;
   onPlanNewTrip?: () => void;
 };
 
 /** The assistant has turned the last request down. */
-export function ModifyStatusCard({ detail, onPlanNewTrip }: Props) {
+export function ModifyStatusCard({ detail, onPlanNewTrip, ...wishes }: Props) {
   const t = useTexts(assistantTexts);
+  // Nothing moves while the wish is rewritten.
+  const [{ field, hasNotes }] = useState(wishes);
   return (
     <Card>
       <View aria-live="polite" style={styles.words}>
@@ -28,9 +35,16 @@ export function ModifyStatusCard({ detail, onPlanNewTrip }: Props) {
           </Text>
         </View>
         {!!detail && <Text>{detail}</Text>}
-        <Text size="small" color="textSecondary">
-          {t('modify.status_rejected_body')}
-        </Text>
+        {!!field && (
+          <Text size="small" color="textSecondary">
+            {t('modify.status_rejected_field', { field })}
+          </Text>
+        )}
+        {hasNotes && (
+          <Text size="small" color="textSecondary">
+            {t('modify.status_rejected_body', { request: t('modify.tray_title') })}
+          </Text>
+        )}
       </View>
       {onPlanNewTrip && (
         <View style={styles.action}>

@@ -1,11 +1,13 @@
 import { View, type ViewProps } from 'react-native';
 
+import { useTexts } from '@/core/texts/useTexts';
 import { router } from '@/core/ui/router';
 
 import { ModifyStatusCard } from '../assistant/ModifyStatusCard';
 import { NuviCard } from '../assistant/NuviCard';
 import { nuviRows } from '../draft/nuviReport';
 import { newTripQueryFromNotes } from '../notes/pendingNotes';
+import { modifyTripTexts } from './modifyTripTexts';
 import type { ModifyTrip } from './useModifyTrip';
 
 type Props = {
@@ -17,6 +19,7 @@ type Props = {
 
 /** The assistant at work, its report, or its refusal. */
 export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
+  const t = useTexts(modifyTripTexts);
   const { phase, draft, days, marks, lastRun, rejection, notes, typed } = page;
   if (phase)
     return (
@@ -36,6 +39,8 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
   return (
     <ModifyStatusCard
       detail={rejection?.reason}
+      field={typed.trip.trim() && t('modify.hero_title')}
+      hasNotes={notes.count > 0}
       onPlanNewTrip={() => router.push({ pathname: '/plan', params: { query } })}
     />
   );

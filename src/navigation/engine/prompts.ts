@@ -32,6 +32,10 @@ interface Prompt {
   urgent?: boolean;
 }
 
+/** Nobody says "in 190 metres". */
+const spokenMetres = (metres: number): number =>
+  metres < 100 ? metres : Math.round(metres / 50) * 50;
+
 /** A bend that only the line shows is no turn. */
 const isWorthSaying = ({ instruction, turnType }: NavigationManeuver): boolean =>
   !!instruction || !/^(straight|slight_|arrive)/.test(turnType);
@@ -83,7 +87,7 @@ export function createPrompts(say: (text: string) => void) {
     const [now, soon] = turns;
     const reached = turns.find((metres) => distanceMeters <= metres);
     if (!reached || reached >= (levels.get(id) ?? Infinity) || !isWorthSaying(maneuver)) return;
-    const distance = distanceAhead(getCurrentLocale(), distanceMeters);
+    const distance = distanceAhead(getCurrentLocale(), spokenMetres(distanceMeters));
     const instruction = maneuver.instruction ?? instructionTexts.t(maneuver.instructionKey);
     const text = instructionTexts.t('navigation.voice_in', { distance, instruction });
     if (!tell({ text, urgent: reached === now && !foretold.has(id) })) return;

@@ -34,7 +34,7 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
   const locale = useLocale();
   const paddingBottom = useSheetBottomPadding(space.l);
   const time = progress && formatDuration(locale, progress.etaSeconds);
-  const arrival = progress && arrivalClock(locale, progress.etaSeconds);
+  const arrival = progress && arrivalClock(progress.etaSeconds);
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <View style={styles.row}>

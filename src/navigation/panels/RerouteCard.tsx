@@ -22,7 +22,7 @@ export function RerouteCard({ reroute }: { reroute: Reroute }) {
   const [isShown, setShown] = useState(() => clock.now() < at + REROUTE_CARD_MS);
   useEffect(() => clock.after(at + REROUTE_CARD_MS - clock.now(), () => setShown(false)), [at]);
   if (!isShown) return null;
-  const arrival = t('navigation.reroute_arrive', { time: arrivalClock(locale, etaSeconds, at) });
+  const arrival = t('navigation.reroute_arrive', { time: arrivalClock(etaSeconds, at) });
   const change = etaChangeLabel(locale, etaDeltaSeconds);
   return (
     <View accessible aria-live="polite" style={styles.card}>

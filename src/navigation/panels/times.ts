@@ -1,14 +1,14 @@
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
-import { formatReservationClock } from '@/trips/timing/reservationWords';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import './guidanceTexts';
 
-/** "2:35 PM" or "14:35", by the phone's own clock. */
-export function arrivalClock(locale: LocaleCode, etaSeconds: number, from = clock.now()): string {
+/** "14:35", by the phone's own clock. */
+export function arrivalClock(etaSeconds: number, from = clock.now()): string {
   const at = new Date(from + etaSeconds * 1000);
-  return formatReservationClock(at.getHours() * 60 + at.getMinutes(), locale);
+  return minutesToHHMM(at.getHours() * 60 + at.getMinutes());
 }
 
 /** How much later or sooner one arrives than on the way before. */

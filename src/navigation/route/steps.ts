@@ -1,4 +1,6 @@
+import { getCurrentLocale } from '@/core/texts/texts';
 import type { RoadMode, RoadRoute, TurnType } from '@/maps/streets/street.types';
+import { withBlanks } from '@/sentences/chineseBlanks';
 import type { Position } from '@/trips/facts/position';
 
 import { instructionTexts } from './instructionTexts';
@@ -99,9 +101,12 @@ type Sentence = Pick<NavigationStep, 'text' | 'parts'>;
 
 /** A sentence around another part. */
 function sentenceAround(sentence: string, around: SentencePart[]): Sentence {
-  const parts = sentence
-    .split(MARKER)
-    .flatMap((text, i) => [...(i ? around : []), ...(text ? [{ text, bold: false }] : [])]);
+  const parts = withBlanks(
+    sentence
+      .split(MARKER)
+      .flatMap((text, i) => [...(i ? around : []), ...(text ? [{ text, bold: false }] : [])]),
+    getCurrentLocale(),
+  );
   return { text: parts.map(({ text }) => text).join(''), parts };
 }
 

@@ -88,6 +88,7 @@ const isServerFailure = (error: unknown): boolean =>
 export const photoOutbox = outbox<PinPhotoQueueEntry, PinPhoto | null>({
   name: 'DayMapPinPhotos',
   stored: storedQueue(PIN_QUEUES.photos),
+  called: () => 'photo',
   lane: ({ day_id, pin_client_key, pin_id }) => `${day_id} ${pin_client_key ?? pin_id}`,
   // The pin goes first.
   mustWait: async ({ pin_client_key }) =>

@@ -42,6 +42,7 @@ const create = (entry: DayMapPinQueueEntry): Promise<DayMapPin> => {
 export const pinCreates = outbox<DayMapPinQueueEntry, DayMapPin>({
   name: 'DayMapPins',
   stored: storedQueue(PIN_QUEUES.creates),
+  called: () => 'pin',
   lane: ({ day_id }) => day_id,
   async send(entry) {
     const { day_id, note } = entry;
@@ -81,6 +82,7 @@ export const pinDeletes = outbox<DayMapPinDeleteEntry, void>({
     }),
     write: ({ pin_client_key, ...own }) => ({ ...own, client_key: pin_client_key }),
   }),
+  called: () => 'change',
   lane: ({ pin_id }) => pin_id,
   send: ({ day_id, pin_id }) => pinApi.remove(day_id, pin_id),
   // A list that was asked for before may still hold it.

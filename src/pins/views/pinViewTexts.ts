@@ -1,4 +1,7 @@
+import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
+
+const common = commonTexts.rows;
 
 export const pinViewTexts = defineTexts({
   'map_pins.title': {
@@ -337,38 +340,8 @@ export const pinViewTexts = defineTexts({
     ko: '핀 하나에 사진을 {{max}}장까지 넣을 수 있습니다.',
     ar: 'يتسع الموقع لما يصل إلى {{max}} من الصور.',
   },
-  'pin_photos.photo_count': {
-    en: { one: '1 photo', other: '{{count}} photos' },
-    zh: '{{count}} 张照片',
-    es: { one: '1 foto', other: '{{count}} fotos' },
-    fr: { one: '{{count}} photo', other: '{{count}} photos' },
-    ja: '写真{{count}}枚',
-    de: { one: '1 Foto', other: '{{count}} Fotos' },
-    ko: '사진 {{count}}장',
-    ar: {
-      one: 'صورة واحدة',
-      two: 'صورتان',
-      few: '{{count}} صور',
-      many: '{{count}} صورة',
-      other: '{{count}} صورة',
-    },
-  },
-  'pin_photos.pin_count': {
-    en: { one: '1 pin', other: '{{count}} pins' },
-    zh: '{{count}} 个标记',
-    es: { one: '1 marcador', other: '{{count}} marcadores' },
-    fr: { one: '{{count}} repère', other: '{{count}} repères' },
-    ja: 'ピン{{count}}個',
-    de: { one: '1 Pin', other: '{{count}} Pins' },
-    ko: '핀 {{count}}개',
-    ar: {
-      one: 'موقع واحد',
-      two: 'موقعان',
-      few: '{{count}} مواقع',
-      many: '{{count}} موقعًا',
-      other: '{{count}} موقع',
-    },
-  },
+  'pin_photos.photo_count': common['common.photos_count'],
+  'pin_photos.pin_count': common['common.pins_count'],
   'pin_photos.waiting_to_upload': {
     en: 'Waiting to upload',
     zh: '等待上传',

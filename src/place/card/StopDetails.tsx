@@ -23,7 +23,7 @@ import { useDetails } from './useDetails';
 const SETTLE_MS = 350;
 
 export interface StopDetailsProps extends ShownStop, ShownFrom {
-  /** Facts and ways there alone, where there is little height. */
+  /** Facts, ways there and the guide alone, where there is little height. */
   brief?: boolean;
   /** Its day is the traveller's own. */
   canRecommend?: boolean;
@@ -55,7 +55,7 @@ export function StopDetails(props: StopDetailsProps) {
     <View style={styles.details}>
       <View style={styles.actions}>
         <NavigateButton stop={stop} trip={trip && { ...trip, ...place }} />
-        {!brief && <GuideButton small stop={stop} details={details} />}
+        <GuideButton small stop={stop} details={details} />
         {brief && !offline && <ShareButton stop={stop} />}
       </View>
       {children}

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { ENV } from '@/core/client/env';
 import { sameUser } from '@/core/session/sameUser';
+import { session } from '@/core/session/session';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -19,6 +20,7 @@ import { Text } from '@/core/ui/Text';
 import { router } from '@/core/ui/router';
 import { Redirect } from '@/core/ui/Redirect';
 
+import { unsentWords } from '../signOut/unsentWords';
 import { requestDeletion } from './accountDeletion';
 import { deletionTexts } from './deletionTexts';
 
@@ -53,11 +55,15 @@ export function DeleteAccountScreen({ home }: { home: string }) {
     );
   }
 
-  function confirm(): void {
+  async function confirm(): Promise<void> {
     const isHere = sameUser();
+    setBusy(true);
+    const unsent = await session.unsent().finally(() => setBusy(false));
+    if (!isHere()) return;
+    const lost = t('delete_account.confirm_unsent', { list: unsentWords(unsent) });
     dialog.ask({
       title: t('delete_account.confirm_title'),
-      message: t('delete_account.confirm_message'),
+      message: `${t('delete_account.confirm_message')}${unsent.length ? `\n\n${lost}` : ''}`,
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
         {
@@ -83,7 +89,7 @@ export function DeleteAccountScreen({ home }: { home: string }) {
             kind="danger"
             title={t('delete_account.delete_button')}
             busy={busy}
-            onPress={confirm}
+            onPress={() => void confirm()}
           />
           <Button
             wide

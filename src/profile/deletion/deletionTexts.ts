@@ -211,6 +211,16 @@ export const deletionTexts = defineTexts({
     ko: '로그아웃되며 여행이 삭제됩니다.',
     ar: 'سيتم تسجيل خروجك وحذف رحلاتك.',
   },
+  'delete_account.confirm_unsent': {
+    en: 'This isn’t sent yet and is lost even if you take your account back: {{list}}.',
+    zh: '以下内容尚未发送，即使之后保留账号也会丢失：{{list}}。',
+    es: 'Esto aún no se ha enviado y se pierde aunque recuperes la cuenta: {{list}}.',
+    fr: 'Ceci n’est pas encore envoyé et sera perdu même si vous gardez votre compte : {{list}}.',
+    ja: '次のデータは未送信のため、あとでアカウントを残しても失われます：{{list}}',
+    de: 'Das ist noch nicht gesendet und geht auch dann verloren, wenn du dein Konto doch behältst: {{list}}.',
+    ko: '다음 항목은 아직 전송되지 않아 나중에 계정을 유지해도 사라집니다: {{list}}.',
+    ar: 'لم يُرسَل ما يلي بعد، وسيضيع حتى لو احتفظت بحسابك: {{list}}.',
+  },
   'delete_account.success_title': {
     en: 'Your account will be deleted',
     zh: '您的账号将被删除',

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { openSignIn } from '@/account/signIn/openSignIn';
 import { signInReasonTexts } from '@/core/session/signInReasonTexts';
-import { canSignInToLiftLimits, signInForLimitRoute } from '@/core/session/tiers';
+import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -15,7 +16,6 @@ import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 import type { SafetyAlert } from '@/records/tripReports';
 import type { TripCardPage } from '@/trips/cardPage.types';
@@ -119,7 +119,7 @@ function LimitNotice({ message }: { message: string | null | undefined }) {
         kind="secondary"
         small
         title={t('common.sign_in')}
-        onPress={() => router.push(signInForLimitRoute())}
+        onPress={() => openSignIn({ reason: 'account_required' })}
       />
     </Banner>
   );

@@ -39,13 +39,13 @@ test('all stands in the order of its time, which is told once a minute', async (
   );
   // The downloads are read.
   await act(async () => {});
-  const shown = screen.getAllByText(/^(First|Second|Third|Fourth|Notice|So far …|12:0\d PM)$/);
+  const shown = screen.getAllByText(/^(First|Second|Third|Fourth|Notice|So far …|12:0\d)$/);
   expect(shown.map(({ props }) => props.children).flat()).toEqual([
-    '12:00 PM',
+    '12:00',
     'First',
     'Second',
     'Notice',
-    '12:05 PM',
+    '12:05',
     'Third',
     'Fourth',
     'So far …',

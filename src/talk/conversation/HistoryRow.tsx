@@ -66,6 +66,7 @@ function timeOf(timestamp: number, locale: string): string {
     ...(!isToday && { day: 'numeric', month: 'short' }),
     hour: '2-digit',
     minute: '2-digit',
+    hourCycle: 'h23',
     numberingSystem: 'latn',
   });
 }

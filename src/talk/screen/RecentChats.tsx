@@ -2,7 +2,6 @@ import type { RefObject } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
-import { signInForLimitRoute } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { CollapsibleSection } from '@/core/ui/CollapsibleSection';
@@ -23,7 +22,7 @@ const TripCheckNotice = lateView(() =>
 );
 
 const signInForPlannedTrip = () => openSignIn({ reason: 'save_trip' });
-const signInForPlanLimit = () => void pushOnce(signInForLimitRoute());
+const signInForPlanLimit = () => openSignIn({ reason: 'account_required' });
 const openPlannedTrip = ({ href }: { href?: string }) => void (href && pushOnce(href as '/'));
 
 type Props = {

@@ -42,7 +42,8 @@ export function VoiceScreen() {
     signedIn: isSignedIn,
     onGatedPress(reason: SignInRequest['reason']): void {
       setLearning(false);
-      openSignIn({ reason });
+      // The commands stay locked for guests.
+      openSignIn({ reason, allowGuest: false });
     },
     onRunCommand(request: string): void {
       setLearning(false);

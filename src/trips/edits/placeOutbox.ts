@@ -61,6 +61,7 @@ const isFarReaching = ({ request }: CustomPlaceQueueEntry): boolean =>
 export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
   name: 'CustomPlaces',
   stored: placeQueue,
+  called: ({ request }) => (request.kind === 'add' ? 'stop' : 'change'),
   lane: ({ request }) => request.dayId,
   async mustWait(entry) {
     const entries = await placeQueue.get();

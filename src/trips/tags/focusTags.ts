@@ -76,12 +76,15 @@ export const OFFERED_TAGS = [...new Set([...POPULAR_TAGS, ...Object.keys(icons)]
 export const getTagIcon = (value: string): string =>
   Object.hasOwn(icons, value) ? icons[value] : '🏷️';
 
-/** The words of a tag's chip. Trips may also carry tags that the app does not know. */
-export function getTagDisplay(value: string, locale: LocaleCode): string {
+/** A tag in words. Trips may also carry tags that the app does not know. */
+export function getTagName(value: string, locale: LocaleCode): string {
   const words = value.charAt(0).toUpperCase() + value.slice(1).replaceAll('_', ' ');
-  const label = textIn(locale, `focus_tags.${value}`, { default: words });
-  return Object.hasOwn(icons, value) ? `${icons[value]} ${label}` : label;
+  return textIn(locale, `focus_tags.${value}`, { default: words });
 }
+
+/** With its picture, as it stands on a chip. */
+export const getTagDisplay = (value: string, locale: LocaleCode): string =>
+  [...(Object.hasOwn(icons, value) ? [icons[value]] : []), getTagName(value, locale)].join(' ');
 
 export const toggleTag = (tags: readonly string[], value: string): string[] =>
   tags.includes(value) ? tags.filter((tag) => tag !== value) : [...tags, value];

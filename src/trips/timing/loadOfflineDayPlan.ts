@@ -66,11 +66,15 @@ export interface DaysAtHand {
 
 const DAY_MS = 86_400_000;
 
-/** Today and tomorrow on each saved trip that this traveller may change. */
+/**
+ * Today and tomorrow on each saved trip that this traveller may change. What the backend has let
+ * others do who have saved trips on this phone doesn't count with `ownOnly`.
+ */
 export async function loadDaysAtHand(
   userId: number | undefined,
-  now = clock.now(),
+  { ownOnly = false }: { ownOnly?: boolean } = {},
 ): Promise<DaysAtHand[]> {
+  const now = clock.now();
   const found: DaysAtHand[] = [];
   for (const ref of await savedTrips()) {
     const span = spans.get(tripKey(ref));
@@ -81,7 +85,10 @@ export async function loadDaysAtHand(
     const days = [...dayItineraries.values()];
     const to = calculateEndDate(trip.from_date, trip.no_of_days || days.length);
     if (trip.from_date && to) spans.set(tripKey(ref), { from: trip.from_date, to });
-    if (!days.some((day) => mayEditDay(day, trip, ref.type, userId))) continue;
+    const isTheirs = ownOnly
+      ? trip.user_id === userId
+      : days.some((day) => mayEditDay(day, trip, ref.type, userId));
+    if (!isTheirs) continue;
     const [today, tomorrow] = [0, DAY_MS].map((ahead) => todaysPlan(bundle, new Date(now + ahead)));
     if (today || tomorrow) found.push({ tripId: ref.id, today, tomorrow });
   }

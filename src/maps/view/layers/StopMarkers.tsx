@@ -83,6 +83,7 @@ export function StopMarkers({
                 showHereIndicator={hereIndices.has(i)}
                 isSelected={i === chosen}
                 ring={group.ring}
+                iconKey={group.iconKey}
               />
             )}
           </MarkerButton>

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, Text, View } from 'react-native';
 
+import { useColors } from '@/core/ui/useColors';
+import { getPinIcon } from '@/trips/words/pinIcons';
+
 import { MARKER_NUMBER_COLOR } from '../getMarkerColor';
 import { HERE_BLUE } from './CurrentLocationMarker';
 import { useMapRenderProvider } from './mapRenderProvider';
@@ -14,9 +17,12 @@ interface Props {
   isSelected?: boolean;
   /** The colour of its edge, in place of the usual one. */
   ring?: string;
+  /** Of a place that the traveller added. */
+  iconKey?: string | null;
 }
 
 export const MARKER_SIZE = 32;
+const TAG_SIZE = 26;
 
 export function DestinationMarkerWithHere({
   displayNumber,
@@ -25,6 +31,7 @@ export function DestinationMarkerWithHere({
   showHereIndicator,
   isSelected = false,
   ring,
+  iconKey,
 }: Props) {
   return (
     <View style={styles.frame}>
@@ -40,6 +47,18 @@ export function DestinationMarkerWithHere({
           {displayNumber}
         </Text>
       </View>
+      {!!iconKey && <PinnedStopTag iconKey={iconKey} />}
+    </View>
+  );
+}
+
+function PinnedStopTag({ iconKey }: { iconKey: string }) {
+  const { colors } = useColors();
+  return (
+    <View style={[styles.tag, { backgroundColor: colors.cardBackground }]}>
+      <Text allowFontScaling={false} style={styles.emoji}>
+        {getPinIcon(iconKey).emoji}
+      </Text>
     </View>
   );
 }
@@ -94,6 +113,19 @@ const styles = StyleSheet.create({
     fontSize: 13,
     fontWeight: '700',
   },
+  tag: {
+    position: 'absolute',
+    start: 20,
+    top: -14,
+    width: TAG_SIZE,
+    height: TAG_SIZE,
+    borderRadius: TAG_SIZE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    boxShadow: '0px 1px 3px rgba(0, 0, 0, 0.3)',
+    pointerEvents: 'none',
+  },
+  emoji: { fontSize: 14, lineHeight: 18 },
   ring: { position: 'absolute' },
   glow: { ...around(48), backgroundColor: 'rgba(66, 133, 244, 0.3)' },
   pulse: { ...around(48), backgroundColor: HERE_BLUE },

@@ -1,28 +1,22 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { focusTagTexts } from '@/trips/tags/focusTagTexts';
+import { getTagName } from '@/trips/tags/focusTags';
 
 import { byTagTexts } from '../byTag/byTagTexts';
 import { tagPathOf } from '../byTag/tagPath';
 import type { Overview } from '../overview.types';
 
-type TagKey = `focus_tags.${string}` & keyof typeof focusTagTexts.rows;
-
-const isKnown = (key: string): key is TagKey => Object.hasOwn(focusTagTexts.rows, key);
-
 /** What the traveller asked the trip to be about, and the way to the places for it. */
 export function InterestTags({ page: { trip, tripType } }: { page: Overview }) {
-  const t = useTexts(focusTagTexts, byTagTexts);
+  const t = useTexts(byTagTexts);
   const { colors } = useColors();
-  const tags = (trip.focus_tags ?? []).flatMap((tag) => {
-    const key = `focus_tags.${tag}`;
-    return isKnown(key) ? { tag, words: t(key) } : [];
-  });
+  const locale = useLocale();
+  const tags = (trip.focus_tags ?? []).map((tag) => ({ tag, words: getTagName(tag, locale) }));
   if (!tags.length) return null;
   return (
     <View style={styles.tags}>

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { formatHourLabel } from '@/trips/weather/hourlyWeather';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -57,16 +56,11 @@ export function WeatherStrip({ summary, hours }: Props) {
 
 function HourColumn({ hour }: { hour: Hour }) {
   const t = useTexts(todayTexts);
-  const inEnglish = useLocale() === 'en';
   const isHour = hour.type === 'hour';
   const icon = isHour
     ? weatherIcon(hour.conditionText, hour.hour)
     : { name: hour.type, color: undefined };
-  const time = isHour
-    ? inEnglish
-      ? formatHourLabel(hour.hour).replace(/(?=[AP]M)/, ' ')
-      : `${hour.hour}:00`
-    : hour.label;
+  const time = isHour ? `${hour.hour}:00` : hour.label;
   return (
     <>
       {hour.place && (
