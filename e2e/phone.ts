@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
 import type { PhoneSteering } from '../src/platform/browser/browserPhone';
+import type { PhoneOptions, Phones } from './phones';
 
 const SHOTS = join(__dirname, '../build/shots');
 /** Only a failure waits as long as this, so that a busy machine is none. */
@@ -30,12 +31,33 @@ type Steering = {
   ) => Promise<Awaited<ReturnType<PhoneSteering[Name]>>>;
 };
 
+/** Steers a local backend: see server/dev/devRoutes.ts. */
+export async function tellBackend(
+  address: string,
+  what: 'misbehave' | 'clock' | 'qr' | 'sample',
+  body: object,
+) {
+  const answer = await fetch(`${address}/dev/${what}`, {
+    method: 'POST',
+    body: JSON.stringify(body),
+  });
+  return answer.json();
+}
+
 /** A phone with the app on it, as its user sees and handles it. */
 export class Phone {
   constructor(
     readonly page: Page,
     readonly address: string,
+    /** Those of the same journey. */
+    private readonly phones?: Phones,
   ) {}
+
+  /** One more phone on the same backend, empty and with the app open: somebody else's, or a second. */
+  another = (options?: PhoneOptions): Promise<Phone> => this.phones!.add(options);
+
+  /** Time passes for the backend and for every phone, and stays passed when the app starts anew. */
+  letPass = (ms: number): Promise<void> => this.phones!.letPass(ms);
 
   /** Opens a page of the app, as if it was started anew; "/" is where it starts by itself. */
   async open(path = '/plan'): Promise<void> {
@@ -58,13 +80,8 @@ export class Phone {
   });
 
   /** Steers the local backend: see server/dev/devRoutes.ts. */
-  async tell(what: 'misbehave' | 'clock' | 'qr' | 'sample', body: object) {
-    const answer = await fetch(`${this.address}/dev/${what}`, {
-      method: 'POST',
-      body: JSON.stringify(body),
-    });
-    return answer.json();
-  }
+  tell = (what: Parameters<typeof tellBackend>[1], body: object) =>
+    tellBackend(this.address, what, body);
 
   /** The backend answers as it should again. */
   behave = () => fetch(`${this.address}/dev/misbehave`, { method: 'DELETE' });

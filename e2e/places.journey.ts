@@ -46,7 +46,7 @@ const openPlace = (phone: Phone, name: string) =>
 journey('what was added and removed offline is right on another phone', async (phone) => {
   const { ownPlaces } = await openDay(phone);
   await addStop(phone, 'Bakery');
-  await phone.until('the other phone has it', async () => (await ownPlaces()) === 'Bakery');
+  await phone.until('the backend has it', async () => (await ownPlaces()) === 'Bakery');
 
   await phone.offline();
   await pressLong(phone);
@@ -70,9 +70,15 @@ journey('what was added and removed offline is right on another phone', async (p
   await phone.screenshot('places offline');
 
   await phone.online();
-  await phone.until('the other phone is right', async () => (await ownPlaces()) === 'Ginjinha');
   await phone.seeNoMore(/Saved on this phone/);
   await phone.see(/: Ginjinha/);
+
+  await phone.until('the backend is right', async () => (await ownPlaces()) === 'Ginjinha');
+  const other = await phone.another();
+  await signInAs(other, 'maya');
+  await other.open(phone.page.url().slice(phone.address.length));
+  await other.see(/: Ginjinha/);
+  await other.seeNoMore(/Bakery/);
 });
 
 journey('the next day starts at the hotel that was chosen on the map', async (phone) => {

@@ -30,7 +30,9 @@ journey(
     await phone.see('Portugal: police 112, ambulance 112');
 
     // The page stays open overnight.
-    await phone.set.advance(14 * 3_600_000);
+    await phone.letPass(14 * 3_600_000);
+    await phone.see(/^Today, Thu, Dec 10, /);
+    await phone.page.reload();
     await phone.see(/^Today, Thu, Dec 10, /);
   },
 );

@@ -1,10 +1,11 @@
 import { join } from 'node:path';
 import { startBackend } from '../lib/backend.mjs';
-import { exportApp } from '../lib/browserForm.mjs';
+import { browserForm } from '../lib/browserForm.mjs';
 import { launchBrowser, newPhone } from '../lib/phoneBrowser.mjs';
 import { stop } from '../lib/processes.mjs';
 
 const STOPS = 30;
+const LONGEST_MS = 20_000;
 const SCRIPT = new Set(['FireAnimationFrame', 'EventDispatch', 'TimerFire', 'FunctionCall']);
 const CATEGORIES = ['devtools.timeline', 'disabled-by-default-devtools.timeline.frame'];
 
@@ -33,7 +34,9 @@ async function moveMap(page, map) {
   ];
   await page.mouse.move(...at(0));
   await page.mouse.down();
-  for (let step = 0; step < 240; step++) {
+  // Without a graphics card each step waits for a map that takes long to draw.
+  const end = Date.now() + LONGEST_MS;
+  for (let step = 0; step < 240 && Date.now() < end; step++) {
     await page.mouse.move(...at(step / 15));
     await page.waitForTimeout(12);
   }
@@ -68,9 +71,7 @@ function scriptByFrame(events) {
 
 /** What it costs to move a map with many markers. */
 export async function measure(folder) {
-  const web = join(folder, 'map-web');
-  const { code, output } = await exportApp('web', web);
-  if (code !== 0) throw new Error(output);
+  const web = process.env.WEB ?? (await browserForm());
   const backend = await startBackend({
     PORT: '0',
     WEB: web,

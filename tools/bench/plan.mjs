@@ -3,7 +3,7 @@ import { browserForm } from '../lib/browserForm.mjs';
 import { launchBrowser, newPhone } from '../lib/phoneBrowser.mjs';
 import { stop } from '../lib/processes.mjs';
 
-const TIMES = 5;
+const TIMES = 7;
 /** A cheap phone is that much slower than the machine of a developer. */
 const SLOWER = 4;
 
@@ -30,13 +30,17 @@ async function pressPlan(browser, address) {
 
 /** How long a traveller looks at a pressed button before something answers. */
 export async function measure(folder) {
-  const backend = await startBackend({ PORT: '0', WEB: await browserForm(), DATA: folder });
+  const web = process.env.WEB ?? (await browserForm());
+  const backend = await startBackend({ PORT: '0', WEB: web, DATA: folder });
   const browser = await launchBrowser();
   try {
     const times = [];
     while (times.length < TIMES) times.push(await pressPlan(browser, backend.address));
-    const slowest = Math.round(Math.max(...times));
-    return [`From pressing Plan to the assistant's card: up to ${slowest} ms (wanted: 200 ms)`];
+    const [median, slowest] = [times.sort((a, b) => a - b)[(TIMES - 1) / 2], times.at(-1)];
+    return [
+      `From pressing Plan to the assistant's card: ${Math.round(median)} ms (wanted: 200 ms)`,
+      `  the slowest of ${TIMES}: ${Math.round(slowest)} ms`,
+    ];
   } finally {
     await browser.close();
     await stop(backend);

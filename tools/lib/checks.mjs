@@ -109,15 +109,16 @@ const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 async function walk(web, files, atOnce, names = []) {
   const { code, output } = await run(
     [
-      ...['--import', 'tsx', '--test', '--test-reporter=spec', `--test-concurrency=${atOnce}`],
+      ...['--import', 'tsx', '--test', '--test-reporter=spec'],
       ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
-      ...files,
+      'e2e/together.ts',
     ],
-    { env: { WEB: web } },
+    { env: { WEB: web, FILES: files.join(), AT_ONCE: `${atOnce}` } },
   );
   const count = (what) => Number(new RegExp(`^\\W*${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0);
   const failed = count('fail') + count('cancelled');
-  const failing = output.matchAll(/^✖ (.+) \([\d.]+ms\)$/gm);
+  const [, failures = ''] = output.split('failing tests:');
+  const failing = failures.matchAll(/^✖ (.+) \([\d.]+ms\)$/gm);
   return {
     passed: count('pass'),
     failed: code === 0 ? failed : Math.max(1, failed),

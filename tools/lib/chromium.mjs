@@ -58,6 +58,8 @@ export const LAUNCH = {
     '--use-angle=swiftshader',
     '--enable-unsafe-swiftshader',
     '--ignore-gpu-blocklist',
+    // Without a graphics card, pages are put together much cheaper by other means than maps.
+    '--disable-gpu-compositing',
     '--use-fake-ui-for-media-stream',
     '--use-fake-device-for-media-stream',
     '--disable-background-networking',

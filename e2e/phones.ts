@@ -1,0 +1,82 @@
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import { newPhone } from '../tools/lib/phoneBrowser.mjs';
+import { PATIENCE, Phone, tellBackend } from './phone';
+
+/** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
+const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
+
+/**
+ * Each journey begins at this moment, so that neither the season nor midnight changes what it meets:
+ * on a Wednesday in winter, when hardly anybody on earth has another date.
+ */
+const START = Date.parse('2026-12-09T10:30:00Z');
+
+/** Runs in the page, before anything else. A text, since what tsx makes of functions needs its own helpers. */
+const moveDate = (ahead: number) => `{
+  const now = Date.now;
+  Date.now = () => now() + ${ahead};
+  globalThis.Date = new Proxy(Date, {
+    construct: (Real, given) => new Real(...(given.length ? given : [Date.now()])),
+  });
+}`;
+
+export interface PhoneOptions extends BrowserContextOptions {
+  dark?: boolean;
+  tablet?: boolean;
+  /** Animations run as on a phone. Otherwise they are reduced, and nothing waits for them. */
+  motion?: boolean;
+  /** Somebody to whom the app offers its tour. */
+  newcomer?: boolean;
+}
+
+/** The phones of one journey: one backend answers them, and the same time passes for them all. */
+export class Phones {
+  readonly all: Phone[] = [];
+  readonly errors: string[] = [];
+  #ahead = START - Date.now();
+
+  constructor(
+    readonly browser: Browser,
+    readonly address: string,
+    readonly expectedErrors: RegExp[],
+  ) {}
+
+  /** An empty one with the app open. Any error in its console is noted. */
+  async add(options: PhoneOptions = {}): Promise<Phone> {
+    if (!this.all.length) await tellBackend(this.address, 'clock', { now: new Date(START) });
+    const context = await newPhone(this.browser, options);
+    context.setDefaultTimeout(PATIENCE);
+    await context.addInitScript({ content: moveDate(this.#ahead) });
+    const page = await context.newPage();
+    this.#watch(page);
+    const phone = new Phone(page, this.address, this);
+    this.all.push(phone);
+    await phone.open();
+    return phone;
+  }
+
+  async letPass(ms: number): Promise<void> {
+    this.#ahead += ms;
+    await tellBackend(this.address, 'clock', { addMs: ms });
+    await Promise.all(
+      this.all.map(async ({ page, set }) => {
+        await set.advance(ms);
+        // The app's own clock begins anew with each start.
+        await page.context().addInitScript({ content: moveDate(ms) });
+      }),
+    );
+  }
+
+  close = () => Promise.all(this.all.map(({ page }) => page.context().close()));
+
+  #watch(page: Page): void {
+    const known = [REFUSED_CALL, ...this.expectedErrors];
+    const note = (text: string) => {
+      if (!known.some((error) => error.test(text))) this.errors.push(text);
+    };
+    page.on('pageerror', (error) => note(error.stack ?? error.message));
+    page.on('console', (said) => {
+      if (said.type() === 'error') note(`${said.text()} (${said.location().url})`);
+    });
+  }
+}
