@@ -2,7 +2,7 @@ import type { FeaturedTrip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
 import { deskOf } from '../trips/tripDesk';
-import { tripCost } from '../trips/reports/tripCost';
+import { tripCost } from '../planner/days/tripCost';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { featuredPlans, type FeaturedPlan } from './featuredPlans';
 

@@ -10,7 +10,7 @@ import { closedWeekdays, windowsOn } from '../planner/guide/openHours';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
 import { plainText } from '../planner/words/plainText';
-import { PRICES } from '../trips/reports/tripCost';
+import { PRICES } from '../planner/days/tripCost';
 import { searchPlaces } from './placeIndex';
 
 /** What partners sell near a place, from the guide: it knows no ratings, and prices only roughly. */

@@ -295,6 +295,23 @@ test.each([
   expect(daysOf(trip).filter(({ details }) => /tram 28|stairs/i.test(details!))).toEqual([]);
 });
 
+test.each([
+  ['3 jours à Paris sans la tour Eiffel ni le Louvre', ['Eiffel Tower', 'Louvre']],
+  ['エッフェル塔以外でパリ3日間', ['Eiffel Tower']],
+  ['Italien ohne Rom, 10 Tage', ['Colosseum', 'Pantheon']],
+])('%s leaves out what it names', (query, unwanted) => {
+  const names = stopsOf(plan(query)).map(({ name }) => name);
+  expect(names.filter((name) => unwanted.includes(name!))).toEqual([]);
+});
+
+test.each([
+  ['3 days in Rome for 100 euros', 'costs more than your €100'],
+  ['3 days in Rome for 3000 euros', 'stays within your €3,000'],
+  ['2 days in Ljubljana for 400 euros', 'don’t know the prices in Ljubljana'],
+])('%s: the plan says whether that is enough', (query, note) =>
+  expect(daysOf(plan(query))[0]!.details).toContain(note),
+);
+
 test('a beer garden is no dinner in winter', () => {
   const tables = (month: string) =>
     ['a small budget', 'food', 'two kids']

@@ -1,3 +1,5 @@
+import { budgetNote } from './days/budgetNote';
+import { escapeHtml } from './days/dayDetails';
 import type { PlannedDay, PlanResult } from './days/plan.types';
 import { planLegs } from './days/planLegs';
 import { tripFacts } from './days/tripFacts';
@@ -58,7 +60,8 @@ export function planTrip(request: PlanRequest): PlanResult {
   const { legs, note } = tripRoute(wish);
   const facts = tripFacts(wish, legs, request);
   const frames = dayFrames(wish, Number(facts.planned_month));
-  const chapters = planLegs(legs, frames, wish, request.near, note, tripWords(request.locale));
+  const words = tripWords(request.locale);
+  const chapters = planLegs(legs, frames, wish, request.near, note, words);
   // The trip begins and ends on the road: nobody sleeps there on the last day.
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
   const last = chapters.at(-1)!.days.at(-1)!;
@@ -66,6 +69,9 @@ export function planTrip(request: PlanRequest): PlanResult {
   const night = last.stay?.stop_key;
   if (night) last.destinations = last.destinations.filter((stop) => stop.stop_key !== night);
   last.stay = null;
+  const budget = budgetNote(chapters, wish, legs, words);
+  const first = chapters[0]!.days[0]!;
+  if (budget) first.details = `<p>${escapeHtml(budget)}</p>${first.details}`;
   if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
   return { planned: { facts, chapters, asWritten: !!wish.own } };
 }

@@ -3,7 +3,7 @@ import { pickBest } from '../../src/sentences/pickBest';
 import { stripFiller } from '../../src/sentences/stripFiller';
 import type { Call } from '../core/backend';
 import { signedIn, todayOf } from '../core/caller';
-import { findNamed } from '../planner/reading/readPlaces';
+import { findNamed } from '../planner/reading/gazetteer';
 import type { WishedPlace } from '../planner/reading/wish.types';
 import { countryNames } from '../planner/words/countryNames';
 import { languageCodes } from '../planner/words/lexicon';

@@ -6,7 +6,7 @@ import { jsonBody, textField } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
-import { findNamed } from '../planner/reading/readPlaces';
+import { findNamed } from '../planner/reading/gazetteer';
 import { plainText } from '../planner/words/plainText';
 import { dateOf } from './goingOn';
 

@@ -1,4 +1,5 @@
-import type { TripWords } from '../../planner/words/tripWords';
+import { interestPatterns } from '../../planner/words/lexicon';
+import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
@@ -7,14 +8,15 @@ import { calmerDays, lateStart, lessWalking } from './calmerDays';
 import { cheaperDays } from './cheaperDays';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
 import { freeDay, noFlights, seaDay } from './emptyDays';
-import { namesStranger } from './findNamed';
+import { namesStranger, placesNamed } from './findNamed';
 import { moreFood } from './moreFood';
 import { moreOf } from './moreOf';
 import { moveDates } from './moveDates';
 import { namedPlaces } from './namedPlaces';
 import { visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
-import { asks } from './changeWords';
-import { dayNamed, readRequests } from './readRequests';
+import { asks, languageOfRequest, type ChangeWord } from './changeWords';
+import { dateInWords, numberedDays } from './numberedDays';
+import { dayNamed, readRequests, type Request } from './readRequests';
 import { swapDays } from './swapDays';
 
 /** What can be asked for. The first that a request fits answers it. */
@@ -40,14 +42,44 @@ function notUnderstood({ days }: Plan, words: TripWords): string {
   return `${words.say('not_understood', {})} ${example}`;
 }
 
-function answer(task: Task): Outcome {
-  const { plan, words, plain } = task;
+/** "Start on 8 May" moves the trip; "more museums on 8 May" is about a day of it. */
+const isAboutTrip = ({ plain }: Task) =>
+  !asks(plain, ...doneOnDays) && !interestPatterns.some(([, pattern]) => pattern.test(plain));
+const doneOnDays: ChangeWord[] = [
+  'add',
+  'more',
+  'remove',
+  'replace',
+  'calmer',
+  'cheaper',
+  'food',
+  'free',
+  'freeDay',
+  'lateStart',
+  'lessWalking',
+];
+
+function answer(given: Task): Outcome {
+  const { plan, words } = given;
   const count = plan.days.length;
-  if (task.at !== null && !plan.days[task.at])
+  if (given.at !== null && !plan.days[given.at])
     return { refused: words.say('no_such_day', { count }) };
+  const numbered = numberedDays(given);
+  if ('refused' in numbered) {
+    const { inPlan, others } = placesNamed(given);
+    const isFree = !inPlan.length && !others.length && isAboutTrip(given);
+    return (isFree ? moveDates(given) : null) ?? numbered;
+  }
+  const task = { ...given, ...numbered };
+  const { plain } = task;
   for (const change of changes) {
+    if (change === moveDates) {
+      const moved = plain === given.plain || isAboutTrip(given) ? moveDates(given) : null;
+      if (moved) return moved;
+      continue;
+    }
     // "Make day 2 calmer" is about that day, but "move the tower to day 2" is not.
-    const isAboutDay = ![namedPlaces, swapDays, moveDates].includes(change);
+    const isAboutDay = ![namedPlaces, swapDays].includes(change);
     const day = task.at === null && isAboutDay ? dayNamed(plain, count) : null;
     if (day !== null && !plan.days[day - 1])
       return { refused: words.say('no_such_day', { count }) };
@@ -76,11 +108,16 @@ export interface Answered {
   reply: string;
 }
 
+/** Whoever writes French reads French, whatever the app speaks. */
+const wordsOfMessage = (requests: Request[], own: TripWords) =>
+  tripWords(languageOfRequest(requests.map(({ plain }) => plain).join(' '), own.language));
+
 const refusal = (refused: string): Answered => ({ result: { refused }, days: [], reply: refused });
 
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
-export function answerRequest({ message, trip, plan, words, ...more }: Asked): Answered {
+export function answerRequest({ message, trip, plan, words: own, ...more }: Asked): Answered {
   const requests = readRequests(message);
+  const words = wordsOfMessage(requests, own);
   if (!requests.length) return refusal(notUnderstood(plan, words));
   let now = plan;
   for (const request of requests) {
@@ -99,13 +136,7 @@ export function answerRequest({ message, trip, plan, words, ...more }: Asked): A
   const isMoved = now.fromDate !== plan.fromDate;
   if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
   const changed = dayChanges(plan.days, now.days);
-  const date =
-    now.fromDate &&
-    new Date(now.fromDate).toLocaleDateString(words.language === 'en' ? 'en-GB' : words.language, {
-      timeZone: 'UTC',
-      day: 'numeric',
-      month: 'long',
-    });
+  const date = now.fromDate && dateInWords(now.fromDate, words);
   const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
   return {
     days,

@@ -1,3 +1,5 @@
+import fillers from '../../../src/sentences/fillers.json';
+import { languagesOf } from '../../planner/words/lexicon';
 import { anyOf, plainText } from '../../planner/words/plainText';
 import words from './changeWords.json';
 
@@ -28,4 +30,43 @@ export function isChangeWord(word: string): boolean {
       .flatMap((phrase) => plainText(phrase).split(/[ '-]/)),
   );
   return known.has(word);
+}
+
+const latin = ['de', 'en', 'es', 'fr'] as const;
+
+const weekdaysIn = (code: string) =>
+  Array.from({ length: 7 }, (_, index) =>
+    new Date(Date.UTC(2024, 0, index + 1)).toLocaleDateString(code, {
+      weekday: 'long',
+      timeZone: 'UTC',
+    }),
+  );
+
+const anyWord = (list: string[]) => new RegExp(anyOf(list), 'gu');
+let vocabularies: { code: string; asked: RegExp; small: RegExp }[] | null = null;
+
+/** The language of a plain request; `own`, the app's, as long as it may be that one. */
+export function languageOfRequest(plain: string, own: string): string {
+  const likely = languagesOf(plain);
+  if (!latin.some((code) => likely.includes(code))) {
+    return likely.includes(own) ? own : likely[0]!;
+  }
+  vocabularies ??= latin.map((code) => {
+    const asked = Object.values(words).flatMap(
+      (table: Partial<Record<string, string[]>>) => table[code] ?? [],
+    );
+    const small = anyWord(fillers.words[code]);
+    return { code, asked: anyWord([...asked, ...weekdaysIn(code)]), small };
+  });
+  // "Remove the Place des Vosges" is English: small words are often part of a name.
+  const scores = vocabularies.map(({ code, asked, small }) => ({
+    code,
+    score:
+      (plain.match(asked)?.length ?? 0) * 2 +
+      Number(plain.search(small) >= 0) +
+      Number(likely.includes(code)),
+  }));
+  const best = Math.max(...scores.map(({ score }) => score));
+  const spoken = scores.filter(({ score }) => score === best);
+  return best > 1 && spoken.length === 1 ? spoken[0]!.code : own;
 }

@@ -1,10 +1,13 @@
+import { stripFiller } from '../../../src/sentences/stripFiller';
 import type { TripStop } from '../../../src/records/trip';
 import { findPlaces } from '../../planner/reading/findPlaces';
+import { readDates } from '../../planner/reading/readDates';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { capitalsOf } from '../../planner/reading/readPlaces';
 import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
 import { asks, isChangeWord } from './changeWords';
+import { likelyPlace } from './likelyPlace';
 import { cityOfDay, visitsOf, type Task } from './plan';
 
 export interface Standing {
@@ -15,9 +18,11 @@ export interface Standing {
 const shortestName = 3;
 
 /** The places of the guide that a request names, and stops of the trip by whatever name they have. */
-export function placesNamed({ text, plain, plan }: Task) {
+export function placesNamed({ text, plain, plan, today }: Task) {
   const cities = [...new Set(plan.days.map(cityOfDay))].filter((city) => city !== null);
-  const guide = cities.flatMap((city) => findPlaces(text, city).found);
+  const exact = cities.flatMap((city) => findPlaces(text, city).found);
+  const likely = exact.length ? null : likelyPlace(readDates(plainText(text), today).rest, cities);
+  const guide = likely ? [likely] : exact;
   const standing = plan.days.flatMap((day, at) => visitsOf(day).map((stop) => ({ stop, at })));
   const isNamed = ({ stop }: Standing) => {
     const name = plainText(stop.name ?? '');
@@ -29,6 +34,17 @@ export function placesNamed({ text, plain, plan }: Task) {
   const isStanding = ({ place }: FoundPlace) =>
     inPlan.some(({ stop }) => stop.stop_key === `d:${place.id}`);
   return { inPlan, others: guide.filter((found) => !isStanding(found)) };
+}
+
+const thisOne = /(?<!\p{L})(?:the|les?|la|l'|el|los|las|das|den|die|der) ?(?=\p{L})/u;
+
+/** "Add the chocolate museum" is about this one, and not about any museum. */
+export function namesThisOne({ plain }: Task): boolean {
+  const from = thisOne.exec(plain);
+  const words = from ? stripFiller(plain.slice(from.index)).split(' ') : [];
+  const isStrange = (word: string) =>
+    word.length > 2 && !/\d/.test(word) && !isKnownWord(word) && !isChangeWord(word);
+  return asks(plain, 'add') && words.some(isStrange);
 }
 
 /** "Add the Zorblat Museum": two words with capitals, of which one means nothing to us. */

@@ -2,7 +2,7 @@ import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
 import { asks } from './changeWords';
-import { namesUnknown, placesNamed, type Standing } from './findNamed';
+import { namesThisOne, namesUnknown, placesNamed, type Standing } from './findNamed';
 import { fit, withEntries } from './fitting';
 import { without } from './squeeze';
 import { cityOfDay, type Change, type Outcome, type Plan, type Task } from './plan';
@@ -38,7 +38,7 @@ export const namedPlaces: Change = (task) => {
   const { plain, plan, words } = task;
   const { inPlan, others } = placesNamed(task);
   if (!inPlan.length && !others.length) {
-    const isNew = namesUnknown(task) && !asks(plain, 'remove', 'move');
+    const isNew = (namesUnknown(task) || namesThisOne(task)) && !asks(plain, 'remove', 'move');
     return isNew ? { refused: words.say('unknown_stop', {}) } : null;
   }
   // "Don't remove the tower". German may say so at the very end: "Entferne den Turm nicht".

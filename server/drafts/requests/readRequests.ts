@@ -51,9 +51,9 @@ export function dayNamed(plain: string, count: number): number | null {
   return days.size === 1 ? [...days][0]! : null;
 }
 
-/** A full stop ends a request, but not in "St. Peter's" or "3.5". */
+/** A full stop ends a request, but not in "St. Peter's", "3.5" or "15. Januar". */
 const sentenceEnd =
-  /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
+  /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))(?<!\d(?=\. (?:Tag|Jan|Feb|Mär|Apr|Mai|Jun|Jul|Aug|Sep|Okt|Nov|Dez)))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
 
 const joint =
   /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、]\s*| و(?=\p{L})/u;

@@ -120,7 +120,7 @@ export function planStay(task: StayTask): StayDay[] {
 
 const freeTrip = ({ city, taste, used }: StayTask, day: DayFrame) =>
   chooseDayTrip(
-    city.day_trips.filter((trip) => !used.has(trip.id)),
+    city.day_trips.filter(({ id }) => !used.has(id) && !taste.unwanted?.includes(id)),
     city,
     day,
     taste,

@@ -24,6 +24,7 @@ export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
   if (windowsOn(sight, day).length === 0) return false;
   // Without dates nobody knows the weekday, so places that seldom open stay out.
   if (!day.date && closedWeekdays(sight).length > 3) return false;
+  if (taste.unwanted?.includes(sight.id)) return false;
   if (taste.avoided.some((tag) => meets(sight, tag))) return false;
   if (taste.gentle && sight.tags.some((tag) => onFoot.includes(tag))) return false;
   // Who names a place knows whether they can get up there.

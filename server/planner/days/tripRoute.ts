@@ -43,9 +43,11 @@ function ourCities(code: string): CityRecord[] {
     .sort((a, b) => order.indexOf(a.city) - order.indexOf(b.city));
 }
 
-function citiesFor(place: WishedPlace, days: number): Leg['place'][] {
+function citiesFor(place: WishedPlace, days: number, { unwanted }: Taste): Leg['place'][] {
   if (place.type === 'city' || place.type === 'town') return [place];
-  const ours = place.type === 'region' ? place.cities : ourCities(place.code);
+  const ours = (place.type === 'region' ? place.cities : ourCities(place.code)).filter(
+    ({ id }) => !unwanted?.includes(id),
+  );
   const count = Math.max(1, Math.round(days / 3.5));
   if (ours.length === 0 && place.type === 'country') {
     return largestTowns(place.code, Math.min(3, count)).map((town) => ({ type: 'town', town }));
@@ -111,11 +113,11 @@ function chooseRoute(wish: Wish): TripRoute {
   const { days, stays: own, taste } = wish;
   if (own) {
     const legs = wish.places.flatMap((place, at) =>
-      shareDays(citiesFor(place, own[at]!), own[at]!, taste),
+      shareDays(citiesFor(place, own[at]!, taste), own[at]!, taste),
     );
     return { legs, note: null };
   }
-  const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length));
+  const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length, taste));
   const named = wished.filter((place, at) => {
     const { name } = townOf({ place });
     return wished.findIndex((other) => townOf({ place: other }).name === name) === at;

@@ -2,6 +2,7 @@ import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { otherNamesOf } from '../words/sightNames';
 import { anyOf, plainText } from '../words/plainText';
+import { isLeftOut, stillWithout } from './leftOut';
 import type { FoundPlace } from './ownPlan/ownPlan.types';
 
 interface Named {
@@ -39,7 +40,7 @@ function namesOf({ type, place }: FoundPlace): string[] {
 /** "St. Peters Basilica" is St Peter's. */
 const loose = (text: string) => plainText(text).replace(/['.]/g, '');
 
-const guidePlaces = (city: CityRecord): FoundPlace[] => [
+export const guidePlaces = (city: CityRecord): FoundPlace[] => [
   ...city.sights.map((place) => ({ type: 'sight' as const, place })),
   ...city.stays.map((place) => ({ type: 'hotel' as const, place })),
   ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),
@@ -69,6 +70,22 @@ export function findPlaces(text: string, city: CityRecord): { found: FoundPlace[
   const plain = loose(text);
   const found = [...plain.matchAll(pattern)].map(([name]) => places.get(name)!);
   return { found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
+}
+
+/** Those that somebody doesn't want to see: "without the Eiffel Tower", "エッフェル塔以外". */
+export function findUnwanted(text: string, city: CityRecord): FoundPlace[] {
+  const { pattern, places } = load(city);
+  const plain = loose(text);
+  const unwanted: FoundPlace[] = [];
+  let last = -1;
+  for (const { 0: name, index } of plain.matchAll(pattern)) {
+    const end = index + name.length;
+    const isNext = last >= 0 && stillWithout.test(plain.slice(last, index));
+    if (!isNext && !isLeftOut(plain.slice(0, index), plain.slice(end))) continue;
+    unwanted.push(places.get(name)!);
+    last = end;
+  }
+  return unwanted;
 }
 
 /** The city of which a text names the most places, and at least so many. */

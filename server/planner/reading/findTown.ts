@@ -2,7 +2,7 @@ import type { PlainTown } from '../guide/places.types';
 import { townNamed, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
-import { isMonthName } from './readDates';
+import { isMonthName } from './markMonths';
 
 const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
 

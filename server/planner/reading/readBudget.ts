@@ -1,23 +1,66 @@
-const sign = '(?:[$€£]|usd|eur|gbp)';
-const word =
-  '(?:euros?|dollars?|dolares|pounds?|libras|bucks|欧元|美元|ユーロ|ドル|유로|달러|يورو|دولار)';
+import rates from '../guide/exchangeRates.json';
+
+const currencies = {
+  EUR: '€|eur(?:os?)?|欧元|ユーロ|유로|يورو',
+  USD: 'us ?\\$|\\$|usd|dollars?|dolares|bucks|美元|美金|ドル|달러|دولارا?',
+  GBP: '£|gbp|pounds?|libras|pfund|英镑|ポンド|파운드',
+  JPY: '円|yen|jpy|日元',
+  CNY: '元|块钱|人民币|rmb|cny|yuan',
+  KRW: '원|krw',
+  CHF: 'chf|franken',
+  AED: 'درهم|aed',
+} as const;
+type Currency = keyof typeof currencies;
+
+const thousands = 'k|mil|mille|thousand|tausend|千|천|الف';
+const tenThousands = '万|萬|만';
+const unit = Object.values(currencies).join('|');
+const amount = `(?<!\\d)(\\d[\\d.,]*)(?: ?(${thousands}|${tenThousands})(?!\\p{Script=Latin}))?`;
 const money = new RegExp(
-  `(?:${sign} ?(\\d[\\d.,]*)( ?k)?|(\\d[\\d.,]*)( ?k)? ?(?:${sign}|${word}))( ?(?:per|a|pro|par|por|al|/) ?(?:day|tag|jour|dia))?`,
+  `(?:(${unit}) ?${amount}|${amount} ?(?:d[e'] ?)?(${unit})(?!\\p{Script=Latin}))`,
   'u',
 );
+const perDay =
+  /^ ?(?:(?:per|a|am|pro|par|por|al|\/) ?(?:day|tag|jour|dia)|في اليوم|يوميا)(?!\p{L})/u;
+const perPerson =
+  /^ ?(?:(?:and|und|et|y|,) )?(?:(?:per|a|pro|par|por|\/)? ?(?:person|head|personne|tete|persona|cabeza|kopf|nase)|p\. ?p\.|each|chacune?|cada un[oa]|لكل شخص|للشخص)(?!\p{L})/u;
+const eachDay = /(?:每天|一天|1日|一日|하루) ?$/;
+const eachPerson = /(?:每人|人均|1人|一人|1인당|인당) ?$/;
 
-/** What one person can spend in a day: below the first they are thrifty, above the second generous. */
-const modest = 110;
+/** What one person can spend in a day, in dollars: below the first they are thrifty, above the second generous. */
+const modest = 180;
 const ample = 350;
+
+/** A sum for an entire trip. */
+export interface Money {
+  sum: number;
+  currency: Currency;
+}
 
 /** How far a sum of money goes, and the text without it. */
 export function readBudget(text: string) {
   const found = money.exec(text);
-  const digits = (found?.[1] ?? found?.[3] ?? '').replace(/[.,](?=\d{3})|[.,]\d*$/g, '');
-  const sum = Number(digits) * ((found?.[2] ?? found?.[4]) ? 1000 : 1);
+  if (!found) return { total: null, level: null, rest: text };
+  const [all, before, first, firstMore, second, secondMore, after] = found;
+  const digits = (first ?? second)!.replace(/[.,](?=\d{3})|[.,]\d*$/g, '');
+  const more = firstMore ?? secondMore ?? '';
+  const sum = Number(digits) * (!more ? 1 : '万萬만'.includes(more) ? 10_000 : 1000);
+  const name = (before ?? after)!;
+  const currency = (Object.keys(currencies) as Currency[]).find((code) =>
+    new RegExp(`^(?:${currencies[code]})$`, 'u').test(name),
+  )!;
+  const [head, tail] = [text.slice(0, found.index), text.slice(found.index + all.length)];
+  const daily = perDay.exec(tail)?.[0] ?? '';
+  const isDaily = !!daily || eachDay.test(head);
+  const isEach = perPerson.test(tail.slice(daily.length)) || eachPerson.test(head);
+  const total = (days: number, people: number): Money => ({
+    sum: sum * (isDaily ? days : 1) * (isEach ? people : 1),
+    currency,
+  });
   const level = (days: number, people: number): 1 | 2 | 3 => {
-    const daily = found?.[5] ? sum / people : sum / days / people;
-    return daily < modest ? 1 : daily > ample ? 3 : 2;
+    const dollars = total(days, people).sum / rates[currency] / days / people;
+    return dollars < modest ? 1 : dollars > ample ? 3 : 2;
   };
-  return { level: sum > 0 ? level : null, rest: found ? text.replace(found[0], ' ') : text };
+  const rest = text.replace(all + daily, ' ');
+  return sum > 0 ? { total, level, rest } : { total: null, level: null, rest };
 }

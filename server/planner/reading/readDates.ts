@@ -1,6 +1,7 @@
 import { addDays, daysFromTo, weekdayOf } from '../guide/calendar';
-import { has, languageCodes } from '../words/lexicon';
-import { anyOf, plainText } from '../words/plainText';
+import { has } from '../words/lexicon';
+import { markMonths, markSlashes } from './markMonths';
+import { dateOfMark, markDays } from './spokenDays';
 
 export interface ReadDates {
   fromDate: string | null;
@@ -9,54 +10,8 @@ export interface ReadDates {
   month: number | null;
   /** The text without its dates, so that a day of the month is not taken for a length. */
   rest: string;
-}
-
-const shortNames = 'jan feb mar apr may jun jul aug sep oct nov dec sept'.split(' ');
-
-let months: [RegExp, number][] | null = null;
-
-/** Month names in all languages, each replaced by a mark such as "m6". */
-function monthPatterns(): [RegExp, number][] {
-  months ??= Array.from({ length: 12 }, (_, index) => {
-    const date = new Date(Date.UTC(2024, index, 15));
-    const names = [...languageCodes, 'ar-SY', 'ar-MA'].flatMap((code) =>
-      ['ja', 'ko', 'zh'].includes(code)
-        ? []
-        : [date.toLocaleDateString(code, { month: 'long', timeZone: 'UTC' })],
-    );
-    // "may" is also a verb and "mar" the Spanish sea, so those two count only beside a day.
-    const short = shortNames.filter((name, at) => (at === 12 ? 8 : at) === index);
-    const safe = names.filter((name) => plainText(name) !== 'may');
-    const beside = anyOf([...short, ...(index === 4 ? ['may'] : [])]);
-    const source = `${anyOf(safe)}|(?<=\\d(?:st|nd|rd|th)? )${beside}|${beside}(?= \\d)`;
-    return [new RegExp(source, 'gu'), index + 1] as [RegExp, number];
-  });
-  return months;
-}
-
-function markMonths(text: string): string {
-  let marked = text.replace(/(?<!\d)(1[0-2]|[1-9])\s*[月월]/g, ' m$1 ');
-  marked = marked.replace(/\b(in|of|this|next|early|mid|late|for|during) may\b|\bmay$/g, (match) =>
-    match.replace('may', ' m5 '),
-  );
-  for (const [pattern, month] of monthPatterns()) marked = marked.replace(pattern, ` m${month} `);
-  return marked.replace(/\s+/g, ' ');
-}
-
-/** Some month is also the name of a town. */
-export const isMonthName = (word: string) => /^ m\d+ $/.test(markMonths(word));
-
-const slashed = /(?<![\d/])(\d\d?)\/(\d\d?)(?:\/(20\d\d))?(?![\d/])/g;
-
-/** "18/06" and "6/18" are clear; of "6/12" only the traveller knows whether it is in June. */
-function markSlashes(text: string): string {
-  const found = [...text.matchAll(slashed)];
-  const isDayFirst = found.some(([, first]) => Number(first) > 12);
-  if (!isDayFirst && !found.some(([, , second]) => Number(second) > 12)) return text;
-  return text.replace(slashed, (_, first: string, second: string, year = '') => {
-    const [day, month] = isDayFirst ? [first, second] : [second, first];
-    return `${Number(day)} m${Number(month)} ${year} `;
-  });
+  /** The same with what may be other dates. */
+  more: string;
 }
 
 const pad = (value: number | string) => String(value).padStart(2, '0');
@@ -76,8 +31,8 @@ function dateOf(today: string, month: number, day: number, year?: string): strin
 
 export const joints =
   "to|until|till|through|and|bis|zum|den|al|a|au|jusqu'au|hasta|el|y|et|und|から|至|到|부터|الي|حتي";
-const between = String.raw`(?:[ /-]|(?:${joints})(?= |m|\d)){1,6}`;
-const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日|일)?`;
+const between = String.raw`(?:,(?= (?:${joints}) ))?(?:[ /-]|(?:${joints})(?= |m|\d)){1,6}`;
+const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日|号|號|일)?`;
 const year = String.raw`(?:[ ,年]*(20\d\d))?`;
 const notLength = String.raw`(?![\d]|日間|日游|일간| ?[-]?(?:days?|tage?n?|jours?|dias?|nights?|weeks?|天|泊|박|weeks|wochen?|semanas?|semaines?|ايام|يوم))`;
 
@@ -93,7 +48,7 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   // "3.6. - 8.6."
   {
     pattern: new RegExp(
-      String.raw`(?<!\d)(\d\d?)\.(\d\d?)\.(20\d\d)?(?:${between}(\d\d?)\.(\d\d?)\.(20\d\d)?)?`,
+      String.raw`(?<![\dwt])(\d\d?)\.(\d\d?)\.(20\d\d)?(?:${between}(\d\d?)\.(\d\d?)\.(20\d\d)?)?`,
       'u',
     ),
     read: ([, d, m, y, d2, m2, y2]) => [m, d, y ?? y2, m2, d2, y2 ?? y],
@@ -101,7 +56,7 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   // "from 3 to 8 June", "28 June to 4 July"
   {
     pattern: new RegExp(
-      String.raw`(?<!\d)(\d\d?)${ordinal}(?: ?(?:de|of)? ?m(\d+))?${between}(\d\d?)${ordinal} ?(?:de |of )?m(\d+)(?: de)?${year}`,
+      String.raw`(?<![\dwt])(\d\d?)${ordinal}(?: ?(?:de|of)? ?m(\d+))?${between}(\d\d?)${ordinal} ?(?:de |of )?m(\d+)(?: de)?${year}`,
       'u',
     ),
     read: ([, d, m, d2, m2, y]) => [m ?? m2, d, y, m2, d2, y],
@@ -117,7 +72,7 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   // "3 June", "3. Juni"
   {
     pattern: new RegExp(
-      String.raw`(?<!\d)(\d\d?)${ordinal} ?(?:de |of )?m(\d+)(?: de)?${year}`,
+      String.raw`(?<![\dwt])(\d\d?)${ordinal} ?(?:de |of )?m(\d+)(?: de)?${year}`,
       'u',
     ),
     read: ([, d, m, y]) => [m, d, y],
@@ -129,35 +84,121 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   },
 ];
 
+const article = '(?:(?:the|den|dem|der|le|el|dia|يوم) )*';
+const isNumbered = /m\d|\d\.\d\d?\.|20\d\d-/;
+const weekdayBefore = new RegExp(
+  String.raw`w\d+ ?,? ?${article}(?=m\d+ \d|\d\d?(?!\d)${ordinal}${notLength})`,
+  'gu',
+);
+const weekdayAfter = new RegExp(String.raw`(?<=\d${ordinal}) ?,? ?\(? ?w\d+(?: ?\))?`, 'gu');
+
+/** "Friday 8 to Sunday 10 January": the weekdays say nothing new. */
+const withoutWeekdays = (marked: string) =>
+  isNumbered.test(marked) ? marked.replace(weekdayBefore, '').replace(weekdayAfter, ' ') : marked;
+
+/** "Friday 8 to Sunday 10", "from the 8th to the 10th": the month is the next that has such a day. */
+const monthless = [
+  String.raw`w(?<weekday>\d+)(?!\d) ?,? ?${article}(?<first>\d\d?)${ordinal}${notLength}(?:${between}(?:w\d+ ?,? ?${article})?(?<last>\d\d?)${ordinal}${notLength})?`,
+  String.raw`(?<!\p{L})(?:du|del|vom|from the) (?<first>\d\d?)${ordinal} (?:au|al|bis(?: zum)?|to the) (?<last>\d\d?)${ordinal}${notLength}`,
+  String.raw`(?<first>\d\d?)[日号號일] ?(?:から|到|至|부터|-) ?(?<last>\d\d?)[日号號일]${notLength}`,
+].map((source) => new RegExp(source, 'u'));
+
+/** The next day with this number, on a weekday that is perhaps named too. */
+function dayOfMonth(since: string, number: number, weekday?: string): string | null {
+  const isIt = (date: string) =>
+    Number(date.slice(8)) === number &&
+    (!weekday || dateOfMark(`w${weekday}`, addDays(date, -1)) === date);
+  for (let ahead = 0; ahead < 366; ahead += 1) {
+    if (isIt(addDays(since, ahead))) return addDays(since, ahead);
+  }
+  return null;
+}
+
+const upTo = String.raw`(?: ?(?:,|-|&|و|${joints})(?= )){1,3} ?`;
+const spoken = new RegExp(String.raw`([wt]\d+)(?:${upTo}([wt]\d+))*`, 'u');
+const spokenEnd = new RegExp(String.raw`^${upTo}([wt]\d+)`, 'u');
+const spokenStart = new RegExp(String.raw`([wt]\d+)${upTo}$`, 'u');
+
+interface Found {
+  fromDate: string;
+  last: string | null;
+  text: string;
+}
+
+/** A date with a number in it, and the last day that may stand beside it. */
+function numberedDates(marked: string, today: string, since: string): Found | null {
+  for (const { pattern, read } of forms) {
+    const found = pattern.exec(marked);
+    if (!found) continue;
+    const [text] = found;
+    const [m, d, y, m2, d2, y2] = read(found);
+    const fromDate = dateOf(since, Number(m), Number(d), y);
+    if (!fromDate) continue;
+    if (d2) return { fromDate, last: dateOf(fromDate, Number(m2), Number(d2), y2), text };
+    const end = spokenEnd.exec(marked.slice(found.index + text.length));
+    if (end) return { fromDate, last: dateOfMark(end[1]!, today, fromDate), text: text + end[0] };
+    const start = spokenStart.exec(marked.slice(0, found.index));
+    const first = start && dateOfMark(start[1]!, today);
+    if (first && first < fromDate)
+      return { fromDate: first, last: fromDate, text: start[0] + text };
+    return { fromDate, last: null, text };
+  }
+  for (const pattern of monthless) {
+    const found = pattern.exec(marked);
+    const { first, last, weekday } = found?.groups ?? {};
+    const fromDate = first ? dayOfMonth(since, Number(first), weekday) : null;
+    if (!fromDate) continue;
+    return { fromDate, last: last ? dayOfMonth(fromDate, Number(last)) : null, text: found![0] };
+  }
+  return null;
+}
+
+/** "Tomorrow", "next Friday", "from Friday to Sunday" */
+function spokenDates(marked: string, today: string): Found | null {
+  const found = spoken.exec(marked);
+  if (!found) return null;
+  const [text, first, last] = found;
+  const fromDate = dateOfMark(first!, today);
+  return { fromDate, last: last ? dateOfMark(last, today, fromDate) : null, text };
+}
+
 function relativeDates(text: string, today: string): Partial<ReadDates> {
   const weekday = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'].indexOf(weekdayOf(today));
-  if (has(text, 'thisWeekend'))
-    return { fromDate: addDays(today, Math.max(0, 5 - weekday)), days: 2 };
+  if (has(text, 'nextWeekend')) return { fromDate: addDays(today, 12 - weekday), days: 2 };
+  if (has(text, 'thisWeekend')) {
+    return { fromDate: addDays(today, Math.max(0, 5 - weekday)), days: weekday === 6 ? 1 : 2 };
+  }
+  if (has(text, 'weekAfterNext')) return { fromDate: addDays(today, 14 - weekday) };
   if (has(text, 'nextWeek')) return { fromDate: addDays(today, 7 - weekday) };
   if (has(text, 'nextMonth')) return { month: (Number(today.slice(5, 7)) % 12) + 1 };
-  if (has(text, 'tomorrow')) return { fromDate: addDays(today, 1) };
-  if (has(text, 'today')) return { fromDate: today };
   return {};
 }
 
 const seasonMonths = { spring: 4, summer: 7, autumn: 10, winter: 12 } as const;
 
-export function readDates(text: string, today: string): ReadDates {
-  const marked = markMonths(markSlashes(text));
-  for (const { pattern, read } of forms) {
-    const found = pattern.exec(marked);
-    if (!found) continue;
-    const [m, d, y, m2, d2, y2] = read(found);
-    const fromDate = dateOf(today, Number(m), Number(d), y);
-    if (!fromDate) continue;
-    const last = d2 ? dateOf(fromDate, Number(m2), Number(d2), y2) : null;
-    const days = last ? daysFromTo(fromDate, last) + 1 : null;
-    const rest = marked.replace(found[0], ' ');
-    return { fromDate, days: days && days > 0 ? days : null, month: null, rest };
+const spokenMarks = /(?<![\p{L}\d])[wt]\d+(?!\d)/gu;
+const monthMark = /(?<![\p{L}\d])m(\d+)(?!\d)/u;
+
+/** `text` is plain. Dates without a year are the next ones from `since` on. */
+export function readDates(text: string, today: string, since = today): ReadDates {
+  const marked = withoutWeekdays(markDays(markMonths(markSlashes(text))));
+  const month = monthMark.exec(marked);
+  const numbered = numberedDates(marked, today, since);
+  const found = numbered ?? spokenDates(marked, today);
+  const length = found?.last ? daysFromTo(found.fromDate, found.last) + 1 : 0;
+  const days = length > 0 ? length : null;
+  const more = found ? marked.replace(found.text, ' ') : marked;
+  const rest = more.replace(spokenMarks, ' ');
+  if (found && (numbered || !month)) {
+    return { fromDate: found.fromDate, days, month: null, rest, more };
   }
-  const month = /(?<![\p{L}\d])m(\d+)(?!\d)/u.exec(marked);
-  const rest = marked.replace(/(?<![\p{L}\d])m\d+(?:,? 20\d\d)?/gu, ' ');
-  const none = { fromDate: null, days: null, month: null, rest };
+  const none = {
+    fromDate: null,
+    days,
+    month: null,
+    rest: rest.replace(/(?<![\p{L}\d])m\d+(?:,? 20\d\d)?/gu, ' '),
+    more,
+  };
   if (month) return { ...none, month: Number(month[1]) };
   const season = (Object.keys(seasonMonths) as (keyof typeof seasonMonths)[]).find((name) =>
     has(text, name),

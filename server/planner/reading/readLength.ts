@@ -1,8 +1,15 @@
-import { has, numberOf, numberSource, spanPattern, spanWords, wordsOf } from '../words/lexicon';
+import {
+  countedSource,
+  has,
+  numberOf,
+  numberSource,
+  spanPattern,
+  spanWords,
+  wordsOf,
+} from '../words/lexicon';
 
 type Unit = 'hour' | 'day' | 'night' | 'week' | 'month';
-const counted = (unit: Unit) =>
-  new RegExp(`(${numberSource})[ -]?(?:\\p{L}+ )?(?:${wordsOf(unit)})`, 'gu');
+const counted = (unit: Unit) => new RegExp(countedSource(unit), 'gu');
 
 const units = [
   { pattern: counted('month'), days: (count: number) => Math.round(count * 30) },
@@ -15,6 +22,7 @@ const units = [
 /** "Day 1 ... Day 2 ...": a written plan, as people paste them. */
 const headings = /(?:day|tag|jour|dia|giorno|第) ?(\d{1,2})(?!\d)|(\d{1,2})日目/gu;
 
+const spans = new RegExp(spanPattern.source, 'gu');
 const weekends = new RegExp(wordsOf('weekend'), 'gu');
 
 /** How many days a request asks for, in text without dates. */
@@ -39,8 +47,14 @@ export function readLength(said: string): number | null {
 }
 
 /** "3 days Rome, 2 days Florence": the days of each place, when each has its own. */
-export function readStays(text: string, places: number): number[] | null {
+export function readStays(said: string, places: number): number[] | null {
   if (places < 2) return null;
+  // "يومان" is a number and its days in one word.
+  const text = said.replace(spans, (span) => ` ${spanWords.get(span)} days `);
+  if (has(text, 'each')) {
+    const length = readLength(text);
+    return length === null ? null : Array.from({ length: places }, () => length);
+  }
   for (const { pattern, days } of units) {
     // "3 days in Rome and 2 in Florence"
     const orBare = new RegExp(`${pattern.source}|(${numberSource}) ${wordsOf('in')}`, 'gu');

@@ -1,57 +1,19 @@
 import { kilometres } from '../guide/distance';
-import { allCities } from '../guide/places';
 import { namesakeIn } from '../guide/towns';
-import towns from '../guide/towns.json';
-import cityNames from '../words/cityNames.json';
-import { countryNames } from '../words/countryNames';
-import { has, isKnownWord, wordsOf } from '../words/lexicon';
-import { anyOf, plainText } from '../words/plainText';
-import regions from '../words/regions.json';
+import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
+import { plainText } from '../words/plainText';
 import { cityOfPlaces } from './findPlaces';
 import { findTown } from './findTown';
+import { knownNames } from './gazetteer';
+import { isLeftOut } from './leftOut';
 import { findMisspelt } from './misspelt';
+import { sortNames, type Mention } from './ordinaryNames';
 import type { PlanRequest, WishedPlace } from './wish.types';
-
-interface Gazetteer {
-  pattern: RegExp;
-  latin: string[];
-  places: Map<string, WishedPlace>;
-}
-
-let gazetteer: Gazetteer | null = null;
-
-/** Every name that we know in any language. A city's name wins over a country's (Monaco, Singapore). */
-function load(): Gazetteer {
-  if (gazetteer) return gazetteer;
-  const places = new Map<string, WishedPlace>();
-  const add = (names: string[], place: WishedPlace) => {
-    for (const name of names) if (!places.has(plainText(name))) places.set(plainText(name), place);
-  };
-  const cities = allCities();
-  for (const city of cities) {
-    const more = cityNames[city.city as keyof typeof cityNames] ?? {};
-    add([city.city, city.local_name ?? city.city, ...Object.values(more).flat()], {
-      type: 'city',
-      city,
-    });
-  }
-  for (const { names, ...town } of towns) add([town.name, ...names], { type: 'town', town });
-  for (const { name, names, cities: members } of regions) {
-    const inside = members.map((member) => cities.find((city) => city.city === member)!);
-    add([name, ...Object.values(names).flat()], { type: 'region', name, cities: inside });
-  }
-  for (const [code, names] of countryNames()) add(names, { type: 'country', code });
-  const names = [...places.keys()];
-  const latin = names.filter((name) => /^\p{Script=Latin}/u.test(name));
-  gazetteer = { places, latin, pattern: new RegExp(anyOf(names), 'gu') };
-  return gazetteer;
-}
-
-export const findNamed = (name: string): WishedPlace | null =>
-  load().places.get(plainText(name)) ?? null;
 
 interface ReadPlaces {
   places: WishedPlace[];
+  /** Ids of the cities that somebody doesn't want to see: "Italy without Rome". */
+  unwanted: number[];
   /** The text without the places. */
   rest: string;
 }
@@ -59,10 +21,6 @@ interface ReadPlaces {
 /** "이란" is Iran, and the end of many Korean words. */
 const isPartOfWord = (plain: string, name: string, index: number) =>
   /^\p{Script=Hangul}/u.test(name) && /\p{Script=Hangul}$/u.test(wordBefore(plain, index));
-
-/** "A nice weekend in Paris" is not about Nice, and "la playa" not about LA. */
-const isCommonWord = (name: string, query: string) =>
-  (name === 'nice' && !/\bNice\b/.test(query)) || (name === 'la' && !/\bLA\b/.test(query));
 
 const either = new RegExp(`^\\s*,?\\s*${wordsOf('either')}\\s*$`, 'u');
 
@@ -73,14 +31,32 @@ const withoutChoice = (plain: string, mentions: Mention[]) =>
     return !before || !either.test(plain.slice(before.index + before.name.length, index));
   });
 
-const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
 const wordBefore = (plain: string, index: number) => plain.slice(Math.max(0, index - 30), index);
-const homeAfter = /^\s*(?:から|에서|发|發|発)/u;
+const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
+const homeAfter = /^\s*(?:から|에서|发|發|発|を(?:出発|発))/u;
+/** "We leave from Paris", "从巴黎出发" */
+const leavesFrom = new RegExp(
+  `${wordsOf('leaving')}(?: [\\p{L}\\d]+){0,3} ${wordsOf('from')}\\s*$`,
+  'u',
+);
+const leavesAfter = new RegExp(`^ ?(?:を|から|에서)? ?,?${wordsOf('leaving')}`, 'u');
+/** "Rome from London"; "de" would also be "of". */
+const onlyFrom = new RegExp(`${wordsOf('strictlyFrom')} $`, 'u');
+const goesOn = new RegExp(`${wordsOf('in')} ?(?:the |la |le |el )?$`, 'u');
 
-interface Mention {
-  place: WishedPlace;
-  name: string;
-  index: number;
+/** Whether a trip only starts in a place: "I leave from Paris for Rome". */
+function isHome(plain: string, mentions: Mention[], at: number, near: PlanRequest['near']) {
+  const { name, index, place } = mentions[at]!;
+  const before = wordBefore(plain, index);
+  const after = plain.slice(index + name.length);
+  if (!homeBefore.test(before) && !homeAfter.test(after)) return false;
+  if (has(plain, 'flying') || isNear(place, near)) return true;
+  const next = mentions[at + 1];
+  const isOnWay = !!next && goesOn.test(after.slice(0, next.index - index - name.length));
+  if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
+  return /^\p{Script=Latin}/u.test(name)
+    ? at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before))
+    : leavesAfter.test(after);
 }
 
 /** Covers names with blanks of the same length, so that positions hold. */
@@ -99,7 +75,9 @@ export function capitalsOf(query: string): (word: string) => boolean {
 
 /** A name beside ones that we know, as in "Ljubljana and Vienna". */
 function isJoined(query: string, rest: string, joint = '(?:,|&|\\+|and|y|et|und)'): boolean {
-  const beside = new RegExp(`(\\p{L}{3,}) ?${joint} {3,}| {3,}${joint} (\\p{L}{3,})`, 'gu');
+  // "Rome and 2 days in Ljubljana"
+  const stay = `(?:${numberSource} (?:${wordsOf('day')} )?(?:${wordsOf('in')} )?)?`;
+  const beside = new RegExp(`(\\p{L}{3,}) ?${joint} {3,}| {3,}${joint} ${stay}(\\p{L}{3,})`, 'gu');
   const isCapital = capitalsOf(query);
   return [...rest.matchAll(beside)].some((found) => {
     const word = (found[1] ?? found[2])!;
@@ -107,11 +85,15 @@ function isJoined(query: string, rest: string, joint = '(?:,|&|\\+|and|y|et|und)
   });
 }
 
-const namesIn = (query: string, plain: string): Mention[] =>
-  [...plain.matchAll(load().pattern)]
-    .map(({ 0: name, index }) => ({ name, index, place: load().places.get(name)! }))
-    .filter(({ name, index }) => !isPartOfWord(plain, name, index) && !isCommonWord(name, query))
-    .map((mention, at, all) => inItsCountry(mention, all[at + 1], plain));
+function namesIn(query: string, plain: string) {
+  const { pattern, places: known } = knownNames();
+  const found = [...plain.matchAll(pattern)]
+    .map(({ 0: name, index }) => ({ name, index, place: known.get(name)! }))
+    .filter(({ name, index }) => !isPartOfWord(plain, name, index));
+  const { places, words } = sortNames(query, plain, found);
+  const mentions = places.map((mention, at) => inItsCountry(mention, places[at + 1], plain));
+  return { mentions, words };
+}
 
 const codeOf = (place: WishedPlace) =>
   place.type === 'city'
@@ -134,7 +116,7 @@ function inItsCountry(mention: Mention, next: Mention | undefined, plain: string
 /** The cities and towns that a text names, without the one that a flight leaves from. */
 export function townsNamedIn(text: string) {
   const plain = plainText(text);
-  const mentions = namesIn(text, plain);
+  const { mentions } = namesIn(text, plain);
   return mentions.flatMap(({ place, index }) => {
     const isLeft = has(plain, 'flying') && homeBefore.test(wordBefore(plain, index));
     return !isLeft && (place.type === 'city' || place.type === 'town') ? [place] : [];
@@ -145,16 +127,19 @@ export function townsNamedIn(text: string) {
 const longestStart = 2000;
 
 function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Mention[] {
-  const mentions = namesIn(query, plain);
+  const { mentions, words } = namesIn(query, plain);
   // "Colosseum, Trevi and the Vatican" is Rome.
   const city = mentions.length === 0 ? cityOfPlaces(query, undefined, 2) : null;
   if (city) return [{ name: '', index: 0, place: { type: 'city', city } }];
-  const rest = without(plain, mentions);
+  const rest = without(plain, [...mentions, ...words]);
   const isWide = mentions.every(({ place }) => place.type === 'country');
   const liesThere = isWide && isJoined(query, rest, wordsOf('in'));
   if (mentions.length > 0 && !liesThere && !isJoined(query, rest)) return mentions;
   const where = {
-    countries: mentions.flatMap(({ place }) => (place.type === 'country' ? [place.code] : [])),
+    // "Granada y Córdoba" are both in Spain.
+    countries: mentions.flatMap(({ place }) =>
+      place.type === 'country' ? [place.code] : (codeOf(place) ?? []),
+    ),
     near: near && { lat: near.latitude, lng: near.longitude },
   };
   const found =
@@ -166,7 +151,7 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
 }
 
 function findMeant(query: string, rest: string) {
-  const { latin, places } = load();
+  const { latin, places } = knownNames();
   const found = findMisspelt(rest, capitalsOf(query), latin);
   return found && { name: found.written, place: places.get(found.meant)! };
 }
@@ -174,18 +159,23 @@ function findMeant(query: string, rest: string) {
 /** The places that a request names, in its order, without the one that the traveller starts from. */
 export function readPlaces(query: string, plain: string, near: PlanRequest['near']): ReadPlaces {
   const mentions = mentionsIn(query, plain, near);
-  const home = mentions.find(
-    ({ name, index }) =>
-      homeBefore.test(wordBefore(plain, index)) || homeAfter.test(plain.slice(index + name.length)),
-  );
-  const isLeft = home && mentions.length > 1 && (has(plain, 'flying') || isNear(home.place, near));
+  const home = mentions.find((_, at) => isHome(plain, mentions, at, near));
+  const isUnwanted = ({ name, index }: Mention) =>
+    isLeftOut(plain.slice(0, index), plain.slice(index + name.length));
+  const unwanted = mentions.filter(isUnwanted);
+  const gone = [...(home ? [home] : []), ...unwanted];
+  const isLeft = mentions.length > gone.length;
   const places = withoutChoice(plain, mentions)
-    .filter((each) => !isLeft || each !== home)
+    .filter((each) => !isLeft || !gone.includes(each))
     .map((each) => each.place);
   const distinct = places.filter((place, at) => places.indexOf(place) === at);
   // "Florence in Italy" means the city; the country only says where it lies.
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
-  return { places: precise, rest: without(plain, mentions).replace(/\s+/g, ' ').trim() };
+  return {
+    places: precise,
+    unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),
+    rest: without(plain, mentions).replace(/\s+/g, ' ').trim(),
+  };
 }
 
 const isNear = (place: WishedPlace, near: PlanRequest['near']) => {

@@ -64,6 +64,36 @@ test.each([
   ['A nice weekend in Paris', 'Paris 2'],
   ['スタイリッシュなパリ3日間', 'Paris 3'],
   ['رحلة رومانسية إلى لشبونة 4 أيام', 'Lisbon 4'],
+  // Names that are words as well.
+  ['Je pars seul à Rome trois jours', 'Rome 3'],
+  ['Trois jours à Rome, je voyage seul', 'Rome 3'],
+  ['Viaje a Seul, 3 días', 'Seoul 3'],
+  ['Voy a Roma tres días', 'Rome 3'],
+  ['3 días en Roma como mochilero', 'Rome 3'],
+  ['Como and Milan, 4 days', 'Como+Milan 4'],
+  ['Mis padres irán a Roma una semana', 'Rome 7'],
+  ['Family reunion in Lisbon, 3 days', 'Lisbon 3, 2 kids'],
+  ['Marrakech 3 days, a riad in the medina', 'Marrakech 3'],
+  ['7 Tage Island', 'IS 7'],
+  ['Je voudrais que Marie vienne à Lisbonne trois jours', 'Lisbon 3'],
+  ['晚上海边散步，巴塞罗那3天', 'Barcelona 3, water_sports'],
+  ['Santiago de Compostela, 3 días', 'Santiago de Compostela 3'],
+  ['2 days in Nice', 'Nice 2'],
+  ['weekend in nice', 'Nice 2'],
+  ['avec Florence à Rome, trois jours', 'Rome 3'],
+  // Where they start, and what they don't want.
+  ['Je pars de Paris pour Rome, 3 jours', 'Rome 3'],
+  ['Salgo de Madrid a Roma tres días', 'Rome 3'],
+  ['Ich fahre von Berlin nach Rom, 3 Tage', 'Rome 3'],
+  ['A trip to Rome from London, 3 days', 'Rome 3'],
+  ['从巴黎去罗马玩3天', 'Rome 3'],
+  ['パリを出発してローマ3日間', 'Rome 3'],
+  ['Je pars visiter les musées de Paris et Rome, 4 jours', 'Paris+Rome 4, art_galleries'],
+  ['Italien ohne Rom, 10 Tage', 'IT 10'],
+  ['London and Paris, 3 days each', 'London+Paris 6 (3+3)'],
+  ['3 days in Rome and 2 in Ljubljana', 'Rome+Ljubljana 5 (3+2)'],
+  ['Partir samedi à Amsterdam et revenir mardi', 'Amsterdam 4, 2027-03-13'],
+  ['박물관 말고 마드리드 3일', 'Madrid 3, no art_galleries'],
   // As people type.
   ['5days in pariss 2kids', 'Paris 5, 2 kids'],
   ['one week in Portugual', 'PT 7'],
@@ -130,6 +160,23 @@ test.each([
   ['Lisbon for two days', 1],
   ['Rome with my parents and my brother', 4],
 ])('%s: %i travel', (query, adults) => expect(wishOf(query).taste.adults).toBe(adults));
+
+test.each([
+  ['3 jours à Rome, à cinq dont deux enfants', 3, 2],
+  ['Rome 3 days, five people including two kids', 3, 2],
+  ['Somos cinco, dos de ellos niños, Roma 3 días', 3, 2],
+  ['Rom 3 Tage, zu fünft, davon zwei Kinder', 3, 2],
+  ['ローマ3日間、5人（うち子供2人）', 3, 2],
+  ['罗马3天，五个人，其中两个孩子', 3, 2],
+  ['로마 3일, 5명 중 아이 2명', 3, 2],
+  ['روما 3 أيام، خمسة أشخاص منهم طفلان', 3, 2],
+  ['3 jours à Rome entre amis, à 6', 6, 0],
+  ['Roma 3 días entre amigos, somos seis', 6, 0],
+  ['Rom, 3 Tage, zu sechst', 6, 0],
+  ['3 days in Rome without kids', 1, 0],
+])('%s: %i adults, %i children', (query, adults, kids) =>
+  expect(wishOf(query).taste).toMatchObject({ adults, kids }),
+);
 
 const clock = (minutes: number | null) =>
   minutes === null ? '' : `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;

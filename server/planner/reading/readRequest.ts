@@ -1,10 +1,11 @@
 import { daysFromTo } from '../guide/calendar';
+import type { CityRecord } from '../guide/places.types';
 import { has, isKnownWord } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { choosePlace } from './choosePlace';
-import { findPlaces } from './findPlaces';
+import { findPlaces, findUnwanted } from './findPlaces';
 import { knownHotel } from './ownPlan/ownDay';
-import type { OwnHotel } from './ownPlan/ownPlan.types';
+import type { FoundPlace, OwnHotel } from './ownPlan/ownPlan.types';
 import { houseIn } from './ownPlan/readBookings';
 import { readOwnPlan } from './ownPlan/readOwnPlan';
 import { readBudget } from './readBudget';
@@ -29,13 +30,14 @@ export function readRequest(request: PlanRequest): ReadRequest {
   if (own) return { wish: own };
   const { query, focusTags, near, today } = request;
   const plain = plainText(query);
-  const { places, rest: withoutPlaces } = readPlaces(query, plain, near);
+  const found = readPlaces(query, plain, near);
+  const { places, rest: withoutPlaces } = found;
   const dates = readDates(withoutPlaces, today);
   // "5days", "2kids"
   const hours = readHours(dates.rest);
   const said = hours.rest.replace(/(\d)(?=[a-z])/g, '$1 ');
   // "100 euros a day" is no length.
-  const { rest: withoutMoney } = readBudget(said);
+  const { rest: withoutMoney, total } = readBudget(said);
   const each = readStays(withoutMoney, places.length);
   const length = each?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
   const asked = dates.days ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates, today));
@@ -45,7 +47,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
   // Recipes and reports have hours and dates as well.
   const isPasted = otherWords > longestWish && places.length === 0;
   const hasLength = length !== null && (!isPasted || lengths.some((unit) => has(said, unit)));
-  const named = has(withoutPlaces, 'without') ? [] : namedSights(query, places);
+  const unwanted = [...found.unwanted, ...idsIn(query, places, findUnwanted)];
+  const named = idsIn(query, places, (text, city) => findPlaces(text, city).found).filter(
+    (id) => !unwanted.includes(id),
+  );
   // Who writes down what to see has a trip in mind, unless it is a question.
   const isList = named.length > 1 && (otherWords > longestWish || !has(withoutPlaces, 'otherTalk'));
   const isTravel = has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList;
@@ -56,18 +61,20 @@ export function readRequest(request: PlanRequest): ReadRequest {
   if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
 
   const usual = Math.max(usualDays(places), Math.ceil(named.length / sightsADay));
-  const taste = { ...readTaste(said, focusTags, asked ?? usual), named };
+  const taste = { ...readTaste(said, focusTags, asked ?? usual), named, unwanted };
   const chosen = places.length > 0 ? null : choosePlace(withoutPlaces, taste, dates, request);
   const all = chosen ? [chosen.place] : places;
+  const days = asked ?? (chosen ? usualDays(all) : usual);
   const wish = {
     places: all,
-    days: asked ?? (chosen ? usualDays(all) : usual),
+    days,
     stays,
     daysNamed: asked !== null,
     weekend: dates.fromDate === null && has(said, 'weekend'),
     fromDate: dates.fromDate,
     month: dates.month ?? chosen?.month ?? null,
     taste,
+    money: total?.(days, taste.adults + taste.kids) ?? null,
     heading: readHeading(said),
     begins: hours.begins,
     ends: hours.ends,
@@ -78,9 +85,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
 }
 
 /** "We land on 3 May and fly home on 6 May" */
-function daysUntilReturn({ fromDate, rest }: ReadDates, today: string): number | null {
-  if (!fromDate || !has(rest, 'goingHome')) return null;
-  const back = readDates(rest, fromDate > today ? fromDate : today).fromDate;
+function daysUntilReturn({ fromDate, more }: ReadDates, today: string): number | null {
+  const isBack = has(more, 'goingHome') || (has(more, 'arriving') && has(more, 'departing'));
+  if (!fromDate || !isBack) return null;
+  const back = readDates(more, fromDate > today ? fromDate : today).fromDate;
   return back ? daysFromTo(fromDate, back) + 1 : null;
 }
 
@@ -98,10 +106,14 @@ function hotelNamed(query: string, [place]: WishedPlace[]): OwnHotel | null {
   return name ? { name, known, bookingNumber: null } : null;
 }
 
-/** The places of the guide that somebody wants to see, or has written about. */
-const namedSights = (query: string, places: WishedPlace[]) =>
+/** Ids of what the guide of a named city finds in a request. */
+const idsIn = (
+  query: string,
+  places: WishedPlace[],
+  find: (text: string, city: CityRecord) => FoundPlace[],
+) =>
   places
-    .flatMap((place) => (place.type === 'city' ? findPlaces(query, place.city).found : []))
+    .flatMap((place) => (place.type === 'city' ? find(query, place.city) : []))
     .flatMap(({ type, place }) => (type === 'sight' || type === 'day_trip' ? [place.id] : []));
 
 /** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */

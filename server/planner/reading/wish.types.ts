@@ -1,4 +1,5 @@
 import type { CityRecord, PlainTown } from '../guide/places.types';
+import type { Money } from './readBudget';
 import type { OwnDay, OwnHotel } from './ownPlan/ownPlan.types';
 
 export interface PlanRequest {
@@ -26,6 +27,8 @@ export interface Taste {
   gentle: boolean;
   /** Ids of sights and trips out of town that the request names. */
   named: number[];
+  /** Ids of those that the traveller doesn't want to see. */
+  unwanted?: number[];
   adults: number;
   kids: number;
 }
@@ -52,6 +55,8 @@ export interface Wish {
   /** 1 to 12; null when neither dates nor a month were named. */
   month: number | null;
   taste: Taste;
+  /** What the traveller wants to spend, when the request names a sum. */
+  money?: Money | null;
   /** Where the trip leads, as in "from north to south". */
   heading: Heading | null;
   /** When the first day can begin and the last must end, in minutes after midnight. */

@@ -25,7 +25,9 @@ export function has(text: string, name: ListName): boolean {
   return kept.get(name)!.test(text);
 }
 
-function numbersIn(name: 'numbers' | 'ordinals' | 'spans'): Map<string, number> {
+function numbersIn(
+  name: 'numbers' | 'ordinals' | 'spans' | 'daysAhead' | 'together',
+): Map<string, number> {
   return new Map(
     tables.flatMap((table) =>
       Object.entries(table[name]).map(([word, value]) => [plainText(word), value as number]),
@@ -35,11 +37,27 @@ function numbersIn(name: 'numbers' | 'ordinals' | 'spans'): Map<string, number> 
 
 const numberWords = numbersIn('numbers');
 export const ordinalWords = numbersIn('ordinals');
+/** "Tomorrow" is 1 day ahead. */
+export const aheadWords = numbersIn('daysAhead');
+/** "Zu dritt" are 3. */
+export const togetherWords = numbersIn('together');
 export const spanWords = numbersIn('spans');
 export const spanPattern = new RegExp(anyOf([...spanWords.keys()]), 'u');
 
 /** One number, in digits or in words. */
 export const numberSource = `(?:\\d+|${anyOf([...numberWords.keys()])})`;
+
+/**
+ * A number, in group 1, before one of these words. Number words count in their own language only:
+ * "à Rome trois jours" isn't "a day".
+ */
+export function countedSource(name: ListName): string {
+  const own = tables.map((table) => {
+    const numbers = anyOf(Object.keys(table.numbers));
+    return `${numbers}(?=[ -]?(?:(?!paar )\\p{L}+ )?${anyOf(table[name])})`;
+  });
+  return `(\\d+|${own.join('|')})[ -]?(?:\\p{L}+ )?${wordsOf(name)}`;
+}
 
 export const numberOf = (text: string): number => {
   const plain = plainText(text);
@@ -56,10 +74,33 @@ let known: Set<string> | null = null;
 /** Whether the planner has a meaning for a word, so that it is no name. */
 export function isKnownWord(word: string): boolean {
   known ??= new Set(
-    tables
-      .flatMap((table) => Object.values({ ...table, ...table.interests }))
-      .flatMap((list) => (Array.isArray(list) ? list : Object.keys(list)))
-      .flatMap((phrase) => plainText(phrase).split(/[ '-]/)),
+    tables.flatMap(phrasesIn).flatMap((phrase) => plainText(phrase).split(/[ '-]/)),
   );
   return known.has(word);
+}
+
+const phrasesIn = (table: Words) =>
+  Object.values({ ...table, ...table.interests }).flatMap((list) =>
+    Array.isArray(list) ? list : Object.keys(list),
+  );
+const latin = ['de', 'en', 'es', 'fr'] as const;
+let vocabularies: [string, Set<string>][] | null = null;
+
+/** The languages of which a text has the most words; for other scripts than Latin, their own. */
+export function languagesOf(plain: string): string[] {
+  if (/\p{Script=Hangul}/u.test(plain)) return ['ko'];
+  if (/[\u3040-\u30ff]/.test(plain)) return ['ja'];
+  if (/\p{Script=Han}/u.test(plain)) return ['zh', 'ja'];
+  if (/\p{Script=Arabic}/u.test(plain)) return ['ar'];
+  vocabularies ??= latin.map((code) => [
+    code,
+    new Set(
+      phrasesIn(languages[code] as unknown as Words).flatMap((phrase) =>
+        plainText(phrase).split(/[ '-]/),
+      ),
+    ),
+  ]);
+  const words = plain.match(/\p{L}+/gu) ?? [];
+  const counts = vocabularies.map(([, known]) => words.filter((word) => known.has(word)).length);
+  return latin.filter((_, at) => counts[at] === Math.max(...counts));
 }

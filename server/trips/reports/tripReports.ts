@@ -7,7 +7,7 @@ import { placeById } from '../../planner/guide/places';
 import { deskOf } from '../tripDesk';
 import type { StoredTrip } from '../trips';
 import { knownCountries, safetyReport } from './safetyReport';
-import { tripCost } from './tripCost';
+import { tripCost } from '../../planner/days/tripCost';
 
 /** When a new safety report was asked for, by trip. The first one comes with the plan. */
 export const safetyAsked = stateOf(() => new Map<number, number>());

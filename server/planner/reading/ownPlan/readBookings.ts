@@ -2,7 +2,7 @@ import { addDays } from '../../guide/calendar';
 import { wordsOf } from '../../words/lexicon';
 import { plainText } from '../../words/plainText';
 import { readDates } from '../readDates';
-import { findNamed } from '../readPlaces';
+import { findNamed } from '../gazetteer';
 import { afterPlain } from './rawText';
 
 /** A stay as its confirmation tells it. */

@@ -19,7 +19,7 @@ export function readFlights(lines: string[], today: string) {
   if (!lines.some((line) => flightNumber.test(line))) return null;
   const reference = addDays(today, -14);
   const dated = lines.flatMap((line) => {
-    const { fromDate: date, rest } = readDates(plainText(line), reference);
+    const { fromDate: date, rest } = readDates(plainText(line), today, reference);
     return date ? [{ date, clocks: clocksIn(rest).map(({ minutes }) => minutes) }] : [];
   });
   const dates = dated.map(({ date }) => date);

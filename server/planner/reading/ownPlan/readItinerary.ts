@@ -77,7 +77,7 @@ export function readItinerary(lines: string[], today: string): Itinerary | null 
     return { index, days: count, title, lines: lines.slice(line + 1, next?.line) };
   });
   const intro = lines.slice(0, headings[0]?.line);
-  const said = readDates(plainText(intro.join(' ')), reference);
+  const said = readDates(plainText(intro.join(' ')), today, reference);
   const dated = headings.find(({ date }) => date);
   const length = Math.max(
     ...days.map(({ index, days: count }) => index + count),

@@ -1,7 +1,7 @@
 import type { DayItinerary } from '../../../src/records/trip';
-import { kilometres } from '../../planner/guide/distance';
-import { placeById } from '../../planner/guide/places';
-import rates from './exchangeRates.json';
+import { kilometres } from '../guide/distance';
+import { placeById } from '../guide/places';
+import rates from '../guide/exchangeRates.json';
 
 /** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
 export const PRICES: Record<string, { part: Part; dollars: number[] }> = {
@@ -19,18 +19,23 @@ const EVERY_DAY = { transportation: 6, restaurant: 14 };
 const DOLLARS_PER_KM = 0.15;
 const OTHER_TOWN_KM = 50;
 
+/** What a day's cost depends on. */
+type CostedDay = Pick<DayItinerary, 'location_to_start' | 'location_for_sleep'> & {
+  destinations?: { id?: string | number | null }[] | null;
+};
+
 const placeOf = (place: DayItinerary['location_for_sleep']) =>
   place && typeof place === 'object' && place.latitude && place.longitude
     ? { lat: Number(place.latitude), lng: Number(place.longitude) }
     : null;
 
-function journeyOf({ location_to_start, location_for_sleep }: DayItinerary): number {
+function journeyOf({ location_to_start, location_for_sleep }: CostedDay): number {
   const [from, to] = [location_to_start, location_for_sleep].map(placeOf);
   const km = from && to ? kilometres(from, to) : 0;
   return km > OTHER_TOWN_KM ? km * DOLLARS_PER_KM : 0;
 }
 
-function dollarsOf(day: DayItinerary): Record<Part, number> {
+function dollarsOf(day: CostedDay): Record<Part, number> {
   const cost = { hotel: 0, activity: 0, ...EVERY_DAY };
   cost.transportation += journeyOf(day);
   for (const id of new Set(day.destinations?.map((stop) => Number(stop.id)))) {
@@ -43,7 +48,7 @@ function dollarsOf(day: DayItinerary): Record<Part, number> {
 }
 
 /** A rough idea of what a planned trip costs, without the way there. */
-export function tripCost(days: DayItinerary[], wanted: string, travelers = 1) {
+export function tripCost(days: CostedDay[], wanted: string, travelers = 1) {
   const currency = wanted in rates ? (wanted as keyof typeof rates) : 'USD';
   // In round sums: more would promise more than a guess can keep.
   const step = 10 ** Math.round(Math.log10(5 * rates[currency]));

@@ -1,0 +1,33 @@
+import { nameMatcher } from '../../../src/sentences/nameMatcher';
+import { MIN_MATCH_SCORE, pickBest } from '../../../src/sentences/pickBest';
+import { stripFiller } from '../../../src/sentences/stripFiller';
+import { ownNameOf } from '../../planner/guide/places';
+import type { CityRecord } from '../../planner/guide/places.types';
+import { guidePlaces } from '../../planner/reading/findPlaces';
+import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
+import { isKnownWord } from '../../planner/words/lexicon';
+import { plainText } from '../../planner/words/plainText';
+import { otherNamesOf } from '../../planner/words/sightNames';
+import { isChangeWord } from './changeWords';
+
+const namesOf = ({ place }: FoundPlace) =>
+  [place.name, ownNameOf(place.id), ...otherNamesOf(place.name)].filter((name) => name !== null);
+
+/** The place that is meant by "the azulejo museum", as far as there is only one of the kind. */
+export function likelyPlace(text: string, cities: CityRecord[]): FoundPlace | null {
+  const words = stripFiller(text)
+    .split(' ')
+    .filter((word) => word.length > 2 && !isChangeWord(plainText(word)));
+  const strange = words.filter((word) => !isKnownWord(plainText(word)));
+  // "A museum" is any, and a place has the words that make it this one.
+  if (!strange.length) return null;
+  const fits = nameMatcher(words.join(' '));
+  const matchers = strange.map((word) => nameMatcher(word));
+  const scored = cities.flatMap(guidePlaces).flatMap((place) => {
+    const names = namesOf(place);
+    const isIt = names.some((name) => matchers.every((each) => each(name) >= MIN_MATCH_SCORE));
+    return isIt ? [{ item: place, score: Math.max(...names.map(fits)) }] : [];
+  });
+  const [best, other] = pickBest(scored);
+  return best && !other ? best : null;
+}

@@ -1,0 +1,73 @@
+import { markMonths, markSlashes } from '../../planner/reading/markMonths';
+import { readDates } from '../../planner/reading/readDates';
+import { dateOfMark, markDays } from '../../planner/reading/spokenDays';
+import type { TripWords } from '../../planner/words/tripWords';
+import { dateAfter } from '../../trips/dates';
+import { asks } from './changeWords';
+import type { Task } from './plan';
+
+/** "3 May" */
+export const dateInWords = (date: string, { language }: TripWords) =>
+  new Date(date).toLocaleDateString(language === 'en' ? 'en-GB' : language, {
+    timeZone: 'UTC',
+    day: 'numeric',
+    month: 'long',
+  });
+
+const ending = '(?:st|nd|rd|th|er|\\.|日|일|号|號)?';
+const named = new RegExp(
+  [
+    String.raw`(?<![\p{L}\d])(?<day>\d\d?)${ending} ?(?:de |of )?m(?<month>\d+)(?!\d)`,
+    String.raw`(?<![\p{L}\d])m(?<monthBefore>\d+) (?<dayAfter>\d\d?)${ending}(?!\d)`,
+    String.raw`(?<![\p{L}\d])(?<mark>[wt]\d+)(?!\d)`,
+    // "To the 9th", "9日に"
+    String.raw`(?<!\p{L})(?:the|au|le|al|el|den|am) (?<onlyDay>\d\d?)${ending}(?= ?(?:$|[,;!?]))`,
+    String.raw`(?<![第\d] ?)(?<onlyNumber>\d\d?)(?:日(?![目間])|[号號]|일(?!차))`,
+  ].join('|'),
+  'gu',
+);
+type Found = Record<string, string | undefined>;
+
+/** Whether the words that were found may mean this day. */
+function isMeant(date: string, found: Found, today: string): boolean {
+  const { mark, month, monthBefore, day, dayAfter, onlyDay, onlyNumber } = found;
+  if (!mark) {
+    const isMonth = Number(date.slice(5, 7)) === Number(month ?? monthBefore ?? date.slice(5, 7));
+    return isMonth && Number(date.slice(8)) === Number(day ?? dayAfter ?? onlyDay ?? onlyNumber);
+  }
+  // "Monday" is that of the trip, whenever it is, and "next Monday" is seen from today.
+  const isWeekday = mark.startsWith('w') && Number(mark.slice(1)) < 8;
+  return dateOfMark(mark, isWeekday ? dateAfter(date, -1) : today) === date;
+}
+
+/** A request in which days of the trip have their numbers: "on Monday" is "on day 3". */
+export function numberedDays(task: Task): { plain: string } | { refused: string } {
+  const { plain, plan, today, words } = task;
+  // "10 to 12 May" is about the whole trip.
+  if (readDates(plain, today).days !== null && !asks(plain, 'swap')) return { plain };
+  const dates = plan.days.flatMap(({ record }) => record.date ?? []);
+  const [first, last] = [dates[0], dates.at(-1)];
+  let refused: string | null = null;
+  let isNumbered = false;
+  const numberOf = (text: string, found: Found): string => {
+    const fitting = dates.filter((date) => isMeant(date, found, today));
+    // On the way, what is over isn't meant.
+    const ahead = fitting.filter((date) => date >= today);
+    const [one, other] = (ahead.length > 0 ? ahead : fitting).map(
+      (date) => dates.indexOf(date) + 1,
+    );
+    if (!one && (found.onlyDay ?? found.onlyNumber)) return text;
+    if (!first || !last) refused = words.say('no_dates_yet', {});
+    else if (!one) {
+      const [from, to] = [dateInWords(first, words), dateInWords(last, words)];
+      refused = words.say('no_such_date', { from, to });
+    } else if (other) refused = words.say('which_of_days', { one, other });
+    isNumbered = true;
+    return ` day ${one} `;
+  };
+  const numbered = markDays(markMonths(markSlashes(plain))).replace(named, (...found) =>
+    numberOf(String(found[0]), found.at(-1) as Found),
+  );
+  if (refused !== null) return { refused };
+  return { plain: isNumbered ? numbered.replace(/\s+/g, ' ').trim() : plain };
+}

@@ -1,0 +1,68 @@
+import { allCities } from '../guide/places';
+import towns from '../guide/towns.json';
+import cityNames from '../words/cityNames.json';
+import { countryNames } from '../words/countryNames';
+import { anyOf, plainText } from '../words/plainText';
+import regions from '../words/regions.json';
+import type { WishedPlace } from './wish.types';
+
+interface Spelling {
+  text: string;
+  /** In which the place is called so; null: everywhere. */
+  language: string | null;
+}
+
+interface Gazetteer {
+  pattern: RegExp;
+  latin: string[];
+  places: Map<string, WishedPlace>;
+  spellings: Map<string, Spelling[]>;
+}
+
+let gazetteer: Gazetteer | null = null;
+
+const everywhere = (names: string[]): Spelling[] => names.map((text) => ({ text, language: null }));
+
+/** `names` hold one for each language, and more that are used anywhere. */
+const inLanguages = (names: Record<string, string | string[] | undefined>): Spelling[] =>
+  Object.entries(names).flatMap(([language, own = []]) =>
+    typeof own === 'string' ? { text: own, language } : everywhere(own),
+  );
+
+/** Every name that we know in any language. A city's name wins over a country's (Monaco, Singapore). */
+export function knownNames(): Gazetteer {
+  if (gazetteer) return gazetteer;
+  const places = new Map<string, WishedPlace>();
+  const spellings = new Map<string, Spelling[]>();
+  const add = (names: Spelling[], place: WishedPlace) => {
+    for (const spelling of names) {
+      const plain = plainText(spelling.text);
+      if (!places.has(plain)) places.set(plain, place);
+      spellings.set(plain, [...(spellings.get(plain) ?? []), spelling]);
+    }
+  };
+  const cities = allCities();
+  for (const city of cities) {
+    const more = cityNames[city.city as keyof typeof cityNames] ?? {};
+    add([...everywhere([city.city, city.local_name ?? city.city]), ...inLanguages(more)], {
+      type: 'city',
+      city,
+    });
+  }
+  for (const { names, ...town } of towns) {
+    add(everywhere([town.name, ...names]), { type: 'town', town });
+  }
+  for (const { name, names, cities: members } of regions) {
+    const inside = members.map((member) => cities.find((city) => city.city === member)!);
+    const own = [...everywhere([name]), ...inLanguages(names)];
+    add(own, { type: 'region', name, cities: inside });
+  }
+  for (const [code, names] of countryNames()) add(everywhere(names), { type: 'country', code });
+  const names = [...places.keys()];
+  const latin = names.filter((name) => /^\p{Script=Latin}/u.test(name));
+  gazetteer = { places, spellings, latin, pattern: new RegExp(anyOf(names), 'gu') };
+  return gazetteer;
+}
+
+export const findNamed = (name: string): WishedPlace | null =>
+  knownNames().places.get(plainText(name)) ?? null;

@@ -1,0 +1,95 @@
+import {
+  countedSource,
+  has,
+  numberOf,
+  numberSource,
+  spanPattern,
+  togetherWords,
+  wordsOf,
+} from '../words/lexicon';
+import { anyOf } from '../words/plainText';
+
+/** "two small children", "子供2人", "아이 둘". */
+const countOf = (unit: 'children' | 'adults') =>
+  new RegExp(
+    `${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:(\\d+) ?[人명名个]|([하둘셋넷]))`,
+    'u',
+  );
+const children = countOf('children');
+const adults = countOf('adults');
+/** "with two friends": the traveller comes on top. */
+const friends = new RegExp(
+  `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('companions')}`,
+  'u',
+);
+/** "Lisbon for two", but not "for two days" */
+const forSome = new RegExp(
+  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?= ?(?:$|[,.;!]| (?:and|with|in) ))`,
+  'u',
+);
+/** "with my sister", "my sister and I", "妹と". */
+const joined = new RegExp(
+  `${wordsOf('with')} ?(?:\\p{L}+ ){0,4}${wordsOf('companion')}|${wordsOf('companion')} ?${wordsOf('andMe')}`,
+  'u',
+);
+const companion = new RegExp(wordsOf('companion'), 'gu');
+const ages = new RegExp(`${numberSource}[ -]years?[ -]olds?`, 'gu');
+const lengths = /\d+ ?(?:泊|박|晚|夜|日間|日|일|天)/gu;
+
+const together = new RegExp(anyOf([...togetherWords.keys()]), 'u');
+/** "We are five", "à 6", "6人で": children are among them. */
+const people = new RegExp(
+  [
+    `${wordsOf('weAre')} (${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('grownUps')}))`,
+    `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
+    `(?<!${wordsOf('children')} ?)(${numberSource}) ?个?[人口](?!の)`,
+  ].join('|'),
+  'u',
+);
+
+function count(text: string, pattern: RegExp): number {
+  const found = pattern.exec(text.replace(lengths, ' ').replace(ages, 'kid'));
+  return found ? Math.min(20, numberOf((found[1] ?? found[2] ?? found[3])!)) : 0;
+}
+
+/** Who comes along, as far as the text names them one by one. */
+function companions(text: string): number {
+  const named = joined.test(text) ? new Set(text.match(companion)).size : 0;
+  return named + Number(has(text, 'couple')) + (has(text, 'parents') ? 2 : 0);
+}
+
+const childless = new RegExp(
+  `${wordsOf('without')} ?${wordsOf('children')}|${wordsOf('children')} ?${wordsOf('leftOut')}`,
+  'gu',
+);
+
+/** How many travel in all, where the text counts everybody together. */
+function everybody(text: string): number {
+  const word = together.exec(text);
+  if (word) return togetherWords.get(word[0])!;
+  const counted = has(text, 'including') ? count(text, adults) : 0;
+  return counted || count(text, people);
+}
+
+/** Who travels. `text` is plain; `isFamily` and `isShared` are what the traveller has chosen. */
+export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boolean) {
+  // "Ein paar Tage" are no couple.
+  const text = said.replace(childless, ' ').replace(spanPattern, ' ');
+  const isFamily = has(text, 'family') || isFamilyTrip;
+  const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
+  // "our 3 year old and 6 year old"
+  const ofAge = text.match(ages)?.length ?? 0;
+  const kids = ofAge > 1 ? ofAge : count(text, children) || some;
+  const all = everybody(text);
+  if (all > kids) return { kids, adults: all - kids };
+  const isShared = has(text, 'couple') || has(text, 'adults') || isSharedTrip;
+  const pair = kids > 0 || isShared ? 2 : 1;
+  // "two parents with a baby" name themselves, not who comes along.
+  const party = kids > 0 ? pair : Math.max(pair, 1 + companions(text));
+  const guests = count(text, friends);
+  if (guests > 0) return { kids, adults: guests + 1 };
+  // "Solo museos" are only museums.
+  const isAlone = has(text, 'solo') && !has(text, 'couple') && companions(text) === 0;
+  const adultCount = count(text, adults) || count(text, forSome);
+  return { kids, adults: isAlone ? 1 : Math.max(1, adultCount || party) };
+}

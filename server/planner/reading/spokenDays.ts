@@ -1,0 +1,84 @@
+import { addDays, weekdayOf } from '../guide/calendar';
+import { aheadWords, has, languageCodes, numberOf, numberSource, wordsOf } from '../words/lexicon';
+import { anyOf, plainText } from '../words/plainText';
+
+/** Days that are named as seen from today, each as a mark: "t1" is tomorrow, "w5" Friday, "w12" the one in next week. */
+const isWeekday = (mark: string) => mark.startsWith('w');
+const numberIn = (mark: string) => Number(mark.slice(1));
+
+/** Monday is 1. */
+const numberOfWeekday = (date: string) =>
+  ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'].indexOf(weekdayOf(date)) + 1;
+
+const namesOf = (number: number, weekday: 'long' | 'short') => {
+  const date = new Date(Date.UTC(2024, 0, number));
+  return languageCodes.map((code) => date.toLocaleDateString(code, { weekday, timeZone: 'UTC' }));
+};
+
+/** "周五", but not the 周 of "三周". */
+const chinese = ['一', '二', '三', '四', '五', '六', '[日天]'].map(
+  (name) => `(?<![\\d一二两兩三四五六七八九十几])(?:周|週|礼拜|禮拜|星期)${name}`,
+);
+const weekdays = Array.from({ length: 7 }, (_, index) => {
+  const names = namesOf(index + 1, 'long').filter((name) => !name.startsWith('星期'));
+  const short = names.flatMap((name) => /^.曜/.exec(name)?.[0] ?? []);
+  const more = index === 5 ? ['Sonnabend'] : [];
+  const source = `${anyOf([...names, ...short, ...more])}|${chinese[index]}`;
+  return new RegExp(`${source}|(?<=\\()${'月火水木金土日'[index]}(?=\\))`, 'gu');
+});
+
+/** Short names mean many things, so that they count only in "Fri-Sun". */
+const shortNames = new Map(
+  Array.from({ length: 7 }, (_, index) => index + 1).flatMap((number) =>
+    namesOf(number, 'short')
+      .filter((name) => /^\p{Script=Latin}/u.test(name))
+      .map((name) => [plainText(name.replace('.', '')), number] as const),
+  ),
+);
+const anyShort = `(${anyOf([...shortNames.keys()])})\\.?`;
+const shortSpan = new RegExp(`${anyShort} ?- ?${anyShort}`, 'gu');
+/** In "Fri 8 January" they say nothing new. */
+const shortBeside = new RegExp(`${anyShort},? (?=\\d{1,2}(?!\\d))`, 'gu');
+
+const mornings = new RegExp(wordsOf('mornings'), 'gu');
+const ahead = new RegExp(`${anyOf([...aheadWords.keys()])}(?! ?\\d)`, 'gu');
+const unit = `(?:(${wordsOf('day')})|${wordsOf('week')})`;
+const later = new RegExp(
+  `${wordsOf('ahead')} (${numberSource}) ?${unit}|(${numberSource}) ?${unit} ?${wordsOf('hence')}`,
+  'gu',
+);
+const next = new RegExp(`${wordsOf('next')} ?w(\\d) `, 'gu');
+
+/** Marks the days in plain text. */
+export function markDays(text: string): string {
+  let marked = text
+    .replace(mornings, ' ')
+    .replace(later, (_, before?: string, day?: string, after?: string, lastDay?: string) => {
+      const count = numberOf((before ?? after)!);
+      return ` t${count * (day || lastDay ? 1 : 7)} `;
+    })
+    .replace(ahead, (word) => ` t${aheadWords.get(word)} `)
+    .replace(
+      shortSpan,
+      (_, from: string, to: string) => ` w${shortNames.get(from)} - w${shortNames.get(to)} `,
+    );
+  if (/m\d|\d\.\d/.test(marked)) marked = marked.replace(shortBeside, '');
+  for (const [index, pattern] of weekdays.entries()) {
+    marked = marked.replace(pattern, ` w${index + 1} `);
+  }
+  marked = marked.replace(/\s+/g, ' ').replace(/ (?=,)/g, '');
+  const weeks = has(text, 'weekAfterNext') ? 2 : has(marked, 'nextWeek') ? 1 : 0;
+  return marked.replace(
+    weeks ? / w(\d) /g : next,
+    (_, day: string) => ` w${Number(day) + 7 * (weeks || 1)} `,
+  );
+}
+
+/** The date of a mark, or the first one after the day on which a trip begins. */
+export function dateOfMark(mark: string, today: string, begins?: string): string {
+  const number = numberIn(mark);
+  if (!isWeekday(mark)) return addDays(today, number);
+  if (number > 7 && !begins) return addDays(today, number - numberOfWeekday(today));
+  const from = begins ?? today;
+  return addDays(from, ((number - numberOfWeekday(from) + 6) % 7) + 1);
+}
