@@ -35,7 +35,8 @@ journey('an assistant comes to the phone and answers aloud without a network', a
   await phone.press(ROW);
   await phone.see(/^Stopped at/);
   await phone.behave();
-  await phone.press('Resume');
+  // The page below offers the same, sooner or later.
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'Resume' }).click();
   await phone.see('Nuvi answers when there’s no signal.');
   await phone.screenshot('assistant ready');
   await phone.press('Close');

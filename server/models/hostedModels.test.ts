@@ -1,5 +1,5 @@
-import development from '../../src/core/downloads/models/development.json';
-import travellers from '../../src/core/downloads/models/travellers.json';
+import development from '../../src/models/manifest/development.json';
+import travellers from '../../src/models/manifest/travellers.json';
 import { hostedModels } from './hostedModels';
 
 const names = (value: unknown): unknown =>

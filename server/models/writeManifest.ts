@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { format } from 'prettier';
 import { hostedModels } from './hostedModels';
 
-const file = join(__dirname, '../../src/core/downloads/models/development.json');
+const file = join(__dirname, '../../src/models/manifest/development.json');
 void format(JSON.stringify(hostedModels().manifest), { parser: 'json', printWidth: 100 }).then(
   (text) => writeFileSync(file, text),
 );

@@ -1,8 +1,8 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import type { LargeFile } from '@/core/downloads/largeFiles.types';
-import { modelManifest, modelSources } from '@/core/downloads/models/modelManifest';
+import { modelManifest, modelSources } from '@/models/manifest/modelManifest';
 import { folder } from '@/core/tools/folder';
-import type { AssistantModel } from '@/hearing/languages/languageCatalog';
+import type { AssistantModel } from '@/core/languages/languageCatalog';
 
 export type { AssistantModel };
 

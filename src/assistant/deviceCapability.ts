@@ -1,9 +1,8 @@
 import { getFreeBytes } from '@/core/downloads/freeSpace';
 import { deviceFacts } from '@/platform/app/deviceFacts';
 import { ASSISTANT_MODELS, GIB, MODEL_CONFIGS, type AssistantModel } from './assistantModels';
-import { arrivedPart } from './modelDownload';
 import { modelManager } from './modelManager';
-import { statusOf } from './modelState';
+import { assistants } from './modelState';
 
 export interface DeviceCapability {
   canRunAI: boolean;
@@ -34,15 +33,13 @@ export async function analyzeDeviceCapability(): Promise<DeviceCapability> {
   const freeStorageGb = ((await getFreeBytes()) ?? 10 * GIB) / GIB;
   const totalRAMGb = getDeviceRAMGb();
   const hasMemory = (model: AssistantModel) => totalRAMGb >= MODEL_CONFIGS[model].needs.memory;
-  const hasRoom = await Promise.all(
-    ASSISTANT_MODELS.map(async (model) => {
-      const { needs, file } = MODEL_CONFIGS[model];
-      // What lies there already needs no more room.
-      const there = ((await arrivedPart(model)) * file.bytes) / GIB;
-      return statusOf(model) === 'ready' || freeStorageGb + there >= needs.storage;
-    }),
-  );
-  const availableModels = ASSISTANT_MODELS.filter((model, i) => hasMemory(model) && hasRoom[i]);
+  const hasRoom = (model: AssistantModel) => {
+    const { needs, file } = MODEL_CONFIGS[model];
+    // What lies there already needs no more room.
+    const there = (assistants.state(model).progress * file.bytes) / GIB;
+    return assistants.isReady(model) || freeStorageGb + there >= needs.storage;
+  };
+  const availableModels = ASSISTANT_MODELS.filter((model) => hasMemory(model) && hasRoom(model));
   return {
     canRunAI: availableModels.length > 0,
     recommendedModel: availableModels.at(-1) ?? 'none',

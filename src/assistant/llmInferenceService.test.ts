@@ -1,4 +1,5 @@
 import { setActive } from '@/platform/app/appState.node';
+import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import { languageModel } from '@/platform/languageModel/languageModel';
 
@@ -147,12 +148,20 @@ test('the model is loaded once and for the next request, and leaves with the app
   expect(states).toEqual(['warming', 'warm', 'cold']);
   forget();
 
+  // A glance at another app, such as the camera, costs nothing.
   const loading = initializeLlm();
   await isWarming();
   setActive(false);
   expect(await loading).toBe(true);
+  await clock.advance(50_000);
+  setActive(true);
+  await clock.advance(50_000);
+  expect(isLlmReady()).toBe(true);
+  setActive(false);
+  for (let waits = 0; waits < 2; waits++) await clock.advance(60_000);
   await inTurn(async () => {});
   expect(isLlmReady()).toBe(false);
+  setActive(true);
   expect(await generateResponse('B', { maxTokens: SHORT })).toMatch(/./);
 });
 

@@ -1,6 +1,5 @@
 import { createStateStore } from '@/core/tools/createStateStore';
-import { series } from '@/core/tools/series';
-import { appState } from '@/platform/app/appState';
+import { modelInMemory } from '@/models/modelInMemory';
 import { clock } from '@/platform/clock/clock';
 import { languageModel } from '@/platform/languageModel/languageModel';
 import type { LoadedLanguageModel } from '@/platform/languageModel/languageModel.types';
@@ -14,51 +13,44 @@ export type LlmWarmupState = 'cold' | 'warming' | 'warm';
 /** For the hint that screens show while the model loads. */
 export const llmWarmup = createStateStore<LlmWarmupState>('cold', { name: 'LLM' });
 
-/** Requests, loading and unloading: one at a time, so that no request loses its model. */
-export const inTurn = series();
-
-let loaded: { path: string; model: LoadedLanguageModel } | null = null;
-
-const isActive = (path: string) => path === modelManager.getActiveModelPath();
 const warmth = (state: LlmWarmupState) => {
   if (llmWarmup.state !== state) llmWarmup.replaceState(state);
 };
 
-async function release(): Promise<void> {
-  const old = loaded;
-  loaded = null;
-  warmth('cold');
-  await old?.model.release().catch((error) => console.warn(`${TAG} Error releasing model:`, error));
-}
+const memory = modelInMemory<LoadedLanguageModel>({
+  tag: TAG,
+  async release(model) {
+    warmth('cold');
+    await model.release();
+  },
+});
+/** Requests take turns with loading and unloading. */
+export const { inTurn, unload: unloadModel } = memory;
 
-/** Ends when the memory is free. What waits or runs comes to its end first. */
-export const unloadModel = (): Promise<void> => inTurn(release);
-
-const unloadFormer = () =>
-  inTurn(async () => {
-    if (loaded && !isActive(loaded.path)) await release();
-  });
+const isActive = () => memory.key() === modelManager.getActiveModelPath();
+export const isLlmReady = (): boolean => !!memory.key() && isActive();
 
 // A model that is only being loaded now leaves as well: these wait for it.
-modelManager.onStateChange(() => void unloadFormer());
-/** Android asks an app for its memory when another one comes to the front. */
-appState.onChange((isInFront) => void (isInFront || unloadModel()));
-
-export const isLlmReady = (): boolean => !!loaded && isActive(loaded.path);
+modelManager.onStateChange(
+  () => void inTurn(async () => void (memory.key() && !isActive() && (await memory.leave()))),
+);
 
 /** The active model, or null when none loads. To be called in turn. */
 export async function loadActiveModel(): Promise<LoadedLanguageModel | null> {
   await modelManager.initialize();
   const path = modelManager.getActiveModelPath();
-  if (path && loaded?.path === path) return loaded.model;
-  await release();
-  if (!path) return null;
-  warmth('warming');
+  if (!path) {
+    await memory.leave();
+    return null;
+  }
   const begun = clock.running();
   try {
-    const model = await languageModel.load(path);
-    loaded = { path, model };
-    console.log(`${TAG} Model loaded in ${clock.running() - begun} ms`);
+    const model = await memory.load(path, async () => {
+      warmth('warming');
+      const loaded = await languageModel.load(path);
+      console.log(`${TAG} Model loaded in ${clock.running() - begun} ms`);
+      return loaded;
+    });
     warmth('warm');
     return model;
   } catch (error) {

@@ -69,7 +69,7 @@ test('a download is paused, goes on in the next run of the app, and its model an
   await expect(models.downloadModel('dessa')).rejects.toMatchObject({ kind: 'busy' });
   await models.pauseDownload();
   expect(await ended).toBeUndefined();
-  expect(models.getState().nuviState).toBe('not_downloaded');
+  expect(models.getState().nuviState).toBe('paused');
   const paused = { model: 'nuvi', interrupted: false, progress: expect.any(Number) };
   expect(await models.hasPausedDownload()).toEqual(paused);
 
@@ -108,7 +108,7 @@ test('a dropped connection can be resumed, an error page is an error, another mo
     await rest(5);
   }
   expect(await dropped).toMatchObject({ kind: 'network' });
-  expect(models.getState()).toMatchObject({ nuviState: 'not_downloaded', errorKind: 'network' });
+  expect(models.getState()).toMatchObject({ nuviState: 'error', errorKind: 'network' });
   expect(await models.hasPausedDownload()).toMatchObject({ model: 'nuvi', interrupted: true });
 
   await behave();
@@ -127,7 +127,7 @@ test('the files on the phone decide what is ready, and who answers', async () =>
   await files.write(`${FOLDER}/${nameOf('dessa')}`, 'cut off');
   ({ models } = startApp());
   await models.initialize();
-  expect(models.getState()).toMatchObject({ activeModel: 'nuvi', dessaState: 'not_downloaded' });
+  expect(models.getState()).toMatchObject({ activeModel: 'nuvi', dessaState: 'missing' });
   expect(await onPhone()).toEqual([nameOf('nuvi')]);
   await expect(models.setActiveModel('dessa')).rejects.toThrow('Model dessa is not downloaded');
   await models.deleteModel('nuvi');

@@ -1,84 +1,133 @@
-import { DownloadError } from '@/core/downloads/downloadError';
-import { sizeOf } from '@/core/downloads/transferFile';
-import { files } from '@/platform/files/files';
-import { ASSISTANT_MODELS, type AssistantModel } from './assistantModels';
 import {
-  arrivedPart,
-  begin,
-  cancelDownload,
-  change,
-  fileOf,
-  isDownloading,
-  pauseDownload,
-} from './modelDownload';
+  classifyDownloadError,
+  DownloadError,
+  isTransientKind,
+} from '@/core/downloads/downloadError';
+import { DownloadPaused } from '@/core/downloads/downloadPaused';
+import { isOnCostlyNetwork } from '@/core/downloads/unmeteredWifi';
+import { storedValue } from '@/core/tools/stored';
+import { isUnfinished } from '@/models/modelStates';
+import { clock } from '@/platform/clock/clock';
 import {
+  ASSISTANT_MODELS,
+  assistantName,
+  MODEL_CONFIGS,
+  readAssistantModel,
+  type AssistantModel,
+} from './assistantModels';
+import {
+  assistants,
   modelStore as store,
-  savedChoice,
-  saveState,
-  setStatus,
   statusOf,
-  TAG,
-  unfinished,
-  warn,
+  wifiQueue,
   type AssistantModelState,
-  type UnfinishedDownload,
 } from './modelState';
 
-export interface PausedAssistantDownload extends UnfinishedDownload {
+export interface PausedAssistantDownload {
+  model: AssistantModel;
+  /** It stopped by itself. */
+  interrupted: boolean;
   /** From 0 to 1. */
   progress: number;
 }
 
-/** Removes a file of a wrong size, which no engine can use. */
-async function isOnPhone(model: AssistantModel): Promise<boolean> {
-  const { to, bytes, name } = fileOf(model);
-  const size = await sizeOf(to);
-  if (size === bytes) return true;
-  if (!size) return false;
-  console.warn(`${TAG} ${name} has ${size} bytes in place of ${bytes}: it has to be fetched again`);
-  await files.remove(to).catch(warn(`Failed to delete outdated ${name}`));
-  return false;
+/** The rest is seen from the files. */
+const choice = storedValue<Pick<AssistantModelState, 'activeModel'>>({
+  key: 'ai_model_state',
+  read: (value) => ({ activeModel: readAssistantModel(Object(value).activeModel) ?? 'none' }),
+});
+
+const warn = (what: string) => (error: unknown) => console.warn(`[ModelManager] ${what}:`, error);
+
+/** Also after the app's end. */
+const goOnOnWifi = (model: AssistantModel): Promise<void> =>
+  wifiQueue
+    .set({ model, queuedAt: clock.now() })
+    .catch(warn('Could not note that it goes on on Wi-Fi'));
+
+async function choose(activeModel: AssistantModel | 'none'): Promise<void> {
+  store.setState({ activeModel });
+  await choice.set({ activeModel }).catch(warn('Could not save the choice'));
 }
 
-/** The files on the phone decide what is ready. */
+/** One that has just arrived answers from now on, and no longer one that has gone. */
+function follow(): void {
+  const { activeModel: before, waitsForWifi } = store.state;
+  const ready = assistants.those('ready');
+  const arrived = ready.find((model) => statusOf(model) === 'downloading');
+  const canStay = before === 'none' || ready.includes(before);
+  const activeModel = arrived ?? (canStay ? before : (ready[0] ?? 'none'));
+  const states = ASSISTANT_MODELS.map(assistants.state);
+  const error = states.find((state) => state.error)?.error;
+  const waiting = ASSISTANT_MODELS.find((model) => assistants.state(model).waitsForWifi);
+  store.setState({
+    activeModel,
+    dessaState: assistants.state('dessa').status,
+    nuviState: assistants.state('nuvi').status,
+    downloadProgress: states.find(({ status }) => status === 'downloading')?.progress ?? 0,
+    waitsForWifi: !!waiting,
+    error: error?.message,
+    errorKind: error?.kind,
+  });
+  if (activeModel !== before) void choose(activeModel);
+  if (waiting && !waitsForWifi) void goOnOnWifi(waiting);
+}
+
 async function load(): Promise<AssistantModelState> {
-  const [chosen, last] = await Promise.all([savedChoice(), unfinished.get()]);
-  const found = await Promise.all(ASSISTANT_MODELS.map(isOnPhone));
-  const ready = ASSISTANT_MODELS.filter((_, i) => found[i]);
-  // The app may have ended in the moment between a download's end and its note.
-  const arrived = last && ready.includes(last.model) ? last.model : null;
-  if (arrived) await unfinished.remove();
-  const wanted = arrived ?? chosen;
-  const canStay = wanted === 'none' || ready.includes(wanted);
-  for (const model of ready) store.state = { ...store.state, [`${model}State`]: 'ready' };
-  store.setState({ activeModel: canStay ? wanted : (ready[0] ?? 'none') });
+  const chosen = await choice.get().catch(() => null);
+  await assistants.initialize();
+  store.state = { ...store.state, activeModel: chosen?.activeModel ?? 'none' };
+  follow();
+  assistants.subscribe(follow);
   return store.state;
 }
 
 let loading: Promise<AssistantModelState> | null = null;
 const initialize = (): Promise<AssistantModelState> => (loading ??= load());
 
+const isDownloading = (): boolean => assistants.those('downloading').length > 0;
+
 /** `overMobile` lets it go on there; by default that's so when it begins there. */
 async function downloadModel(
   model: AssistantModel,
-  { overMobile }: { overMobile?: boolean } = {},
+  { overMobile = isOnCostlyNetwork() }: { overMobile?: boolean } = {},
 ): Promise<void> {
-  const { ended } = await change(async () => {
-    await initialize();
-    return begin(model, overMobile);
-  });
-  await ended;
+  await initialize();
+  const others = ASSISTANT_MODELS.filter((one) => one !== model);
+  if (others.some((one) => assistants.state(one).status === 'downloading'))
+    throw new DownloadError('busy', 'Another assistant download is already running');
+  // What has arrived of the other one would take up gigabytes.
+  if (others.some((one) => isUnfinished(assistants.state(one)))) await assistants.cancel(others);
+  try {
+    await assistants.ensure(model, { resume: true, overMobile });
+  } catch (error) {
+    if (error instanceof DownloadPaused) return;
+    if (!overMobile && isTransientKind(classifyDownloadError(error))) await goOnOnWifi(model);
+    throw error;
+  }
+}
+
+/** What the traveller ends doesn't come back on Wi-Fi. */
+async function end(how: () => Promise<void>): Promise<void> {
+  await initialize();
+  const ending = ASSISTANT_MODELS.filter(
+    (model) => statusOf(model) === 'downloading' || isUnfinished(assistants.state(model)),
+  );
+  await how();
+  const waiting = await wifiQueue.get().catch(() => null);
+  if (waiting && ending.includes(waiting.model))
+    await wifiQueue.remove().catch(warn('Could not forget Wi-Fi'));
 }
 
 async function hasPausedDownload(): Promise<PausedAssistantDownload | null> {
   await initialize();
-  const last = isDownloading() ? null : await unfinished.get();
-  return last && { ...last, progress: await arrivedPart(last.model) };
+  const model = ASSISTANT_MODELS.find((one) => isUnfinished(assistants.state(one)));
+  if (!model || isDownloading()) return null;
+  const { status, progress } = assistants.state(model);
+  return { model, interrupted: status !== 'paused', progress };
 }
 
-const isReady = (): boolean => store.state.activeModel !== 'none';
-
-/** The assistant's models on this phone: their files, and which of them answers. */
+/** The assistant's models on this phone, and which of them answers. */
 export const modelManager = {
   initialize,
   getState: store.getState,
@@ -91,45 +140,33 @@ export const modelManager = {
     const last = await hasPausedDownload();
     if (last) await downloadModel(last.model);
   },
-  pauseDownload,
-  cancelDownload,
+  pauseDownload: (): Promise<void> => end(assistants.pause),
+  /** Also of a paused download. Nothing stays of it. */
+  cancelDownload: (): Promise<void> => end(assistants.cancel),
   hasPausedDownload,
   isDownloading,
 
-  deleteModel: (model: AssistantModel) =>
-    change(async () => {
-      await initialize();
-      if (statusOf(model) === 'downloading')
-        throw new DownloadError('busy', `${fileOf(model).name} is on its way`);
-      await files.remove(fileOf(model).to);
-      const { activeModel } = store.state;
-      const other = ASSISTANT_MODELS.find((one) => one !== model && statusOf(one) === 'ready');
-      setStatus(model, 'not_downloaded', {
-        activeModel: activeModel === model ? (other ?? 'none') : activeModel,
-      });
-      await saveState();
-    }),
+  async deleteModel(model: AssistantModel): Promise<void> {
+    await initialize();
+    if (statusOf(model) === 'downloading')
+      throw new DownloadError('busy', `${assistantName(model)} is on its way`);
+    await assistants.remove([model]);
+  },
 
-  setActiveModel: (model: AssistantModel | 'none') =>
-    change(async () => {
-      await initialize();
-      if (model !== 'none' && statusOf(model) !== 'ready')
-        throw new Error(`Model ${model} is not downloaded`);
-      store.setState({ activeModel: model });
-      await saveState();
-    }),
+  async setActiveModel(model: AssistantModel | 'none'): Promise<void> {
+    await initialize();
+    if (model !== 'none' && statusOf(model) !== 'ready')
+      throw new Error(`Model ${model} is not downloaded`);
+    await choose(model);
+  },
 
-  isReady,
+  isReady: (): boolean => store.state.activeModel !== 'none',
   isNuviActive: (): boolean => store.state.activeModel === 'nuvi',
   /** As `files` takes it. */
   getActiveModelPath(): string | null {
     const { activeModel } = store.state;
-    return activeModel === 'none' ? null : fileOf(activeModel).to;
+    return activeModel === 'none' ? null : MODEL_CONFIGS[activeModel].file.to;
   },
   /** In bytes. */
-  getStorageUsed: (): number =>
-    ASSISTANT_MODELS.filter((model) => statusOf(model) === 'ready').reduce(
-      (sum, model) => sum + fileOf(model).bytes,
-      0,
-    ),
+  getStorageUsed: (): number => assistants.bytes(assistants.those('ready')),
 };

@@ -1,59 +1,29 @@
 import type { DownloadErrorKind } from '@/core/downloads/downloadError';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
-import { readAssistantModel, type AssistantModel } from './assistantModels';
-
-/** "not_downloaded" is also a model whose download can be resumed. */
-export type ModelStatus = 'not_downloaded' | 'downloading' | 'ready' | 'error';
+import type { ModelState } from '@/models/model.types';
+import { modelFamily } from '@/models/modelFamily';
+import {
+  ASSISTANT_MODELS,
+  assistantName,
+  MODEL_CONFIGS,
+  readAssistantModel,
+  type AssistantModel,
+} from './assistantModels';
 
 export interface AssistantModelState {
   /** The one that answers. It's always ready. */
   activeModel: AssistantModel | 'none';
-  dessaState: ModelStatus;
-  nuviState: ModelStatus;
-  /** From 0 to 1, of the present or last download. */
+  dessaState: ModelState['status'];
+  nuviState: ModelState['status'];
+  /** From 0 to 1, of the download that runs. */
   downloadProgress: number;
-  /** The present download goes on once the phone is on Wi-Fi. */
+  /** It goes on once the phone is on Wi-Fi. */
   waitsForWifi?: boolean;
-  /** Why the last download can't be resumed. */
+  /** Why the last download has failed. */
   error?: string;
   errorKind?: DownloadErrorKind;
 }
-
-export const modelStore = createStateStore<AssistantModelState>(
-  {
-    activeModel: 'none',
-    dessaState: 'not_downloaded',
-    nuviState: 'not_downloaded',
-    downloadProgress: 0,
-  },
-  { name: 'ModelManager' },
-);
-
-export const statusOf = (model: AssistantModel): ModelStatus => modelStore.state[`${model}State`];
-
-export const setStatus = (
-  model: AssistantModel,
-  status: ModelStatus,
-  more: Partial<AssistantModelState> = {},
-): void => modelStore.setState({ [`${model}State`]: status, ...more });
-
-export const TAG = '[ModelManager]';
-export const warn = (what: string) => (error: unknown) => console.warn(`${TAG} ${what}:`, error);
-
-/** The rest is seen from the files. */
-const storedState = storedValue<Pick<AssistantModelState, 'activeModel'>>({
-  key: 'ai_model_state',
-  read: (value) => ({ activeModel: readAssistantModel(Object(value).activeModel) ?? 'none' }),
-});
-
-export const savedChoice = async (): Promise<AssistantModelState['activeModel']> =>
-  (await storedState.get().catch(() => null))?.activeModel ?? 'none';
-
-export const saveState = (): Promise<void> =>
-  storedState
-    .set({ activeModel: modelStore.state.activeModel })
-    .catch(warn('Could not save the state'));
 
 /** The model that is to be fetched on Wi-Fi, also after the app's end. */
 export const wifiQueue = storedValue<{ model: AssistantModel; queuedAt: number }>({
@@ -65,13 +35,7 @@ export const wifiQueue = storedValue<{ model: AssistantModel; queuedAt: number }
   },
 });
 
-export interface UnfinishedDownload {
-  model: AssistantModel;
-  /** It stopped by itself. */
-  interrupted: boolean;
-}
-
-const storedUnfinished = storedValue<UnfinishedDownload>({
+const unfinished = storedValue<{ model: AssistantModel; interrupted: boolean }>({
   key: 'ai_model_download_resumable',
   read(value) {
     const { model, interrupted } = Object(value);
@@ -80,11 +44,26 @@ const storedUnfinished = storedValue<UnfinishedDownload>({
   },
 });
 
-/** The download that runs or can be resumed. */
-export const unfinished = {
-  get: (): Promise<UnfinishedDownload | null> => storedUnfinished.get().catch(() => null),
-  set: (download: UnfinishedDownload): Promise<void> =>
-    storedUnfinished.set(download).catch(warn('Could not note the download')),
-  remove: (): Promise<void> =>
-    storedUnfinished.remove().catch(warn('Could not forget the download')),
-};
+export const assistants = modelFamily({
+  tag: '[ModelManager]',
+  models: ASSISTANT_MODELS.map((id) => ({
+    id,
+    name: assistantName(id),
+    files: [MODEL_CONFIGS[id].file],
+  })),
+  retryDelays: [2000, 4000, 8000, 16_000],
+  paused: {
+    async get() {
+      const last = await unfinished.get();
+      return last && !last.interrupted ? [last.model] : [];
+    },
+    set: ([model]) => (model ? unfinished.set({ model, interrupted: false }) : unfinished.remove()),
+  },
+});
+
+export const modelStore = createStateStore<AssistantModelState>(
+  { activeModel: 'none', dessaState: 'missing', nuviState: 'missing', downloadProgress: 0 },
+  { name: 'ModelManager' },
+);
+
+export const statusOf = (model: AssistantModel) => modelStore.state[`${model}State`];

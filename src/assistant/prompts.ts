@@ -1,4 +1,4 @@
-import { getLanguageByCode } from '@/hearing/languages/languageCatalog';
+import { getLanguageByCode } from '@/core/languages/languageCatalog';
 import { modelManager } from './modelManager';
 
 /** A prompt of one turn, with the marks that the active model knows. */

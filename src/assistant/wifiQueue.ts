@@ -2,9 +2,8 @@ import { checkFreeSpace } from '@/core/downloads/freeSpace';
 import { isOnUnmeteredWifi } from '@/core/downloads/unmeteredWifi';
 import { clock } from '@/platform/clock/clock';
 import { MODEL_CONFIGS, type AssistantModel } from './assistantModels';
-import { arrivedPart } from './modelDownload';
 import { modelManager } from './modelManager';
-import { statusOf, wifiQueue as queued } from './modelState';
+import { assistants, statusOf, wifiQueue as queued } from './modelState';
 
 export type QueuedAssistantOutcome =
   | { outcome: 'nothing_queued' }
@@ -37,7 +36,7 @@ export async function maybeStartQueuedAssistant(): Promise<QueuedAssistantOutcom
   }
   if (modelManager.isDownloading()) return { outcome: 'busy', model };
   if (!isOnUnmeteredWifi()) return { outcome: 'not_on_wifi', model };
-  const missing = MODEL_CONFIGS[model].file.bytes * (1 - (await arrivedPart(model)));
+  const missing = MODEL_CONFIGS[model].file.bytes * (1 - assistants.state(model).progress);
   const { ok, bytesNeeded, bytesFree } = await checkFreeSpace(missing);
   await clearAssistantWifiQueue();
   if (!ok) return { outcome: 'no_space', model, bytesNeeded, bytesFree };

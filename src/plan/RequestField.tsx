@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { DictationField } from '@/hearing/dictation/DictationField';
+import { DictationField } from '@/dictation/DictationField';
 
 import { planTexts } from './planTexts';
 

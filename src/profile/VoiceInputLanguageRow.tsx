@@ -1,6 +1,6 @@
 import { LANGUAGE_OPTIONS, type LocaleCode } from '@/core/texts/locales';
 import { useTexts } from '@/core/texts/useTexts';
-import { selectSpeechLanguage, useAudioLanguage } from '@/hearing/dictation/speechLanguage';
+import { selectSpeechLanguage, useAudioLanguage } from '@/hearing/speechLanguage';
 
 import { ChoiceRow } from './ChoiceRow';
 import { profileTexts } from './profileTexts';

@@ -13,7 +13,7 @@ import { SignOutButton } from './signOut/SignOutButton';
 import { VoiceInputLanguageRow } from './VoiceInputLanguageRow';
 
 const OfflineVoiceRow = lateView<{ profile: Profile }>(() =>
-  import('@/hearing/settings/OfflineVoiceRow').then((file) => file.OfflineVoiceRow),
+  import('@/languages/OfflineVoiceRow').then((file) => file.OfflineVoiceRow),
 );
 
 const hasAccount = ({ user }: Profile) => !user.anonymous;

@@ -2,8 +2,8 @@ import { isolated } from '@/core/texts/isolated';
 import { isRtlLocale } from '@/core/texts/locales';
 import { spanishAnd } from '@/core/texts/spanishAnd';
 import { defineTexts, getCurrentLocale } from '@/core/texts/texts';
-import { baseOf } from '@/hearing/languages/languageCatalog';
-import { languageName } from '@/hearing/languages/languageNames';
+import { baseOf } from '@/core/languages/languageCatalog';
+import { languageName } from '@/core/languages/languageNames';
 
 /** How languages write several names in a row. */
 export const listTexts = defineTexts({

@@ -12,7 +12,7 @@ const follow = () =>
     ({ followTrips }) => followTrips(),
     (error) => console.warn('[Saving] The saved trips are not followed:', error),
   );
-const speech = () => import('@/hearing/support/tripSpeechPacks');
+const speech = () => import('@/languages/tripSpeechPacks');
 const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;
 const packs = async () => (await import('./download/savedTripParts')).savedMaps;

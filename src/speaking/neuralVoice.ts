@@ -10,8 +10,8 @@ export { speakNeural, stopAudio } from './voiceEngineInMemory';
 /** Who of the downloaded voices speaks; null when the phone's own voice does it better. */
 export async function findVoice(options: TtsSpeakOptions): Promise<NeuralSpeaker | null> {
   const { language, voiceId, speakerId, modelVersion, backend } = options;
-  const { downloadedModelVersions: present } = await voiceModelManager.initialize();
-  const newest = present['v1.1'] ? 'v1.1' : 'v1.0';
+  await voiceModelManager.initialize();
+  const newest = voiceModelManager.isReady('v1.1') ? 'v1.1' : 'v1.0';
   const isNamed = voiceId !== undefined || speakerId !== undefined;
   const voice =
     getVoiceById(voiceId) ??
@@ -21,6 +21,6 @@ export async function findVoice(options: TtsSpeakOptions): Promise<NeuralSpeaker
   const isCovered =
     voice || isNamed || backend === 'kokoro' || !language || extractLanguageCode(language) === 'en';
   const version = modelVersion ?? voice?.modelVersion ?? newest;
-  if (!isCovered || !present[version]) return null;
+  if (!isCovered || !voiceModelManager.isReady(version)) return null;
   return { version, speaker: voice?.speakerIndex ?? speakerId ?? 0 };
 }

@@ -1,12 +1,11 @@
 import { latest } from '@/core/tools/latest';
-import { series } from '@/core/tools/series';
-import { appState } from '@/platform/app/appState';
+import { modelInMemory } from '@/models/modelInMemory';
 import { clock } from '@/platform/clock/clock';
 import { voiceEngine } from '@/platform/speaking/voiceEngine';
 import type { LoadedVoices } from '@/platform/speaking/voiceEngine.types';
 import { playSpeech, type PlayingSpeech } from './playSpeech';
 import type { VoiceVersion } from './voiceCatalog';
-import { versionFolder } from './voicePackFiles';
+import { versionFolder } from './voiceFiles';
 
 const TAG = '[VoiceGroupManager]';
 
@@ -15,31 +14,29 @@ export interface NeuralSpeaker {
   speaker: number;
 }
 
-/** Loading and unloading: one at a time, so that no two models are in memory. */
-const inTurn = series();
-let loaded: { version: VoiceVersion; voices: LoadedVoices } | null = null;
-
 const requests = latest();
 let playing: PlayingSpeech | null = null;
 
-async function release(): Promise<void> {
-  const old = loaded;
-  loaded = null;
-  await playing?.stop();
-  await old?.voices.destroy().catch((error) => console.warn(`${TAG} Error unloading:`, error));
-}
+const memory = modelInMemory<LoadedVoices>({
+  tag: TAG,
+  async release(voices) {
+    await playing?.stop();
+    await voices.destroy();
+  },
+  // A guide speaks on while another app is in front.
+  isInUse: () => !!playing,
+});
 
 const load = (version: VoiceVersion, isWanted: () => boolean) =>
-  inTurn(async () => {
-    if (loaded?.version === version) return loaded.voices;
+  memory.inTurn(async () => {
     // Somebody else may speak by now.
-    if (!isWanted()) return null;
-    await release();
-    const begun = clock.running();
-    const voices = await voiceEngine.load(versionFolder(version));
-    loaded = { version, voices };
-    console.log(`${TAG} ${version} ready in ${clock.running() - begun} ms`);
-    return voices;
+    if (memory.key() !== version && !isWanted()) return null;
+    return memory.load(version, async () => {
+      const begun = clock.running();
+      const voices = await voiceEngine.load(versionFolder(version));
+      console.log(`${TAG} ${version} ready in ${clock.running() - begun} ms`);
+      return voices;
+    });
   });
 
 /** Stops also what is still being loaded for. */
@@ -67,7 +64,6 @@ export async function speakNeural(
     await speech.done;
   } finally {
     if (playing === speech) playing = null;
-    leaveMemory();
   }
 }
 
@@ -81,13 +77,4 @@ export const preloadVoices = (version: VoiceVersion = 'v1.1'): Promise<boolean> 
     },
   );
 
-/** Ends when the memory is free. */
-export const unloadVoices = (): Promise<void> => inTurn(release);
-
-/** Android asks an app for its memory when another one comes to the front. A guide speaks on there. */
-let isInFront = true;
-const leaveMemory = () => void (isInFront || playing || unloadVoices());
-appState.onChange((active) => {
-  isInFront = active;
-  leaveMemory();
-});
+export const unloadVoices = memory.unload;

@@ -3,7 +3,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
 import { getVoiceById, type CatalogVoice, type VoiceLanguage } from './voiceCatalog';
-import { voicePackStore } from './voicePackState';
+import { voiceModelManager } from './voiceModelManager';
 
 const TAG = '[VoicePreferences]';
 
@@ -45,7 +45,7 @@ async function save(languageVoices: LanguageVoices): Promise<void> {
 }
 
 const isUsable = (voice: CatalogVoice | undefined): voice is CatalogVoice =>
-  !!voice && voicePackStore.state.downloadedModelVersions[voice.modelVersion];
+  !!voice && voiceModelManager.isReady(voice.modelVersion);
 
 /** Which voice of the pack speaks a language: one for each, whatever its accent. */
 export const voicePreferencesService = {

@@ -17,7 +17,7 @@ export default function DevSttCheck() {
   >();
   useEffect(() => {
     if (!ENV.IS_DEVELOPMENT || !dir) return;
-    import('@/hearing/check/runSttCheck')
+    import('@/languages/check/runSttCheck')
       .then(({ runSttCheck }) => runSttCheck({ dir, engines, langs, prepare }))
       .catch((error) => console.warn('[SttCheck] failed:', error));
   }, [dir, engines, langs, prepare]);

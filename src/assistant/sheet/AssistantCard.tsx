@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { DownloadProgress } from '@/core/downloads/DownloadProgress';
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
-import { storeTexts } from '@/core/downloads/storeTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -10,42 +9,33 @@ import { Card } from '@/core/ui/Card';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import type { ModelState } from '@/models/model.types';
+import { isUnfinished } from '@/models/modelStates';
 
 import { assistantName, GIB, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
 import { modelManager } from '../modelManager';
-import type { ModelStatus } from '../modelState';
 import { assistantSheetTexts } from './assistantSheetTexts';
 
 type Props = {
   model: AssistantModel;
-  status: ModelStatus;
+  state: ModelState;
   active: boolean;
   recommended: boolean;
   /** Why the phone can't run it, if so. */
   lacks?: 'memory' | 'storage';
-  /** Of a running download, from 0 to 1. */
-  progress: number;
-  /** It rests until the phone is on Wi-Fi. */
-  waitsForWifi?: boolean;
-  /** Of one that has stopped. */
-  pausedAt?: number;
   onDownload: () => void;
-  onCancel: () => void;
   onDelete: () => void;
 };
 
 export function AssistantCard(props: Props) {
-  const { model, status, active, recommended, lacks, progress, pausedAt } = props;
-  const t = useTexts(assistantSheetTexts, storeTexts);
+  const { model, state, active, recommended, lacks } = props;
+  const t = useTexts(assistantSheetTexts);
   const name = assistantName(model);
   const { downloadSizeDisplay: size, needs } = MODEL_CONFIGS[model];
-  const isRunning = status === 'downloading';
-  const isPaused = !isRunning && pausedAt !== undefined && status !== 'ready';
-  const percent = Math.round(100 * ((isPaused ? pausedAt : progress) ?? 0));
-  const running = props.waitsForWifi
-    ? 'downloadCenter.waits_for_wifi'
-    : 'assistant.downloading_percent';
-  const label = t(isPaused ? 'assistant.paused_at' : running, { percent });
+  const isPaused = isUnfinished(state);
+  const isReady = state.status === 'ready';
+  const percent = Math.round(100 * state.progress);
+  const label = t(isPaused ? 'assistant.paused_at' : 'assistant.downloading_percent', { percent });
   return (
     <Card style={styles.card}>
       <View style={styles.row}>
@@ -58,7 +48,7 @@ export function AssistantCard(props: Props) {
           recommended && <Badge text={t('assistant.recommended')} />
         )}
         <View style={styles.gap} />
-        {status === 'ready' && (
+        {isReady && (
           <IconButton
             icon="trash"
             size={20}
@@ -69,16 +59,17 @@ export function AssistantCard(props: Props) {
         )}
       </View>
       <Text color="textSecondary">{t(`assistant.${model}_description`)}</Text>
-      {isRunning || isPaused ? (
+      {state.status === 'downloading' || isPaused ? (
         <DownloadProgress
           label={label}
           percent={percent}
           paused={isPaused}
+          waitsForWifi={state.waitsForWifi}
           onPause={() => void modelManager.pauseDownload()}
           onResume={props.onDownload}
-          onCancel={props.onCancel}
+          onCancel={() => void modelManager.cancelDownload()}
         />
-      ) : status === 'ready' ? (
+      ) : isReady ? (
         !active &&
         !lacks && (
           <Button

@@ -12,7 +12,7 @@ import { lackOf } from '../deviceCapability';
 import { AssistantCard } from './AssistantCard';
 import { assistantSheetTexts } from './assistantSheetTexts';
 import { useAssistants } from './useAssistants';
-import { VoicePackageCard } from './VoicePackageCard';
+import { HearingDownloadCard } from './HearingDownloadCard';
 import { WifiSwitch } from './WifiSwitch';
 
 /** The larger one knows more, and comes first unless the phone can't run it. */
@@ -24,16 +24,12 @@ function inOrder(recommended?: AssistantModel | 'none'): AssistantModel[] {
 /** The assistants that work without a network, each with what can be done with it. */
 export function Assistants() {
   const t = useTexts(assistantSheetTexts);
-  const { state, capability, paused, download, cancel, remove } = useAssistants();
-  const { activeModel, downloadProgress: progress, waitsForWifi } = state;
-  const statusOf = (model: AssistantModel) => state[`${model}State`];
+  const { activeModel, models, capability, download, remove } = useAssistants();
   // What takes up room can be removed, also where nothing runs any more.
-  const isHere = (model: AssistantModel) =>
-    ['ready', 'downloading'].includes(statusOf(model)) || paused?.model === model;
-  const models = inOrder(capability?.recommendedModel).filter(
-    (model) => capability?.canRunAI !== false || isHere(model),
+  const shown = inOrder(capability?.recommendedModel).filter(
+    (model) => capability?.canRunAI !== false || models[model].progress > 0,
   );
-  const arriving = models.find((model) => statusOf(model) === 'downloading');
+  const arriving = shown.find((model) => models[model].status === 'downloading');
   const subtitle = arriving
     ? t('assistant.subtitle_downloading', { name: assistantName(arriving) })
     : activeModel === 'none'
@@ -46,23 +42,19 @@ export function Assistants() {
       ) : (
         <Text>{subtitle}</Text>
       )}
-      {models.map((model) => (
+      {shown.map((model) => (
         <AssistantCard
           key={model}
           model={model}
-          status={statusOf(model)}
+          state={models[model]}
           active={activeModel === model}
           recommended={(capability?.recommendedModel ?? 'nuvi') === model}
           lacks={capability ? lackOf(model, capability) : undefined}
-          progress={progress}
-          waitsForWifi={waitsForWifi}
-          pausedAt={paused?.model === model ? paused.progress : undefined}
           onDownload={() => void download(model)}
-          onCancel={() => void cancel()}
           onDelete={() => remove(model)}
         />
       ))}
-      <VoicePackageCard />
+      <HearingDownloadCard />
       <RowGroup>
         <WifiSwitch />
       </RowGroup>

@@ -2,53 +2,47 @@ import { useEffect, useState } from 'react';
 
 import { classifyDownloadError } from '@/core/downloads/downloadError';
 import { describeDownloadError } from '@/core/downloads/downloadTexts';
-import { latest } from '@/core/tools/latest';
+import { whileCurrent } from '@/core/tools/latest';
+import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
+import { isUnfinished } from '@/models/modelStates';
 
 import { assistantName, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
 import { analyzeDeviceCapability, type DeviceCapability } from '../deviceCapability';
-import { modelManager, type PausedAssistantDownload } from '../modelManager';
+import { modelManager } from '../modelManager';
+import { assistants } from '../modelState';
 import { useAssistantModels } from '../useAssistantModels';
 import { assistantSheetTexts } from './assistantSheetTexts';
 
 const { t } = assistantSheetTexts;
 
-interface Known {
-  capability: DeviceCapability | null;
-  paused: PausedAssistantDownload | null;
-}
-
 /** Both models, and what the traveller can do with them. */
 export function useAssistants() {
-  const state = useAssistantModels();
-  const [{ capability, paused }, setKnown] = useState<Known>({ capability: null, paused: null });
-  const { activeModel, nuviState, dessaState } = state;
-  const [cancelled, setCancelled] = useState(0);
+  const { activeModel, nuviState, dessaState } = useAssistantModels();
+  const { models } = useStore(assistants.store);
+  const [capability, setCapability] = useState<DeviceCapability | null>(null);
 
-  // What is on the phone changes how much room there is, and what can be resumed.
-  useEffect(() => {
-    const looks = latest();
-    const isCurrent = looks.begin();
-    void Promise.all([analyzeDeviceCapability(), modelManager.hasPausedDownload()]).then(
-      ([found, stopped]) => isCurrent() && setKnown({ capability: found, paused: stopped }),
-    );
-    return looks.cancel;
-  }, [activeModel, nuviState, dessaState, cancelled]);
-
-  /** Also of a download that had stopped, which no state tells. */
-  async function cancel(): Promise<void> {
-    await modelManager.cancelDownload();
-    setCancelled((times) => times + 1);
-  }
+  // What is on the phone changes how much room there is.
+  useEffect(
+    () =>
+      whileCurrent((isCurrent) => {
+        void analyzeDeviceCapability().then((found) => isCurrent() && setCapability(found));
+      }),
+    [activeModel, nuviState, dessaState],
+  );
 
   async function download(model: AssistantModel): Promise<void> {
     try {
       await modelManager.downloadModel(model);
     } catch (error) {
-      const stopped = await modelManager.hasPausedDownload();
       const kind = classifyDownloadError(error);
       // What can be resumed says so on its card.
-      if (!stopped || kind === 'storage' || kind === 'offlineStore' || kind === 'busy')
+      if (
+        !isUnfinished(assistants.state(model)) ||
+        kind === 'storage' ||
+        kind === 'offlineStore' ||
+        kind === 'busy'
+      )
         dialog.notice(
           t('assistant.download_error'),
           describeDownloadError({ ...(error as Error), kind }),
@@ -78,5 +72,5 @@ export function useAssistants() {
     });
   }
 
-  return { state, capability, paused, download, cancel, remove };
+  return { activeModel, models, capability, download, remove };
 }

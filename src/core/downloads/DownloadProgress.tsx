@@ -6,20 +6,25 @@ import { Button } from '../ui/Button';
 import { ProgressBar } from '../ui/ProgressBar';
 import { space } from '../ui/scale';
 import { Text } from '../ui/Text';
+import { storeTexts } from './storeTexts';
 
 type Props = {
   /** What is under way, and how far. */
   label: string;
   percent: number;
   paused?: boolean;
+  /** It rests until the phone is on Wi-Fi. */
+  waitsForWifi?: boolean;
   onPause?: () => void;
   onResume?: () => void;
   onCancel: () => void;
 };
 
 /** A large download that can wait, and the ways to stop it. */
-export function DownloadProgress({ label, percent, paused, onPause, onResume, onCancel }: Props) {
-  const t = useTexts(commonTexts);
+export function DownloadProgress(props: Props) {
+  const { percent, paused, waitsForWifi, onPause, onResume, onCancel } = props;
+  const t = useTexts(commonTexts, storeTexts);
+  const label = waitsForWifi ? t('downloadCenter.waits_for_wifi', { percent }) : props.label;
   const goOn = paused ? onResume : onPause;
   return (
     <View style={styles.block}>

@@ -1,11 +1,11 @@
 import { clock } from '@/platform/clock/clock';
 import { device } from '@/platform/app/deviceFacts.node';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
+import type { ModelState } from '@/models/model.types';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
 
 import type { SpeechModelId } from '../models/speechModelFiles';
 import { speechModels } from '../models/speechModels';
-import { speechModelStore, type SpeechItemState } from '../models/speechModelStore';
 import { ownModels } from '../recogniser/ownModels';
 import { offlineSpeechStatus, refreshSpeechCapability } from './speechCapability';
 import { pollPendingSystemSpeechPacks, requestSystemSpeechPack } from './speechPacks';
@@ -18,11 +18,12 @@ async function packs(installed: string[], offered: string[] = []): Promise<void>
   await refreshSpeechCapability({ force: true });
 }
 
-async function model(id: SpeechModelId, state: SpeechItemState): Promise<void> {
+async function model(id: SpeechModelId, state: Partial<ModelState>): Promise<void> {
   const here =
     state.status === 'ready' ? [{ id, engine: 'whisper', source: 'file', path: '' }] : [];
   jest.spyOn(ownModels, 'availableModels').mockResolvedValue(here as never);
-  speechModelStore.setState({ models: { ...speechModelStore.state.models, [id]: state } });
+  const { store } = speechModels;
+  store.setState({ models: { ...store.state.models, [id]: { progress: 0, ...state } } });
   await refreshSpeechCapability();
 }
 
@@ -73,10 +74,13 @@ test('an own model counts as soon as it is there, and tells how it gets there', 
   // Polish has no pack here.
   await model('whisper-small', { status: 'downloading', progress: 0.4 });
   expect(await offlineSpeechStatus('pl')).toMatchObject({ state: 'pending', progress: 0.4 });
-  await model('whisper-small', { status: 'error', errorKind: 'storage', bytesNeeded: 9 });
+  await model('whisper-small', {
+    status: 'error',
+    error: { kind: 'storage', message: 'Full', bytesNeeded: 9 },
+  });
   expect(await offlineSpeechStatus('pl')).toMatchObject({
     state: 'downloadable',
-    bytes: speechModels.modelBytes('whisper-small'),
+    bytes: speechModels.bytes(['whisper-small']),
     error: { kind: 'storage', bytesNeeded: 9 },
   });
 

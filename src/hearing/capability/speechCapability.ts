@@ -2,12 +2,8 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { useStore } from '@/core/tools/useStore';
 import { appState } from '@/platform/app/appState';
 import { speechEngine } from '@/platform/hearing/speechEngine';
-import { matchPlatformLocale } from '../languages/speechLocales';
-import {
-  speechEngineFor,
-  speechEnginesFor,
-  speechModelForEngine,
-} from '../languages/speechEngines';
+import { matchPlatformLocale } from '../engines/speechLocales';
+import { speechEngineFor, speechEnginesFor, speechModelForEngine } from '../engines/speechEngines';
 import { speechModels } from '../models/speechModels';
 import { ownModels } from '../recogniser/ownModels';
 import { availabilityOf } from '../recogniser/usableModels';
@@ -51,31 +47,12 @@ function modelCapability(key: string, there: SpeechModelAvailability): ModelCapa
   const engine = speechEnginesFor(key)[0];
   if (!engine || !speechEngine.isAvailable()) return null;
   const model = speechModelForEngine(engine);
-  const needsGraph = model === 'omnilingual' && speechModels.hasGraph(key);
-  const parts = [
-    speechModels.state(model),
-    ...(needsGraph ? [speechModels.graphState(key)] : []),
-  ].filter(({ status }) => status !== 'ready');
-  const arriving = parts.find(({ status }) => status === 'downloading');
-  if (arriving) return { state: 'pending', engine, model, progress: arriving.progress ?? 0 };
+  const parts = speechModels.partsFor(model, key);
+  const { status, progress, error } = speechModels.together(undefined, parts);
+  if (status === 'downloading') return { state: 'pending', engine, model, progress };
   if (!speechModels.isSupported()) return null;
-  const failed = parts.find(({ status }) => status === 'error');
-  const bytes =
-    speechModels.downloadBytes([model]) +
-    (needsGraph ? speechModels.graphsDownloadBytes([key]) : 0);
-  return {
-    state: 'downloadable',
-    engine,
-    model,
-    bytes,
-    ...(failed && {
-      error: {
-        kind: failed.errorKind ?? 'unknown',
-        ...(failed.bytesNeeded !== undefined && { bytesNeeded: failed.bytesNeeded }),
-        ...(failed.bytesFree !== undefined && { bytesFree: failed.bytesFree }),
-      },
-    }),
-  };
+  const bytes = speechModels.missingBytes(parts);
+  return { state: 'downloadable', engine, model, bytes, ...(error && { error }) };
 }
 
 function compose(key: string, models: SpeechModelAvailability): SpeechCapability {

@@ -1,4 +1,4 @@
-import type { DownloadError } from '@/core/downloads/downloadError';
+import type { ModelError } from '@/models/model.types';
 import type { SpeechModelEngine } from '../speechModel.types';
 import type { SpeechModelId } from '../models/speechModelFiles';
 
@@ -20,7 +20,7 @@ export type ModelCapability =
       /** What is still to be fetched. */
       bytes: number;
       /** Why the last download failed. */
-      error?: Pick<DownloadError, 'kind'> & { bytesNeeded?: number; bytesFree?: number };
+      error?: ModelError;
     };
 
 /** Whether speech in a language is heard without a network, and what would make it so. */

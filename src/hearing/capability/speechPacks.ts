@@ -4,12 +4,12 @@ import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
 import type { PackAnswer } from '@/platform/hearing/systemRecogniser.types';
-import { speechAppLanguage } from '../languages/speechEngines';
+import { speechAppLanguage } from '../engines/speechEngines';
 import {
   matchPlatformLocale,
   normalizeLocaleTag,
   speechLanguageFor,
-} from '../languages/speechLocales';
+} from '../engines/speechLocales';
 
 const HOUR = 3_600_000;
 /** The phone installs a pack by itself: for a day it may be on its way. */

@@ -1,6 +1,6 @@
 import { getCurrentLocale } from '@/core/texts/texts';
-import { speechAppLanguage } from '../languages/speechEngines';
-import { liveLanguages } from '../languages/translationLanguages';
+import { liveLanguages } from '@/core/languages/translationLanguages';
+import { speechAppLanguage } from '../engines/speechEngines';
 
 /** The language that the traveller speaks, as far as the app can tell. */
 export async function userSpeechLanguage(): Promise<string> {

@@ -118,26 +118,25 @@ test('a download is paused, killed and resumed, and another waits for its turn',
   first.catch(() => undefined);
   second.catch(() => undefined);
   while (!(models.state('whisper-small').progress! > 0.3)) await rest(5);
-  expect(models.isDownloading('omnilingual')).toBe(true);
-  await models.pause({ progress: 0.2 });
+  expect(models.state('omnilingual').status).toBe('downloading');
+  await models.pause();
   await expect(first).rejects.toThrow('Download paused');
   await expect(second).rejects.toThrow('Download paused');
-  expect(models.state('whisper-small')).toEqual({ status: 'missing' });
+  const paused = models.state('whisper-small');
+  expect(paused).toEqual({ status: 'paused', progress: expect.closeTo(0.3, 0) });
 
   models = await startApp();
   await models.initialize();
-  expect(models.paused()).toEqual({ progress: 0.2 });
+  expect(models.state('whisper-small')).toEqual(paused);
   await expect(models.ensure('whisper-small')).rejects.toThrow('Download paused');
   await behave();
   const asked = jest.spyOn(files, 'download');
-  // Nobody waits for a pause to end before pressing resume.
-  void models.unpause();
-  await models.ensure('whisper-small');
+  await models.ensure('whisper-small', { resume: true });
   expect(asked.mock.calls[0][0].resumeAt).toBeGreaterThan(0);
   await expectWhole('whisper-small');
   expect(models.readyModels()).toEqual(['whisper-small']);
-  expect(models.downloadBytes(['whisper-small', 'omnilingual', 'omnilingual'])).toBe(
-    models.modelBytes('omnilingual'),
+  expect(models.missingBytes(['whisper-small', 'omnilingual', 'omnilingual'])).toBe(
+    models.bytes(['omnilingual']),
   );
 });
 
@@ -146,19 +145,41 @@ test('resume right after pause goes on', async () => {
   await misbehave({ bytesPerSecond: 20_000 });
   const first = models.ensure('sense-voice').catch((error: Error) => error.name);
   while (!models.state('sense-voice').progress) await rest(5);
+  // Nobody waits for a pause to end before pressing resume.
   void models.pause();
-  void models.unpause();
-  await models.ensure('sense-voice');
+  await models.ensure('sense-voice', { resume: true });
   expect(await first).toBe('DownloadPaused');
   await expectWhole('sense-voice');
   expect(await kv.get('speech_models_paused_v1')).toBeNull();
+});
+
+test('who pauses or cancels one language leaves the others alone', async () => {
+  const models = await startApp();
+  await misbehave({ bytesPerSecond: 20_000 });
+  const ends = IDS.slice(0, 3).map((id) => models.ensure(id).catch((error: Error) => error.name));
+  while (!models.state('sense-voice').progress) await rest(5);
+  // One that waits for its turn needn't wait for it to be called off.
+  await models.cancel(['whisper-small']);
+  await models.pause(['sense-voice']);
+  await behave();
+  expect(await Promise.all(ends)).toEqual(['DownloadPaused', 'DownloadPaused', undefined]);
+  expect(IDS.map((id) => models.state(id).status)).toEqual([
+    ...['paused', 'missing', 'ready', 'missing'],
+  ]);
+  await models.cancel(['omnilingual']);
+  expect(models.state('sense-voice').progress).toBeGreaterThan(0);
+  await models.cancel(['sense-voice']);
+  expect(Object.keys(await onPhone())).toEqual(['whisper-small-sw']);
 });
 
 test('one wrong byte on every mirror: an error that says so, and nothing on the phone', async () => {
   const models = await startApp();
   await misbehave({ damage: true });
   await expect(models.ensure('sense-voice')).rejects.toThrow('SHA-256');
-  expect(models.state('sense-voice')).toMatchObject({ status: 'error', errorKind: 'unknown' });
+  expect(models.state('sense-voice')).toMatchObject({
+    status: 'error',
+    error: { kind: 'unknown' },
+  });
   expect(await onPhone()).toEqual({ 'sense-voice': [] });
 });
 
@@ -177,7 +198,7 @@ test('what lies on the phone decides at the start', async () => {
     omnilingual: ['model.int8.onnx'],
     'omnilingual-graphs': [],
   });
-  await models.remove('sense-voice');
+  await models.remove(['sense-voice']);
   expect(models.readyModels()).toEqual([]);
   expect(await onPhone()).not.toHaveProperty('sense-voice');
 });
@@ -195,16 +216,18 @@ test.each([1, 2, 3])(
       () => models.ensure(one(IDS)).catch(() => undefined),
       () => models.ensure(one(IDS)).catch(() => undefined),
       () => models.ensure(one(IDS)).catch(() => undefined),
-      () => models.pause({ progress: throwDice() }),
-      () => models.unpause(),
-      () => models.unpause(),
+      () => models.pause(),
+      () => models.pause([one(IDS)]),
+      () => models.ensure(one(IDS), { resume: true }).catch(() => undefined),
+      () => models.ensure(one(IDS), { resume: true }).catch(() => undefined),
       () => models.cancel(),
+      () => models.cancel([one(IDS)]),
       'restart',
       async () => {
         const id = one(IDS);
         kept.delete(id);
         leaving.add(id);
-        await models.remove(id);
+        await models.remove([id]);
         leaving.delete(id);
       },
       () => misbehave({ breakAfter: Math.floor(throwDice() * 3000), times: 2 }),
@@ -235,7 +258,7 @@ test.each([1, 2, 3])(
       Object.fromEntries(ready.map((id) => [id, speech[id].map(({ file }) => file).sort()])),
     );
     for (const id of ready) await expectWhole(id);
-    await Promise.all(IDS.map((id) => models.ensure(id)));
+    await Promise.all(IDS.map((id) => models.ensure(id, { resume: true })));
     for (const id of IDS) await expectWhole(id);
   },
 );

@@ -1,40 +1,71 @@
-import { plainPath } from '@/core/downloads/plainPath';
+import { modelManifest } from '@/models/manifest/modelManifest';
+import { storedValue } from '@/core/tools/stored';
+import { modelFamily } from '@/models/modelFamily';
+import { plainPath } from '@/models/plainPath';
 import { deviceFacts } from '@/platform/app/deviceFacts';
 import { speechEngine } from '@/platform/hearing/speechEngine';
 import {
-  cancel,
-  downloads,
-  ensureItem,
-  graphLanguages,
-  graphs,
-  hasGraph,
-  idsOf,
-  initialize,
-  isReady,
-  pause,
-  removeItem,
-  stateOf,
-  unpause,
-  type EnsureOptions,
-} from './speechDownloads';
-import {
-  graphItem,
-  modelItem,
+  graphOf,
+  removeOldGraphs,
   SPEECH_MODELS,
-  type SpeechItem,
+  speechModelOf,
+  type GraphId,
   type SpeechModelId,
 } from './speechModelFiles';
-import { speechModelStore as store, type SpeechItemState } from './speechModelStore';
 
 export const SPEECH_MODELS_MIN_RAM_GB = 3;
 
-const distinct = <T>(list: readonly T[]) => [...new Set(list)];
-const bytesOf = (items: SpeechItem[]) => items.reduce((sum, { bytes }) => sum + bytes, 0);
-const missingBytes = (items: SpeechItem[]) => bytesOf(items.filter((item) => !isReady(item)));
-const isUnderWay = (items: SpeechItem[]) => items.some(({ name }) => downloads.has(name));
+export type SpeechPartId = SpeechModelId | GraphId;
 
-/** The app's own models for hearing speech without a network, and their files on the phone. */
+/** Graphs are of no use to an engine that can't take them. */
+const graphLanguages = speechEngine.takesGraphs ? Object.keys(modelManifest.speechGraphs) : [];
+const graphs = graphLanguages.map(graphOf);
+const graphIds = graphs.map(({ id }) => id);
+const isKnown = (id: unknown): id is SpeechPartId =>
+  [...SPEECH_MODELS, ...graphIds].includes(id as SpeechPartId);
+
+const storedReady = storedValue<{ ready: string[]; graphs: string[] }>({
+  key: 'speech_models_v1',
+  read: () => null,
+});
+const storedPause = storedValue<{ models: SpeechPartId[] }>({
+  key: 'speech_models_paused_v1',
+  read(value) {
+    const { models } = Object(value);
+    // Older versions of the app could only pause all of them.
+    return { models: Array.isArray(models) ? models.filter(isKnown) : [...SPEECH_MODELS] };
+  },
+});
+
+const family = modelFamily<SpeechPartId>({
+  tag: '[SpeechModels]',
+  models: [...SPEECH_MODELS.map(speechModelOf), ...graphs],
+  paused: {
+    get: async () => (await storedPause.get())?.models ?? [],
+    set: (models) =>
+      models.length ? storedPause.set({ models: [...models] }) : storedPause.remove(),
+  },
+  ready: {
+    set: (ids) =>
+      storedReady.set({
+        ready: SPEECH_MODELS.filter((id) => ids.includes(id)),
+        graphs: graphLanguages.filter((language) => ids.includes(`graph:${language}`)),
+      }),
+  },
+});
+
+const withGraphs = (id: SpeechPartId): SpeechPartId[] =>
+  id === 'omnilingual' ? [id, ...graphIds] : [id];
+
+let tidying: Promise<void> | null = null;
+
+/** The app's own models for hearing speech without a network. */
 export const speechModels = {
+  ...family,
+  async initialize() {
+    await (tidying ??= removeOldGraphs(graphs.length > 0));
+    return family.initialize();
+  },
   isSupported(): boolean {
     try {
       return (
@@ -44,45 +75,13 @@ export const speechModels = {
       return false;
     }
   },
-  initialize,
-  getState: store.getState,
-  subscribe: store.subscribeVoid,
-
-  state: (id: SpeechModelId) => stateOf(modelItem(id)),
-  isReady: (id: SpeechModelId) => isReady(modelItem(id)),
-  readyModels: () => SPEECH_MODELS.filter((id) => isReady(modelItem(id))),
-  modelBytes: (id: SpeechModelId) => modelItem(id).bytes,
-  downloadBytes: (ids: readonly SpeechModelId[]) => missingBytes(distinct(ids).map(modelItem)),
-  modelDir: (id: SpeechModelId) => plainPath(modelItem(id).folder),
-  /** Ends when the model is ready. Fails with `DownloadPaused` while downloads are paused. */
-  ensure: (id: SpeechModelId, options?: EnsureOptions) => ensureItem(modelItem(id), options),
-  /** Queued or running; without an id, whether any download is. */
-  isDownloading: (id?: SpeechModelId) => (id ? downloads.has(id) : downloads.names().length > 0),
-  remove: (id: SpeechModelId) =>
-    removeItem(modelItem(id), id === 'omnilingual' ? graphs() : undefined),
-
-  hasGraph,
-  graphLanguages,
-  graphState: (language: string): SpeechItemState =>
-    hasGraph(language) ? stateOf(graphItem(language)) : { status: 'missing' },
-  isGraphReady: (language: string) => hasGraph(language) && isReady(graphItem(language)),
-  readyGraphs: () => idsOf(graphs().filter(isReady)),
-  graphBytes: (language: string) => (hasGraph(language) ? graphItem(language).bytes : 0),
-  graphsDownloadBytes: (languages: readonly string[]) =>
-    missingBytes(distinct(languages).filter(hasGraph).map(graphItem)),
-  graphsOnPhoneBytes: () => bytesOf(graphs().filter(isReady)),
-  graphPath: (language: string) => plainPath(graphItem(language).files()[0].to),
-  ensureGraph: async (language: string, options?: EnsureOptions) => {
-    if (hasGraph(language)) await ensureItem(graphItem(language), options);
-  },
-  isGraphDownloading: (language?: string) =>
-    isUnderWay(graphs().filter(({ id }) => !language || id === language)),
-  removeGraph: async (language: string) => {
-    if (hasGraph(language)) await removeItem(graphItem(language));
-  },
-
-  pause,
-  paused: () => store.state.paused,
-  unpause,
-  cancel,
+  readyModels: () => SPEECH_MODELS.filter(family.isReady),
+  modelDir: (id: SpeechModelId): string => plainPath(speechModelOf(id).folder!),
+  /** A model, and what it needs to hear this language. */
+  partsFor: (id: SpeechModelId, language: string): SpeechPartId[] =>
+    id === 'omnilingual' && graphLanguages.includes(language) ? [id, `graph:${language}`] : [id],
+  /** A model, and what is of no use without it. */
+  withGraphs,
+  /** Does nothing while one of them is on its way. */
+  remove: (ids: readonly SpeechPartId[]): Promise<void> => family.remove(ids.flatMap(withGraphs)),
 };

@@ -1,3 +1,4 @@
+import { setActive } from '@/platform/app/appState.node';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import { speechEngine } from '@/platform/hearing/speechEngine';
@@ -100,6 +101,14 @@ test('a model that hears is not taken away, and one is in memory at a time', asy
     ...['load fr', 'heard fr', 'free fr'],
     ...['load ', 'heard '],
   ]);
+
+  // Not for a look at the camera, though for a walk with another app in front.
+  setActive(false);
+  await clock.advance(50_000);
+  expect(events.at(-1)).toBe('heard ');
+  for (let waits = 0; waits < 2; waits++) await clock.advance(60_000);
+  expect(events.at(-1)).toBe('free ');
+  setActive(true);
 });
 
 test('a model that fails to load is tried three times, then says why without its folders', async () => {

@@ -1,11 +1,11 @@
-import { series } from '@/core/tools/series';
+import { modelInMemory } from '@/models/modelInMemory';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import { speechEngine } from '@/platform/hearing/speechEngine';
 import { WAV_HEADER_BYTES } from '@/platform/sound/wav';
 import type { SpeechModelAvailability, SpeechModelEngine } from '../speechModel.types';
 import { enhanceWavFile } from './enhancement';
-import { modelInMemory, type LoadedModel } from './modelInMemory';
+import { loadRecogniser, type LoadedModel } from './loadRecogniser';
 import { modelLanguage, normalizeWhisperLang } from './modelLanguage';
 import { SherpaModelLoadError, isSherpaModelLoadError, loadErrorDetail } from './modelLoadError';
 import { wavFileHasSpeech } from './speechPresence';
@@ -36,8 +36,13 @@ async function secondsOf(wav: string): Promise<number | undefined> {
  * that touches it waits in one queue: none is taken away while it hears.
  */
 export function createModelRecogniser({ downloaded, engineFor, cleanup }: RecogniserNeeds) {
-  const inOrder = series();
-  const memory = modelInMemory();
+  const memory = modelInMemory<LoadedModel>({
+    tag: '[SherpaSTT]',
+    release: (model) => model.destroy(),
+  });
+  const { inTurn } = memory;
+  const load = (model: SpeechModelEntry, language: string) =>
+    memory.load(`${model.id}:${language}`, () => loadRecogniser(model, language));
 
   async function availableModels(): Promise<SpeechModelEntry[]> {
     const fetched = await downloaded().catch((error) => {
@@ -60,7 +65,7 @@ export function createModelRecogniser({ downloaded, engineFor, cleanup }: Recogn
       return null;
     }
     try {
-      return await memory.load(model, modelLanguage(model.engine, tag));
+      return await load(model, modelLanguage(model.engine, tag));
     } catch (error) {
       throw new SherpaModelLoadError(tag, loadErrorDetail(error));
     }
@@ -99,15 +104,15 @@ export function createModelRecogniser({ downloaded, engineFor, cleanup }: Recogn
     whisperDetectorReady: async (): Promise<boolean> =>
       (await availableModels()).some(({ id }) => id === DETECTOR),
     /** False when no model hears the language. Fails with `SherpaModelLoadError`. */
-    initSherpaStt: (tag = 'en-US'): Promise<boolean> => inOrder(async () => !!(await loadFor(tag))),
+    initSherpaStt: (tag = 'en-US'): Promise<boolean> => inTurn(async () => !!(await loadFor(tag))),
     /** Before a model's files are removed. */
-    unloadSherpaStt: (): Promise<void> => inOrder(memory.unload),
+    unloadSherpaStt: memory.unload,
     /**
      * What is said in a recording, which is deleted. Empty when nobody speaks or something goes
      * wrong; fails only with `SherpaModelLoadError`.
      */
     transcribeClip: (clip: string, tag = 'en-US'): Promise<string> =>
-      inOrder(async () => {
+      inTurn(async () => {
         const made = [clip];
         try {
           return await hear(clip, tag, made);
@@ -121,12 +126,12 @@ export function createModelRecogniser({ downloaded, engineFor, cleanup }: Recogn
       }),
     /** Which language is spoken in a WAV file, and what is said. The file stays. */
     detectSpokenLanguage: (wav: string): Promise<{ language: string; text: string } | null> =>
-      inOrder(async () => {
+      inTurn(async () => {
         try {
           const detector = (await availableModels()).find(({ id }) => id === DETECTOR);
           if (!detector || !(await wavFileHasSpeech(wav))) return null;
           const begun = clock.running();
-          const heard = await (await memory.load(detector, '')).transcribe(wav);
+          const heard = await (await load(detector, '')).transcribe(wav);
           const language = normalizeWhisperLang(heard.language);
           log(`whisper detected ${language ?? '?'} in ${clock.running() - begun} ms`);
           return language ? { language, text: heard.text.trim() } : null;

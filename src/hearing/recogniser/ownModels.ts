@@ -1,4 +1,4 @@
-import { speechEngineFor } from '../languages/speechEngines';
+import { speechEngineFor } from '../engines/speechEngines';
 import { speechModels } from '../models/speechModels';
 import { cleanupTranscript } from '../words/cleanupTranscript';
 import { createModelRecogniser } from './modelRecogniser';

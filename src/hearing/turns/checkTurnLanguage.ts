@@ -1,7 +1,7 @@
 import { clock } from '@/platform/clock/clock';
+import { isLanguageSupported } from '@/core/languages/languageCatalog';
 import { googleOnDeviceTag } from '../capability/speechPacks';
-import { isLanguageSupported } from '../languages/languageCatalog';
-import { speechLanguageFor } from '../languages/speechLocales';
+import { speechLanguageFor } from '../engines/speechLocales';
 import { toWhisperLanguage } from '../recogniser/modelLanguage';
 import { ownModels } from '../recogniser/ownModels';
 import { hearFileOnDevice } from './hearFile';

@@ -1,5 +1,5 @@
-import { languageLabel } from '../languages/languageCatalog';
-import { speechAppLanguage } from '../languages/speechEngines';
+import { languageLabel } from '@/core/languages/languageCatalog';
+import { speechAppLanguage } from '../engines/speechEngines';
 import { isSherpaModelLoadError } from '../recogniser/modelLoadError';
 import { speechTexts } from './speechTexts';
 

@@ -1,4 +1,4 @@
-import { speechAppLanguage } from '../languages/speechEngines';
+import { speechAppLanguage } from '../engines/speechEngines';
 import type { SpeechModelEngine } from '../speechModel.types';
 import { normalizeZhScript } from './chineseScript';
 import { collapseRepeats } from './collapseRepeats';

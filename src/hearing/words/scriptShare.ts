@@ -1,5 +1,5 @@
-import { scriptForLanguage } from '../languages/photoEngines';
-import { speechAppLanguage } from '../languages/speechEngines';
+import { scriptForLanguage } from '@/core/languages/languageCatalog';
+import { speechAppLanguage } from '../engines/speechEngines';
 
 const HAN = '\\u3400-\\u4dbf\\u4e00-\\u9fff\\uf900-\\ufaff\\u{20000}-\\u{2fa1f}';
 const LATIN = 'A-Za-z\\u00c0-\\u024f\\u1e00-\\u1eff';

@@ -7,7 +7,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { DictationField } from '@/hearing/dictation/DictationField';
+import { DictationField } from '@/dictation/DictationField';
 
 import { assistantTexts } from './assistantTexts';
 import { NoteChipRow } from './NoteChipRow';

@@ -65,7 +65,8 @@ async function appender(path: string, position: number) {
     return out;
   };
   let out = await open(position);
-  let due = performance.now() + 1000;
+  // At once for the first time: who has seen a download begin finds something of it.
+  let due = 0;
   return {
     async write(part: Uint8Array<ArrayBuffer>): Promise<void> {
       await out.write(part);

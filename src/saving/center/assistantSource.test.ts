@@ -1,6 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
-import { modelStore, unfinished, type AssistantModelState } from '@/assistant/modelState';
-
+import { assistants } from '@/assistant/modelState';
+import type { ModelState } from '@/models/model.types';
 import { clock } from '@/platform/clock/clock';
 import {
   cancelItem,
@@ -12,7 +12,16 @@ import {
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
-type Case = [Partial<AssistantModelState>, paused: boolean | null, row: object | undefined];
+const MISSING: ModelState = { status: 'missing', progress: 0 };
+const become = async (states: Partial<typeof assistants.store.state.models>) => {
+  assistants.store.setState({ models: { nuvi: MISSING, dessa: MISSING, ...states } });
+  await clock.advance(0);
+};
+const failed = (kind: 'auth' | 'network', progress = 0): ModelState => ({
+  status: 'error',
+  progress,
+  error: { kind, message: 'Broken' },
+});
 
 test('of the assistants, the list names what the traveler has to know', async () => {
   const heard = jest.fn();
@@ -22,25 +31,19 @@ test('of the assistants, the list names what the traveler has to know', async ()
   expect(before).toEqual({ items: [], attentionCount: 0, runningCount: 0, resumableCount: 0 });
   expect(getDownloadCenterSnapshot()).toBe(before);
 
-  const idle = { ...modelStore.state };
-  const cases: Case[] = [
-    [
-      { nuviState: 'downloading', downloadProgress: 0.256 },
-      true,
-      { status: 'running', progress: 26 },
-    ],
+  const cases: [Parameters<typeof become>[0], row: object | undefined][] = [
+    [{ nuvi: { status: 'downloading', progress: 0.256 } }, { status: 'running', progress: 26 }],
     // The one that can go on comes before the one that can't.
-    [{ dessaState: 'error', errorKind: 'auth' }, false, { status: 'paused', model: 'nuvi' }],
-    [{ errorKind: 'network' }, true, { status: 'stopped', errorKind: 'network', progress: 0 }],
-    [{ dessaState: 'error', error: 'Broken' }, null, { status: 'failed', errorKind: 'unknown' }],
-    [{ dessaState: 'ready' }, null, undefined],
+    [
+      { dessa: failed('auth'), nuvi: { status: 'paused', progress: 0.5 } },
+      { status: 'paused', model: 'nuvi' },
+    ],
+    [{ nuvi: failed('network', 0.3) }, { status: 'stopped', errorKind: 'network', progress: 30 }],
+    [{ dessa: failed('auth') }, { status: 'failed', errorKind: 'auth' }],
+    [{ dessa: { status: 'ready', progress: 1 } }, undefined],
   ];
-  for (const [state, interrupted, row] of cases) {
-    await (interrupted === null
-      ? unfinished.remove()
-      : unfinished.set({ model: 'nuvi', interrupted }));
-    modelStore.replaceState({ ...idle, ...state });
-    await clock.advance(0);
+  for (const [states, row] of cases) {
+    await become(states);
     const [item] = getDownloadCenterSnapshot().items;
     if (row) expect(item).toMatchObject(row);
     else expect(item).toBeUndefined();
@@ -50,9 +53,7 @@ test('of the assistants, the list names what the traveler has to know', async ()
 
 test('everything that has stopped goes on with one press, and what failed waits for its own', async () => {
   const resume = jest.spyOn(modelManager, 'resumeDownload').mockRejectedValue(new Error('busy'));
-  await unfinished.set({ model: 'dessa', interrupted: false });
-  modelStore.setState({ dessaState: 'not_downloaded' });
-  await clock.advance(0);
+  await become({ dessa: { status: 'paused', progress: 0.4 } });
   expect(getDownloadCenterSnapshot()).toMatchObject({ attentionCount: 0, resumableCount: 1 });
   resumeAll();
   expect(resume).toHaveBeenCalledTimes(1);
@@ -60,7 +61,7 @@ test('everything that has stopped goes on with one press, and what failed waits 
   await cancelItem(getDownloadCenterSnapshot().items[0]);
   await clock.advance(0);
   expect(getDownloadCenterSnapshot().items).toEqual([]);
-  modelStore.setState({ nuviState: 'error' });
+  await become({ nuvi: failed('auth') });
   resumeAll();
   expect(resume).toHaveBeenCalledTimes(1);
 });

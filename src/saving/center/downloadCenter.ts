@@ -2,7 +2,7 @@ import { tellBell } from '@/account/header/bellDownloads';
 import { modelManager } from '@/assistant/modelManager';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { useStore } from '@/core/tools/useStore';
-import { languageSupport } from '@/hearing/support/languageSupport';
+import { languageSupport } from '@/languages/languageSupport';
 
 import { assistantSource } from './assistantSource';
 import type {

@@ -1,7 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
 import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadError';
 import type { TripKind } from '@/records/trip';
-import type { languageSupport } from '@/hearing/support/languageSupport';
+import type { languageSupport } from '@/languages/languageSupport';
 
 import type { CopyPart } from '@/trips/copies/tripBundle';
 

@@ -1,6 +1,6 @@
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { storeTexts } from '@/core/downloads/storeTexts';
-import { TRANSLATION_LANGUAGES } from '@/hearing/languages/languageCatalog';
+import { TRANSLATION_LANGUAGES } from '@/core/languages/languageCatalog';
 
 import { describeLacks } from '../lacks';
 import { namedTripFirst } from '../namedTrip';

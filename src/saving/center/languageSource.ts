@@ -1,4 +1,4 @@
-import { languageSupport } from '@/hearing/support/languageSupport';
+import { languageSupport } from '@/languages/languageSupport';
 
 import type {
   DownloadCenterItem,

@@ -39,7 +39,7 @@ function scripted() {
     userId: 1 as number | null,
     trips: [trip],
     downloads: [] as TripDownloadEntry[],
-    assistant: { dessaState: 'not_downloaded', nuviState: 'not_downloaded' } as AssistantModelState,
+    assistant: { dessaState: 'missing', nuviState: 'missing' } as AssistantModelState,
     /** Holds up the answer of the backend. */
     slow: Promise.resolve(),
   };

@@ -1,5 +1,5 @@
-import type { Ability } from '@/hearing/support/languageNeeds';
-import type { TripSpeechOptions } from '@/hearing/support/tripSpeechPacks';
+import type { Ability } from '@/languages/languageNeeds';
+import type { TripSpeechOptions } from '@/languages/tripSpeechPacks';
 import type { CopyPart, StyledAvatar } from '@/trips/copies/tripBundle';
 import type { DownloadErrorKind } from '@/core/downloads/downloadError';
 

@@ -1,7 +1,7 @@
 import type { Trip } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
-import type { Ability } from '@/hearing/support/languageNeeds';
-import type { TripSpeechOptions } from '@/hearing/support/tripSpeechPacks';
+import type { Ability } from '@/languages/languageNeeds';
+import type { TripSpeechOptions } from '@/languages/tripSpeechPacks';
 import type { Position } from '@/trips/facts/position';
 
 /**

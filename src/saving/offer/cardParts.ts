@@ -1,7 +1,7 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { baseOf } from '@/hearing/languages/languageCatalog';
-import type { Ability } from '@/hearing/support/languageNeeds';
+import { baseOf } from '@/core/languages/languageCatalog';
+import type { Ability } from '@/languages/languageNeeds';
 
 import { namedTripFirst } from '../namedTrip';
 import { languageList } from '../nameLists';

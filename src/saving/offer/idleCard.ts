@@ -1,12 +1,12 @@
 import { assistantName } from '@/assistant/assistantModels';
-import { isLanguageOfflineFor } from '@/hearing/languages/languageCapability';
+import { isLanguageOfflineFor } from '@/core/languages/languageCapability';
 import {
   baseOf,
   isLanguageSupported,
   LANGUAGE_CATALOG,
   SUPPORTED_LANGUAGE_COUNT,
   type AssistantModel,
-} from '@/hearing/languages/languageCatalog';
+} from '@/core/languages/languageCatalog';
 
 import { joinList, languageList, listItem } from '../nameLists';
 import { offlineTexts } from '../offlineTexts';

@@ -1,5 +1,5 @@
 import { assistantName } from '@/assistant/assistantModels';
-import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
+import type { LanguageNeeds } from '@/languages/languageNeeds';
 
 import { languageList } from '../nameLists';
 import type { CardParts } from './cardParts';

@@ -1,8 +1,8 @@
 import type { AssistantModelState } from '@/assistant/modelState';
 import { MODEL_CONFIGS } from '@/assistant/assistantModels';
 import { setLocale } from '@/core/texts/texts';
-import type { LanguageCoverage } from '@/hearing/support/coverage';
-import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
+import type { LanguageCoverage } from '@/languages/coverage';
+import type { LanguageNeeds } from '@/languages/languageNeeds';
 
 import type { DownloadCenterItem } from '../center/downloadCenter.types';
 import type { OfflineRun, RunPart } from '../run/offlineRun.types';
@@ -13,8 +13,8 @@ const MIB = 1_048_576;
 const trip = { id: 4, type: 'user_trip', name: 'Rome', dayCount: 2 } as const;
 const none: AssistantModelState = {
   activeModel: 'none',
-  dessaState: 'not_downloaded',
-  nuviState: 'not_downloaded',
+  dessaState: 'missing',
+  nuviState: 'missing',
   downloadProgress: 0,
 };
 const withDessa = { ...none, activeModel: 'dessa', dessaState: 'ready' } as const;

@@ -1,4 +1,4 @@
-import type { Ability } from '@/hearing/support/languageNeeds';
+import type { Ability } from '@/languages/languageNeeds';
 
 import type { RunPart } from '../run/offlineRun.types';
 

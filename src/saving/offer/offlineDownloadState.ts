@@ -2,7 +2,7 @@ import { assistantName, MODEL_CONFIGS, type AssistantModel } from '@/assistant/a
 import type { AssistantModelState } from '@/assistant/modelState';
 import { estimateTripDownloadBytes } from '@/core/downloads/freeSpace';
 import { tripKey } from '@/records/tripAddress';
-import type { LanguageNeeds } from '@/hearing/support/languageNeeds';
+import type { LanguageNeeds } from '@/languages/languageNeeds';
 import type { CopyPart } from '@/trips/copies/tripBundle';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 

@@ -5,8 +5,8 @@ import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
-import { tripSpeechLanguages } from '@/hearing/support/tripSpeechPacks';
-import { useLanguageNeeds } from '@/hearing/support/useLanguageNeeds';
+import { tripSpeechLanguages } from '@/languages/tripSpeechPacks';
+import { useLanguageNeeds } from '@/languages/useLanguageNeeds';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
 import {

@@ -1,7 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
 import type { AssistantModelState } from '@/assistant/modelState';
-import { isLanguageOfflineFor } from '@/hearing/languages/languageCapability';
-import { isLanguageSupported } from '@/hearing/languages/languageCatalog';
+import { isLanguageOfflineFor } from '@/core/languages/languageCapability';
+import { isLanguageSupported } from '@/core/languages/languageCatalog';
 
 /** The model on the phone: the one that answers, else the larger one. */
 export function installedAssistant(state: AssistantModelState): AssistantModel | null {

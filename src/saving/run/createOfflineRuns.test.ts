@@ -3,7 +3,7 @@ import type { AssistantModelState } from '@/assistant/modelState';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
-import type { LanguageCoverage } from '@/hearing/support/coverage';
+import type { LanguageCoverage } from '@/languages/coverage';
 
 import { unsavedResult } from '../download/unsavedResult';
 import { createOfflineRuns } from './createOfflineRuns';
@@ -18,8 +18,8 @@ const MIB = 1_048_576;
 function phone() {
   const models = createStateStore<AssistantModelState>({
     activeModel: 'none',
-    dessaState: 'not_downloaded',
-    nuviState: 'not_downloaded',
+    dessaState: 'missing',
+    nuviState: 'missing',
     downloadProgress: 0,
   });
   const language = createStateStore({ voice: { state: 'needed', bytes: MIB } as LanguageCoverage });
@@ -55,7 +55,7 @@ function phone() {
         await download('assistant');
       },
       async pauseDownload() {
-        models.setState({ nuviState: 'not_downloaded' });
+        models.setState({ nuviState: 'missing' });
         ends.assistant();
       },
     },

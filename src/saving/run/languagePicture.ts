@@ -1,7 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
-import { offlineVoiceQuality } from '@/hearing/languages/languageCapability';
-import type { LanguageCoverage } from '@/hearing/support/coverage';
-import type { Ability, LanguageNeeds } from '@/hearing/support/languageNeeds';
+import { offlineVoiceQuality } from '@/hearing/capability/offlineVoiceQuality';
+import type { LanguageCoverage } from '@/languages/coverage';
+import type { Ability, LanguageNeeds } from '@/languages/languageNeeds';
 
 import { languagesForAssistant } from './assistantLanguages';
 import type { DownloadFailure } from './offlineRun.types';

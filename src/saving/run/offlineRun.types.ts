@@ -1,7 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
 import type { DownloadErrorKind, SpaceNeeded } from '@/core/downloads/downloadError';
 import type { KnownTrip } from '@/records/tripAddress';
-import type { Ability } from '@/hearing/support/languageNeeds';
+import type { Ability } from '@/languages/languageNeeds';
 
 /** A trip as it is saved: its address, and what says how much there is to fetch. */
 export interface OfflineTrip extends KnownTrip {

@@ -3,7 +3,7 @@ import { modelManager } from '@/assistant/modelManager';
 import { checkFreeSpace } from '@/core/downloads/freeSpace';
 import { tripKey } from '@/records/tripAddress';
 import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
-import { languageSupport } from '@/hearing/support/languageSupport';
+import { languageSupport } from '@/languages/languageSupport';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { recordDownloadFailed, recordDownloadStarted } from '../download/downloadJournal';

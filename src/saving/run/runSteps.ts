@@ -1,5 +1,5 @@
 import { ASSISTANT_MODELS, type AssistantModel } from '@/assistant/assistantModels';
-import type { Ability, LanguageNeeds } from '@/hearing/support/languageNeeds';
+import type { Ability, LanguageNeeds } from '@/languages/languageNeeds';
 
 import { isPending } from './languagePicture';
 import type { DownloadFailure, OfflineTrip, RunPartState } from './offlineRun.types';

@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
-import { modelStore } from '@/assistant/modelState';
+import { assistants } from '@/assistant/modelState';
+import type { ModelState } from '@/models/model.types';
 import type { MapPackRecord } from '@/maps/packs/mapPackRecord';
 import { packIndex } from '@/maps/packs/packIndex';
 import { streetFileDisk } from '@/maps/streets/streetFileDisk';
@@ -49,6 +50,8 @@ const listed = async () => (await loadStorageInventory()).sections.flatMap(({ it
 const ids = async () => (await listed()).map(({ id, busy }) => (busy ? `${id} busy` : id));
 const rowOf = async (id: string) => (await listed()).find((item) => item.id === id)!;
 
+const both = (state: ModelState) => ({ dessa: state, nuvi: state });
+
 beforeEach(async () => {
   offerTripParts({
     mapPacks: savedMaps,
@@ -56,7 +59,7 @@ beforeEach(async () => {
   });
   await resetDownloadRegistry();
   await downloadManager.clearAll();
-  modelStore.setState({ dessaState: 'not_downloaded', nuviState: 'not_downloaded' });
+  assistants.store.setState({ models: both({ status: 'missing', progress: 0 }) });
 });
 
 test('all that a trip has brought is one row, and leaves with it', async () => {
@@ -114,7 +117,7 @@ test('what has begun to download since it was listed stays', async () => {
 
 test('one that cannot be deleted does not keep the others, and the traveler hears of it', async () => {
   await keep({ id: 1 });
-  modelStore.setState({ dessaState: 'ready', nuviState: 'ready' });
+  assistants.store.setState({ models: both({ status: 'ready', progress: 1 }) });
   const fails = jest.spyOn(modelManager, 'deleteModel').mockRejectedValueOnce(new Error('locked'));
   const inventory = await loadStorageInventory();
   expect(deleteAllMessage(inventory)).toMatch(/\n• Trips · .+ MB\n• Assistant · .+ MB$/);

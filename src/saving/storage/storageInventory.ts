@@ -1,5 +1,5 @@
 import { getFreeBytes } from '@/core/downloads/freeSpace';
-import { paddleOcrModels } from '@/hearing/models/paddleOcrModels';
+import { paddleOcrModels } from '@/reading/paddleOcrModels';
 import { speechModels } from '@/hearing/models/speechModels';
 
 import { initDownloadCenter } from '../center/downloadCenter';

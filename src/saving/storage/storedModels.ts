@@ -5,10 +5,10 @@ import {
   type AssistantModel,
 } from '@/assistant/assistantModels';
 import { modelManager } from '@/assistant/modelManager';
-import { TRANSLATION_LANGUAGES } from '@/hearing/languages/languageCatalog';
-import { PADDLE_PACKS, paddlePackFor } from '@/hearing/languages/photoEngines';
-import { speechEnginesFor, speechModelForEngine } from '@/hearing/languages/speechEngines';
-import { paddleOcrModels } from '@/hearing/models/paddleOcrModels';
+import { TRANSLATION_LANGUAGES } from '@/core/languages/languageCatalog';
+import { paddlePackFor } from '@/reading/photoEngines';
+import { speechEnginesFor, speechModelForEngine } from '@/hearing/engines/speechEngines';
+import { paddleOcrModels } from '@/reading/paddleOcrModels';
 import { SPEECH_MODELS, type SpeechModelId } from '@/hearing/models/speechModelFiles';
 import { speechModels } from '@/hearing/models/speechModels';
 import { ownModels } from '@/hearing/recogniser/ownModels';
@@ -43,59 +43,52 @@ const codesWhere = (isServed: (code: string) => boolean): string[] =>
 const speechModelLanguages = (model: SpeechModelId): string[] =>
   codesWhere((code) => speechEnginesFor(code).map(speechModelForEngine).includes(model));
 
-/** Graphs come and go with the model that needs them. */
-const graphsOf = (model: SpeechModelId) =>
-  model === 'omnilingual' ? speechModels.readyGraphs() : [];
+const readyParts = (model: SpeechModelId) =>
+  speechModels.withGraphs(model).filter(speechModels.isReady);
 
 const isSpeechBusy = (model: SpeechModelId): boolean =>
-  speechModels.isDownloading(model) ||
-  (model === 'omnilingual' && speechModels.isGraphDownloading());
+  speechModels.withGraphs(model).some((id) => speechModels.state(id).status === 'downloading');
 
 export const storedSpeech: StorageShelf<StoredSpeech> = {
   items: () =>
-    SPEECH_MODELS.filter((model) => speechModels.isReady(model) || graphsOf(model).length).map(
-      (model) => ({
-        id: `speech:${model}`,
-        kind: 'speech',
-        model,
-        languages: speechModelLanguages(model),
-        bytes:
-          (speechModels.isReady(model) ? speechModels.modelBytes(model) : 0) +
-          (graphsOf(model).length ? speechModels.graphsOnPhoneBytes() : 0),
-        ...(isSpeechBusy(model) && { busy: true }),
-      }),
-    ),
+    SPEECH_MODELS.filter((model) => readyParts(model).length).map((model) => ({
+      id: `speech:${model}`,
+      kind: 'speech',
+      model,
+      languages: speechModelLanguages(model),
+      bytes: speechModels.bytes(readyParts(model)),
+      ...(isSpeechBusy(model) && { busy: true }),
+    })),
   isBusy: ({ model }) => isSpeechBusy(model),
   async remove({ model }) {
     // None is taken away while it hears.
     await ownModels.unloadSherpaStt().catch(() => undefined);
-    await speechModels.remove(model);
+    await speechModels.remove([model]);
   },
 };
 
 export const storedPhotoPacks: StorageShelf<StoredLanguages> = {
   items() {
-    const packs = PADDLE_PACKS.filter(paddleOcrModels.isPackReady);
+    const packs = paddleOcrModels.those('ready');
     const isRead = (code: string) => packs.some((pack) => pack === paddlePackFor(code));
-    const bytes = paddleOcrModels.packsOnPhoneBytes();
+    const bytes = paddleOcrModels.bytes(packs);
     return packs.length
       ? [{ id: 'photo', kind: 'photo', languages: codesWhere(isRead), bytes }]
       : [];
   },
   /** Another pack may be on its way: those that are here can go. */
   isBusy: () => false,
-  async remove() {
-    for (const pack of PADDLE_PACKS.filter(paddleOcrModels.isPackReady))
-      await paddleOcrModels.deletePack(pack);
-  },
+  remove: () => paddleOcrModels.remove(paddleOcrModels.those('ready')),
 };
 
-const areVoicesBusy = () => voiceModelManager.getState().engineState === 'downloading';
+const areVoicesBusy = () => voiceModelManager.those('downloading').length > 0;
 
 export const storedVoices: StorageShelf<StoredLanguages> = {
   async items() {
-    const { downloadedModelVersions: isHere } = await voiceModelManager.initialize();
-    const voices = VOICE_CATALOG.filter(({ modelVersion }) => isHere[modelVersion]);
+    await voiceModelManager.initialize();
+    const voices = VOICE_CATALOG.filter(({ modelVersion }) =>
+      voiceModelManager.isReady(modelVersion),
+    );
     if (!voices.length) return [];
     return [
       {

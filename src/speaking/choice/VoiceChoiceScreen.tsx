@@ -10,12 +10,12 @@ import { Text } from '@/core/ui/Text';
 
 import { voicePreferencesService } from '../voicePreferences';
 import { chooseVoice } from './chooseVoice';
-import { useVoicePack } from './useVoicePack';
+import { useVoices } from './useVoices';
 import { useVoiceSample } from './useVoiceSample';
 import { voiceChoiceTexts } from './voiceChoiceTexts';
 import { VoiceFilters } from './VoiceFilters';
 import { groupVoices, type VoiceFilter, type VoiceRegion } from './voiceGroups';
-import { VoicePackCard } from './VoicePackCard';
+import { SpeakingDownloadCard } from './SpeakingDownloadCard';
 import { VoiceRow } from './VoiceRow';
 
 const choices = {
@@ -26,7 +26,7 @@ const choices = {
 /** Who speaks each language: to be downloaded, heard and chosen. */
 export function VoiceChoiceScreen() {
   const t = useTexts(voiceChoiceTexts);
-  const { pack, isKnown, isReady } = useVoicePack();
+  const { pack, isKnown, isReady } = useVoices();
   const { playing, play, stop } = useVoiceSample();
   const chosen = useStore(choices);
   useEffect(() => void voicePreferencesService.load(), []);
@@ -41,7 +41,7 @@ export function VoiceChoiceScreen() {
   const available = groups.reduce((sum, { voices }) => sum + voices.length, 0);
   return (
     <Screen back title={t('voice_choice.title')} contentStyle={styles.page}>
-      {isKnown && !isReady && <VoicePackCard pack={pack} />}
+      {isKnown && !isReady && <SpeakingDownloadCard pack={pack} />}
       <View style={styles.counts}>
         <Count title={t('voice_choice.active')} count={Object.keys(chosen).length} />
         <Count title={t('voice_choice.available')} count={available} />

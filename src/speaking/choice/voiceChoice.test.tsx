@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { DialogHost } from '@/core/ui/dialog';
+import type { ModelState } from '@/models/model.types';
 import { clock } from '@/platform/clock/clock';
 import { systemVoice } from '@/platform/speaking/systemVoice';
 import { utterances } from '@/platform/speaking/systemVoice.node';
@@ -10,7 +11,6 @@ import { voiceEngine } from '@/platform/speaking/voiceEngine';
 
 import { ttsProvider } from '../ttsProvider';
 import { voiceModelManager } from '../voiceModelManager';
-import { voicePackStore } from '../voicePackState';
 import { voicePreferencesService } from '../voicePreferences';
 import { VoiceChoiceScreen } from './VoiceChoiceScreen';
 
@@ -25,7 +25,11 @@ async function open(present = { 'v1.0': true, 'v1.1': true }) {
   jest.spyOn(console, 'warn').mockImplementation();
   jest.spyOn(voiceEngine, 'load').mockRejectedValue(new Error('no files'));
   await voiceModelManager.initialize();
-  voicePackStore.setState({ engineState: 'ready', downloadedModelVersions: present });
+  const stateOf = (isHere: boolean): ModelState =>
+    isHere ? { status: 'ready', progress: 1 } : { status: 'missing', progress: 0 };
+  voiceModelManager.store.setState({
+    models: { 'v1.0': stateOf(present['v1.0']), 'v1.1': stateOf(present['v1.1']) },
+  });
   renderRouter({
     index: () => (
       <>

@@ -8,9 +8,9 @@ import { lineHeight, space, textSize, touch } from '@/core/ui/scale';
 import { darkInksOnTint } from '@/core/ui/themeColors';
 import { useColors } from '@/core/ui/useColors';
 import { textStart } from '@/platform/language/textStart';
-import { DictationTranscript } from '@/hearing/dictation/DictationTranscript';
-import { dictationTexts } from '@/hearing/dictation/dictationTexts';
-import { RecordingBar } from '@/hearing/dictation/RecordingBar';
+import { DictationTranscript } from '@/dictation/DictationTranscript';
+import { dictationTexts } from '@/dictation/dictationTexts';
+import { RecordingBar } from '@/dictation/RecordingBar';
 import { silentPhoneTexts } from '@/speaking/silentPhoneTexts';
 import { useSilentMode } from '@/speaking/useSilentMode';
 

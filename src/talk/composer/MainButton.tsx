@@ -3,7 +3,7 @@ import { TourTarget } from '@/core/tours/tourTargets';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
-import { dictationTexts } from '@/hearing/dictation/dictationTexts';
+import { dictationTexts } from '@/dictation/dictationTexts';
 
 import type { ComposerLook } from './composerLook';
 import { composerTexts } from './composerTexts';

@@ -7,7 +7,7 @@ import { PickerModal } from '@/core/ui/PickerModal';
 import { radius, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { selectSpeechLanguage, useAudioLanguage } from '@/hearing/dictation/speechLanguage';
+import { selectSpeechLanguage, useAudioLanguage } from '@/hearing/speechLanguage';
 
 import { composerTexts } from './composerTexts';
 

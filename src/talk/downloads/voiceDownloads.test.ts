@@ -146,7 +146,7 @@ test('an assistant waits for Wi-Fi, or comes at once, and a failure shows', asyn
   expect(app.getVoiceDownloads().rows.a.reply.verdict).toBe('started');
   expect(app.getVoiceDownloads().views.a).toMatchObject({ state: 'failed', errorKind: 'storage' });
 
-  download.mockImplementation(async () => app.setStatus('dessa', 'ready'));
+  download.mockImplementation(async () => app.modelStore.setState({ dessaState: 'ready' }));
   await app.runVoiceDownloadAction('a', 'try_again');
   await settled();
   expect(app.getVoiceDownloads().views.a.state).toBe('done');

@@ -14,7 +14,7 @@ const DestinationSelectionModal = lateView(() =>
   import('../composer/DestinationSelectionModal').then((file) => file.DestinationSelectionModal),
 );
 const VoiceDownloadSheet = lateView(() =>
-  import('@/hearing/support/VoiceDownloadSheet').then((file) => file.VoiceDownloadSheet),
+  import('@/languages/VoiceDownloadSheet').then((file) => file.VoiceDownloadSheet),
 );
 
 /** What was asked last, for as long as the sheet with it slides away. */

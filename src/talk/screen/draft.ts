@@ -1,6 +1,6 @@
 import type { StateStore } from '@/core/tools/createStateStore';
-import { dictationTexts } from '@/hearing/dictation/dictationTexts';
-import { languageLabel } from '@/hearing/languages/languageCatalog';
+import { dictationTexts } from '@/dictation/dictationTexts';
+import { languageLabel } from '@/core/languages/languageCatalog';
 import { appendDictation } from '@/hearing/words/joinText';
 
 import type { AudioCommandState, TurnListener } from '../turn/audioCommand.types';

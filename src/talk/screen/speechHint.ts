@@ -2,8 +2,8 @@ import {
   offlineSpeechStatusSync,
   subscribeSpeechCapability,
 } from '@/hearing/capability/speechCapability';
-import { languageLabel } from '@/hearing/languages/languageCatalog';
-import { voiceToGet } from '@/hearing/support/voiceToGet';
+import { languageLabel } from '@/core/languages/languageCatalog';
+import { voiceToGet } from '@/hearing/turns/voiceToGet';
 import type { SpeechModelLoadError } from '@/hearing/turns/speechErrors';
 
 import type { ConversationState } from './conversation.types';

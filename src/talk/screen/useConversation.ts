@@ -6,7 +6,7 @@ import { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
 import { network } from '@/platform/network/network';
-import { useAudioLanguage } from '@/hearing/dictation/speechLanguage';
+import { useAudioLanguage } from '@/hearing/speechLanguage';
 import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 import { useStopAudioOnBlur } from '@/speaking/useStopAudioOnBlur';
 import { useVoiceReplyMute } from '@/speaking/useVoiceReplyMute';

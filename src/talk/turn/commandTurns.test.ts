@@ -301,7 +301,7 @@ describe('the phone’s assistant', () => {
   });
   afterEach(async () => {
     await unloadModel();
-    modelStore.setState({ activeModel: 'none', dessaState: 'not_downloaded' });
+    modelStore.setState({ activeModel: 'none', dessaState: 'missing' });
   });
 
   test('is heard from its first sentence on, and once', async () => {

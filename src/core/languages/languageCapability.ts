@@ -1,0 +1,20 @@
+import {
+  baseOf,
+  getLanguageByCode,
+  isLanguageSupported,
+  type AssistantModel,
+} from './languageCatalog';
+
+/** Does the assistant understand this language without a network? */
+export function isLanguageOfflineFor(code: string, model: AssistantModel): boolean {
+  const serves = (each: string) => !!getLanguageByCode(each)?.models.includes(model);
+  return isLanguageSupported(code) && serves(code) && serves(baseOf(code));
+}
+
+export const voiceSupportOf = (code: string) =>
+  isLanguageSupported(code) ? getLanguageByCode(code)!.voice : 'none';
+
+/** Of 18 everyday phrases the assistant on the phone gets 6 and 8 right. */
+const WEAK = ['zu', 'xh'];
+
+export const isOnDeviceTranslationWeak = (code: string) => WEAK.includes(baseOf(code));

@@ -1,0 +1,51 @@
+import { languageLabel } from '@/core/languages/languageCatalog';
+import { voiceToGet } from '@/hearing/turns/voiceToGet';
+import { checkTurnLanguage } from '@/hearing/turns/checkTurnLanguage';
+import { hearWords } from '@/hearing/turns/hearWords';
+
+export interface DictationEvents {
+  /** Everything heard so far, and the words at its end that may still change. */
+  onText(text: string, liveTail: string): void;
+  /**
+   * Comes once, unless it was cancelled. `text` is empty when nobody has spoken;
+   * `heard` names the language when it was not the chosen one, `voiceToGet` the one that this phone
+   * could hear without a network once its voice is downloaded.
+   */
+  onEnd(end: { text: string; heard?: string; error?: string; voiceToGet?: string }): void;
+}
+
+export interface Dictation {
+  stop(): void;
+  cancel(): void;
+}
+
+/** Writes down what is said until it is stopped, and finds out if it was another language. */
+export function dictate(language: string, { onText, onEnd }: DictationEvents): Dictation {
+  let dropped = false;
+  let unheard: Error | undefined;
+  const { capture, soFar } = hearWords(language, {
+    onText,
+    onUnavailable: (error) => (unheard = error),
+    onFinished: () => void finished(),
+  });
+
+  async function finished(): Promise<void> {
+    const text = soFar();
+    const corrected = await checkTurnLanguage(capture.takeAudio(), language);
+    const missing = unheard && (await voiceToGet(unheard));
+    if (dropped) return;
+    onEnd(
+      corrected
+        ? { text: corrected.text, heard: languageLabel(corrected.code) }
+        : { text, ...(missing ? { voiceToGet: missing } : { error: unheard?.message }) },
+    );
+  }
+
+  return {
+    stop: () => capture.stop(),
+    cancel() {
+      dropped = true;
+      capture.cancel();
+    },
+  };
+}

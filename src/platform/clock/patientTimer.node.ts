@@ -1,0 +1,3 @@
+import { clock } from './clock';
+
+export const waitAlsoAway = clock.wait;
