@@ -40,7 +40,7 @@ const rooms = {
     'departures',
     'alarms',
   ],
-  translate: [],
+  translate: ['history', 'group', 'picture', 'live', 'lines', 'kept'],
   navigation: ['screen', 'map', 'panels', 'engine', 'route'],
   offers: ['activities', 'restaurants'],
   safety: ['report'],
