@@ -57,8 +57,8 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   await phone.set.active(true);
   await phone.seeNoMore('Your phone may ring a few minutes late.');
   await phone.offline();
-  await phone.control(/^Leave by 11:07/).click();
-  await phone.press(/^10:52, Belém Tower/);
+  await phone.control(/^Leave by 11:00/).click();
+  await phone.press(/^10:45, Belém Tower/);
   await chooseTime(phone, '10:00');
   await phone.see('This time has passed. Pick a later one.');
   await chooseTime(phone, '20:00');
@@ -66,13 +66,13 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   await phone.see('Doesn’t fit opening hours');
   await phone.press('Change time');
   await chooseTime(phone, '11:30');
-  await phone.see('Move 3 later alarms too (+38 min)');
+  await phone.see('Move 3 later alarms too (+45 min)');
   await phone.screenshot('alarm moved');
   await phone.press('Save 11:30');
   await isArmed(phone, 'Leave by 11:45');
-  await isArmed(phone, 'Leave by 15:34');
-  await phone.press('Suggested 10:52');
-  await isArmed(phone, 'Leave by 11:07');
+  await isArmed(phone, 'Leave by 15:30');
+  await phone.press('Suggested 10:45');
+  await isArmed(phone, 'Leave by 11:00');
   await phone.screenshot('alarms in the morning');
 
   // Half past six in the evening: what suits the stop best has passed.
@@ -84,6 +84,7 @@ journey('the alarms of a day follow what the traveler wants, without a network',
     (await armed(phone)).some(({ body }) => body.startsWith('Head to Jerónimos')),
   );
 
+  await phone.see(/^Leave by .* Jerónimos Monastery/);
   await phone.control('Alarms for this day').first().click();
   await phone.see('Alarms off for today');
   await phone.screenshot('alarms in the evening');
@@ -103,7 +104,7 @@ journey('a stop that joins the day late rings as well, and moves what follows', 
   await saveTripOf(phone, 'maya');
   await phone.press(/^Today, /);
   await phone.see('Day 2 of 4');
-  await isArmed(phone, 'Leave by 14:56');
+  await isArmed(phone, 'Leave by 14:45');
   await addStop(phone, 'Bakery');
   await phone.until('the bakery has an alarm', async () =>
     (await armed(phone)).some(({ body }) => body.startsWith('Head to Bakery')),

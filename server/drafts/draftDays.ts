@@ -1,6 +1,6 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
 import { dateAfter } from '../trips/dates';
-import { retold } from '../trips/hours/stopEntries';
+import { retold } from '../trips/hours/timeInOrder';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 

@@ -8,7 +8,7 @@ import { dateAfter } from '../trips/dates';
 import { changesTo, draftDays, newStart } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
-import { tellingOf } from './writeDay';
+import { tellingOf } from '../trips/hours/dayTitle';
 import { draftsOf, unchanged, type Draft } from './drafts';
 
 interface Asker {

@@ -11,7 +11,7 @@ import { draftDeskOf } from './draftDesk';
 import { isBusy } from './draftRun';
 import { draftsOf, type Draft } from './drafts';
 import { handEdits } from './handEdits';
-import { tellingOf } from './writeDay';
+import { tellingOf } from '../trips/hours/dayTitle';
 
 export const draftRoutes = new Hono<ServerEnv>();
 

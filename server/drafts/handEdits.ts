@@ -5,7 +5,8 @@ import { placeRecord } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
 import type { StoredDay } from '../trips/trips';
 import { stopsOf } from './draftDays';
-import { withStopsInOrder, type Telling } from './writeDay';
+import type { Telling } from '../trips/hours/dayTitle';
+import { withStopsInOrder } from './writeDay';
 
 const LONGEST_NAME = 200;
 

@@ -1,81 +1,12 @@
-import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
-import { dayName, daySummary } from '../planner/days/dayTexts';
+import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { firstOpening } from '../planner/guide/openHours';
-import { iconOf } from '../planner/guide/placeRecord';
-import { cityOf } from '../planner/guide/places';
-import { english, tripWords, type TripWords } from '../planner/words/tripWords';
 import { readEntries, textOf, withVisits, type DayEntry } from '../trips/hours/dayEntries';
+import { pointOf, titleOf, type Telling } from '../trips/hours/dayTitle';
+import { dayPlaceOf, entryHtml, frameIn, knownPlace } from '../trips/hours/stopEntries';
+import { timeInOrder } from '../trips/hours/timeInOrder';
 import { nightIndex, placeOf, sleepingAt } from '../trips/stops/dayEnds';
-import type { StoredDay, StoredTrip } from '../trips/trips';
-import {
-  dayPlaceOf,
-  entryHtml,
-  frameIn,
-  knownPlace,
-  spotOf,
-  stayOf,
-  timeInOrder,
-} from '../trips/hours/stopEntries';
+import type { StoredDay } from '../trips/trips';
 import { rowOf, stopsOf } from './draftDays';
-
-/** In which language days are written, and for which month where they have no date. */
-export interface Telling {
-  words: TripWords;
-  month: number;
-}
-
-export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
-  words: tripWords(request.locale),
-  month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
-});
-
-const isHub = ({ is_airport, is_train_station }: TripStop) => !!is_airport || !!is_train_station;
-
-/** What the day is called after its stops have changed. */
-function titleOf(record: DayItinerary, entries: DayEntry[], { words, month }: Telling) {
-  const say = (key: 'at_sea' | 'free_time', place = '') => ({
-    name: words.say(key, { place: words.place(place) }),
-    en_name: english.say(key, { place }),
-    summary: null,
-    en_description: null,
-  });
-  if (record.at_sea) return say('at_sea');
-  const visits = entries.flatMap(({ stop }) => stop ?? []);
-  const town = record.trip_region?.split(', ')[0] ?? '';
-  if (!visits.length) return say('free_time', town);
-  const city = visits
-    .map(({ id, stop_kind }) => (stop_kind ? null : cityOf(Number(id))))
-    .find(Boolean);
-  if (!city) {
-    const text = words.list(visits.map(({ name }) => name ?? ''));
-    const summary = words.say('sentence', { text });
-    return { name: record.name, en_name: record.en_name, summary, en_description: summary };
-  }
-  const stay = stayOf(city, frameIn(record.date, month), entries);
-  const texts = { summary: daySummary(stay, words), en_description: daySummary(stay, english) };
-  // The way to another town names its day, whatever is seen on it.
-  if (record.destinations?.some(isHub)) return texts;
-  const name = dayName(stay, new Set());
-  return { ...texts, name: name(words), en_name: name(english) };
-}
-
-/** Where the day stands on the road of the whole trip. */
-function pointOf(record: DayItinerary, entries: DayEntry[], before: RoutePoint): RoutePoint {
-  const { day_itinerary_id, leg_transportation_mode } = before;
-  const stops = entries.flatMap(({ stop }) => (stop && spotOf(stop) ? [stop] : []));
-  const same = stops.some(({ stop_key }) => stop_key === before.stop_key);
-  if (same) return before;
-  const bed = record.location_for_sleep;
-  const main = stops[0] ? placeOf(stops[0]) : bed && typeof bed === 'object' ? bed : null;
-  const found = stops[0] && knownPlace(stops[0]);
-  return {
-    ...(main ?? before),
-    icon_name: found ? iconOf(found) : stops[0] ? 'poi' : 'bed',
-    day_itinerary_id,
-    leg_transportation_mode,
-    is_at_sea: record.at_sea ?? false,
-  };
-}
 
 /** The day with these entries, in their order; beds and stations stand where they stood. */
 export function writeDay(
@@ -107,7 +38,7 @@ export function writeDay(
     : ashore;
   const written = {
     ...slept,
-    ...titleOf(slept, entries, telling),
+    ...titleOf(slept, entries, telling, day.record),
     stops_count: destinations.length - (nightIndex(slept) >= 0 ? 1 : 0),
   };
   return { ...day, record: written, routePoint: pointOf(written, entries, routePoint) };
@@ -128,9 +59,8 @@ export function entriesOf(day: StoredDay): DayEntry[] {
 
 /** The day with these stops in exactly this order, whatever their hours are. */
 export function withStopsInOrder(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
-  const rows = stops.map(rowOf);
-  const left = entriesOf(day).filter(({ stop }) => !stop || rows.includes(rowOf(stop)));
-  const frame = frameIn(day.record.date, telling.month);
-  const entries = day.record.at_sea ? [] : timeInOrder(stops, left, frame);
+  const { record } = day;
+  const frame = frameIn(record.date, telling.month);
+  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame);
   return writeDay(day, stops, entries, telling);
 }

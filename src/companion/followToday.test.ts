@@ -4,6 +4,7 @@ import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 import { noticeBoard } from '@/platform/notices/noticeBoard';
 import { notices } from '@/platform/notices/notices';
 import type { NoticePress } from '@/platform/notices/notices.types';
@@ -171,6 +172,19 @@ test('a ringing alarm is shown while the app is open, and a press on it leads to
   expect(router.push).toHaveBeenCalledWith('/day/70?tripId=7&tripType=user_trip');
   expect(listed.store.getState().alarms.map((alarm) => alarm.id)).toEqual(waiting());
   stopWatching();
+});
+
+test('nobody is called to where they are', async () => {
+  const [{ id, at }] = noticeBoard.waiting();
+  const there = { latitude: 38.73, longitude: -9.1, accuracy: 10, timestamp: at! };
+  const seen = jest.spyOn(location, 'lastKnown').mockResolvedValue(there);
+  await rest(at! - clock.now() - 30_000);
+  expect(waiting()).not.toContain(id);
+  // They have gone on before it was time.
+  seen.mockRestore();
+  await save(localToday());
+  await rest();
+  expect(waiting()).toContain(id);
 });
 
 test('nothing rings for a trip that was moved to another day, nor after a sign-out', async () => {

@@ -11,6 +11,7 @@ import type { NoticeData } from '@/platform/notices/notices.types';
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
 import { armedAlarms, DIRECTIONS_BUTTON } from './alarms/armedAlarms';
 import { openAlarmStop, startDirections } from './alarms/directions';
+import { callOffWhenThere } from './alarms/callOff';
 import { onSavedDaysChange } from './alarms/onSavedDaysChange';
 import { alarmsOfToday, rearmAlarms } from './alarms/rearm';
 import { departureAlerts } from './departures/departureAlerts';
@@ -61,6 +62,7 @@ export function followToday(): () => void {
     alarmsOfToday.listen((today) => {
       warnOf('the lock screen', liveLeg.refresh());
       warnOf('the watch', showOnWatch(today));
+      callOffWhenThere(today);
     }),
   ];
   // By then the traveller's language is known.
@@ -72,5 +74,8 @@ export function followToday(): () => void {
       }),
     );
   });
-  return () => stop.forEach((end) => end());
+  return () => {
+    callOffWhenThere(null);
+    stop.forEach((end) => end());
+  };
 }

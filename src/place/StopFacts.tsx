@@ -4,11 +4,14 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { clock } from '@/platform/clock/clock';
 import { ReservationChip } from '@/itinerary/ReservationChip';
 import { stayChip } from '@/itinerary/stayView';
 import { TonightChip } from '@/itinerary/TonightChip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { openingTimeOf } from '@/trips/facts/openingTime';
+import { hhmmToMinutes } from '@/trips/timing/reservation';
+import { tripClock } from '@/trips/timing/tripClock';
 import { stopKindOf } from '@/trips/words/stopKind';
 import { stopKindTexts } from '@/trips/words/stopKindTexts';
 
@@ -29,7 +32,11 @@ export const StopFact = ({ icon, text }: { icon: IconName; text: string }) => (
 export function StopFacts({ stop, place }: ShownStop) {
   const t = useTexts(stopCardTexts, stopKindTexts);
   const kind = stopKindOf(stop);
-  const opening = openingTimeOf(stop);
+  const { date, minutes } = tripClock(clock.today());
+  const opens = hhmmToMinutes(openingTimeOf(stop));
+  // Once the door is open, nobody needs to know when it opens.
+  const isOpened = place?.date === date && opens !== null && opens <= minutes;
+  const opening = isOpened ? null : openingTimeOf(stop);
   return (
     <>
       <View style={styles.facts}>

@@ -8,6 +8,8 @@ export interface ShownStop {
   /** Left out in lists that mix the stops of several days. */
   place?: {
     dayId: number | null | undefined;
+    /** "YYYY-MM-DD", on a trip with dates. */
+    date?: string | null;
     index: number;
     count: number;
     /** Without the night's stay, which has no number. */
@@ -30,6 +32,7 @@ export function stopsOfDay(day: DayItinerary): (Required<ShownStop> & { key: str
     stop,
     place: {
       dayId: day.id,
+      date: day.date,
       index,
       count: stops.length,
       number: numberOf(index),

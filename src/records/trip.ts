@@ -88,6 +88,8 @@ export interface PlannedVisit {
   is_written?: boolean;
   /** How many minutes the way there takes, where it leads to another town or back. */
   way?: number;
+  /** When one sets out for it from what comes before on that day. */
+  leave?: number;
 }
 
 /** A stop of one day: a place, and the facts of its row in that day. */

@@ -9,7 +9,8 @@ import { openedPlace } from '../../trips/hours/fitDay';
 import { deskOf } from '../../trips/tripDesk';
 import { tripsOf } from '../../trips/trips';
 import { draftDays } from '../draftDays';
-import { entriesOf, tellingOf } from '../writeDay';
+import { tellingOf } from '../../trips/hours/dayTitle';
+import { entriesOf } from '../writeDay';
 import { answerRequest, type Answered } from './answerRequest';
 
 const TODAY = '2027-03-01';

@@ -3,7 +3,7 @@ import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
-import type { Telling } from '../writeDay';
+import type { Telling } from '../../trips/hours/dayTitle';
 import { calmerDays, lateStart, lessWalking } from './calmerDays';
 import { cheaperDays } from './cheaperDays';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';

@@ -8,7 +8,8 @@ import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf, stopsOf } from '../draftDays';
-import { entriesOf, writeDay, type Telling } from '../writeDay';
+import type { Telling } from '../../trips/hours/dayTitle';
+import { entriesOf, writeDay } from '../writeDay';
 import { isHub, isJourney, visitsOf } from './plan';
 
 const FLIGHT_HOME = 1020;

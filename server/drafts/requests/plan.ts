@@ -7,7 +7,8 @@ import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { entryFor, frameIn, spotOf } from '../../trips/hours/stopEntries';
 import { stopsOf } from '../draftDays';
-import { entriesOf, type Telling } from '../writeDay';
+import type { Telling } from '../../trips/hours/dayTitle';
+import { entriesOf } from '../writeDay';
 import type { Request } from './readRequests';
 
 /** The days that a request is about to change. */

@@ -3,7 +3,7 @@ import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { openedPlace } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
-import { type Telling } from '../writeDay';
+import type { Telling } from '../../trips/hours/dayTitle';
 import { fit, limitsOf, worthOf, type Limits } from './fitting';
 
 /** Whether one can be everywhere at the hour that is written. */

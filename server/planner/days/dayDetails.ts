@@ -53,7 +53,7 @@ function about(
   }
 }
 
-function whereToEat(meal: Meal, before: DayPlace | undefined): string {
+export function whereToEat(meal: Meal, before?: DayPlace): string {
   if (meal === 'dinner') return 'No table is planned tonight: eat where you like it.';
   if (before?.type === 'day_trip') return 'Have it there, before the way back.';
   if (before?.type === 'sight' && before.place.food) return before.place.food;

@@ -1,5 +1,5 @@
 import type { PlannedVisit } from '../../../src/records/trip';
-import { kilometres } from '../guide/distance';
+import { kilometres, leavingAt, minutesBetween } from '../guide/distance';
 import { firstOpening } from '../guide/openHours';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from '../guide/placeRecord';
 import { english, type TripWords } from '../words/tripWords';
@@ -41,13 +41,22 @@ function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons 
 
 type Item = StayDay['items'][number];
 
-/** When the day has the traveller there. `before` is the visit that they come from. */
-function visitOf({ what, from, to, isWritten }: Item, before: Item | undefined): PlannedVisit {
+/** When the day has the traveller there, who comes from what is on the list before it. */
+function visitOf(item: Item, items: Item[]): PlannedVisit {
+  const { what, from, to, at, isWritten } = item;
+  const earlier = items.slice(0, items.indexOf(item));
+  const before = earlier.findLast((one) => one.what.type !== 'break');
   const [there, back] = [what, before?.what].map((each) =>
     each?.type === 'day_trip' ? each.place.travel_minutes : undefined,
   );
   const way = there ?? back;
-  return { from, to, ...(isWritten && { is_written: true }), ...(way && { way }) };
+  const minutes = way ?? (at && before?.at ? minutesBetween(before.at, at) : 0);
+  return {
+    ...{ from, to },
+    ...(isWritten && { is_written: true }),
+    ...(way && { way }),
+    ...(before && { leave: leavingAt(from, minutes, earlier.at(-1)!.to) }),
+  };
 }
 
 /** What the day is about: the trip out of town, or the best known of its sights. */
@@ -73,13 +82,12 @@ export function plannedDay(
 ): PlannedDay {
   const { city, day, own } = stay;
   const places = stay.items.flatMap(({ what }): GuidePlace[] => ('place' in what ? [what] : []));
-  const visits = stay.items.filter(({ what }) => what.type !== 'break');
   const stops = [
     ...(arrival?.hubs ?? []),
-    ...visits.flatMap((item, at): PlannedStop | [] => {
+    ...stay.items.flatMap((item): PlannedStop | [] => {
       const { what } = item;
       if (what.type === 'break') return [];
-      const visit = visitOf(item, visits[at - 1]);
+      const visit = visitOf(item, stay.items);
       if (what.type === 'own') return { ...ownPlace(what.name, { type: 'city', city }), visit };
       const first_opening_time = firstOpening(what.place, day);
       return { ...placeRecord(what, city), first_opening_time, visit };

@@ -21,7 +21,10 @@ const outdoors = [
 const needsLight = ({ kind, indoor, best }: Sight) =>
   !indoor && best !== 'evening' && outdoors.includes(kind);
 
-export function sightItem(sight: Sight, { day, city, taste }: DayTask): DayItem<DayPlace> {
+export function sightItem(
+  sight: Sight,
+  { day, city, taste }: Pick<DayTask, 'day' | 'city' | 'taste'>,
+): DayItem<DayPlace> {
   const meal = mealAt(sight);
   const open = needsLight(sight)
     ? within(windowsOn(sight, day), daylight(city, day))

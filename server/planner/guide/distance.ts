@@ -12,6 +12,10 @@ export function kilometres(a: Position, b: Position): number {
   return 12742 * Math.asin(Math.min(1, Math.sqrt(latitude + across)));
 }
 
+/** When to set out, on the clock that people read: not before what comes first has ended. */
+export const leavingAt = (from: number, way: number, free: number): number =>
+  Math.max(free, Math.floor((from - way) / 5) * 5);
+
 /** From door to door inside a city: on foot as far as people walk, then by what the city has. */
 export function minutesBetween(a: Position, b: Position): number {
   const km = kilometres(a, b);

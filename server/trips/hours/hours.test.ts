@@ -67,10 +67,29 @@ test('a day that its traveller has planned gets an order in which all is open', 
   expect(after.details).toMatch(
     /10:00–.*LX Factory.*12:30–.*Time Out.*14:20–.*Jerónimos.*17:00–.*Santa Luzia/,
   );
-  expect(after.destinations![2]!.visit).toEqual({ from: 860, to: 950 });
+  expect(after.destinations![2]!.visit).toMatchObject({ from: 860, to: 950 });
   expect(await fit()).toEqual({ reordered: false });
   const stranger = openPhone(server.origin);
   await stranger.beGuest();
   const refused = await stranger.call('POST', `/user_day_itineraries/${day.id}/fit_opening_hours`);
   expect(refused.status).toBe(404);
+});
+
+test('a day is called after the stops that it has, wherever they are changed', async () => {
+  const { phone, dayAt, path } = await planned('4 days in Lisbon from 3 May 2027');
+  const day = await dayAt(1);
+  const { name, trip_day_destination_id: row } = day.destinations!.find((stop) =>
+    day.name!.includes(stop.name!),
+  )!;
+  const { draft } = await phone.get(`${path}/edit.json`);
+  const { body } = await phone.call('POST', `${path}/drafts/${draft.id}/delete_stop.json`, {
+    day_index: 2,
+    stop_index: day.destinations!.findIndex((stop) => stop.trip_day_destination_id === row),
+  });
+  await phone.call('DELETE', `/user_day_itineraries/${day.id}/stops/${row}`, {});
+  const after = await dayAt(1);
+  expect(after.name).not.toContain(name);
+  expect(after.summary).toMatch(/\w/);
+  expect(after.summary).not.toContain(name);
+  expect(after.name).toBe(body.draft.day_itineraries[1].name);
 });

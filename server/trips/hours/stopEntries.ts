@@ -1,24 +1,20 @@
-import type { DayItinerary, TripStop } from '../../../src/records/trip';
-import type { DayPlace } from '../../planner/days/dayTask.types';
-import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
+import type { TripStop } from '../../../src/records/trip';
+import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
+import { dayDetails, escapeHtml, whereToEat } from '../../planner/days/dayDetails';
 import type { TimedItem } from '../../planner/days/orderDay';
 import { chooseHotel, type StayDay } from '../../planner/days/planStay';
 import { frameOf } from '../../planner/guide/calendar';
-import { minutesBetween, type Position } from '../../planner/guide/distance';
-import { anyWeekday, windowsOn, type DayFrame } from '../../planner/guide/openHours';
+import type { Position } from '../../planner/guide/distance';
+import { anyWeekday, type DayFrame } from '../../planner/guide/openHours';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { Taste } from '../../planner/reading/wish.types';
-import { entryAt, readEntries, textOf, withVisits, type DayEntry } from './dayEntries';
-import { openedPlace } from './fitDay';
+import { entryAt, type DayEntry } from './dayEntries';
 
 const VISIT = 60;
-const MORNING = 570;
 const EVENING = 960;
 const LATE_LUNCH = 900;
 const EARLY_DINNER = 1050;
-/** How long people wait at a door that is about to open. */
-const WAIT = 90;
 
 /** A day without a date is an ordinary one of its month. */
 export const frameIn = (date: string | null | undefined, month: number): DayFrame =>
@@ -101,67 +97,18 @@ export function entryFor(stop: TripStop, day: DayFrame, from: number): DayEntry 
   return entryAt({ html, stop, from, to }, from, to);
 }
 
-const isNote = ({ stop, from }: DayEntry) => !stop && from === null;
+const MEAL_AT = /(<strong>[^<]*?)\b(?:Lunch|Dinner|A break) at /;
+const titles = { lunch: 'Lunch', dinner: 'Dinner' };
 
-/** The entries one after another as the stops stand, at times at which one can be there. */
-export function timeInOrder(stops: TripStop[], entries: DayEntry[], day: DayFrame): DayEntry[] {
-  const times = entries.flatMap(({ from }) => from ?? []);
-  let time = Math.min(...times, times.length ? Infinity : MORNING);
-  let spot: Position | null = null;
-  const meals = entries.filter((entry) => !entry.stop && entry.from !== null);
-  const timed: DayEntry[] = [];
-  const eatBefore = (moment: number) => {
-    while (meals.length && meals[0]!.from! <= moment) {
-      const meal = meals.shift()!;
-      const from = Math.max(time, meal.from!);
-      time = from + (meal.to ?? from + VISIT) - meal.from!;
-      timed.push(entryAt(meal, from, time));
-    }
-  };
-  const known = stops.map((stop) => entries.find((one) => one.stop === stop));
-  const isWritten = (index: number) => !!stops[index]!.visit?.is_written;
-  const fromOf = (index: number) => known[index]?.from ?? stops[index]!.visit?.from;
-  /** An hour stands when nothing comes after it that used to come before; a written one more so. */
-  const hourOf = (index: number) => {
-    const from = fromOf(index) ?? 0;
-    const isPassed = stops.some(
-      (_, later) =>
-        later > index && (isWritten(later) || !isWritten(index)) && (fromOf(later) ?? from) < from,
-    );
-    return isPassed ? 0 : from;
-  };
-  for (const [index, stop] of stops.entries()) {
-    const entry = known[index] ?? entryFor(stop, day, time);
-    if (!entry) continue;
-    eatBefore(Math.max(time, hourOf(index)));
-    const at = spotOf(stop);
-    const arrival = spot && at ? Math.ceil((time + minutesBetween(spot, at)) / 5) * 5 : time;
-    const place = openedPlace(entry);
-    const next = place && windowsOn(place, day).find(([, close]) => close > arrival);
-    const opened = next && next[0] - arrival <= WAIT ? Math.max(arrival, next[0]) : arrival;
-    const hour = hourOf(index);
-    const from = hour && isWritten(index) ? hour : Math.max(opened, hour);
-    const { from: begun, to: ended } = entry;
-    time = from + (begun !== null && ended !== null ? ended - begun : minutesFor(stop));
-    spot = at ?? spot;
-    timed.push(entryAt(entry, from, time));
+/** A table or a free meal, told as what is eaten there at its hour; null between meals. */
+export function atMeal(entry: DayEntry, meal: Meal | null): DayEntry {
+  const title = meal && titles[meal];
+  if (entry.stop) {
+    const isTable = knownPlace(entry.stop)?.type === 'restaurant';
+    const html = entry.html.replace(MEAL_AT, `$1${title ?? 'A break'} at `);
+    return isTable ? { ...entry, html } : entry;
   }
-  eatBefore(Infinity);
-  return [...entries.filter(isNote), ...timed];
-}
-
-/**
- * The day's text after its stops have changed, and these with its hours: those that left it go, and
- * what follows a new one comes later where it has to. `before` are the stops of which `text` tells.
- */
-export function retold(
-  { date, destinations }: DayItinerary,
-  text: string,
-  before: TripStop[],
-  month = 6,
-) {
-  const stops = destinations ?? [];
-  const left = readEntries(text, before).filter(({ stop }) => !stop || stops.includes(stop));
-  const entries = timeInOrder(stops, left, frameIn(date, month));
-  return { details: textOf(entries), destinations: withVisits(stops, entries) };
+  if (!meal || !title || entry.html.includes(`${title}</strong>`)) return entry;
+  const html = `<p><strong>${title}</strong> ${escapeHtml(whereToEat(meal))}</p>`;
+  return { ...entry, html };
 }

@@ -2,7 +2,9 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripsOf, type StoredDay } from '../trips';
-import { retold } from '../hours/stopEntries';
+import { readEntries } from '../hours/dayEntries';
+import { pointOf, tellingOf, titleOf } from '../hours/dayTitle';
+import { retold } from '../hours/timeInOrder';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
 
 /** What a change has made: its row in the day, and the place there. */
@@ -42,27 +44,25 @@ function openStopChanges(backend: Backend) {
 
   /** Its text is written anew, which takes a moment. */
   function putDay(before: StoredDay, record: DayItinerary, text?: string): StoredDay {
-    const old = before.record.destinations ?? [];
-    const month = Number(trips.get(before.tripId)?.record.planned_month) || undefined;
+    const told = { ...before.record, details: textOf(before) };
+    const telling = tellingOf(trips.get(before.tripId)!);
     const { details, destinations: stops = [] } =
       text === undefined
-        ? retold(record, textOf(before), old, month)
+        ? retold(record, told.details, told.destinations ?? [], telling.month)
         : { details: text, destinations: record.destinations ?? [] };
     const due = now() + planningTime;
     database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
     const night = nightIndex(record);
-    const isGone = ({ stop_key }: TripStop) => !stops.some((stop) => stop.stop_key === stop_key);
-    const tellsOfGone = old.some(
-      ({ name, ...stop }) => name && isGone(stop) && record.summary?.includes(name),
-    );
+    const changed = { ...record, destinations: stops };
+    const entries = readEntries(details, stops);
     return trips.putDay({
       ...before,
+      routePoint: pointOf(changed, entries, before.routePoint),
       record: {
-        ...record,
-        destinations: stops,
+        ...changed,
+        ...titleOf(changed, entries, telling, told),
         stops_count: stops.length - (night >= 0 ? 1 : 0),
         description_status: 'regenerating',
-        ...(tellsOfGone && { summary: null }),
       },
     });
   }

@@ -60,7 +60,7 @@ export function DayAlarmRow({ alarm, conflict, onEdit, onRestore }: Props) {
             {destinationName}
           </Text>
           {!!reason && (
-            <Text size="caption" color={conflict ? 'errorText' : 'textSecondary'} numberOfLines={1}>
+            <Text size="caption" color={conflict ? 'errorText' : 'textSecondary'} numberOfLines={2}>
               {reason}
             </Text>
           )}

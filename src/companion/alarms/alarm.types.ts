@@ -31,6 +31,8 @@ export interface AlarmContext {
   travelMinutes?: number;
   /** The way is a guess, of which nobody is told. */
   isWayUnknown?: true;
+  /** Where the day begins, for the first way of it: the traveller may be somewhere else. */
+  from?: string;
   reservation?: ReservedTime;
 }
 

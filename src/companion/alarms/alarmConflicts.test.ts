@@ -110,6 +110,6 @@ test('a preview tells of the moved alarm, and of what changes elsewhere', () => 
 
 test('an alarm says why it is there', () => {
   const dinner = dayOf({ fires: 1100, reservation: { kind: 'dining', startMinutes: 1170 } });
-  expect(alarmReason(dinner.alarms[0], t)).toBe('Dining 19:30 · 40 min drive');
+  expect(alarmReason(dinner.alarms[0], t)).toBe('Dining 19:30 · 40 min to get there');
   expect(cascadeLabel(3, -10, t)).toBe('Move 3 later alarms too (−10 min)');
 });

@@ -42,10 +42,13 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
     const way = t('day_alarms.leave_body_unknown_way', { name });
     return { title, body: booking ? `${booking} · ${way}` : way };
   }
+  const { from } = context;
   if (booking) {
-    const told = { name, travel, reservation: booking };
-    return { title, body: t('day_alarms.leave_body_reservation', told) };
+    const told = { name, travel, reservation: booking, from };
+    const key = from ? 'leave_body_reservation_from' : 'leave_body_reservation';
+    return { title, body: t(`day_alarms.${key}`, told) };
   }
+  if (from) return { title, body: t('day_alarms.leave_body_from', { name, travel, from }) };
   if (closesAtMinutes === undefined)
     return { title, body: t('day_alarms.leave_body_no_close', { name, travel }) };
   const closes = minutesToHHMM(closesAtMinutes);

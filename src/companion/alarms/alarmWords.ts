@@ -46,16 +46,22 @@ export function alarmHeadline(alarm: DayAlarm, t: AlarmWords): string {
   return t('day_alarms.closed_today', { name });
 }
 
-/** Why there is this alarm: "Dining 19:30 · 20 min drive". */
+/** Why there is this alarm: "Dining 19:30 · leave by 19:10 · 20 min to get there". */
 export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string {
-  const { reservation, travelMinutes, isWayUnknown, closesAtMinutes } = context;
+  const { reservation, travelMinutes, isWayUnknown, closesAtMinutes, departByMinutes, from } =
+    context;
   const travel = travelMinutes === undefined || isWayUnknown ? null : Math.round(travelMinutes);
   if (kind === 'closed_today') return t('day_alarms.reason_closed');
   const parts =
     kind === 'depart'
       ? [
           reservation && reservationPhrase(reservation, t),
-          travel !== null && t('day_alarms.reason_drive', { travel }),
+          departByMinutes !== undefined &&
+            t('day_alarms.reason_leave', { time: written(departByMinutes) }),
+          travel !== null &&
+            (from
+              ? t('day_alarms.reason_drive_from', { travel, from })
+              : t('day_alarms.reason_drive', { travel })),
           closesAtMinutes !== undefined &&
             t('day_alarms.reason_closes', { time: written(closesAtMinutes) }),
         ]

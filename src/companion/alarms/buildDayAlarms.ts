@@ -39,6 +39,7 @@ function suggestionsFor(
     departLeadMinutes = DEFAULT_DEPART_LEAD_MINUTES,
     closingLeadMinutes = DEFAULT_CLOSING_LEAD_MINUTES,
     aboardByMinutes = Infinity,
+    stops: [start, first],
   }: DayAlarmsInput,
 ): Suggestion[] {
   const { stop, status, leaveByMinutes, closesAtMinutes } = visit;
@@ -60,6 +61,7 @@ function suggestionsFor(
       context: {
         departByMinutes: leaveByMinutes,
         ...way,
+        ...(stop.stopKey === first?.stopKey && start.name && { from: start.name }),
         ...(reservation && { reservation }),
       },
     },

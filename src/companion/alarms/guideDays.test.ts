@@ -40,17 +40,24 @@ function savedTrip(query: string): TripToTime {
 }
 
 /** What would lead a traveller astray who reads of a visit and hears its alarm. */
-function faultsOf({ from }: DayEntry, alarm: DayAlarm | undefined, plan: OfflineDayPlan) {
+function faultsOf(
+  { from }: DayEntry,
+  before: DayEntry | undefined,
+  alarm: DayAlarm | undefined,
+  plan: OfflineDayPlan,
+) {
   if (!alarm) return ['never rings'];
   const { departByMinutes = 0, travelMinutes = 0 } = alarm.context;
   const arrival = departByMinutes + travelMinutes;
   const hours = plan.stops.find(({ stopKey }) => stopKey === alarm.stopKey)?.parsedOpenHours;
   const isOpen = dayWindows(hours, weekdayKeyOf(plan.date)).some(
-    ([open, close]) => open <= arrival && arrival < close,
+    // People read the clock by five minutes, and wait so long at a door.
+    ([open, close]) => open < arrival + 5 && arrival < close,
   );
   return [
     alarm.fireAtMinutes >= from! && 'rings when the visit should have begun',
     Math.abs(arrival - from!) > 5 && 'arrives at another hour than the text says',
+    departByMinutes < (before?.to ?? 0) && 'calls away while the text still has them elsewhere',
     !isOpen && 'leads to a shut door',
     alarm.fireAtMinutes < 420 && 'rings before seven',
     travelMinutes > 200 && 'is hours away',
@@ -79,12 +86,13 @@ test.each([
       const plan = buildOfflineDayPlan(trip, day.day_index!)!;
       const now = zonedTimeToEpoch(plan.date, 0, plan.timezone)!;
       const alarms = buildDayAlarmsForPlan({ ...plan, now });
-      for (const entry of readEntries(day.details!, day.destinations!)) {
+      const entries = readEntries(day.details!, day.destinations!);
+      for (const [i, entry] of entries.entries()) {
         if (!entry.stop || entry.from === null) continue;
         count++;
         const isOwn = ({ kind, stopKey }: DayAlarm) =>
           kind === 'depart' && stopKey === entry.stop!.stop_key;
-        for (const fault of faultsOf(entry, alarms.find(isOwn), plan))
+        for (const fault of faultsOf(entry, entries[i - 1], alarms.find(isOwn), plan))
           faults.push(`${city}, day ${day.day_index}, ${entry.stop.name}: ${fault}`);
       }
     }

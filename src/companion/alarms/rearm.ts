@@ -7,6 +7,7 @@ import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { DayAlarm } from './alarm.types';
 import { type AlarmsOfDay, armedAlarms } from './armedAlarms';
+import { isThereFor, ringsSoon, seenLately } from './callOff';
 import { alarmsToArm } from './dayAlarmsSnapshot';
 
 /** Hears what is still to ring today after each look at it; null when no trip is under way. */
@@ -28,6 +29,7 @@ export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } 
     const atHand = await loadDaysAtHand(session.store.getState().user?.id, {
       ownOnly: await isPhoneBorrowed(),
     });
+    const traveller = await seenLately();
     const armed = await Promise.all(
       atHand.map(async (trip) => {
         const [today, tomorrow] = await Promise.all([toArm(trip.today), toArm(trip.tomorrow)]);
@@ -36,7 +38,13 @@ export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } 
           plan,
           alarms: alarms.filter(({ immediate }) => !immediate),
         }));
-        return { tripId: trip.tripId, today: today.at(0), days: [...today, ...ahead] };
+        const calling = today.map(({ plan, alarms }) => ({
+          plan,
+          alarms: alarms.filter(
+            (alarm) => !(ringsSoon(alarm) && isThereFor(alarm, plan, traveller)),
+          ),
+        }));
+        return { tripId: trip.tripId, today: today.at(0), days: [...calling, ...ahead] };
       }),
     );
     const underWay = armed.filter(({ today }) => today);

@@ -14,6 +14,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { PickedPlace } from '@/maps/places/place.types';
 import { PlaceAutocomplete } from '@/maps/places/PlaceAutocomplete';
+import { FAR_FROM_STOPS_KM, formatNearDistance, nearestStop } from '@/maps/routes/nearness';
 import { positionOf } from '@/trips/facts/position';
 import { bestInsertIndex, insertionStopsForDraft } from '@/trips/order/stopInsertion';
 import { formatDay } from '@/trips/words/formatDay';
@@ -61,6 +62,21 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
     setAdding(false);
   }
 
+  function addOrAsk(chosen: PickedPlace): void {
+    const point = positionOf(chosen);
+    const nearest = point && nearestStop(point, day.stops);
+    if (!nearest || nearest.distanceKm <= FAR_FROM_STOPS_KM) return void add(chosen);
+    const distance = formatNearDistance(Math.round(nearest.distanceKm));
+    dialog.ask({
+      title: t('add_stop.far_title', { name: chosen.text }),
+      message: t('add_stop.far', { distance }),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('add_stop.title'), onPress: () => void add(chosen) },
+      ],
+    });
+  }
+
   return (
     <View style={styles.form}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
@@ -106,7 +122,7 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
             title={t('add_stop.title')}
             busy={adding}
             disabled={!place}
-            onPress={() => place && void add(place)}
+            onPress={() => place && addOrAsk(place)}
           />
         </View>
       </View>

@@ -8,7 +8,7 @@ export const totalRange = (cost: CostEstimate): CostRange => ({
   high: cost.total_high ?? cost.total_cost_high,
 });
 
-/** "€420 – €560", or nothing where an end is missing. */
+/** "€420 – €560", "€30" where both ends read alike, or nothing where one is missing. */
 export function formatRange(
   locale: LocaleCode,
   range: CostRange | null | undefined,
@@ -16,7 +16,8 @@ export function formatRange(
 ): string | null {
   const ends = [range?.low, range?.high];
   if (!ends.every((amount) => typeof amount === 'number')) return null;
-  return ends.map((amount) => formatMoney(locale, amount, currency ?? '').trim()).join(' – ');
+  const texts = ends.map((amount) => formatMoney(locale, amount, currency ?? '').trim());
+  return [...new Set(texts)].join(' – ');
 }
 
 export const formatPerPerson = (locale: LocaleCode, cost: CostEstimate): string | null =>

@@ -6,8 +6,10 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { openLink, openPhone, webAddress } from '@/core/ui/links';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
-import { formatOpenHours, isCurrentlyOpen } from '@/trips/timing/openNow';
+import { formatOpenHours, hoursOn, isCurrentlyOpen, weekdayName } from '@/trips/timing/openNow';
+import { tripClock } from '@/trips/timing/tripClock';
 
 import { Rating } from '../Rating';
 import { detailTexts } from './detailTexts';
@@ -19,8 +21,14 @@ const PRICES: Record<string, string> = {
   PRICE_LEVEL_VERY_EXPENSIVE: '$$$$',
 };
 
+interface Props {
+  details: DestinationDetails;
+  /** When the traveller is there, if that is known. */
+  date?: string | null;
+}
+
 /** When a place is open, what it costs, what others give it, and how to reach it. */
-export function PlaceFacts({ details }: { details: DestinationDetails }) {
+export function PlaceFacts({ details, date }: Props) {
   const t = useTexts(detailTexts);
   const { price_level: level, phone_number: phone, website_uri, rating } = details;
   const website = webAddress(website_uri ?? '');
@@ -28,7 +36,7 @@ export function PlaceFacts({ details }: { details: DestinationDetails }) {
     level === 'PRICE_LEVEL_FREE' ? t('destination.free') : level && (PRICES[level] ?? level);
   return (
     <>
-      <Hours details={details} />
+      <Hours details={details} date={date} />
       {(!!price || !!rating) && (
         <View style={styles.line}>
           <Rating rating={rating} reviews={details.user_rating_count} />
@@ -69,19 +77,30 @@ export function PlaceFacts({ details }: { details: DestinationDetails }) {
   );
 }
 
-function Hours({ details }: { details: DestinationDetails }) {
+function Hours({ details, date }: Props) {
   const t = useTexts(detailTexts);
   const locale = useLocale();
   const { parsed_open_hours: hours, timezone } = details;
   if (!hours?.has_hours) return null;
-  const isOpen = isCurrentlyOpen(hours, timezone);
-  const lines = formatOpenHours(hours, timezone, locale).filter((line) => line.hours);
+  const later = date && date !== tripClock(clock.today(), timezone).date ? date : null;
+  const isOpen = later ? null : isCurrentlyOpen(hours, timezone);
+  const lines = formatOpenHours(hours, timezone, locale, later).filter((line) => line.hours);
+  const thatDay = later && hoursOn(hours, later);
   return (
     <View style={styles.hours}>
       <View style={styles.line}>
         <Text size="small" weight="medium">
           {t(hours.is_24_7 ? 'open_hours.open_24_7' : 'open_hours.title')}
         </Text>
+        {later && thatDay !== null && (
+          <Badge
+            kind={thatDay ? 'info' : 'error'}
+            text={t(thatDay ? 'open_hours.on_day' : 'open_hours.closed_on_day', {
+              day: weekdayName(locale, later),
+              hours: thatDay ?? '',
+            })}
+          />
+        )}
         {isOpen !== null && (
           <Badge
             kind={isOpen ? 'success' : 'error'}

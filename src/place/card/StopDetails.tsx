@@ -59,7 +59,7 @@ export function StopDetails(props: StopDetailsProps) {
         {brief && !offline && <ShareButton stop={stop} />}
       </View>
       {children}
-      {details && <PlaceFacts details={details} />}
+      {details && <PlaceFacts details={details} date={place?.date} />}
       {!brief && !offline && (
         <View ref={opinions}>
           <Opinions

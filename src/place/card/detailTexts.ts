@@ -32,6 +32,27 @@ export const detailTexts = defineTexts({
     ko: '영업 중',
     ar: 'مفتوح الآن',
   },
+  /** "Tue: 10:00–18:00", of a day of the trip. */
+  'open_hours.on_day': {
+    en: '{{day}}: {{hours}}',
+    zh: '{{day}}：{{hours}}',
+    es: '{{day}}: {{hours}}',
+    fr: '{{day}} : {{hours}}',
+    ja: '{{day}}：{{hours}}',
+    de: '{{day}}: {{hours}}',
+    ko: '{{day}}: {{hours}}',
+    ar: '{{day}}: {{hours}}',
+  },
+  'open_hours.closed_on_day': {
+    en: '{{day}}: closed',
+    zh: '{{day}}：不开放',
+    es: '{{day}}: cerrado',
+    fr: '{{day}} : fermé',
+    ja: '{{day}}：休み',
+    de: '{{day}}: geschlossen',
+    ko: '{{day}}: 휴무',
+    ar: '{{day}}: مغلق',
+  },
   'open_hours.closed_now': {
     en: 'Closed now',
     zh: '现在不开放',

@@ -14,11 +14,13 @@ import {
   localToday,
   parseLocalDate,
 } from '@/trips/facts/tripDates';
+import type { TripToTime } from '@/trips/timing/dayPlan';
+import { lastSeen } from '@/trips/timing/lastSeen';
 import { allDaysOf, dayCountOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 export interface SavedTrip {
   ref: TripRef;
-  bundle: OfflineTripBundle;
+  bundle: OfflineTripBundle & TripToTime;
 }
 
 export interface SavedPlace {
@@ -44,9 +46,12 @@ export async function readTrips(refs: TripRef[]): Promise<SavedTrip[]> {
   // The copies of an account stay on the phone while a guest uses it.
   const isOwn = userId ? await copiesOf(userId) : () => true;
   const bundles = await Promise.all(refs.map((ref) => tripCache.getTrip(ref).catch(() => null)));
+  const traveller = await lastSeen();
   return refs.flatMap((ref, i) => {
     const bundle = bundles[i];
-    return bundle && (ref.type !== 'user_trip' || isOwn(bundle.trip)) ? [{ ref, bundle }] : [];
+    return bundle && (ref.type !== 'user_trip' || isOwn(bundle.trip))
+      ? [{ ref, bundle: { ...bundle, traveller } }]
+      : [];
   });
 }
 

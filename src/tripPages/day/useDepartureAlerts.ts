@@ -4,6 +4,7 @@ import { clock } from '@/platform/clock/clock';
 import { tripCache } from '@/trips/copies/tripCache';
 import { localToday } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
+import { lastSeen } from '@/trips/timing/lastSeen';
 
 import type { DayPage } from './day.types';
 
@@ -11,14 +12,15 @@ async function watchStops({ day, trip, address }: DayPage): Promise<void> {
   const { id, type } = address;
   // A saved trip has its alarms, and nobody wants to hear everything twice.
   if (!trip || (id && (await tripCache.isTripCached({ id, type })))) return;
-  const [{ departureAlerts }, { departureStopsOf }, { todaysPlan }] = await Promise.all([
+  const [{ departureAlerts }, { departureStopsOf }, { todaysPlan }, traveller] = await Promise.all([
     import('@/companion/departures/departureAlerts'),
     import('@/companion/departures/departureStops'),
     import('@/trips/timing/dayPlan'),
+    lastSeen(),
   ]);
   const days = [...allDaysOf(trip), day].map((one) => [one.day_index ?? 0, one] as const);
   const plan = todaysPlan(
-    { trip, dayItineraries: new Map(days), destinationDetails: new Map() },
+    { trip, dayItineraries: new Map(days), destinationDetails: new Map(), traveller },
     new Date(clock.now()),
   );
   if (plan) await departureAlerts.start(id, departureStopsOf(plan));

@@ -1,8 +1,10 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Trip, TripStop } from '@/records/trip';
+import type { DayItinerary, Place, Trip, TripStop } from '@/records/trip';
 
 import { tripCache } from '../copies/tripCache';
+import { positionOf } from '../facts/position';
+import { buildOfflineDayPlan } from './dayPlan';
 import { loadOfflineDayPlan } from './loadOfflineDayPlan';
 
 beforeAll(() => setTimeZone('America/New_York'));
@@ -99,4 +101,45 @@ test('takes each stop once, only those that are somewhere, and knows when the sh
     { id: 2, latitude: 48.85, reservation: { kind: 'show', startMinutes: 1200 } },
     { id: null, stopKey: 'c:3' },
   ]);
+});
+
+describe('the first day of a trip to Lisbon', () => {
+  const [gate, bed] = [
+    place(1, { name: 'Airport', latitude: 38.774, longitude: -9.134, is_airport: true }),
+    place(2, { name: 'Hotel', latitude: 38.716, longitude: -9.136 }),
+  ];
+  const visit = { from: 660, to: 720 };
+  const castle = place(3, { name: 'Castle', latitude: 38.714, longitude: -9.133, visit });
+  const tower = place(4, { name: 'Eiffel Tower', latitude: 48.858, longitude: 2.294 });
+  const stopsOn = (traveller: Place | null, needs_arrival_flight = true, start = gate) => {
+    const day: DayItinerary = {
+      ...{ id: 1, day_index: 1, needs_arrival_flight },
+      ...{ location_to_start: start, location_for_sleep: bed },
+      destinations: [tower, castle, bed],
+    };
+    const plan = buildOfflineDayPlan(
+      {
+        trip: { id: 1, type: 'user_trip', from_date: '2027-05-03' },
+        dayItineraries: new Map([[1, day]]),
+        destinationDetails: new Map(),
+        traveller: positionOf(traveller),
+      },
+      1,
+    );
+    return plan!.stops.map(({ name }) => name).join();
+  };
+
+  test.each([
+    ['nobody knows where the traveler is', null, true, 'Airport,Castle,Hotel'],
+    ['they are still at home', tower, true, 'Airport,Castle,Hotel'],
+    ['they have just landed', gate, true, 'Airport,Castle,Hotel'],
+    ['they have arrived', castle, true, 'Hotel,Castle'],
+    ['they don’t fly', null, false, 'Hotel,Castle'],
+  ])('where it begins when %s', (_, traveller, flies, stops) => {
+    expect(stopsOn(traveller, flies)).toBe(stops);
+  });
+
+  test('a tower in another country is no part of it, also where it was put first', () => {
+    expect(stopsOn(null, true, tower)).toBe('Hotel,Castle');
+  });
 });

@@ -3,20 +3,25 @@ import type { DayItinerary, Place, Trip, TripKind, TripStop } from '@/records/tr
 
 import type { OfflineTripBundle } from '../copies/tripBundle';
 import { stayOf } from '../facts/dayStay';
-import { metresBetween, positionOf } from '../facts/position';
+import { metresBetween, type Position } from '../facts/position';
 import { isLodging } from '../facts/sleepPlace';
 import { destinationIdOf, stopKeyOf } from '../facts/stopKey';
 import { dateAfter, daysBetween, parseLocalDate } from '../facts/tripDates';
 import { allDaysOf, dayIndexBase } from '../facts/tripDays';
+import { endsOf, hasLeft, hasTime, isPlaced, outOfReach, startOf } from './dayStart';
 import { estimateLegSeconds, legModeOf } from './legEstimates';
 import type { OfflineDayPlan, PlanStop } from './timing.types';
-import { hhmmToMinutes, parseReservation } from './reservation';
+import { hhmmToMinutes } from './reservation';
 import { toStop } from './toStop';
 import { tripClock, zonedTimeToEpoch } from './tripClock';
 
 type Details = Pick<OfflineTripBundle, 'destinationDetails'>;
 /** As much of a trip as is needed to time its days. */
-export type TripToTime = Details & Pick<OfflineTripBundle, 'trip' | 'dayItineraries'>;
+export type TripToTime = Details &
+  Pick<OfflineTripBundle, 'trip' | 'dayItineraries'> & {
+    /** Where the phone was last, if it knows. */
+    traveller?: Position | null;
+  };
 
 /** The first zone that a saved place of the trip knows. */
 export const resolveBundleTimezone = ({ destinationDetails }: Details, fallback: string): string =>
@@ -44,32 +49,13 @@ export function dayIndexFor(bundle: TripToTime, date: string): number | null {
   return index >= 1 && index <= count ? index : null;
 }
 
-const isPlaced = (place: Place | null | undefined): boolean => {
-  const position = positionOf(place);
-  return !!position && (position.latitude !== 0 || position.longitude !== 0);
-};
-
-/** The plan or a booking says when to be there. */
-const hasTime = ({ visit, booking }: TripStop): boolean => !!visit || !!parseReservation(booking);
-
-/**
- * Where the day begins. A changed day says that it begins at its first stop: when that is a visit,
- * the traveller comes from where they have slept.
- */
-function startOf(day: DayItinerary, dayBefore: DayItinerary | undefined): TripStop | undefined {
-  const visits = new Set((day.destinations ?? []).filter(hasTime).map((stop) => stopKeyOf(stop)));
-  return [day.location_to_start, dayBefore?.location_for_sleep, day.location_for_sleep]
-    .flatMap((place) => (place && typeof place === 'object' ? [place] : []))
-    .find((place) => isPlaced(place) && !visits.has(stopKeyOf(place)));
-}
-
 /**
  * The stops that can be travelled to, each once: the day often ends where it starts. One that has its
  * time counts also while nobody has put it on the map.
  */
-function stopsByKeyOf(day: DayItinerary, start: TripStop | undefined): Map<string, TripStop> {
+function stopsByKeyOf(start: TripStop | undefined, visited: TripStop[]): Map<string, TripStop> {
   const stops = new Map<string, TripStop>();
-  for (const stop of [start, ...(day.destinations ?? [])]) {
+  for (const stop of [start, ...visited]) {
     const key = stopKeyOf(stop);
     if (stop && key && (isPlaced(stop) || hasTime(stop)) && !stops.has(key)) stops.set(key, stop);
   }
@@ -127,8 +113,15 @@ export function buildOfflineDayPlan(
   const day = bundle.dayItineraries.get(dayIndex - 1 + base);
   const date = dateAfter(trip.from_date, dayIndex - 1);
   if (!day || !date) return null;
-  const start = startOf(day, bundle.dayItineraries.get(dayIndex - 2 + base));
-  const stopsByKey = stopsByKeyOf(day, start);
+  const ends = endsOf(day, bundle.dayItineraries.get(dayIndex - 2 + base));
+  const far = outOfReach(day.destinations ?? [], ends);
+  const visited = (day.destinations ?? []).filter((stop) => !far.includes(stop));
+  const isFirstDay = !bundle.dayItineraries.has(dayIndex - 2 + base);
+  const gates = isFirstDay
+    ? ends.filter((place) => hasLeft(place, { ...day, destinations: visited }, bundle.traveller))
+    : [];
+  const start = startOf(day, ends, [...far, ...gates]);
+  const stopsByKey = stopsByKeyOf(start, visited);
   if (!stopsByKey.size) return null;
   const night = nightKeyOf(day);
   const placed = [...stopsByKey.values()].map((stop): PlanStop => {

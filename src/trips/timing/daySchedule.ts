@@ -175,6 +175,20 @@ function pacedArrivals(day: TimedStop[], aboardBy = Infinity): number[] {
   });
 }
 
+const toFive = (minutes: number) => Math.max(0, Math.floor(minutes / 5) * 5);
+
+/** So much longer than the plan thinks a way may be before nobody believes the plan. */
+const LONGER = 15;
+
+/** When to leave for a stop, on the clock that people read: as the plan has it, where that holds. */
+function leavingFor({ stop, travel }: TimedStop, arrival: number) {
+  const { from, leave } = stop.planned ?? {};
+  const isPlanned = leave !== undefined && from === arrival && !stop.reservation;
+  return isPlanned && travel - TRAVEL_BUFFER_MINUTES <= arrival - leave + LONGER
+    ? { leaveByMinutes: leave, travelMinutes: arrival - leave }
+    : { leaveByMinutes: toFive(arrival - travel), travelMinutes: travel };
+}
+
 /**
  * The schedule of a day: one visit for each stop after the first. What the traveller has booked or
  * written is fixed, the day's plan holds where it can, and the rest is spread over the day. It is the
@@ -184,14 +198,13 @@ export function daySchedule(day: DayToTime): ScheduledVisit[] {
   const dayKey = weekdayKeyOf(day.date);
   const timed = timedStops(day, dayKey);
   const arrivals = pacedArrivals(timed, day.aboardByMinutes);
-  const leaveBy = timed.map(({ travel }, i) => Math.max(0, arrivals[i] - travel));
-  return timed.map(({ stop, travel }, i) => ({
+  const leaving = timed.map((one, i) => leavingFor(one, arrivals[i]));
+  return timed.map(({ stop }, i) => ({
     ...visitOf(stop, arrivals[i], dayKey),
+    ...leaving[i],
     stop,
-    leaveByMinutes: leaveBy[i],
-    travelMinutes: travel,
     isWayKnown: day.legDurationsSeconds[i] !== null,
     arrivalMinutes: arrivals[i],
-    leavesAtMinutes: leaveBy[i + 1] ?? Infinity,
+    leavesAtMinutes: leaving[i + 1]?.leaveByMinutes ?? Infinity,
   }));
 }

@@ -6,17 +6,19 @@ import { tripCache } from '../copies/tripCache';
 import { overlayQueuedPlaces } from '../edits/placeQueue';
 import { mayEditDay } from '../facts/mayEditDay';
 import { calculateEndDate, dateAfter, toLocalDateString } from '../facts/tripDates';
-import { buildOfflineDayPlan, dayIndexFor, todaysPlan } from './dayPlan';
+import { buildOfflineDayPlan, dayIndexFor, todaysPlan, type TripToTime } from './dayPlan';
+import { lastSeen } from './lastSeen';
 import type { OfflineDayPlan } from './timing.types';
 
 const savedTrips = (): Promise<TripRef[]> => tripCache.getAllCachedTripIds().catch(() => []);
 
 /** With the changes that still wait to be sent. */
-async function openSaved(trip: TripRef): Promise<OfflineTripBundle | null> {
+async function openSaved(trip: TripRef): Promise<(OfflineTripBundle & TripToTime) | null> {
   const bundle = await tripCache.getTrip(trip).catch(() => null);
   if (!bundle) return null;
   const days = await overlayQueuedPlaces(trip, [...bundle.dayItineraries.values()]);
-  return { ...bundle, dayItineraries: new Map(days.map((day) => [day.day_index as number, day])) };
+  const dayItineraries = new Map(days.map((day) => [day.day_index as number, day]));
+  return { ...bundle, dayItineraries, traveller: await lastSeen() };
 }
 
 interface Options {

@@ -1,7 +1,7 @@
 import { clock } from '@/platform/clock/clock';
 import type { ParsedOpenHours, WeekHours } from '@/records/destination';
 
-import { formatOpenHours, isCurrentlyOpen, willArriveAfterClosing } from './openNow';
+import { formatOpenHours, hoursOn, isCurrentlyOpen, willArriveAfterClosing } from './openNow';
 
 const week = (hours: WeekHours): ParsedOpenHours => ({ has_hours: true, hours });
 const bar = week({ fr: [[1200, 1560]] });
@@ -81,4 +81,8 @@ test('days of the same hours are read as one line', () => {
     'Sun: ',
   ]);
   expect(lines(bar)).toContain('Fri: 20:00–02:00');
+  expect(['2024-01-09', '2024-01-10'].map((date) => hoursOn(shop, date))).toEqual([
+    expect.stringContaining('09:00–17:00'),
+    '',
+  ]);
 });

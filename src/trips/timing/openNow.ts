@@ -5,7 +5,7 @@ import { clock } from '@/platform/clock/clock';
 import type { OpenHours, OpenWindow, ParsedOpenHours, WeekdayKey } from '@/records/destination';
 
 import { minutesToHHMM } from '../words/minutesToHHMM';
-import { WEEK } from './calendarDate';
+import { WEEK, weekdayKeyOf } from './calendarDate';
 import { hoursForDate } from './openHours';
 import { type ClockReading, tripClock } from './tripClock';
 
@@ -99,15 +99,34 @@ interface HoursLine {
 const dayName = (locale: LocaleCode, index: number) =>
   dateFormat(locale, { weekday: 'short' }).format(Date.UTC(2024, 0, 1 + index));
 
-/** The week that holds today where the place is, as a list to read. */
-export function formatOpenHours(hours: Hours, zone: Zone, locale: LocaleCode): HoursLine[] {
-  const { week } = placeAt(hours, zone, clock.now());
+/** "Tue" */
+export const weekdayName = (locale: LocaleCode, date: string): string =>
+  dayName(locale, WEEK.indexOf(weekdayKeyOf(date)));
+
+const timesOn = (week: OpenHours, day: WeekdayKey): string =>
+  windowsOn(week, day)
+    .map((times) => isolated(times.map(minutesToHHMM).join('–')))
+    .join(', ');
+
+/** "10:00–18:00", empty where it is closed that day, and null where there is nothing to say. */
+export function hoursOn(hours: Hours, date: string): string | null {
+  const week = hoursForDate(hours, date);
+  return week?.has_hours && !week.is_24_7 ? timesOn(week, weekdayKeyOf(date)) : null;
+}
+
+/** The week that holds on a date, or today where the place is, as a list to read. */
+export function formatOpenHours(
+  hours: Hours,
+  zone: Zone,
+  locale: LocaleCode,
+  date?: string | null,
+): HoursLine[] {
+  const dated = date ? hoursForDate(hours, date) : null;
+  const week = date ? dated?.has_hours && dated : placeAt(hours, zone, clock.now()).week;
   if (!week || week.is_24_7) return [];
   const groups: { first: number; last: number; hours: string }[] = [];
   WEEK.forEach((day, index) => {
-    const text = windowsOn(week, day)
-      .map((times) => isolated(times.map(minutesToHHMM).join('–')))
-      .join(', ');
+    const text = timesOn(week, day);
     const before = groups.at(-1);
     if (before?.hours === text) before.last = index;
     else groups.push({ first: index, last: index, hours: text });

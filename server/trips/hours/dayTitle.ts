@@ -1,0 +1,91 @@
+import type { DayItinerary, RoutePoint, TripStop } from '../../../src/records/trip';
+import { dayName, daySummary } from '../../planner/days/dayTexts';
+import { iconOf } from '../../planner/guide/placeRecord';
+import { cityOf } from '../../planner/guide/places';
+import { english, tripWords, type TripWords } from '../../planner/words/tripWords';
+import { placeOf } from '../stops/dayEnds';
+import type { StoredTrip } from '../trips';
+import { readEntries, type DayEntry } from './dayEntries';
+import { frameIn, knownPlace, spotOf, stayOf } from './stopEntries';
+
+/** In which language days are written, and for which month where they have no date. */
+export interface Telling {
+  words: TripWords;
+  month: number;
+}
+
+export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
+  words: tripWords(request.locale),
+  month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
+});
+
+const isHub = ({ is_airport, is_train_station }: TripStop) => !!is_airport || !!is_train_station;
+
+const cityIn = (visits: TripStop[]) =>
+  visits.map(({ id, stop_kind }) => (stop_kind ? null : cityOf(Number(id)))).find(Boolean);
+
+const visitsIn = (entries: DayEntry[]) => entries.flatMap(({ stop }) => stop ?? []);
+
+/** So many names are tried before a day gets a number. */
+const NAMES = 6;
+
+/** Whether the traveller has named the day, and not its stops. */
+function hasOwnName({ en_name, date }: DayItinerary, entries: DayEntry[], month: number): boolean {
+  const city = cityIn(visitsIn(entries));
+  if (!city || !en_name) return false;
+  const stay = stayOf(city, frameIn(date, month), entries);
+  const taken = new Set<string>();
+  return !Array.from({ length: NAMES }, () => dayName(stay, taken)(english)).includes(en_name);
+}
+
+/** What the day is called after its stops have changed, and what is said of it. */
+export function titleOf(
+  record: DayItinerary,
+  entries: DayEntry[],
+  { words, month }: Telling,
+  before: DayItinerary,
+) {
+  const say = (key: 'at_sea' | 'free_time', place = '') => ({
+    name: words.say(key, { place: words.place(place) }),
+    en_name: english.say(key, { place }),
+    summary: null,
+    en_description: null,
+  });
+  if (record.at_sea) return say('at_sea');
+  const visits = visitsIn(entries);
+  const former = readEntries(before.details ?? '', before.destinations ?? []);
+  const keysOf = (stops: TripStop[]) => stops.map(({ stop_key }) => stop_key).join();
+  if (visits.length && keysOf(visits) === keysOf(visitsIn(former))) return {};
+  const town = record.trip_region?.split(', ')[0] ?? '';
+  if (!visits.length) return say('free_time', town);
+  const city = cityIn(visits);
+  if (!city) {
+    const text = words.list(visits.map(({ name }) => name ?? ''));
+    const summary = words.say('sentence', { text });
+    return { name: record.name, en_name: record.en_name, summary, en_description: summary };
+  }
+  const stay = stayOf(city, frameIn(record.date, month), entries);
+  const texts = { summary: daySummary(stay, words), en_description: daySummary(stay, english) };
+  // The way to another town names its day, whatever is seen on it.
+  if (record.destinations?.some(isHub) || hasOwnName(before, former, month)) return texts;
+  const name = dayName(stay, new Set());
+  return { ...texts, name: name(words), en_name: name(english) };
+}
+
+/** Where the day stands on the road of the whole trip. */
+export function pointOf(record: DayItinerary, entries: DayEntry[], before: RoutePoint): RoutePoint {
+  const { day_itinerary_id, leg_transportation_mode } = before;
+  const stops = entries.flatMap(({ stop }) => (stop && spotOf(stop) ? [stop] : []));
+  const same = stops.some(({ stop_key }) => stop_key === before.stop_key);
+  if (same) return before;
+  const bed = record.location_for_sleep;
+  const main = stops[0] ? placeOf(stops[0]) : bed && typeof bed === 'object' ? bed : null;
+  const found = stops[0] && knownPlace(stops[0]);
+  return {
+    ...(main ?? before),
+    icon_name: found ? iconOf(found) : stops[0] ? 'poi' : 'bed',
+    day_itinerary_id,
+    leg_transportation_mode,
+    is_at_sea: record.at_sea ?? false,
+  };
+}

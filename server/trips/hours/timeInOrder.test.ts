@@ -1,0 +1,75 @@
+import type { DayItinerary, TripStop } from '../../../src/records/trip';
+import { planTrip } from '../../planner/planTrip';
+import { retold } from './timeInOrder';
+
+function planned(query: string): DayItinerary[] {
+  const result = planTrip({ query, focusTags: [], today: '2027-01-05' });
+  if (!('planned' in result)) throw new Error(query);
+  const days = result.planned.chapters.flatMap(
+    (chapter) => chapter.days as unknown as DayItinerary[],
+  );
+  for (const { destinations } of days)
+    destinations!.forEach((stop, at) => (stop.trip_day_destination_id = at + 1));
+  return days;
+}
+
+const headings = ({ details }: Pick<DayItinerary, 'details'>) =>
+  (details!.match(/<strong>.*?<\/strong>/g) ?? []).map((text) => text.replace(/<.*?>/g, ''));
+
+const withStops = (day: DayItinerary, destinations: TripStop[]): DayItinerary => ({
+  ...day,
+  ...retold({ ...day, destinations }, day.details!, day.destinations!),
+});
+
+test.each([
+  '5 days in Lisbon from 3 May 2027',
+  '4 days in Tokyo with kids from 10 October 2027',
+  '9 days in Italy from 3 May 2027',
+])('days that nobody has changed keep their hours: %s', (query) => {
+  for (const day of planned(query))
+    expect(headings(withStops(day, day.destinations!))).toEqual(headings(day));
+});
+
+const place = (name: string, latitude: number, longitude: number): TripStop => ({
+  id: 1,
+  stop_key: 'c:1',
+  stop_kind: 'custom',
+  trip_day_destination_id: 99,
+  name,
+  latitude,
+  longitude,
+});
+
+describe('a day in Lisbon', () => {
+  const [, day] = planned('4 days in Lisbon from 3 May 2027');
+  const stops = day!.destinations!;
+
+  test('a table that comes first waits for lunch, and the day for its evening meal', () => {
+    const at = stops.findIndex(({ name }) => name === 'Bonjardim');
+    const [first, ...others] = headings(withStops(day!, [stops[at]!, ...stops.toSpliced(at, 1)]));
+    expect(first).toBe('12:00–13:30 Lunch at Bonjardim');
+    expect(others.at(-1)).toMatch(/^(19|20):\d\d–\d\d:\d\d Dinner$/);
+  });
+
+  test.each([
+    ['a long visit', place('Oceanarium', 38.7635, -9.0937), /\d Oceanarium$/],
+    ['a tower in another country, which gets no hour', place('Tower', 48.858, 2.294), /^Tower$/],
+  ])('gets over %s', (_case, added, told) => {
+    for (const at of [0, 1, 3]) {
+      const fuller = withStops(day!, stops.toSpliced(at, 0, added));
+      expect(headings(fuller)).toContainEqual(expect.stringMatching(told));
+      const left = fuller.destinations!.filter(({ name }) => name !== added.name);
+      expect(headings(withStops(fuller, left))).toEqual(headings(day!));
+    }
+  });
+
+  test('what the traveler has written stays, and the rest is arranged around it', () => {
+    const written = stops.map((stop, i) =>
+      i === 1 ? { ...stop, visit: { from: 960, to: 1005, is_written: true } } : stop,
+    );
+    const before = { ...day!, destinations: written };
+    const after = withStops(before, written.slice(1));
+    expect(headings(after)).toContain('16:00–16:45 Belém Tower');
+    expect(after.destinations![0]!.visit).toMatchObject({ from: 960, is_written: true });
+  });
+});

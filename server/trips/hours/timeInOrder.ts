@@ -1,0 +1,177 @@
+import type { DayItinerary, TripStop } from '../../../src/records/trip';
+import type { Meal } from '../../planner/days/dayTask.types';
+import { minutesBetween } from '../../planner/guide/distance';
+import type { DayFrame, Window } from '../../planner/guide/openHours';
+import { cityOf } from '../../planner/guide/places';
+import { entryAt, readEntries, textOf, untimed, withVisits, type DayEntry } from './dayEntries';
+import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
+import { atMeal, entryFor, frameIn } from './stopEntries';
+
+const MIDNIGHT = 1440;
+/** When a day begins that nothing holds up, */
+const [EARLIEST, MORNING, LATE_MORNING] = [480, 540, 600];
+/** and one whose flight lands in the morning. */
+const AFTER_FLIGHT = 660;
+/** From a station to where the day goes on. */
+const ONWARDS = 20;
+const MEALS: Meal[] = ['lunch', 'dinner'];
+const USUAL = { lunch: 765, dinner: 1170 };
+/** What still passes for a meal, though it is early or late for it. */
+const ABOUT = { lunch: [690, 900], dinner: [1050, 1380] };
+const COST = { closed: 1000, sameMeal: 300, noMealTime: 150, mealMoved: 30 };
+
+interface Visit {
+  slot: DaySlot;
+  from: number;
+  meal: Meal | null;
+  /** The place has closed by then, or not opened. */
+  isShut?: boolean;
+  cost: number;
+}
+
+const beginning = (windows: Window[], minutes: number, arrival: number) =>
+  windows
+    .map(([open, close]) => ({ from: Math.max(open, arrival), close }))
+    .find(({ from, close }) => from + minutes <= close)?.from;
+
+/** When somebody who arrives then can be there; a meal is had at one of its times, if it can be. */
+function visitsAt(slot: DaySlot, arrival: number, before: Visit[]): Visit[] {
+  const { minutes, open, tables, hour } = slot;
+  const latest = before.at(-1)?.from ?? 0;
+  // Moved behind something later, the written hour no longer holds.
+  if (hour !== null && hour >= latest) {
+    const meal = tables && (hour < 960 ? 'lunch' : 'dinner');
+    return [{ slot, from: hour, meal, cost: 0 }];
+  }
+  const seated = MEALS.flatMap((meal): Visit | [] => {
+    const from = tables ? beginning(tables[meal], minutes, arrival) : undefined;
+    if (from === undefined) return [];
+    const isSecond = before.some((one) => one.meal === meal);
+    const off = Math.max(0, Math.abs(from - USUAL[meal]) - 30) / 6;
+    return { slot, from, meal, cost: off + (isSecond ? COST.sameMeal : 0) };
+  });
+  const begins = beginning(open, minutes, arrival);
+  const from = begins ?? beginning(open, 1, arrival) ?? arrival;
+  const isShut = !!open.length && !open.some(([opens, closes]) => opens <= from && from < closes);
+  const cost = begins === undefined && open.length ? COST.closed : 0;
+  if (!tables) return [{ slot, from, meal: null, isShut, cost }];
+  const near = MEALS.find((meal) => ABOUT[meal][0]! <= from && from < ABOUT[meal][1]!);
+  const meal = near && !before.some((one) => one.meal === near) ? near : null;
+  return [...seated, { slot, from, meal, isShut, cost: cost + COST.noMealTime }];
+}
+
+function arrivalAt(slot: DaySlot, before: Visit[], begins: number): number {
+  const last = before.at(-1);
+  if (!last) return slot.way === null ? begins : Math.max(begins, EARLIEST + slot.way);
+  const free = last.from + last.slot.minutes;
+  if (last.slot.isStation) return free + ONWARDS;
+  const place = before.findLast((one) => one.slot.at)?.slot;
+  const way = slot.at && place?.at ? minutesBetween(place.at, slot.at) : 0;
+  return Math.ceil((free + (slot.at && place?.way ? place.way : (slot.way ?? way))) / 5) * 5;
+}
+
+/** The stops one after another, with the free meals where they fit best between them. */
+function timed(
+  slots: DaySlot[],
+  meals: DaySlot[],
+  cameAfter: Map<DaySlot, TripStop | null>,
+  begins: number,
+) {
+  let best: { visits: Visit[]; cost: number } = { visits: [], cost: Infinity };
+  const step = (visits: Visit[], stops: DaySlot[], free: DaySlot[], cost: number) => {
+    if (cost >= best.cost) return;
+    if (!stops.length && !free.length) best = { visits, cost };
+    const goOn = (slot: DaySlot, left: [DaySlot[], DaySlot[]], extra = 0) => {
+      const arrival = arrivalAt(slot, visits, begins);
+      for (const visit of visitsAt(slot, arrival, visits)) {
+        const waiting = Math.max(0, visit.from - arrival) / (visit.from < 1050 ? 4 : 12);
+        step([...visits, visit], ...left, cost + visit.cost + waiting + extra);
+      }
+    };
+    const [stop, ...later] = stops;
+    const [meal, ...others] = free;
+    if (stop) goOn(stop, [later, free]);
+    const before = visits.findLast(({ slot }) => slot.stop)?.slot.stop ?? null;
+    if (meal) goOn(meal, [stops, others], cameAfter.get(meal) === before ? 0 : COST.mealMoved);
+  };
+  step([], slots, meals, 0);
+  return best.visits;
+}
+
+const MEAL = /<strong>[^<]*(Lunch|Dinner)/;
+
+/** Only families sit down so early. */
+const isEarlyDinner = ({ html, from }: DayEntry) =>
+  from !== null && from >= 1050 && from < 1110 && MEAL.test(html);
+
+/** When a day can begin. What something else has pushed out of the morning comes back to it. */
+function beginOf(record: DayItinerary, before: DayEntry[], next: TripStop | null): number {
+  const hours = before.filter(({ from, stop }) => from !== null && !stop?.visit?.is_written);
+  const first = hours.toSorted((a, b) => a.from! - b.from!).at(0);
+  const isFirstDay = record.needs_arrival_flight || record.day_index === 1;
+  if (!first) return isFirstDay ? AFTER_FLIGHT : MORNING;
+  const from = first.from!;
+  // Who waits for lunch may have been there for a while.
+  const waits = MEAL.test(first.html) && from <= USUAL.lunch;
+  if (isFirstDay) return waits ? Math.min(from, AFTER_FLIGHT) : from;
+  const latest = first.stop === next ? LATE_MORNING : MORNING;
+  return Math.min(latest, Math.max(EARLIEST, from));
+}
+
+/**
+ * The entries in the order of the stops, at times at which one can be there. All but what the
+ * traveller has written or booked is timed anew, so that a day gets over whatever was once on it.
+ * `before` is what the day's text has told so far, also of stops that have left it.
+ */
+export function timeInOrder(
+  record: DayItinerary,
+  stops: TripStop[],
+  before: DayEntry[],
+  day: DayFrame,
+): DayEntry[] {
+  const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
+  const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
+  const guests = { day, country, kids: before.some(isEarlyDinner) ? 1 : 0 };
+  const all = stops.flatMap((stop) => stopSlot(stop, entryOf(stop), guests) ?? []);
+  const places = [...stops, record.location_to_start ?? []].flat();
+  const far = all.filter((slot) => isOutOfReach(slot, places));
+  const slots = all.filter((slot) => !far.includes(slot));
+  const cameAfter = new Map<DaySlot, TripStop | null>();
+  for (const [i, entry] of before.entries()) {
+    if (entry.stop || entry.from === null) continue;
+    const last = before.slice(0, i).findLast(({ stop }) => stop && stops.includes(stop));
+    cameAfter.set(mealSlot(entry, guests), last?.stop ?? null);
+  }
+  const visits = timed(
+    slots,
+    [...cameAfter.keys()],
+    cameAfter,
+    beginOf(record, before, slots[0]?.stop ?? null),
+  );
+  const told = visits.flatMap(({ slot, from, meal, isShut }): DayEntry | [] => {
+    const { stop, entry, minutes, isStation, hour } = slot;
+    if (isStation) return [];
+    const known = entry ?? entryFor(stop!, day, from)!;
+    // On a day with a date the traveller is told that it is closed by then.
+    const isTold = from < MIDNIGHT && !(isShut && !record.date);
+    if (!isTold && hour === null) return untimed(known);
+    return entryAt(atMeal(known, meal), from, from + minutes);
+  });
+  const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, day, 0)!));
+  return [...before.filter(({ stop, from }) => !stop && from === null), ...told, ...unreached];
+}
+
+/**
+ * The day's text after its stops have changed, and these with its hours. `before` are the stops of
+ * which `text` tells.
+ */
+export function retold(record: DayItinerary, text: string, before: TripStop[], month = 6) {
+  const stops = record.destinations ?? [];
+  const entries = timeInOrder(
+    record,
+    stops,
+    readEntries(text, before),
+    frameIn(record.date, month),
+  );
+  return { details: textOf(entries), destinations: withVisits(stops, entries) };
+}
