@@ -14,6 +14,8 @@ import type { DayChangeSummary, DayFinishState } from '../draft/finishing';
 import { ItineraryPreview } from './ItineraryPreview';
 import type { ItineraryPreviewProps } from './itineraryPreview.types';
 
+jest.mock('@/core/ui/useOnLeaving', () => ({ useOnLeaving: () => undefined }));
+
 const stopsOf = (names: string) => [...names].map((name, i) => ({ id: i + 1, name }));
 const daysOf = (...days: RawDraftDay[]) =>
   resolveDraftDays({
