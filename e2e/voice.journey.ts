@@ -46,11 +46,14 @@ journey('a trip is planned by voice and tells of itself, also without a network'
   await write(phone, 'Save my Lisbon trip offline');
   await phone.see(/is saved for offline\.$/);
   await phone.offline();
+  await phone.see(/^Offline —/);
   await write(phone, TOMORROW);
   await hear(phone, /^Tomorrow is day 2/);
   await write(phone, 'Plan a trip to Rome');
   await phone.see(/^This needs an internet connection/);
   await phone.screenshot('voice offline');
+  await phone.set.network('wifi');
+  await phone.seeNoMore(/^Offline —/);
 });
 
 /** What is written, and the answer to it or the address that it opens. */
@@ -72,7 +75,10 @@ const requests: [request: string, outcome: RegExp][] = [
   ['Show me the Colosseum', /\/destination\//],
   ['Take me to my hotel', /\/navigation\?.*Hotel%20Mundial/],
   ['Take me to the next stop', /\/navigation\?.*destName=/],
-  ['Where is our hotel?', /You’re staying at Hotel Mundial/],
+  ['Where is our hotel?', /Nothing is booked yet\. We suggest Hotel Mundial/],
+  ['Is the castle open tomorrow?', /: São Jorge Castle is (open|closed)/],
+  ['When is our flight?', /Your flight is VA 1190/],
+  ['Postpone my Rome trip to 5 January', /\/user-trip\/\d+\/preview\?wish=Postpone/],
   ['I don’t want to go to Rome', /everything stays as it is/],
 ];
 
@@ -88,6 +94,12 @@ journey('whatever can be asked for can be typed', async (phone) => {
     });
     if (new URL(phone.page.url()).pathname !== start) await phone.open('/');
   }
+
+  // A trip goes only by the traveller's own press.
+  await write(phone, 'Delete my Rome trip');
+  await phone.see(/^3 days in Rome[^]*Are you sure you want to delete this trip/);
+  await phone.press('Cancel');
+  await phone.open('/');
 
   const wish = 'Skip the museum tomorrow';
   await write(phone, wish);

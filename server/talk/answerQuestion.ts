@@ -1,4 +1,5 @@
-import { frameOf } from '../planner/guide/calendar';
+import { dayAskedAbout } from '../../src/sentences/matchRequest';
+import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
 import { allCities } from '../planner/guide/places';
 import type { CityRecord } from '../planner/guide/places.types';
@@ -61,25 +62,28 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
 export function answerQuestion(question: string, asked: Asked): string {
   const { words, now } = asked;
   const plain = plainText(question);
-  const topic = patterns.find(([, pattern]) => pattern.test(plain))?.[0];
+  const topics = patterns.filter(([, pattern]) => pattern.test(plain)).map(([name]) => name);
   const town = townsNamedIn(question).find((place) => place.type === 'city');
   const city = town?.type === 'city' ? town.city : cityOfPlaces(question);
+  const [found] = city ? findPlaces(question, city).found : [];
+  // "What time does it open?" doesn't ask what time it is.
+  const topic = found && topics.includes('hours') ? 'hours' : topics[0];
   if (!city) {
     const inCountry = cityInCountry(plain);
     const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);
     const answer = country && aboutCountry(topic, inCountry, country, words);
     return answer || words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
   }
-  const [found] = findPlaces(question, city).found;
   if (!found || (topic && topic !== 'hours')) return aboutCity(topic, city, asked);
   const { place } = found;
   if (topic !== 'hours' || !('hours' in place)) return place.summary;
   if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
   const today = new Date(now).toLocaleDateString('sv-SE', { timeZone: city.timezone });
-  const hours = windowsOn(place, frameOf(today)).map(
+  const day = addDays(today, daysUntil(dayAskedAbout(question), today));
+  const hours = windowsOn(place, frameOf(day)).map(
     ([open, close]) => `${clockOf(open)}–${clockOf(close)}`,
   );
-  return hours.length
-    ? words.say('answer_open', { place: place.name, hours: words.list(hours) })
-    : words.say('answer_closed', { place: place.name });
+  const told = { place: place.name, date: words.day(day), hours: words.list(hours) };
+  if (day === today) return words.say(hours.length ? 'answer_open' : 'answer_closed', told);
+  return words.say(hours.length ? 'answer_open_on' : 'answer_closed_on', told);
 }

@@ -50,7 +50,12 @@ function tripsNamed(call: Call, trips: StoredTrip[], name: string): StoredTrip[]
   if (leading.length) return leading;
   return best((trip) =>
     highest(
-      days(trip).flatMap(({ record }) => record.destinations?.map((stop) => stop.name) ?? []),
+      days(trip).flatMap(({ record }) =>
+        (record.destinations ?? []).flatMap(({ name, other_names }) => [
+          name,
+          ...(other_names ?? []),
+        ]),
+      ),
     ),
   );
 }

@@ -14,6 +14,8 @@ test.each([
   ['What currency do they use in Japan?', 'en', 'The currency in Japan is the Japanese Yen.'],
   ['Wann ist die beste Reisezeit für Lissabon?', 'de', /^Die besten Monate für Lissabon: April/],
   ['When is the Trevi Fountain open?', 'en', 'Trevi Fountain is always open.'],
+  ['À quelle heure ouvre le Louvre mardi ?', 'fr', /^mardi \d+(er)? \S+, Louvre : fermé\.$/],
+  ['Abre el Prado mañana?', 'es', /^\S+, \d+ de \S+, Prado Museum: /],
   ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
   ['Tell me about the Colosseum', 'en', /amphitheatre/],
   ['Was kannst du alles?', 'de', /^Ich plane/],

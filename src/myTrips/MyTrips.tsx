@@ -27,6 +27,7 @@ import { TripListSkeleton } from './TripListSkeleton';
 import { useTripSheets } from './useTripSheets';
 import { useAnonymousTripAdoption } from './useAnonymousTripAdoption';
 import { useCardFocus } from './useCardFocus';
+import { useDeletionAsked } from './useDeletionAsked';
 import { useFoldedSections } from './useFoldedSections';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
 import { useMyTrips } from './useMyTrips';
@@ -52,6 +53,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
   const { selectedTripId, onTripDeleted, justSignedIn } = props;
   const t = useTexts(listTexts);
   const { trips, planning, loading, failure, offline, ...my } = useMyTrips(userId, onTripDeleted);
+  useDeletionAsked(trips, my.remove);
   const today = useLocalToday();
   const { folded, toggle } = useFoldedSections();
   const nextUp = useNextUp(trips, today);

@@ -1,4 +1,5 @@
 import { learn, type Language, type Words } from './language';
+import ownTrip from './ownTripRows.json';
 import { plainText } from './plainRequest';
 import ar from './words/ar.json';
 import de from './words/de.json';
@@ -8,6 +9,21 @@ import fr from './words/fr.json';
 import ja from './words/ja.json';
 import ko from './words/ko.json';
 import zh from './words/zh.json';
+
+type Said = Partial<Record<string, string[]>>;
+
+/** What is asked about one's own trip reads alike in all languages, and goes before all else. */
+const withOwnTrip = (code: string, words: Words): Words => ({
+  ...words,
+  rows: [
+    ...ownTrip.map(({ says, unless, ...row }) => ({
+      ...row,
+      says: (says as Said)[code] ?? [],
+      unless: (unless as Said | undefined)?.[code],
+    })),
+    ...words.rows,
+  ],
+});
 
 /** The single words of a table, by which its language is recognised. */
 function vocabularyOf({ lists, rows }: Words): Set<string> {
@@ -22,15 +38,18 @@ function later<T>(read: (words: Words) => T, words: Words): () => T {
 }
 
 const scripts: [letters: RegExp, language: () => Language][] = [
-  [/[\uac00-\ud7af]/, later(learn, ko)],
-  [/[\u3040-\u30ff]/, later(learn, ja)],
-  [/\p{Script=Han}/u, later(learn, zh)],
-  [/[\u0620-\u06ff]/, later(learn, ar)],
+  [/[\uac00-\ud7af]/, later(learn, withOwnTrip('ko', ko))],
+  [/[\u3040-\u30ff]/, later(learn, withOwnTrip('ja', ja))],
+  [/\p{Script=Han}/u, later(learn, withOwnTrip('zh', zh))],
+  [/[\u0620-\u06ff]/, later(learn, withOwnTrip('ar', ar))],
 ];
-const latin = [en, es, fr, de].map((words) => ({
-  language: later(learn, words),
-  vocabulary: later(vocabularyOf, words),
-}));
+const latin = Object.entries({ en, es, fr, de }).map(([code, table]) => {
+  const words = withOwnTrip(code, table);
+  return {
+    language: later(learn, words),
+    vocabulary: later(vocabularyOf, words),
+  };
+});
 
 function latinLanguagesOf(text: string): Language[] {
   const words = text.match(/[a-z']+/g) ?? [];

@@ -5,7 +5,7 @@ import { languagesOf } from './languages';
 import { parseSpokenDay } from './parseSpokenDay';
 import { NAMED_DAY } from './phrases';
 import { plainRequest } from './plainRequest';
-import { readArgs, type Heard, type Reading } from './readArgs';
+import { dayReference, readArgs, type Heard, type Reading } from './readArgs';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
 const LONGEST_READ = 300;
@@ -115,7 +115,11 @@ export function matchRequest(text: string, { isRegion }: MatchOptions = {}): Com
   const { heard, reading, isRefusal } = understand(text);
   if (!reading || reading.row.to === 'AnswerQuestion') {
     const confidence = reading || isRefusal ? 0.7 : GUESSED;
-    const args = { query: text, ...reading?.row.args, ...(isRefusal && { courtesy: 'refused' }) };
+    const args = {
+      query: text,
+      ...(reading && readArgs('AnswerQuestion', heard, reading)),
+      ...(isRefusal && { courtesy: 'refused' }),
+    };
     return { command: 'AnswerQuestion', args, confidence, originalText: text };
   }
   const { to, isWish } = reading.row;
@@ -125,6 +129,13 @@ export function matchRequest(text: string, { isRegion }: MatchOptions = {}): Com
     return { command: 'PlanTrip', args: plan, confidence: 0.7, originalText: text };
   }
   return { command: to, args, confidence: confidenceOf(to, text), originalText: text };
+}
+
+/** "today", "tomorrow", "friday": the day that a question is about. */
+export function dayAskedAbout(question: string): string {
+  const heard = hear(question);
+  const days = languagesOf(heard.text).map((language) => dayReference(heard, { language }));
+  return days.find((day) => day !== 'today') ?? 'today';
 }
 
 /** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */

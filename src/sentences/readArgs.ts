@@ -73,7 +73,8 @@ function search(heard: Heard, reading: Reading): CommandArgs {
 function restaurants(heard: Heard, reading: Reading): CommandArgs {
   const found = reading.language.list('cuisine').exec(heard.text);
   const cuisine = found && heard.said(found.index, found.index + found[0].length).trim();
-  return { ...search(heard, reading), cuisine: cuisine || undefined };
+  const day_reference = reading.row.args.about && dayReference(heard, reading);
+  return { ...search(heard, reading), cuisine: cuisine || undefined, day_reference };
 }
 
 /** "Greece for a week in June" is no trip to June. */
@@ -91,11 +92,20 @@ function plan(heard: Heard, reading: Reading): CommandArgs {
 
 const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
-function dayReference({ text }: Heard, { language }: Reading): string {
+export function dayReference(
+  { text }: Pick<Heard, 'text'>,
+  { language }: Pick<Reading, 'language'>,
+): string {
   if (TOMORROW_CUE.test(text)) return 'tomorrow';
   if (language.list('dayAfter').test(text)) return 'day_after_tomorrow';
   return WEEK[language.weekdayIn(text)] ?? 'today';
 }
+
+/** "Is the castle open on Monday?" asks about a place and a day, most questions about neither. */
+const question: Reader = (heard, reading) =>
+  reading.row.args.about
+    ? { place: nameIn(heard, reading), day_reference: dayReference(heard, reading) }
+    : {};
 
 /** The wish itself, where the request says more than which trip to change. */
 function modify(heard: Heard, reading: Reading): CommandArgs {
@@ -127,6 +137,7 @@ const model: Reader = ({ text }, { language }) => {
 };
 
 const readers: Partial<Record<VoiceCommandType, Reader>> = {
+  AnswerQuestion: question,
   PlanTrip: plan,
   ModifyTrip: modify,
   DestinationAudioGuide: destination,

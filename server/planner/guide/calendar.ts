@@ -14,6 +14,15 @@ export const daysFromTo = (from: string, to: string) =>
 
 export const weekdayOf = (date: string): Weekday => names[utc(date).getUTCDay()]!;
 
+const week = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
+const ahead: Record<string, number> = { tomorrow: 1, day_after_tomorrow: 2 };
+
+/** How far away "tomorrow" is, or the next "friday", which may be today. */
+export function daysUntil(reference: string, today: string): number {
+  const weekday = week.indexOf(reference);
+  return weekday < 0 ? (ahead[reference] ?? 0) : (weekday - utc(today).getUTCDay() + 7) % 7;
+}
+
 export const frameOf = (date: string): DayFrame => ({
   date,
   weekday: weekdayOf(date),

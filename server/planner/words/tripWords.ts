@@ -14,6 +14,8 @@ export interface TripWords {
   country: (code: string) => string | undefined;
   /** The name of a month from 1 to 12. */
   month: (number: number) => string;
+  /** "Monday, 28 December" */
+  day: (date: string) => string;
 }
 
 type Names = Record<string, Record<string, string | string[]> | undefined>;
@@ -49,6 +51,16 @@ export function tripWords(locale = 'en'): TripWords {
         // The app writes 4月 in Chinese as well, and not 四月.
         month: language === 'zh' ? 'short' : 'long',
       }),
+    day(date) {
+      const written = new Date(date).toLocaleDateString(language, {
+        timeZone: 'UTC',
+        numberingSystem: 'latn',
+        weekday: 'long',
+        month: 'long',
+        day: 'numeric',
+      });
+      return language === 'fr' ? written.replace(/ 1 /, ' 1er ') : written;
+    },
   };
 }
 

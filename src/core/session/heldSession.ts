@@ -1,5 +1,6 @@
 import { clearAuthData, holdAuthToken, storeSession } from '../client/credentials';
-import { setLocale } from '../texts/texts';
+import type { LocaleCode } from '../texts/locales';
+import { getCurrentLocale, setLocale } from '../texts/texts';
 import { createStateStore } from '../tools/createStateStore';
 import { series } from '../tools/series';
 import type { User } from '@/records/user';
@@ -37,6 +38,7 @@ export function holdSession() {
   const farewell = createFarewell();
   const turn = series();
   let changing = false;
+  let leftIn: LocaleCode | null = null;
   let loads = 0;
 
   /** Ends what the present user has under way. */
@@ -62,6 +64,7 @@ export function holdSession() {
     holdAuthToken(token);
     farewell.forget();
     store.setState({ token, user });
+    leftIn = null;
     chooseLocale(user);
   }
 
@@ -73,6 +76,8 @@ export function holdSession() {
     farewell,
     present: (): Present => ({ ...store.getState(), changing }),
     show,
+    /** In which language the last account was left: who goes on as a guest keeps it. */
+    leftIn: () => leftIn,
 
     /**
      * Changes of who is signed in run one after another. What only concerns the present user is
@@ -108,6 +113,7 @@ export function holdSession() {
     },
 
     async end(reason: Ending['reason']): Promise<void> {
+      leftIn = getCurrentLocale();
       await close(reason);
       if (reason === 'signedOut')
         await attempt(

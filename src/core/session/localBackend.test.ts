@@ -1,5 +1,6 @@
 import { ENV } from '../client/env';
 import { tripApi } from '../client/tripApi';
+import { getCurrentLocale, setLocale } from '../texts/texts';
 import { whenPlanned } from '@/trips/open/tripStatus';
 
 import { startTestServer } from '../../../server/testing/phone';
@@ -21,12 +22,16 @@ test('a guest plans a trip on the local backend, signs out and returns to it', a
     const { user_trip_preference: trip } = await whenPlanned(id, 50);
     expect(trip?.day_itineraries).toHaveLength(2);
 
+    setLocale('es');
     await session.signOut();
     const refused = tripApi.request('/api/mobile/auth/me', { authToken: token });
     await expect(refused).rejects.toMatchObject({ status: 401 });
 
     await session.signInAsGuest();
     expect(session.store.getState().user?.id).toBe(guest!.id);
+    expect(getCurrentLocale()).toBe('es');
+    await session.refreshUser();
+    expect(getCurrentLocale()).toBe('es');
     const kept = await tripApi.getTrip({ id: trip!.id, type: 'user_trip', userId: guest!.id });
     expect(kept).toMatchObject({ id: trip!.id, name: trip!.name });
   } finally {

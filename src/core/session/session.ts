@@ -2,6 +2,7 @@ import { setAuthErrorHandler, setTokenDoubtHandler } from '../client/authErrors'
 import { getAuthToken, getUserData, holdAuthToken, saveUserData } from '../client/credentials';
 import { withTimeout } from '../client/networkErrors';
 import { tripApi } from '../client/tripApi';
+import type { LocaleCode } from '../texts/locales';
 import { network } from '@/platform/network/network';
 import type { SignInAnswer, User } from '@/records/user';
 
@@ -21,6 +22,18 @@ const GOODBYE_MS = 5000;
 
 const sayGoodbye = (authToken: string) =>
   tripApi.request('/api/mobile/auth/sign_out', { method: 'DELETE', authToken });
+
+/** An account in another language takes this one, shown at once whatever the backend says. */
+async function keepLocale(locale: LocaleCode, user: User, authToken: string): Promise<User> {
+  if (user.preferred_language === locale) return user;
+  const body = JSON.stringify({ locale, manual: 'true' });
+  await attempt(
+    'keeping the language',
+    () => tripApi.request('/change_locale', { method: 'POST', body, authToken }),
+    GOODBYE_MS,
+  );
+  return { ...user, preferred_language: locale };
+}
 
 /** Who is signed in, and with which token. Plain operations: no screen needs to be open. */
 export function createSession() {
@@ -53,11 +66,13 @@ export function createSession() {
   }
 
   async function findGuest(): Promise<void> {
+    const leftIn = held.leftIn();
     const { token: before } = store.getState();
     const { token, user: known } =
-      (await refreshGuestToken()) ?? (await createGuestAccount(systemLocale()));
-    const user = known ?? (await askUser(token));
-    if (!user) throw new TypeError('Guest sign-in failed');
+      (await refreshGuestToken()) ?? (await createGuestAccount(leftIn ?? systemLocale()));
+    const found = known ?? (await askUser(token));
+    if (!found) throw new TypeError('Guest sign-in failed');
+    const user = leftIn ? await keepLocale(leftIn, found, token) : found;
     await whileLoading(() =>
       change(async () => {
         // Somebody may have signed in meanwhile.

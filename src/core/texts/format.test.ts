@@ -1,4 +1,4 @@
-import { formatDistance, formatDuration, formatMoney, timeAgo } from './format';
+import { dateFormat, formatDistance, formatDuration, formatMoney, timeAgo } from './format';
 
 // Some languages put a narrow or unbreakable blank between a number and its unit.
 const plain = (text: string) => text.replace(/[\u00a0\u202f]/g, ' ');
@@ -16,6 +16,14 @@ test('numbers are written as the language writes them', () => {
   expect(formatMoney('en', 1234.56, 'USD')).toBe('$1,235');
   expect(plain(formatMoney('de', 1234.56, 'EUR', 'auto'))).toBe('1.234,56 €');
   expect(formatMoney('en', 1234.56, 'points')).toBe('points 1235');
+});
+
+test('the first of a month is the "1er" in French alone', () => {
+  const day = (locale: string, date: number) =>
+    dateFormat(locale, { weekday: 'long', month: 'long', day: 'numeric' }).format(date);
+  expect(day('fr-FR', Date.UTC(2027, 3, 1))).toBe('jeudi 1er avril');
+  expect(day('fr-FR', Date.UTC(2027, 3, 21))).toBe('mercredi 21 avril');
+  expect(day('es-ES', Date.UTC(2027, 3, 1))).toBe('jueves, 1 de abril');
 });
 
 test('a way takes minutes, then hours', () => {

@@ -56,6 +56,20 @@ export function formatDuration(locale: LocaleCode, seconds: number): string {
 
 export type DateFields = Pick<Intl.DateTimeFormatOptions, 'weekday' | 'year' | 'month' | 'day'>;
 
+/** The French say "1er avril", and no phone writes it so. */
+function sayFirst(format: Intl.DateTimeFormat): void {
+  const told = (text: string) => text.replace(/(?<!\d)1 (?=\p{L})/gu, '1er ');
+  const { format: write, formatRange } = format;
+  Object.defineProperties(format, {
+    format: { value: (date?: number) => told(write(date)) },
+    ...(formatRange && {
+      formatRange: {
+        value: (from: number, to: number) => told(formatRange.call(format, from, to)),
+      },
+    }),
+  });
+}
+
 const dateFormats = new Map<string, Intl.DateTimeFormat>();
 
 /**
@@ -74,6 +88,7 @@ export function dateFormat(locale: string | undefined, fields: DateFields): Intl
   } catch {
     made = new Intl.DateTimeFormat(DEFAULT_LOCALE, options);
   }
+  if (locale?.startsWith('fr') && fields.month) sayFirst(made);
   dateFormats.set(key, made);
   return made;
 }

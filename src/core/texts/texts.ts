@@ -80,6 +80,17 @@ export function setLocale(tag: string): void {
   [...listeners].forEach((listener) => listener(current));
 }
 
+/** What `write` says in another language than the app's. It writes at once, and waits for nothing. */
+export function writtenIn(tag: string | undefined, write: () => string): string {
+  const before = current;
+  current = spokenLocale(tag) ?? current;
+  try {
+    return write();
+  } finally {
+    current = before;
+  }
+}
+
 export function onLocaleChange(listener: (locale: LocaleCode) => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);

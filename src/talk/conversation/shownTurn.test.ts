@@ -77,6 +77,13 @@ it.each<[string, Partial<CommandHistoryEntry>, Partial<VoicePlannedTrip> | null,
     true,
     { verdict: 'completed', reply: { text: 'In May.' } },
   ],
+  [
+    'an answer about somebody’s trip, after they have left',
+    { command: 'WhereAreWeGoing', matchResult: undefined, reply: undefined },
+    null,
+    false,
+    { reply: null },
+  ],
 ])('%s', (_, turn, its, isSignedIn, shown) => {
   const row = its ? { ...plan, ...its } : undefined;
   expect(shownTurn({ ...entry, ...turn }, row, isSignedIn)).toMatchObject(shown);

@@ -23,7 +23,7 @@ const TASKS = [
 /** A turn of the conversation as it is shown now. */
 export interface ShownTurn {
   verdict: CommandVerdict;
-  /** Null while the trip that was asked for is being planned. */
+  /** Null while the trip that was asked for is being planned, and once it was forgotten. */
   reply: CommandReply | null;
   isFailure: boolean;
   /** It had needed an account, and now there is one. */
@@ -71,9 +71,13 @@ export function shownTurn(
   const isFailure = !entry.success || hasFailed;
   const isUnlocked = !!entry.needsLogin && isSignedIn;
   const errorKind = hasFailed ? plan.errorKind : entry.errorKind;
+  // What was told of somebody's trips has left the phone with them.
+  const isForgotten = !entry.answer && !entry.matchResult;
   const own = () =>
     entry.reply ??
-    buildCommandReply({ ...entry, responseText: entry.answer, command: entry.command });
+    (isForgotten
+      ? null
+      : buildCommandReply({ ...entry, responseText: entry.answer, command: entry.command }));
   return {
     verdict: hasFailed ? 'failed' : isPlanRunning(plan) ? 'done' : verdictFor(entry),
     reply: isUnlocked

@@ -48,7 +48,7 @@ const described = (details: DestinationDetails | undefined) => ({
 });
 
 /** What was foreseen for this date when the trip was saved: its "tomorrow" may be today by now. */
-function weatherOn(date: string, day: DayItinerary, { bundle }: SavedTrip) {
+export function weatherOn(date: string, day: DayItinerary, { bundle }: SavedTrip) {
   const { weatherData: saved, trip } = bundle;
   if (!saved) return undefined;
   const then = findTodayAndTomorrowDays(trip, new Date(saved.fetchedAt));

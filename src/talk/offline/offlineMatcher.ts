@@ -77,6 +77,8 @@ export async function executeCommandOffline(
     case 'DestinationAudioGuide':
       return searchOfflineDestinations(place, 'guide', { said, userId });
     case 'NavigateToUserTripPreferenceOverview':
+      // A trip can go only where the backend hears of it.
+      if (args.action) break;
       return searchOfflineTrips(region, { said });
     case 'NavigateToUserDayItinerary': {
       const spoken = parseSpokenDay(said);
@@ -90,12 +92,11 @@ export async function executeCommandOffline(
       return handleOfflineWhereAreWeGoing(args, context);
     case 'AnswerQuestion':
       return answerQuestionOffline(argumentText(args.query) || said, context);
-    default:
-      return {
-        success: false,
-        command,
-        error: needsConnectionMessage(offlineReason),
-        errorKind: 'offline',
-      };
   }
+  return {
+    success: false,
+    command,
+    error: needsConnectionMessage(offlineReason),
+    errorKind: 'offline',
+  };
 }

@@ -26,7 +26,7 @@ import {
   handleSearchHotels,
   handleSearchRestaurants,
 } from './searches';
-import { handleTripSearch, modifyRoute, TRIP_ROUTE } from './tripSearch';
+import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from './tripSearch';
 
 /** Asks the backend what was meant. Its refusals and lost connections are thrown. */
 export function matchCommand(
@@ -85,10 +85,15 @@ export async function executeCommand(
       if (!destination) break;
       return handleDirectionsSearch(destination, tripId, language);
     case 'NavigateToUserTripPreferenceOverview': {
+      const isGoing = args.action === 'delete';
+      const tripId = args.tripId || (isGoing && !args.region && context.tripId);
+      if (isGoing && tripId)
+        return openScreen(command, resolveOutputPath(DELETE_ROUTE, { tripId }));
       // "My trips" is a search without a name.
       if (args.tripId || ((args.region ?? null) === null && !args.no_of_days)) break;
       const region = argumentText(args.region);
-      return handleTripSearch(region, command, TRIP_ROUTE, args.no_of_days, language);
+      const route = isGoing ? DELETE_ROUTE : TRIP_ROUTE;
+      return handleTripSearch(region, command, route, args.no_of_days, language);
     }
     case 'ModifyTrip': {
       const route = modifyRoute(args.wish);

@@ -10,6 +10,8 @@ import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 
 export const TRIP_ROUTE = '/user-trip/:tripId';
+/** Where the traveller is asked whether a trip shall go. */
+export const DELETE_ROUTE = '/my-trips?delete=:tripId';
 /** Where a trip is changed, with what the traveller wants to have changed. */
 export const modifyRoute = (wish: unknown): string =>
   `/user-trip/:tripId/preview${wish ? `?wish=${encodeURIComponent(String(wish))}` : ''}`;

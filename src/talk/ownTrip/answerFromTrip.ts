@@ -1,17 +1,28 @@
+import { writtenIn } from '@/core/texts/texts';
 import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 import { resolveOutputPath } from '@/sentences/commandTable';
+import { matchRequest } from '@/sentences/matchRequest';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
+import { argumentText } from '../commands/argumentText';
 import { openScreen } from '../commands/openScreen';
-import { failed } from '../commands/results';
+import { failed, refused } from '../commands/results';
 import { savedDayPath } from '../offline/choices';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
-import { modifyRoute } from '../online/tripSearch';
-import { dateOfReference, findOwnDay, type OwnDay } from './ownDay';
+import { handleTripSearch, modifyRoute } from '../online/tripSearch';
+import { dateInWords } from './dateInWords';
+import { dateOfReference, findOwnDay } from './ownDay';
 import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
-import { dateInWords, tellOfDay } from './tellOfDay';
+import type { OwnDay } from './ownTrips';
+import type { Teller } from './teller.types';
+import { tellHours } from './tellHours';
+import { tellMeals } from './tellMeals';
+import { positionNow, tellNext } from './tellNext';
+import { tellOfDay } from './tellOfDay';
+import { tellCost, tellDates, tellFlight, tellVisit } from './tellOfTrip';
+import { tellWeather } from './tellWeather';
 
 const { t } = ownTripTexts;
 
@@ -20,13 +31,31 @@ const MODES: Partial<Record<VoiceCommandType, PlaceSearchMode>> = {
   DestinationAudioGuide: 'guide',
 };
 
-function doWithOwnPlace(
+/** What can be asked about one's own trips, by what the request is about. */
+const TELLERS: Partial<Record<string, Teller>> = {
+  next: tellNext(false),
+  then: tellNext(true),
+  lunch: tellMeals('lunch'),
+  dinner: tellMeals('dinner'),
+  meals: tellMeals('meals'),
+  hours: tellHours,
+  weather: tellWeather,
+  dates: tellDates,
+  visit: tellVisit,
+  cost: tellCost,
+  flight: tellFlight,
+};
+
+/** Nobody else can answer these. */
+const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight'];
+
+async function doWithOwnPlace(
   own: OwnDay,
   { command, args }: CommandMatch,
   userId: string | undefined,
-): CommandResult {
+): Promise<CommandResult> {
   const { trip, day } = own;
-  const stop = ownPlaceOf(own, args.own);
+  const stop = ownPlaceOf(own, args.own, await positionNow());
   if (!stop) {
     const error = t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left');
     return { success: false, command, error };
@@ -35,24 +64,33 @@ function doWithOwnPlace(
   return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path);
 }
 
-/** "Skip the museum tomorrow" changes the trip under way. */
+/** "Skip the museum tomorrow" changes the trip under way, "Remove the Louvre" the one that has it. */
 async function changeTrip(
   { command, args }: CommandMatch,
   context: CommandContext,
 ): Promise<CommandResult | null> {
-  if (args.region || args.tripId || context.tripId) return null;
+  const isStop = args.about === 'stop';
+  const route = modifyRoute(args.wish);
+  if (isStop && args.region) {
+    const found = await handleTripSearch(String(args.region), command, route);
+    if (found.success) return found;
+  } else if (args.region || args.tripId || context.tripId) return null;
   const own = await findOwnDay(dateOfReference('today'), context, true).catch(() => null);
-  if (own?.trip.ref.type !== 'user_trip') return null;
-  return openScreen(
-    command,
-    resolveOutputPath(modifyRoute(args.wish), { tripId: own.trip.ref.id }),
-  );
+  if (own?.trip.ref.type === 'user_trip')
+    return openScreen(command, resolveOutputPath(route, { tripId: own.trip.ref.id }));
+  return isStop ? handleTripSearch('', command, route) : null;
 }
 
 const isAboutOwnDay = ({ command, args }: CommandMatch) =>
   command === 'WhereAreWeGoing'
     ? !!args.about || !/^(today|tomorrow)?$/.test(String(args.day_reference ?? ''))
     : !!args.own;
+
+/** A backend that knows no such questions hands them on as they are. */
+const readAgain = ({ command, args = {} }: CommandMatch): CommandMatch['args'] =>
+  command === 'AnswerQuestion' && !args.about
+    ? { ...matchRequest(argumentText(args.query)).args, ...args }
+    : args;
 
 /**
  * Answers what only the traveller's own days can tell, with or without a network: what comes next,
@@ -63,12 +101,28 @@ export async function answerFromTrip(
   context: CommandContext,
   isOnline: boolean,
 ): Promise<CommandResult | null> {
-  const { command, args = {} } = match;
-  if (context.userId && isOnline && command === 'ModifyTrip')
-    return changeTrip({ ...match, args }, context);
-  if (!context.userId || !isAboutOwnDay({ ...match, args })) return null;
+  const { command } = match;
+  const args = readAgain(match);
+  const { userId, language } = context;
+  if (!userId) return null;
+  if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
   const date = dateOfReference(String(args.day_reference ?? 'today'));
+  const teller = TELLERS[String(args.about)];
+  const told = (write: () => string): CommandResult => ({
+    success: true,
+    command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
+    responseText: writtenIn(language, write),
+  });
   try {
+    if (teller) {
+      const name = argumentText(args.place);
+      const write = await teller({ name, date, context, isOnline });
+      if (write) return told(write);
+      if (NEEDS_TRIP.includes(String(args.about)))
+        return refused(command, 'common.voice_cmd_no_matching_trips');
+      if (command !== 'WhereAreWeGoing') return null;
+    }
+    if (!isAboutOwnDay({ ...match, args })) return null;
     const own = await findOwnDay(date, context, isOnline);
     if (!own)
       return {
@@ -76,10 +130,11 @@ export async function answerFromTrip(
         command,
         error: t('own_trip.no_trip', { date: dateInWords(date) }),
       };
-    if (command === 'WhereAreWeGoing')
-      return { success: true, command, responseText: tellOfDay(own, args.about, date) };
-    return doWithOwnPlace(own, match, context.userId);
+    if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));
+    return await doWithOwnPlace(own, match, userId);
   } catch (error) {
+    // Somebody else may know it.
+    if (command === 'AnswerQuestion') return null;
     return failed(command, error, 'common.voice_cmd_summary_failed');
   }
 }

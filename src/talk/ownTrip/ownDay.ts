@@ -1,8 +1,4 @@
-import { tripApi } from '@/core/client/tripApi';
 import { clock } from '@/platform/clock/clock';
-import type { DayItinerary } from '@/records/trip';
-import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
-import { asOwnTrip } from '@/trips/facts/tripKind';
 import { dateAfter, isTripActiveOn, localToday, parseLocalDate } from '@/trips/facts/tripDates';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 
@@ -14,14 +10,7 @@ import {
   savedDay,
   type SavedTrip,
 } from '../offline/savedTrips';
-
-/** A day of the traveller's own, in whichever trip it falls. */
-export interface OwnDay {
-  trip: SavedTrip;
-  day: DayItinerary;
-  /** From 1. */
-  number: number;
-}
+import { fetchOwnTrip, type OwnDay } from './ownTrips';
 
 const WEEK = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 const AHEAD: Record<string, number> = { today: 0, tomorrow: 1, day_after_tomorrow: 2 };
@@ -38,7 +27,7 @@ function dayOn(date: string, trips: SavedTrip[]): OwnDay | null {
   for (const trip of trips) {
     const number = dayNumberOn(date, trip);
     const day = number && savedDay(trip, number);
-    if (day) return { trip, day, number };
+    if (day) return { trip, day, number, date };
   }
   return null;
 }
@@ -48,14 +37,7 @@ async function fetchTripsOn(date: string, userId: number): Promise<SavedTrip[]> 
   const on = parseLocalDate(date) ?? clock.today();
   const list = await fetchTripPage(userId, 1);
   const there = list.filter((trip) => isTripActiveOn(trip.from_date, trip.to_date, on));
-  return Promise.all(
-    there.map(async ({ id }) => {
-      const ref = { id, type: 'user_trip', userId } as const;
-      const trip = asOwnTrip(await tripApi.getTrip(ref), userId);
-      const bundle = makeBundle(trip, trip.day_itineraries ?? [], {}, clock.now());
-      return { ref, bundle: openBundle(bundle) };
-    }),
-  );
+  return Promise.all(there.map(({ id }) => fetchOwnTrip(id, userId)));
 }
 
 /** What the traveller has on a date: by the saved trips, or else by the backend. */

@@ -1,10 +1,10 @@
 import type { TripStop } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
-import { positionOf } from '@/trips/facts/position';
+import { type Position, positionOf } from '@/trips/facts/position';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import { nextStopOf } from '../offline/nextStop';
-import type { OwnDay } from './ownDay';
+import type { OwnDay } from './ownTrips';
 
 const stopOf = ({ day }: OwnDay, key: string | null | undefined): TripStop | null =>
   (key && day.destinations?.find((stop) => stopKeyOf(stop) === key)) || null;
@@ -17,5 +17,7 @@ export function stayPlaceOf(own: OwnDay): TripStop | null {
 }
 
 /** "My hotel" and "the next stop", which have other names on the map. */
-export const ownPlaceOf = (own: OwnDay, which: unknown): TripStop | null =>
-  which === 'stay' ? stayPlaceOf(own) : stopOf(own, nextStopOf(own.trip, own.number)?.stopKey);
+export const ownPlaceOf = (own: OwnDay, which: unknown, at?: Position | null): TripStop | null =>
+  which === 'stay'
+    ? stayPlaceOf(own)
+    : stopOf(own, nextStopOf(own.trip, own.number, { at })?.stopKey);

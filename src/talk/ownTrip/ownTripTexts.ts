@@ -22,6 +22,16 @@ export const ownTripTexts = defineTexts({
     ko: '숙소: {{place}}.',
     ar: 'مكان إقامتك: {{place}}.',
   },
+  'own_trip.stay_suggested': {
+    en: 'Nothing is booked yet. We suggest {{place}}.',
+    zh: '还没有预订住宿。我们建议{{place}}。',
+    es: 'Aún no hay nada reservado. Nuestra sugerencia: {{place}}.',
+    fr: 'Rien n’est encore réservé. Notre suggestion : {{place}}.',
+    ja: '宿はまだ予約していません。おすすめは{{place}}です。',
+    de: 'Noch ist nichts gebucht. Unser Vorschlag: {{place}}.',
+    ko: '아직 예약한 숙소가 없습니다. 추천 숙소: {{place}}.',
+    ar: 'لم يُحجز شيء بعد. اقتراحنا: {{place}}.',
+  },
   'own_trip.no_stay': {
     en: 'No hotel is planned for that night yet.',
     zh: '那天晚上还没有安排住宿。',
@@ -71,6 +81,16 @@ export const ownTripTexts = defineTexts({
     de: '{{date}}: noch nichts geplant.',
     ko: '{{date}}: 아직 계획이 없습니다.',
     ar: '{{date}}: لا شيء مخطط بعد.',
+  },
+  'own_trip.next_on': {
+    en: '{{date}}: {{name}} at {{time}}. Leave by {{leaveBy}}.',
+    zh: '{{date}}：{{time}} 到{{name}}，请在 {{leaveBy}} 前出发。',
+    es: '{{date}}: {{name}}, a las {{time}}. Sal antes de las {{leaveBy}}.',
+    fr: '{{date}} : {{name}} à {{time}}. Partez avant {{leaveBy}}.',
+    ja: '{{date}}：{{time}}に{{name}}です。{{leaveBy}}までに出発してください。',
+    de: '{{date}}: {{name}} um {{time}} Uhr. Brich bis {{leaveBy}} Uhr auf.',
+    ko: '{{date}}: {{time}}, {{name}}. {{leaveBy}}까지 출발하세요.',
+    ar: '{{date}}: {{name}} الساعة {{time}}. انطلق قبل {{leaveBy}}.',
   },
   'own_trip.no_trip': {
     en: '{{date}}: you have no trip that day.',

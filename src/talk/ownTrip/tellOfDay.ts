@@ -1,23 +1,19 @@
-import { getCurrentLocale } from '@/core/texts/texts';
 import type { Place } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
-import { formatDate } from '@/trips/words/formatDate';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import { inOneSentence } from '../offline/daySummary';
 import { dayTexts } from '../offline/dayTexts';
 import { nextStopOf } from '../offline/nextStop';
-import type { OwnDay } from './ownDay';
+import { dateInWords } from './dateInWords';
 import { stayPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
+import type { OwnDay } from './ownTrips';
 
 const { t } = ownTripTexts;
 
-export const dateInWords = (date: string): string =>
-  formatDate(date, { weekday: 'long', month: 'long' }, getCurrentLocale);
-
-function tellNext({ trip, number }: OwnDay): string {
+function tellStart({ trip, number }: OwnDay): string {
   const next = nextStopOf(trip, number);
   if (!next) return t('own_trip.nothing_left');
   return dayTexts.t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next });
@@ -25,9 +21,10 @@ function tellNext({ trip, number }: OwnDay): string {
 
 function tellStay(own: OwnDay): string {
   const place: Place | null = stayPlaceOf(own);
-  const name = place?.name ?? stayOf(own.day)?.name;
+  const stay = stayOf(own.day);
+  const name = place?.name ?? stay?.name;
   if (!name) return t('own_trip.no_stay');
-  return t('own_trip.stay', {
+  return t(stay?.source === 'suggested' ? 'own_trip.stay_suggested' : 'own_trip.stay', {
     place: [name, place?.formatted_address].filter(Boolean).join(', '),
   });
 }
@@ -39,7 +36,7 @@ function tellShip({ trip, number }: OwnDay): string {
     : t('own_trip.ship', { time: minutesToHHMM(aboardBy) });
 }
 
-function tellPlaces({ day }: OwnDay, date: string): string {
+function tellPlaces({ day, date }: OwnDay): string {
   const stay = stayOf(day)?.stop_key;
   const stops = (day.destinations ?? []).filter(({ stop_key }) => !stay || stop_key !== stay);
   const places = inOneSentence(stops.flatMap(({ name }) => name || [])) || day.name;
@@ -48,17 +45,16 @@ function tellPlaces({ day }: OwnDay, date: string): string {
     : t('own_trip.free_day', { date: dateInWords(date) });
 }
 
-/** What is asked about a day: what comes next, how it starts, the hotel, the ship, or all of it. */
-export function tellOfDay(own: OwnDay, about: unknown, date: string): string {
+/** What is asked about a day: how it starts, the hotel, the ship, or all of it. */
+export function tellOfDay(own: OwnDay, about: unknown): string {
   switch (about) {
-    case 'next':
     case 'start':
-      return tellNext(own);
+      return tellStart(own);
     case 'stay':
       return tellStay(own);
     case 'ship':
       return tellShip(own);
     default:
-      return tellPlaces(own, date);
+      return tellPlaces(own);
   }
 }

@@ -32,7 +32,9 @@ function placeName(request: AnsweredRequest, args: CommandArgs): string {
 }
 
 function tripName({ _selectedDestination, tripName: name }: AnsweredRequest, args: CommandArgs) {
-  return _selectedDestination?.name || (name ? namedTrip(name) : argumentText(args.region));
+  // "Remove the Eiffel Tower" names no trip.
+  const said = args.about === 'stop' ? '' : argumentText(args.region);
+  return _selectedDestination?.name || (name ? namedTrip(name) : said);
 }
 
 const told: Writer = ({ responseText }) => ({
@@ -57,6 +59,10 @@ const WRITERS: Record<string, Writer> = {
     return { text: t('audio_reply.modify_trip', { name }), link: name };
   },
   NavigateToUserTripPreferenceOverview(request, args) {
+    if (args.action === 'delete') {
+      const name = tripName(request, args) || t('audio_reply.your_trip');
+      return { text: t('audio_reply.delete_trip', { name }), link: name };
+    }
     const name = tripName(request, args) || t('audio_reply.your_trips');
     return { text: t('audio_reply.trip_overview', { name }), link: name };
   },

@@ -164,6 +164,16 @@ export const replyTexts = defineTexts({
     ko: '내 여행',
     ar: 'رحلتك',
   },
+  'audio_reply.delete_trip': {
+    en: 'To delete it, please confirm: {{name}}.',
+    zh: '确认后即可删除：{{name}}。',
+    es: 'Para borrarlo, confírmalo: {{name}}.',
+    fr: 'À vous de confirmer la suppression : {{name}}.',
+    ja: '削除するには確認してください：{{name}}',
+    de: 'Bestätige noch, was gelöscht wird: {{name}}.',
+    ko: '삭제하려면 확인해 주세요: {{name}}.',
+    ar: 'للحذف، يرجى التأكيد: {{name}}.',
+  },
   'audio_reply.trip_overview': {
     en: 'Opened {{name}}.',
     zh: '已打开{{name}}。',

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { Banner } from '@/core/ui/Banner';
+import { lateView } from '@/core/ui/lateView';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { VoiceMicOffNote } from '../composer/VoiceMicOffNote';
 import { ExampleChips } from '../welcome/ExampleChips';
@@ -12,16 +13,19 @@ import { FirstRunHero } from '../welcome/FirstRunHero';
 import { screenTexts } from './screenTexts';
 import type { ShownConversation } from './useConversation';
 
+const OfflineBanner = lateView(() => import('./OfflineBanner').then((file) => file.OfflineBanner));
+
 /** What can be said, and what keeps the app from doing all of it now. */
 export function VoiceHero({ talk }: { talk: ShownConversation }) {
   const t = useTexts(screenTexts);
   const groups = useExampleGroups();
+  const { online, hasNetwork } = useNetworkState();
   const { audio, history, conversation } = talk;
   const isFirst = history.loaded && !history.entries.length;
   const examples = { disabled: audio.isActive };
   return (
     <View style={styles.hero}>
-      <OfflineBanner {...audio} />
+      {!online && <OfflineBanner reach={hasNetwork ? 'weak' : 'offline'} />}
       {!isFirst && (
         <View style={styles.words}>
           <Text heading size="large" weight="bold" maxFontSizeMultiplier={1.6}>
@@ -41,25 +45,6 @@ export function VoiceHero({ talk }: { talk: ShownConversation }) {
         )
       )}
     </View>
-  );
-}
-
-/** The last request was answered by the phone itself. */
-function OfflineBanner({
-  routingMode: mode,
-  offlineReason,
-}: Pick<ShownConversation['audio'], 'routingMode' | 'offlineReason'>) {
-  const t = useTexts(screenTexts);
-  if (mode === 'online') return null;
-  const reach = offlineReason === 'weak_signal' ? 'weak' : 'offline';
-  const answers = mode === 'offline_ai' ? 'ai' : 'keyword';
-  return (
-    <Banner
-      kind={mode === 'offline_ai' ? 'warning' : 'error'}
-      icon={mode === 'offline_ai' ? 'cloud-download' : 'offline'}
-      text={t(`audio.${reach}_${answers}_mode`)}
-      testID="voice-offline-banner"
-    />
   );
 }
 

@@ -2,7 +2,7 @@ import { createAnswerVoice } from '@/speaking/answerVoice';
 import type { AudioCommandActions, TurnListener, TurnSettings } from './audioCommand.types';
 import { audioCommandService as service } from './audioCommandService';
 import { createListening } from './listening';
-import { createRequests } from './requests';
+import { appLanguage, createRequests } from './requests';
 import { createTurnView } from './turnView';
 
 /** How the app listens, asks, shows and speaks. */
@@ -40,7 +40,7 @@ export function createCommandTurns() {
     submitText(text, { language } = {}) {
       write(text);
       return requests.run((context) => service.processText(text, context), {
-        language: () => language ?? view.settings.language,
+        language: () => language ?? appLanguage(),
       });
     },
     cancel() {
@@ -61,7 +61,7 @@ export function createCommandTurns() {
     },
     stopSpeaking: voice.stop,
     replayAnswer: voice.replay,
-    speakText: (text) => voice.say(text, view.settings.language),
+    speakText: (text) => voice.say(text, appLanguage()),
   };
 
   return {

@@ -1,3 +1,5 @@
+import { SPEECH_TAGS } from '@/core/texts/locales';
+import { getCurrentLocale } from '@/core/texts/texts';
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
@@ -5,6 +7,9 @@ import type { AnswerVoice } from '@/speaking/answerVoice';
 import { audioCommandService } from './audioCommandService';
 import { NOTHING } from './turnResults';
 import type { TurnView } from './turnView';
+
+/** What is typed or pressed is answered in the language that the app is read in. */
+export const appLanguage = (): string => SPEECH_TAGS[getCurrentLocale()];
 
 interface Way {
   /** Asked again when the answer comes: what was said may prove to be in another language. */
@@ -40,10 +45,7 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
   /** A null has opened a screen, which says enough. */
   async function run(
     ask: (context: CommandContext) => Promise<CommandResult | null>,
-    {
-      language = () => view.settings.language,
-      isSpoken = view.settings.autoPlayAnswers !== false,
-    }: Way = {},
+    { language = appLanguage, isSpoken = view.settings.autoPlayAnswers !== false }: Way = {},
   ): Promise<void> {
     const { tripId, userId } = view.settings;
     const answer = voice.begin(language);

@@ -1,0 +1,60 @@
+import { location } from '@/platform/location/location';
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
+import type { TripStop } from '@/records/trip';
+import { matchRequest } from '@/sentences/matchRequest';
+
+import { saveTrip, stop } from '../offline/savedTrips.testkit';
+import { answerFromTrip } from './answerFromTrip';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
+
+const visit = (name: string, hour: number, more: Partial<TripStop> = {}) =>
+  stop(name, { visit: { from: hour * 60, to: hour * 60 + 60 }, ...more });
+const castle = visit('São Jorge Castle', 10, { id: 900, types: ['castle'] });
+const inn = visit('Bonjardim', 13, { types: ['restaurant'] });
+const tower = visit('Belém Tower', 16);
+
+beforeAll(async () => {
+  setTimeZone('Europe/Lisbon');
+  const week = { mo: [[540, 1080]], tu: [[540, 1080]] };
+  await saveTrip(
+    { id: 1, name: 'Lisbon', from_date: '2026-06-08', timezone: 'Europe/Lisbon' },
+    [[castle, inn, tower], [visit('Alfama', 10)]],
+    { details: new Map([[900, { parsed_open_hours: { has_hours: true, hours: week } }]]) as never },
+  );
+});
+afterEach(() => jest.restoreAllMocks());
+
+async function ask(request: string, time: string, at?: TripStop) {
+  jest.spyOn(Date, 'now').mockReturnValue(+new Date(`${time}:00+01:00`));
+  jest.spyOn(location, 'permission').mockResolvedValue((at ? 'granted' : 'denied') as never);
+  jest.spyOn(location, 'lastKnown').mockResolvedValue((at ?? null) as never);
+  const result = await answerFromTrip(matchRequest(request), { userId: '7' }, false);
+  return result?.responseText ?? result?.error;
+}
+
+test('what comes next begins the evening before, goes on from where one is, and leads on', async () => {
+  const next = 'What’s the next stop?';
+  expect(await ask(next, '2026-06-07T20:00')).toMatch(/^Monday, June 8: São Jorge Castle at 10:00/);
+  expect(await ask('And then?', '2026-06-07T20:01')).toMatch(/^Monday, June 8: Bonjardim at 13:00/);
+  expect(await ask(next, '2026-06-08T09:30')).toMatch(/São Jorge Castle/);
+  expect(await ask(next, '2026-06-08T09:50', castle)).toMatch(/Bonjardim/);
+  expect(await ask('And then?', '2026-06-08T09:51', castle)).toMatch(/Belém Tower/);
+  expect(await ask('And then?', '2026-06-08T09:52', castle)).toBe(
+    'Nothing more is planned for today.',
+  );
+  expect(await ask(next, '2026-06-08T21:00')).toMatch(/^Tuesday, June 9: Alfama/);
+  expect(await ask(next, '2026-06-09T21:00')).toMatch(/^Nothing more/);
+});
+
+test.each([
+  ['Is the castle open on Tuesday?', 'Tuesday, June 9: São Jorge Castle is open 09:00–18:00.'],
+  ['¿Está abierto el castillo el miércoles?', 'Wednesday, June 10: São Jorge Castle is closed.'],
+  ['When is lunch?', 'Lunch on Monday, June 8: Bonjardim at 13:00.'],
+  ['Where are we eating tonight?', 'No dinner is planned on Monday, June 8 yet.'],
+  ['How long is my trip?', '“Lisbon” is from Monday, June 8 to Tuesday, June 9: 2 days.'],
+])('without a network: %s', async (request, answer) => {
+  const told = await ask(request, '2026-06-08T08:00');
+  expect(told?.replace(/[\u2068\u2069]/g, '')).toBe(answer);
+});

@@ -1,0 +1,103 @@
+import { tripApi } from '@/core/client/tripApi';
+import { clock } from '@/platform/clock/clock';
+import type { DayItinerary, Trip } from '@/records/trip';
+import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
+import { calculateEndDate, dateAfter, localToday } from '@/trips/facts/tripDates';
+import { asOwnTrip } from '@/trips/facts/tripKind';
+import { fetchTripPage } from '@/trips/open/fetchTripPage';
+
+import type { CommandContext } from '../commands/command.types';
+import { searchUserTrips } from '../commands/searchUserTrips';
+import {
+  dayNumberOn,
+  findNamed,
+  loadCachedTrips,
+  savedDay,
+  scoreTrip,
+  type SavedTrip,
+} from '../offline/savedTrips';
+
+/** A day of the traveller's own, in whichever trip it falls. */
+export interface OwnDay {
+  trip: SavedTrip;
+  day: DayItinerary;
+  /** From 1. */
+  number: number;
+  date: string;
+}
+
+/** A trip that isn't saved on the phone, in the form of those that are. */
+export async function fetchOwnTrip(id: number, userId: number): Promise<SavedTrip> {
+  const ref = { id, type: 'user_trip', userId } as const;
+  const trip = asOwnTrip(await tripApi.getTrip(ref), userId);
+  const bundle = makeBundle(trip, trip.day_itineraries ?? [], {}, clock.now());
+  return { ref, bundle: openBundle(bundle) };
+}
+
+interface Listed {
+  from: string;
+  to: string;
+  load: () => Promise<SavedTrip>;
+}
+
+/** The first and the last day; empty without dates. */
+export function datesOf(trip: Pick<Trip, 'from_date' | 'to_date' | 'no_of_days'>) {
+  const from = trip.from_date ?? '';
+  return { from, to: trip.to_date ?? calculateEndDate(from, trip.no_of_days) ?? from };
+}
+
+/** The traveller's trips, or those of a name: the one under way or the next one comes first. */
+async function listOwnTrips(
+  name: string,
+  { userId, language }: CommandContext,
+  isOnline: boolean,
+): Promise<Listed[]> {
+  const saved = (await loadCachedTrips()).filter(({ ref }) => ref.type === 'user_trip');
+  const found: Listed[] = [];
+  if (isOnline) {
+    const [list, named] = await Promise.all([
+      fetchTripPage(Number(userId), 1),
+      name ? searchUserTrips(name, null, language?.split('-')[0]) : null,
+    ]);
+    for (const trip of list)
+      if (!named || named.trips.some(({ id }) => id === String(trip.id)))
+        found.push({
+          ...datesOf(trip),
+          load: async () =>
+            saved.find(({ ref }) => ref.id === trip.id) ?? fetchOwnTrip(trip.id, Number(userId)),
+        });
+  } else
+    for (const trip of name ? findNamed(saved, scoreTrip, name).picked : saved)
+      found.push({ ...datesOf(trip.bundle.trip), load: async () => trip });
+  const today = localToday();
+  const isOver = ({ to }: Listed) => to < today;
+  return found.sort(
+    (a, b) =>
+      Number(isOver(a)) - Number(isOver(b)) ||
+      (isOver(a) ? b.from.localeCompare(a.from) : a.from.localeCompare(b.from)),
+  );
+}
+
+export async function findOwnTrip(
+  name: string,
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<SavedTrip | null> {
+  const [trip] = await listOwnTrips(name, context, isOnline);
+  return trip ? trip.load() : null;
+}
+
+/** The next day on which the traveller is on a trip, after today. */
+export async function findNextDay(
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<OwnDay | null> {
+  const tomorrow = dateAfter(localToday(), 1) ?? '';
+  const next = (await listOwnTrips('', context, isOnline)).find(({ to }) => to >= tomorrow);
+  const trip = await next?.load();
+  if (!next || !trip) return null;
+  const date = next.from > tomorrow ? next.from : tomorrow;
+  const number = dayNumberOn(date, trip);
+  const day = number && savedDay(trip, number);
+  return day ? { trip, day, number, date } : null;
+}

@@ -1,0 +1,82 @@
+import { getCurrentLocale } from '@/core/texts/texts';
+import { formatRange, totalRange } from '@/papers/cost/costRange';
+import { stopKeyOf } from '@/trips/facts/stopKey';
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import { dayCountOf } from '@/trips/facts/tripDays';
+import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
+import { daySchedule } from '@/trips/timing/daySchedule';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+
+import { savedDay } from '../offline/savedTrips';
+import { dateInWords } from './dateInWords';
+import { ownQuestionTexts } from './ownQuestionTexts';
+import { dayOfStop, findOwnStop } from './ownStops';
+import { datesOf, findOwnTrip } from './ownTrips';
+import type { Teller } from './teller.types';
+
+const { t } = ownQuestionTexts;
+
+/** When a trip begins and ends. */
+export const tellDates: Teller = async ({ name, context, isOnline }) => {
+  const trip = (await findOwnTrip(name, context, isOnline))?.bundle.trip;
+  const { from, to } = datesOf(trip ?? {});
+  if (!trip || !from) return null;
+  return () =>
+    t('own_question.dates', {
+      trip: trip.name ?? trip.region,
+      from: dateInWords(from),
+      to: dateInWords(to),
+      count: dayCountOf(trip) ?? 1,
+    });
+};
+
+/** When a stop is visited. Who asks for a town hears when the trip leads there. */
+export const tellVisit: Teller = async (asked) => {
+  const found = await findOwnStop(asked.name, asked.context, asked.isOnline);
+  const own = found && dayOfStop(found);
+  if (!own) return tellDates(asked);
+  const plan = buildOfflineDayPlan(own.trip.bundle, own.number);
+  const key = stopKeyOf(found.stop);
+  const visit = plan && daySchedule(plan).find(({ stop }) => stop.stopKey === key);
+  return () => {
+    const told = { date: dateInWords(own.date), place: found.stop.name };
+    return visit
+      ? t('own_question.visit_at', { ...told, time: minutesToHHMM(visit.arrivalMinutes) })
+      : t('own_question.visit', told);
+  };
+};
+
+/** What a trip costs, as its page says. */
+export const tellCost: Teller = async ({ name, context, isOnline }) => {
+  const trip = (await findOwnTrip(name, context, isOnline))?.bundle.trip;
+  if (!trip) return null;
+  const { cost_estimate: cost } = trip;
+  return () => {
+    const total = cost && formatRange(getCurrentLocale(), totalRange(cost), cost.currency);
+    const told = { trip: trip.name ?? trip.region, total };
+    return t(total ? 'own_question.cost' : 'own_question.no_cost', told);
+  };
+};
+
+/** The next flight whose number stands in the trip. */
+export const tellFlight: Teller = async ({ name, context, isOnline }) => {
+  const trip = await findOwnTrip(name, context, isOnline);
+  if (!trip) return null;
+  const { from_date } = trip.bundle.trip;
+  const flights = Array.from({ length: dayCountOf(trip.bundle.trip) ?? 0 }, (_, i) => {
+    const day = savedDay(trip, i + 1);
+    const date = dateAfter(from_date, i) ?? '';
+    return [
+      { date, number: day?.arrival_flight_no, status: day?.arrival_flight_status },
+      { date, number: day?.departure_flight_no, status: day?.departure_flight_status },
+    ];
+  }).flat();
+  const next = flights.find(({ date, number }) => number && date >= localToday());
+  return () => {
+    if (!next) return t('own_question.no_flight');
+    const { number, status } = next;
+    const told = { number, date: dateInWords(next.date), minutes: status?.delayMinutes };
+    const isLate = status?.status === 'Delayed' && status.delayMinutes;
+    return t(isLate ? 'own_question.flight_late' : 'own_question.flight', told);
+  };
+};

@@ -1,0 +1,45 @@
+import type { Place } from '@/records/trip';
+import { daysBetween, localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
+import { forecastOf, formatTemperature } from '@/trips/weather/weatherSummary';
+
+import { weatherOn } from '../offline/dayContext';
+import { dateInWords } from './dateInWords';
+import { findOwnDay } from './ownDay';
+import { ownQuestionTexts } from './ownQuestionTexts';
+import { findOwnTrip, type OwnDay } from './ownTrips';
+import type { Teller } from './teller.types';
+
+const { t } = ownQuestionTexts;
+
+/** Where the day ends, as on the page of the trip. */
+function placeOf({ day: { location_for_sleep: bed, destinations } }: OwnDay) {
+  return bed && typeof bed === 'object' ? bed : destinations?.[0];
+}
+
+function forecastFor(arrival: Place | { name: string }, date: string) {
+  const [today, then] = [localToday(), date].map(parseLocalDate);
+  const days = today && then ? daysBetween(today, then) + 1 : 1;
+  return fetchWeatherForDay({ arrival, days: Math.max(2, days) });
+}
+
+/** The weather where the traveller is on a day, or in the town that was named. */
+export const tellWeather: Teller = async ({ name, date, context, isOnline }) => {
+  const own = await findOwnDay(date, context, isOnline);
+  const named = name ? await findOwnTrip(name, context, isOnline) : null;
+  const isHere = own && (!name || named?.ref.id === own.trip.ref.id);
+  const place = isHere ? placeOf(own) : name && { name: named?.bundle.trip.region ?? name };
+  const live = isOnline && place ? await forecastFor(place, date) : null;
+  const forecast =
+    forecastOf(live?.arrival, date)?.day ?? (isHere ? weatherOn(date, own.day, own.trip) : null);
+  if (!isHere && !forecast) return null;
+  return () =>
+    forecast?.maxtemp_c == null
+      ? t('own_question.no_forecast', { date: dateInWords(date) })
+      : t('own_question.weather', {
+          date: dateInWords(date),
+          low: formatTemperature(forecast.mintemp_c),
+          high: formatTemperature(forecast.maxtemp_c),
+          rain: forecast.daily_chance_of_rain ?? 0,
+        });
+};
