@@ -2,6 +2,7 @@ import { allSettlements } from '../invented/land/settlements';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { allCities, placesOf } from '../planner/guide/places';
 import { placeRecord } from '../planner/guide/placeRecord';
+import cityNames from '../planner/words/cityNames.json';
 import { plainText } from '../planner/words/plainText';
 
 export type PlaceKind =
@@ -37,6 +38,9 @@ const KINDS = {
 const FIRST_TOWN_ID = 10_000_000;
 const MOST = 5;
 
+const namesOfCity = (name: string): string[] =>
+  Object.values<string | string[]>(cityNames[name as keyof typeof cityNames] ?? {}).flat();
+
 function guidePlaces(): KnownPlace[] {
   return allCities().flatMap((city) =>
     placesOf(city).flatMap((found) => {
@@ -51,8 +55,8 @@ function guidePlaces(): KnownPlace[] {
       // The code in brackets is what flight searches go by.
       const name = found.type === 'airport' ? `${record.name} (${found.place.iata})` : record.name;
       const line = found.type === 'city' ? city.country : place_name;
-      const local = 'local_name' in found.place ? found.place.local_name : '';
-      const plain = plainText([name, local, line, city.city].join(' '));
+      const others = found.type === 'city' ? namesOfCity(city.city) : (record.other_names ?? []);
+      const plain = plainText([name, ...others, line, city.city].join(' '));
       return [{ id, kind: KINDS[found.type], name, line, lat, lng, plain }];
     }),
   );

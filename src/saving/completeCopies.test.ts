@@ -58,3 +58,25 @@ test.each([
   await pass();
   expect(await lacks()).toEqual([]);
 });
+
+test('what fails on a good network is tried again there, ever more rarely', async () => {
+  session.store.setState({ user: { id: 1 } as User });
+  setNetwork(wifi);
+  const { names } = scriptBackend({ ...answers, 'GET /1.jpg': 'lost' });
+  stop = completeCopies();
+  await pass(600_000);
+  await startTripDownload({ ...mine, userId: 1 });
+  const saved = names().length;
+  await pass();
+  expect(names()).toHaveLength(saved);
+  await pass(600_000);
+  const tried = names().length;
+  expect(tried).toBeGreaterThan(saved);
+  expect(await lacks()).toEqual(['photos']);
+
+  scriptBackend({ ...answers, 'GET /1.jpg': [200, 'photo'] });
+  await pass(600_000);
+  expect(await lacks()).toEqual(['photos']);
+  await pass(600_000);
+  expect(await lacks()).toEqual([]);
+});

@@ -64,6 +64,16 @@ export const lackTexts = defineTexts({
     ko: '지도',
     ar: 'الخريطة',
   },
+  'offline.lacks_streets': {
+    en: 'streets for new routes',
+    zh: '用于重新规划路线的街道',
+    es: 'las calles para rutas nuevas',
+    fr: 'les rues pour de nouveaux itinéraires',
+    ja: '新しいルート用の道路',
+    de: 'Straßen für neue Routen',
+    ko: '새 경로용 도로',
+    ar: 'الشوارع اللازمة لمسارات جديدة',
+  },
 });
 
 /** What a saved trip has come without, in a few words. */

@@ -1,3 +1,4 @@
+import { spanishAnd } from '@/core/texts/spanishAnd';
 import { defineTexts } from '@/core/texts/texts';
 
 /** A day of a cruise becomes a day at sea, or a port day again. */
@@ -35,7 +36,8 @@ export const seaDayTexts = defineTexts({
   'at_sea.no_port_between': {
     en: 'No port today. The ship sails from {{from}} to {{to}}.',
     zh: '今天不靠港。邮轮从 {{from}} 驶往 {{to}}。',
-    es: 'Hoy no hay escala. El barco navega entre {{from}} y {{to}}.',
+    es: ({ from, to }) =>
+      `Hoy no hay escala. El barco navega entre ${from} ${spanishAnd(to)} ${to}.`,
     fr: 'Pas d’escale aujourd’hui. Le bateau navigue entre {{from}} et {{to}}.',
     ja: 'この日は寄港しません。{{from}}から{{to}}へ航行します。',
     de: 'Heute kein Hafen. Das Schiff fährt von {{from}} nach {{to}}.',

@@ -1,3 +1,4 @@
+import { orStorageFull } from '@/core/client/networkErrors';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { photos } from '@/platform/pictures/photos';
@@ -23,7 +24,7 @@ async function ensureCameraPermission(): Promise<boolean> {
   return false;
 }
 
-async function prepare(photo: PhonePhoto, takenAt: string | null): Promise<PickedPinPhoto | null> {
+async function prepare(photo: PhonePhoto, takenAt: string | null): Promise<PickedPinPhoto> {
   const client_key = generatePhotoClientKey();
   const picked = { client_key, local_uri: pinPhotoPath(client_key), taken_at: takenAt };
   try {
@@ -31,11 +32,11 @@ async function prepare(photo: PhonePhoto, takenAt: string | null): Promise<Picke
   } catch (error) {
     console.warn('[pinPhotoPicker] Could not prepare a photo, skipping:', error);
     await discardPickedPhoto({ ...picked, width: 0, height: 0 });
-    return null;
+    throw error;
   }
 }
 
-/** Lets the traveller take a photo or choose some, and makes them ready to be sent. */
+/** Lets the traveller take a photo or choose some, and makes them ready to be sent. Says what is left out. */
 export async function pickPinPhotos(
   source: PinPhotoSource,
   limit: number,
@@ -46,12 +47,18 @@ export async function pickPinPhotos(
   if (isCamera && !(await ensureCameraPermission())) return [];
   const chosen = isCamera ? await photos.take() : await photos.choose(most);
   const picked: PickedPinPhoto[] = [];
+  const failures: unknown[] = [];
   // One at a time: a phone holds each of them in memory whole.
   for (const photo of chosen.slice(0, most)) {
     const takenAt =
       exifTakenAt(photo.exif) ?? (isCamera ? new Date(clock.now()).toISOString() : null);
-    const ready = await prepare(photo, takenAt);
-    if (ready) picked.push(ready);
+    await prepare(photo, takenAt).then(
+      (ready) => picked.push(ready),
+      (error) => failures.push(error),
+    );
   }
+  const { length: count } = failures;
+  if (count)
+    dialog.notice(orStorageFull(failures[0], pinPhotoTexts.t('pin_photos.not_added', { count })));
   return picked;
 }

@@ -11,4 +11,29 @@ export const pinPhotoTexts = defineTexts({
     ko: '카메라를 사용할 수 없습니다. 사진을 찍으려면 휴대폰 설정에서 허용해 주세요.',
     ar: 'لا يمكن استخدام الكاميرا. اسمح لتطبيق Velmora بالوصول إليها من إعدادات الهاتف لالتقاط الصور.',
   },
+  'pin_photos.not_added': {
+    en: { one: 'One photo couldn’t be added.', other: '{{count}} photos couldn’t be added.' },
+    zh: '有 {{count}} 张照片未能添加。',
+    es: {
+      one: 'No se ha podido añadir una foto.',
+      other: 'No se han podido añadir {{count}} fotos.',
+    },
+    fr: {
+      one: 'Une photo n’a pas pu être ajoutée.',
+      other: '{{count}} photos n’ont pas pu être ajoutées.',
+    },
+    ja: '写真{{count}}枚を追加できませんでした。',
+    de: {
+      one: 'Ein Foto konnte nicht hinzugefügt werden.',
+      other: '{{count}} Fotos konnten nicht hinzugefügt werden.',
+    },
+    ko: '사진 {{count}}장을 추가하지 못했습니다.',
+    ar: {
+      one: 'تعذّرت إضافة صورة واحدة.',
+      two: 'تعذّرت إضافة صورتين.',
+      few: 'تعذّرت إضافة {{count}} صور.',
+      many: 'تعذّرت إضافة {{count}} صورة.',
+      other: 'تعذّرت إضافة {{count}} صورة.',
+    },
+  },
 });

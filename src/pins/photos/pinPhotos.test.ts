@@ -1,3 +1,4 @@
+import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import { setAlbum } from '@/platform/pictures/photos.node';
@@ -14,6 +15,7 @@ async function photo(name: string, real: string, width = 0, height = 0, exif = {
 
 test('chosen photos become files of a size that can be sent; a broken one is left out', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
+  const told = jest.spyOn(dialog, 'notice').mockImplementation();
   setAlbum([
     await photo('a', '4032x3024', 4032, 3024, { DateTimeOriginal: '2024:05:01 14:03:22' }),
     await photo('b', 'no picture'),
@@ -25,6 +27,7 @@ test('chosen photos become files of a size that can be sent; a broken one is lef
     { width: 2048, height: 1536, taken_at: '2024-05-01T14:03:22' },
     { width: 1536, height: 2048, taken_at: null },
   ]);
+  expect(told.mock.calls).toEqual([['One photo couldn’t be added.']]);
   expect(await files.readText(picked[1].local_uri)).toBe('1536x2048');
   expect(await files.list(`${files.documents}pin_photos`)).toHaveLength(2);
   expect(await pickPinPhotos('library', 0.5)).toEqual([]);

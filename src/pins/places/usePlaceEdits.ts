@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { orStorageFull } from '@/core/client/networkErrors';
 import { useTexts } from '@/core/texts/useTexts';
 import { dialog } from '@/core/ui/dialog';
 import type { DayCardPage } from '@/trips/cardPage.types';
@@ -38,7 +39,7 @@ export function usePlaceEdits({ day, trip, tripType, offline }: DayCardPage) {
     } catch (error) {
       if (!(error instanceof StopChangedError)) {
         console.warn('[usePlaceEdits] A change of a place failed:', error);
-        dialog.notice(failure);
+        dialog.notice(orStorageFull(error, failure));
       } else if (!emitCustomPlaceEvent({ type: 'conflict', reason: 'stale', dayId }))
         dialog.notice(t('pinned_place_actions.day_changed'));
       return false;

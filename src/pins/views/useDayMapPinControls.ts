@@ -1,5 +1,6 @@
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { failureOf } from '@/core/client/failure';
+import { orStorageFull } from '@/core/client/networkErrors';
 import {
   canSignInToLiftLimits,
   getMinimumTierForFeature,
@@ -59,7 +60,7 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCar
     } catch (error) {
       const reason = reasons[codeOf(error) ?? ''];
       if (!reason) console.warn('[useDayMapPinControls] A change of a pin failed:', error);
-      dialog.notice(reason ?? t('map_pins.error_generic'));
+      dialog.notice(reason ?? orStorageFull(error, t('map_pins.error_generic')));
       return false;
     }
   }
@@ -67,7 +68,8 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCar
   function tellWhyNot(error: unknown): void {
     if (codeOf(error) === 'pin_limit_reached')
       return dialog.notice(t('map_pins.limit_reached', { max: MAX_PINS_PER_DAY }));
-    if (!failureOf(error).data.upgrade_required) return dialog.notice(t('map_pins.error_generic'));
+    if (!failureOf(error).data.upgrade_required)
+      return dialog.notice(orStorageFull(error, t('map_pins.error_generic')));
     if (canSignInToLiftLimits(user)) openSignIn({ reason: 'account_required' });
     else dialog.notice(t('map_pins.needs_plan'));
   }

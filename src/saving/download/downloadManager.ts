@@ -35,7 +35,7 @@ import { tripParts } from './tripParts';
 import { CANCELLED, unsavedResult } from './unsavedResult';
 
 const UPDATE_BYTES = 50 * 1_048_576;
-const PARTS: CopyPart[] = ['days', 'places', 'photos', 'map'];
+const PARTS: CopyPart[] = ['days', 'places', 'photos', 'map', 'streets'];
 
 /** A full store gives up what can be fetched again, once. */
 async function saveWithRoom(save: () => Promise<void>): Promise<void> {
@@ -114,9 +114,9 @@ async function download(
   );
   await fetchTripRoutes(run, trip, days);
   const failed = options.downloadMap === false ? [] : await fetchTripMap(run, trip, days);
-  if (failed.includes('map')) run.lacks.add('map');
+  failed.forEach((part) => run.lacks.add(part));
   if (lacksNow().length > lacks.length) await tripCache.noteLacks(address, lacksNow());
-  const incomplete = [...lacksNow(), ...failed.filter((part) => part === 'streets')];
+  const incomplete = lacksNow();
   fetchLanguages(trip, options);
   return {
     success: true,

@@ -1,3 +1,4 @@
+import { spanishAnd } from '@/core/texts/spanishAnd';
 import { defineTexts } from '@/core/texts/texts';
 
 /** What is said of days on which the ship sails and there is no port. */
@@ -45,7 +46,8 @@ export const atSeaTexts = defineTexts({
   'at_sea.sheet_body_between': {
     en: 'The ship sails all day from {{from}} to {{to}}. Enjoy the time on board.',
     zh: '邮轮全天从 {{from}} 驶往 {{to}}。尽情享受船上时光吧。',
-    es: 'El barco navega todo el día entre {{from}} y {{to}}. Disfruta a bordo.',
+    es: ({ from, to }) =>
+      `El barco navega todo el día entre ${from} ${spanishAnd(to)} ${to}. Disfruta a bordo.`,
     fr: 'Le bateau navigue toute la journée entre {{from}} et {{to}}. Profitez de la vie à bord.',
     ja: '船は{{from}}から{{to}}まで終日航行します。船内でゆっくりお過ごしください。',
     de: 'Das Schiff fährt den ganzen Tag zwischen {{from}} und {{to}}. Genieß die Zeit an Bord.',

@@ -6,6 +6,8 @@ import type { DayItinerary, Trip } from '@/records/trip';
 import type { Overview } from '../overview.types';
 import { MarkerDays } from './MarkerDays';
 
+jest.mock('@/speaking/useStopAudioOnBlur', () => ({ useStopAudioOnBlur: () => undefined }));
+
 const light = (id: number, name: string): DayItinerary => ({ id, name, day_number: id });
 const days = [light(2, 'Alfama'), light(5, 'Belém')];
 const tower = { id: 51, name: 'Belém Tower' };

@@ -1,0 +1,15 @@
+import { searchPlaces } from './placeIndex';
+
+test.each([
+  ['Eiffelturm', 'Eiffel Tower'],
+  ['torre eiffel', 'Eiffel Tower'],
+  ['埃菲尔铁塔', 'Eiffel Tower'],
+  ['エッフェル塔', 'Eiffel Tower'],
+  ['에펠탑', 'Eiffel Tower'],
+  ['برج إيفل', 'Eiffel Tower'],
+  ['Musei Vaticani', 'Vatican Museums and Sistine Chapel'],
+  ['Venedig', 'Venice'],
+  ['罗马', 'Rome'],
+])('%s is %s', (query, name) => {
+  expect(searchPlaces(query, { kinds: [], near: null })[0]?.name).toBe(name);
+});
