@@ -47,6 +47,7 @@ const isWorthSaying = ({ instruction, turnType }: NavigationManeuver): boolean =
 export function createPrompts(say: (text: string) => void) {
   let lastSaid = -Infinity;
   let lastText = '';
+  let lastTurn = '';
   /** How near each turn was when it was last said. A position that jumps brings turns back. */
   const levels = new Map<string, number>();
   /** Turns that were said with the one before. */
@@ -90,7 +91,10 @@ export function createPrompts(say: (text: string) => void) {
     const distance = distanceAhead(getCurrentLocale(), spokenMetres(distanceMeters));
     const instruction = maneuver.instruction ?? instructionTexts.t(maneuver.instructionKey);
     const text = instructionTexts.t('navigation.voice_in', { distance, instruction });
+    // So it was said of the turn before. A few steps on, the distance is another one.
+    if (text === lastText && id !== lastTurn) return;
     if (!tell({ text, urgent: reached === now && !foretold.has(id) })) return;
+    lastTurn = id;
     levels.set(id, turns.find((metres) => distanceMeters <= metres * SAID_BEFORE) ?? reached);
     if (!then?.isAtOnce) return;
     levels.set(then.id, soon);
