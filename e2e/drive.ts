@@ -70,6 +70,14 @@ function goalOf(phone: Phone): Position {
   };
 }
 
+/** On a day by bus one is led on foot. Who has a car says so. */
+export async function takeTheCar(phone: Phone): Promise<void> {
+  await phone.see('Your plan goes by public transport');
+  await phone.press(/^Travel mode/);
+  await phone.press('By car');
+  await phone.seeNoMore('Your plan goes by public transport');
+}
+
 /** Goes to the door of where the open screen leads. Answers where that is. */
 export async function driveThere(phone: Phone, from: Position): Promise<Position> {
   const goal = goalOf(phone);

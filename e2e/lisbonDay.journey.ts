@@ -1,7 +1,7 @@
 import type { SentPin } from '../src/records/pin';
 import { openPhone } from '../server/testing/phone';
 import { addStop } from './addStop';
-import { driveThere, driveWithMissedTurn } from './drive';
+import { driveThere, driveWithMissedTurn, takeTheCar } from './drive';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
@@ -24,6 +24,7 @@ async function followNextAlarm(phone: Phone): Promise<void> {
   const [next] = (await phone.set.notices()).waiting;
   await phone.set.advance(next.at! - (await phone.page.evaluate(() => Date.now())));
   await phone.press(`${next.title}: ${next.body}`);
+  await takeTheCar(phone);
   await phone.see(/^Turn (left|right) onto/);
 }
 
@@ -111,6 +112,7 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   await phone.press('Close');
 
   await phone.press('Navigate: Cervejaria Trindade');
+  await takeTheCar(phone);
   await driveWithMissedTurn(phone, there, 'lisbon day dinner');
   await phone.press('End');
 

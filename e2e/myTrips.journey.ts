@@ -60,7 +60,7 @@ journey(
 );
 
 journey(
-  'without a network the list stays, and a new start finds the saved trips',
+  'without a network the list stays, and a new start finds the saved trips and names the others',
   async (phone) => {
     await signInAs(phone, 'maya');
     await phone.open('/my-trips');
@@ -75,7 +75,8 @@ journey(
     await phone.open('/my-trips');
     await phone.see('Offline Mode');
     await phone.see('4 days in Lisbon');
-    await phone.seeNoMore('3 days in Rome');
+    await phone.see('Opens once you’re online');
+    await phone.see('3 days in Rome');
     await phone.page.waitForFunction(() =>
       [...document.images].some(({ src, naturalWidth }) => /^blob:/.test(src) && naturalWidth > 0),
     );

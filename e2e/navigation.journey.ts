@@ -1,4 +1,4 @@
-import { driveWithMissedTurn } from './drive';
+import { driveWithMissedTurn, takeTheCar } from './drive';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
@@ -30,6 +30,7 @@ journey(
     await phone.press(/^Today, /);
 
     await phone.press('Navigate: Belém Tower');
+    await takeTheCar(phone);
     await driveWithMissedTurn(phone, ROSSIO, 'navigation online');
     await expectSaid(phone, 0, /^You have left the route/, 1);
     await expectSaid(phone, 0, /^You have arrived/, 1);
@@ -39,6 +40,7 @@ journey(
     await phone.offline();
     await phone.set.position(ROSSIO);
     await phone.press('Navigate: Belém Tower');
+    await takeTheCar(phone);
     await phone.see('Route from your saved streets');
     await driveWithMissedTurn(phone, ROSSIO, 'navigation offline');
     await expectSaid(phone, said, /^You have left the route/, 1);
@@ -51,8 +53,33 @@ journey(
     await phone.online();
     await phone.set.position(ROSSIO);
     await phone.press('Navigate: Belém Tower');
+    await takeTheCar(phone);
     await phone.see('Route from your saved streets');
     await phone.press('End');
     await phone.behave();
   },
+);
+
+journey(
+  'guidance that began without a network finds its streets once there is one, by the clocks there',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.set.position(ROSSIO);
+    await phone.open('/my-trips');
+    await phone
+      .control(/^View Trip/)
+      .first()
+      .click();
+    await phone.press(/^Today, /);
+    await phone.see('Navigate: Belém Tower');
+    await phone.offline();
+    await phone.press('Navigate: Belém Tower');
+    await phone.see(/^Your phone knows no other way/);
+    await phone.online();
+    await phone.see(/^(Turn|Bear) (left|right) onto/);
+    // 10:30 in Lisbon, and an hour and a half on foot.
+    await phone.see(/^Arrive 1[123]:/);
+    await phone.screenshot('navigation back online');
+  },
+  { timezoneId: 'Asia/Tokyo' },
 );

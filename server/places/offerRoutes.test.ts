@@ -28,6 +28,12 @@ test('activities near a place are those that are open on the day, page after pag
   expect(tuesday.length).toBeGreaterThan(10);
   expect(monday).not.toContain('Belém Tower');
 
+  await phone.call('PATCH', '/profile', { user: { preferred_currency: 'EUR' } });
+  const { activities } = await phone.get(
+    `/activities/search?${BELEM}&start_date=2027-05-11&count=1&locale=fr`,
+  );
+  expect(activities[0].price.formatted).toMatch(/^≈ \d+\s€$/);
+
   const lost = '/activities/search?latitude=-40&longitude=-120&start_date=2027-05-10';
   expect((await phone.call('GET', lost)).body.error_type).toBe('location_too_far');
 });

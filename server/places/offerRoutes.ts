@@ -11,6 +11,7 @@ import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
 import { plainText } from '../planner/words/plainText';
 import { PRICES } from '../planner/days/tripCost';
+import { roughPrice } from '../planner/guide/money';
 import { searchPlaces } from './placeIndex';
 
 /** What partners sell near a place, from the guide: it knows no ratings, and prices only roughly. */
@@ -33,7 +34,8 @@ const nearestFirst =
     kilometres(centre, a) - kilometres(centre, b);
 
 offerRoutes.get('/activities/search', (call) => {
-  const { start_date: date = '', start = '1', count = '10' } = call.req.query();
+  const { start_date: date = '', start = '1', count = '10', locale } = call.req.query();
+  const currency = call.get('account')?.user.preferred_currency;
   const centre = positionIn(call.req.query());
   if (!centre || !/^\d{4}-\d\d-\d\d$/.test(date)) {
     throw new Refusal(400, 'Send "latitude", "longitude" and "start_date"');
@@ -53,7 +55,7 @@ offerRoutes.get('/activities/search', (call) => {
       id: sight.id,
       title: sight.name,
       images: [{ url: `/pictures/place/${sight.id}.png`, is_hero: true }],
-      price: { formatted: `≈ $${PRICES[type]!.dollars[sight.price]}` },
+      price: { formatted: roughPrice(PRICES[type]!.dollars[sight.price]!, currency, locale) },
       affiliate_url: partner('www.viator.com/searchResults/all', 'text', sight.name),
     };
   });

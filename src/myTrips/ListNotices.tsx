@@ -11,12 +11,15 @@ import type { TripListState } from './tripList';
 
 type Props = Pick<TripListState, 'offline' | 'failure'> & {
   adopting: PendingAnonymousTrip | null;
+  /** Below stand trips that can't be opened now. */
+  isListed: boolean;
   onRetry: () => void;
 };
 
 /** Above the trips: what is on its way, and why the list may not be complete. */
-export function ListNotices({ adopting, offline, failure, onRetry }: Props) {
+export function ListNotices({ adopting, offline, failure, isListed, onRetry }: Props) {
   const t = useTexts(listTexts);
+  const isKnownOffline = isListed && typeof failure === 'string';
   return (
     <View style={styles.notices}>
       {adopting && (
@@ -26,7 +29,7 @@ export function ListNotices({ adopting, offline, failure, onRetry }: Props) {
           text={t('my_trips.adopting_subtitle')}
         />
       )}
-      {failure ? (
+      {failure && !isKnownOffline ? (
         <ErrorNotice
           text={t('my_trips.error_loading', { error: errorOf(failure) })}
           onRetry={onRetry}
@@ -37,7 +40,7 @@ export function ListNotices({ adopting, offline, failure, onRetry }: Props) {
             kind="warning"
             icon={offline === 'timeout' ? 'clock' : 'cloud-off'}
             title={t(`my_trips.${offline}_mode_title`)}
-            text={t(`my_trips.${offline}_mode_message`)}
+            text={t(`my_trips.${offline}_${isKnownOffline ? 'no_cached_trips' : 'mode_message'}`)}
           />
         )
       )}

@@ -14,6 +14,7 @@ import type { TripListItem } from '@/records/trip';
 
 import { useCloneTrip } from '@/sharing/useCloneTrip';
 import { MyTripCard, type TripCardHost } from './card/MyTripCard';
+import { AwayTrips } from './AwayTrips';
 import { EmptyTrips } from './EmptyTrips';
 import { listedTripPath } from './listedTripPath';
 import { ListNotices } from './ListNotices';
@@ -52,7 +53,10 @@ type Props = {
 export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: Props) {
   const { selectedTripId, onTripDeleted, justSignedIn } = props;
   const t = useTexts(listTexts);
-  const { trips, planning, loading, failure, offline, ...my } = useMyTrips(userId, onTripDeleted);
+  const { trips, away, planning, loading, failure, offline, ...my } = useMyTrips(
+    userId,
+    onTripDeleted,
+  );
   useDeletionAsked(trips, my.remove);
   const today = useLocalToday();
   const { folded, toggle } = useFoldedSections();
@@ -104,10 +108,16 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
   const room = Math.min(width, columns > 1 ? Infinity : readingWidth) - 2 * space.l;
   const cardWidth = Math.floor((room - (columns - 1) * space.m) / columns);
   const notices = (
-    <ListNotices adopting={adopting} offline={offline} failure={failure} onRetry={my.retry} />
+    <ListNotices
+      adopting={adopting}
+      offline={offline}
+      failure={failure}
+      isListed={!!away.length}
+      onRetry={my.retry}
+    />
   );
 
-  const isEmpty = !trips.length && !planning.length;
+  const isEmpty = !trips.length && !planning.length && !away.length;
   // A newcomer's first trip is on its way into the list.
   if ((loading || adopting) && isEmpty)
     return <TripListSkeleton width={room} justSignedIn={justSignedIn} />;
@@ -155,7 +165,9 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
         ListFooterComponent={
           my.loadingMore ? (
             <LoadingOverlay position="inline" message={t('my_trips.loading_more')} />
-          ) : null
+          ) : (
+            <AwayTrips trips={away} today={today} width={room} />
+          )
         }
         contentContainerStyle={{ paddingBottom: clearance }}
         refreshControl={<Refresh run={my.load} offset={space.xl} />}

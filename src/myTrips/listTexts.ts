@@ -251,6 +251,16 @@ export const listTexts = defineTexts({
     ko: '날짜 미정',
     ar: 'دون تواريخ بعد',
   },
+  'my_trips.section_away': {
+    en: 'Opens once you’re online',
+    zh: '联网后可打开',
+    es: 'Se abren con conexión',
+    fr: 'À ouvrir une fois en ligne',
+    ja: 'オンラインになると開けます',
+    de: 'Mit Internet wieder zu öffnen',
+    ko: '인터넷에 연결하면 열 수 있어요',
+    ar: 'تُفتح عند الاتصال بالإنترنت',
+  },
   'my_trips.section_toggle_hint': {
     en: 'Show or hide this group',
     zh: '显示或隐藏此分组',

@@ -121,7 +121,7 @@ test('what a guest has saved stays in the list of the account', async () => {
   await offlineDataOwner.remove();
 });
 
-test('without a network what was seen stays, and a new start finds the saved trips', async () => {
+test('without a network what was seen stays, and a new start finds the saved trips and names the others', async () => {
   scriptBackend({ [path]: [page(1, 2), 'lost'] });
   await list.load();
   await list.load();
@@ -132,10 +132,11 @@ test('without a network what was seen stays, and a new start finds the saved tri
   list = createTripList(me);
   await list.load();
   expect(list.store.state).toMatchObject({ failure: 'offline', loading: false, trips: [] });
-  await save(7);
+  expect(list.store.state.away).toMatchObject([{ id: 1 }, { id: 2 }]);
+  await save(2);
   await list.load();
-  expect(shown()).toEqual([7]);
-  expect(list.store.state).toMatchObject({ failure: null, offline: 'offline' });
+  expect(shown()).toEqual([2]);
+  expect(list.store.state).toMatchObject({ failure: null, offline: 'offline', away: [{ id: 1 }] });
 });
 
 test('an error of the backend is told, and takes nothing away', async () => {

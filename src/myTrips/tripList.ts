@@ -14,6 +14,7 @@ import { network } from '@/platform/network/network';
 import type { TripListItem } from '@/records/trip';
 import { isSameTrip, type TripRef } from '@/records/tripAddress';
 
+import { type ListedTrip, listedTrips } from '@/trips/copies/listedTrips';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 import { tripNews } from '@/trips/open/tripNews';
 
@@ -33,6 +34,8 @@ export interface TripListState {
   /** Why the list may be older or shorter than the backend's. */
   offline: 'offline' | 'timeout' | null;
   failure: 'offline' | 'timeout' | { message: string } | null;
+  /** Seen before, but not saved on the phone: without a network they are only known by name. */
+  away: ListedTrip[];
 }
 
 /** The list of one traveller's trips: the backend's, or without a network those on the phone. */
@@ -44,6 +47,7 @@ export function createTripList(userId: number) {
     more: false,
     offline: null,
     failure: null,
+    away: [],
   });
   const askedFor = () => {
     const { user } = session.store.getState();
@@ -78,11 +82,19 @@ export function createTripList(userId: number) {
       more: page < pages.count() ? more : trips.length > 0,
       offline: null,
       failure: null,
+      away: [],
       ...(isPartial && { loadingMore: false }),
     });
     isPartial = false;
+    void listedTrips.keep(userId, store.getState().trips);
     if (!found)
       void lookup.then((late) => put({ trips: withOfflineStatus(store.getState().trips, late) }));
+  }
+
+  async function readKnown() {
+    const [saved, listed] = await Promise.all([readSavedTrips(userId), listedTrips.of(userId)]);
+    const onPhone = new Set(saved?.map(({ id }) => id));
+    return { saved: saved ?? [], away: listed.filter(({ id }) => !onPhone.has(id)) };
   }
 
   /** What is shown stays, whatever the network does. */
@@ -92,10 +104,10 @@ export function createTripList(userId: number) {
     put({ loadingMore: false });
     if (!isNetworkError(error)) return put({ failure: { message: getNetworkErrorMessage(error) } });
     const offline = isTimeoutError(error) ? 'timeout' : 'offline';
-    if (store.getState().trips.length) return put({ offline, failure: null });
-    const saved = await readSavedTrips(userId);
+    if (store.getState().trips.length && !isPartial) return put({ offline, failure: null });
+    const { saved, away } = await readKnown();
     if (!isCurrent()) return;
-    put(saved?.length ? { trips: saved, offline, failure: null } : { offline, failure: offline });
+    put({ trips: saved, away, offline, failure: saved.length ? null : offline });
   }
 
   function armFallback(isCurrent: () => boolean): void {

@@ -14,8 +14,7 @@ export function tripBucket(trip: TripListItem, today: string): TripSectionKey {
   return lastDay >= today ? 'upcoming' : 'past';
 }
 
-const byFirstDay = (a: TripListItem, b: TripListItem): number =>
-  compareTexts(firstDayOf(a), firstDayOf(b));
+const byFirstDay = (a: Sorted, b: Sorted): number => compareTexts(firstDayOf(a), firstDayOf(b));
 
 /** Only the upcoming trips are put in order here; the others keep that of the list. */
 export function groupTripsIntoSections(trips: readonly TripListItem[], today: string) {
@@ -25,19 +24,21 @@ export function groupTripsIntoSections(trips: readonly TripListItem[], today: st
   }).filter((section) => section.trips.length > 0);
 }
 
-function tier(trip: TripListItem, today: string): number {
+type Sorted = Pick<TripListItem, 'id' | 'pinned' | 'from_date' | 'to_date' | 'updated_at'>;
+
+function tier(trip: Sorted, today: string): number {
   if (trip.pinned) return 0;
   return lastDayOf(trip) >= today ? 1 : 2;
 }
 
-const changedAt = (trip: TripListItem): number => Date.parse(trip.updated_at ?? '') || 0;
+const changedAt = (trip: Sorted): number => Date.parse(trip.updated_at ?? '') || 0;
 
 /** The backend's order after a change of pins. The trip that was changed comes first of its kind. */
-export function sortTripsPinnedFirst(
-  trips: readonly TripListItem[],
+export function sortTripsPinnedFirst<T extends Sorted>(
+  trips: readonly T[],
   today: string,
   promoteId?: number,
-): TripListItem[] {
+): T[] {
   return [...trips].sort((a, b) => {
     const rank = tier(a, today);
     return (

@@ -113,6 +113,22 @@ test('three lost answers in a row are survived, four are not', async () => {
   expect(state()).toMatchObject({ planning: false, failure: { kind: 'network' } });
 });
 
+test('another try finds the trip that was planned while the phone was out of reach', async () => {
+  const lost = ['lost', 'lost', 'lost', 'lost'] as const;
+  const { form, opened, state } = await plan({ [CREATE]: [201, begun(3)], [STATUS]: [...lost] });
+  await clock.advance(20_000);
+  expect(state().failure).toEqual({ kind: 'network' });
+  const back = scriptBackend({ [HERE]: [200, {}], [CREATE]: [201, begun(3)], [STATUS]: 'lost' });
+  await form.submit();
+  expect(state()).toMatchObject({ planning: false, failure: { kind: 'network' } });
+  expect(back.names()).not.toContain(CREATE);
+
+  const again = scriptBackend({ [CREATE]: [201, begun(3)], [STATUS]: [200, planned] });
+  await form.submit();
+  expect(opened.map(({ id }) => id)).toEqual([9]);
+  expect(again.names()).not.toContain(CREATE);
+});
+
 test('planning that takes long says so, until it ends', async () => {
   const { state } = await plan({
     [CREATE]: [201, begun(3)],

@@ -1,11 +1,12 @@
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { clock } from '@/platform/clock/clock';
+import type { Trip } from '@/records/trip';
 
 import { NUVI_PLAN_SLOW_MS } from './nuvi/activity';
 import { importFailureOf, type PlannerFailure, plannerFailureOf } from './plannerFailure';
 import { type PlanListener, planTrip } from './run/planTrip';
-import { importTrip, requestTrip } from './run/requests';
+import { findTrip, importTrip, requestTrip } from './run/requests';
 
 export interface PlanFormState {
   query: string;
@@ -43,6 +44,8 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
   /** What stands in the field is the traveller's own, and no trip yet. */
   let isWriting = false;
   let cancelSlow = () => {};
+  /** The backend writes this trip, or has written it, while the phone was out of reach. */
+  let lost: { trip: Trip; asked: string } | null = null;
 
   function begin(): void {
     store.setState({ planning: true, withoutGuide: [], slow: false, failure: null });
@@ -58,6 +61,7 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
     onReady(ready: Parameters<typeof onReady>[0]): void {
       onReady(ready);
       if (!ready.isPlanned) return;
+      lost = null;
       isWriting = false;
       end(null);
     },
@@ -94,7 +98,10 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
       else startOver(query);
     },
     /** Whoever asked has left. The backend plans on; nothing of it is shown any more. */
-    abandon: () => end(null),
+    abandon(): void {
+      lost = null;
+      end(null);
+    },
     /** A second press while a trip is being planned does nothing. */
     async submit(): Promise<void> {
       const { query, focusTags, planning } = store.getState();
@@ -102,12 +109,16 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
       if (!query.trim()) return store.setState({ failure: { kind: 'no_destination' } });
       begin();
       const steps = listen(plannerFailureOf);
+      const asked = JSON.stringify([query, chosenTags]);
       const onTaken: PlanListener['onTaken'] = (trip) => {
         const { focus_tags: read, places_without_guide: withoutGuide } = trip;
+        lost = { trip, asked };
         store.setState({ withoutGuide: withoutGuide ?? [] });
         if (Array.isArray(read)) store.setState({ focusTags: read });
       };
-      const ask = () => requestTrip({ query, focusTags });
+      const before = lost?.asked === asked ? lost.trip : null;
+      const ask = async () =>
+        (before && (await findTrip(before))) ?? requestTrip({ query, focusTags });
       await planTrip(ask, { ...steps, onTaken }, query).catch(steps.onFailed);
     },
     /**

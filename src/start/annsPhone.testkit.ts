@@ -28,6 +28,7 @@ const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown>
   '@atAttractionLastShownByDest': { 9: 'Ann' },
   featured_trips_cache: { trips: [] },
   my_trips_covers: byId(({ name }) => `${name}.jpg`),
+  my_trips_listed: { userId: 1, trips: both((trip) => trip) },
   offline_trips_cache: 'Ann',
   post_plan_seen_runs_v1: ['Ann'],
   trip_readiness_cache_v1: { userId: 1, trips: both((trip) => trip) },

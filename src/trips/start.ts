@@ -32,11 +32,13 @@ export function startTrips(): void {
 
 async function forgetUserTrip(trip: TripRef): Promise<void> {
   if (trip.type !== 'user_trip') return;
-  const [{ forgetCover }, { recentTrips }, { clearTripStyleCache }] = await Promise.all([
-    import('./copies/tripCovers'),
-    import('./open/recentTrips'),
-    styles(),
-  ]);
+  const [{ forgetCover }, { listedTrips }, { recentTrips }, { clearTripStyleCache }] =
+    await Promise.all([
+      import('./copies/tripCovers'),
+      import('./copies/listedTrips'),
+      import('./open/recentTrips'),
+      styles(),
+    ]);
   recentTrips.forget(trip);
-  await Promise.all([forgetCover(trip), clearTripStyleCache(trip.id)]);
+  await Promise.all([forgetCover(trip), listedTrips.forget(trip), clearTripStyleCache(trip.id)]);
 }

@@ -1,7 +1,7 @@
 import type { DayItinerary } from '../../../src/records/trip';
 import { kilometres } from '../guide/distance';
+import { currencyFor, inCurrency } from '../guide/money';
 import { placeById } from '../guide/places';
-import rates from '../guide/exchangeRates.json';
 
 /** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
 export const PRICES: Record<string, { part: Part; dollars: number[] }> = {
@@ -49,12 +49,13 @@ function dollarsOf(day: CostedDay): Record<Part, number> {
 
 /** A rough idea of what a planned trip costs, without the way there. */
 export function tripCost(days: CostedDay[], wanted: string, travelers = 1) {
-  const currency = wanted in rates ? (wanted as keyof typeof rates) : 'USD';
+  const currency = currencyFor(wanted);
   // In round sums: more would promise more than a guess can keep.
-  const step = 10 ** Math.round(Math.log10(5 * rates[currency]));
+  const step = 10 ** Math.round(Math.log10(inCurrency(5, currency)));
   const each = days.map(dollarsOf);
   const parts = PARTS.map((part) => {
-    const cost = each.reduce((sum, day) => sum + day[part], 0) * rates[currency];
+    const dollars = each.reduce((sum, day) => sum + day[part], 0);
+    const cost = inCurrency(dollars, currency);
     const [low, high] = [0.9, 1.25].map((share) => Math.round((cost * share) / step) * step);
     return { part, low: low!, high: high! };
   });

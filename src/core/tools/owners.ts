@@ -60,6 +60,7 @@ export const VALUES = {
   '@atAttractionLastShownByDest': 'account',
   featured_trips_cache: 'account',
   my_trips_covers: 'account',
+  my_trips_listed: 'account',
   /** By older versions of the app. */
   offline_trips_cache: 'account',
   post_plan_seen_runs_v1: 'account',

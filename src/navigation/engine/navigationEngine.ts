@@ -62,6 +62,8 @@ export interface Journey {
   goal?: Position;
   /** The goal is a spot that has no address. */
   isExact?: boolean;
+  /** The plan takes a bus or train there; this is the way on foot. */
+  isByTransit?: boolean;
   /** Absent where the phone is led on one way only. */
   findWay?: FindWay;
 }

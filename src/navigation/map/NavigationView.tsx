@@ -118,6 +118,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
               destination={destination}
               hours={hours}
               mode={mode}
+              isByTransit={!!journey.isByTransit}
               mapBearing={bearing}
             />
           </View>
@@ -132,6 +133,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
                 progress={progress}
                 speed={speed}
                 destinationName={destination.name}
+                timezone={hours?.timezone ?? null}
                 approximate={approximate || state.isRejoining}
                 isVoiceOn={isVoiceOn}
                 onToggleVoice={() => setVoiceOn((is) => !is)}

@@ -1,6 +1,7 @@
 import { willArriveAfterClosing } from '@/trips/timing/openNow';
 
 import type { NavigationState } from '../engine/navigationEngine';
+import { ByTransit } from '../panels/ByTransit';
 import { LastMileBanner } from '../panels/LastMileBanner';
 import { ManeuverBar } from '../panels/ManeuverBar';
 import { NavigationWarnings } from '../panels/NavigationWarnings';
@@ -13,11 +14,12 @@ interface Props {
   destination: Destination;
   hours: GoalHours | null;
   mode: GuidedMode;
+  isByTransit: boolean;
   mapBearing: number;
 }
 
 /** What to do next, and what there is to know. */
-export function TopBand({ state, destination, hours, mode, mapBearing }: Props) {
+export function TopBand({ state, destination, hours, mode, isByTransit, mapBearing }: Props) {
   const { isTracking, nextManeuver, progress, reroute, source } = state;
   const lastMile = shownLastMile(state, destination);
   const closing =
@@ -35,8 +37,11 @@ export function TopBand({ state, destination, hours, mode, mapBearing }: Props) 
         />
       )}
       {!lastMile && isTracking && nextManeuver && <ManeuverBar nextManeuver={nextManeuver} />}
+      {isByTransit && <ByTransit />}
       <NavigationWarnings state={state} mode={mode} onLastMile={!!lastMile} closing={closing} />
-      {isTracking && reroute && <RerouteCard key={reroute.at} reroute={reroute} />}
+      {isTracking && reroute && (
+        <RerouteCard key={reroute.at} reroute={reroute} timezone={hours?.timezone ?? null} />
+      )}
     </>
   );
 }

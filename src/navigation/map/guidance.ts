@@ -13,8 +13,10 @@ export interface Destination extends Position {
 }
 
 export interface GoalHours {
-  hours: ParsedOpenHours;
-  timezone?: string | null;
+  /** Null where nobody knows them. */
+  hours: ParsedOpenHours | null;
+  /** All times on the way there are the place's. Null for the phone's own. */
+  timezone: string | null;
 }
 
 /** Whether the end of the way is a stretch without a road that is worth a word. */

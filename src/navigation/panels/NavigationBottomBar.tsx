@@ -18,6 +18,8 @@ interface Props {
   /** Metres a second. */
   speed: number | null;
   destinationName: string;
+  /** Of the destination. */
+  timezone: string | null;
   /** Nobody knows how long it takes where no road leads. */
   approximate: boolean;
   isVoiceOn: boolean;
@@ -29,12 +31,12 @@ const UNKNOWN = '--';
 
 /** How far, how long, how fast; and the two things that one may want to do at once. */
 export function NavigationBottomBar({ progress, speed, approximate, ...rest }: Props) {
-  const { destinationName, isVoiceOn, onToggleVoice, onExit } = rest;
+  const { destinationName, timezone, isVoiceOn, onToggleVoice, onExit } = rest;
   const t = useTexts(guidanceTexts);
   const locale = useLocale();
   const paddingBottom = useSheetBottomPadding(space.l);
   const time = progress && formatDuration(locale, progress.etaSeconds);
-  const arrival = progress && arrivalClock(progress.etaSeconds);
+  const arrival = progress && arrivalClock(progress.etaSeconds, timezone);
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <View style={styles.row}>

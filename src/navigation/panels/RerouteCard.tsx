@@ -14,15 +14,21 @@ import { arrivalClock, etaChangeLabel } from './times';
 
 export const REROUTE_CARD_MS = 8000;
 
+type Props = {
+  reroute: Reroute;
+  /** Of the destination. */
+  timezone: string | null;
+};
+
 /** Says for a moment which way it is now. Give each reroute a card of its own. */
-export function RerouteCard({ reroute }: { reroute: Reroute }) {
+export function RerouteCard({ reroute, timezone }: Props) {
   const { at, viaStreet, etaSeconds, etaDeltaSeconds, isOffline } = reroute;
   const t = useTexts(guidanceTexts);
   const locale = useLocale();
   const [isShown, setShown] = useState(() => clock.now() < at + REROUTE_CARD_MS);
   useEffect(() => clock.after(at + REROUTE_CARD_MS - clock.now(), () => setShown(false)), [at]);
   if (!isShown) return null;
-  const arrival = t('navigation.reroute_arrive', { time: arrivalClock(etaSeconds, at) });
+  const arrival = t('navigation.reroute_arrive', { time: arrivalClock(etaSeconds, timezone, at) });
   const change = etaChangeLabel(locale, etaDeltaSeconds);
   return (
     <View accessible aria-live="polite" style={styles.card}>

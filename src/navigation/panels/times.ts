@@ -1,14 +1,19 @@
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
+import { tripClock } from '@/trips/timing/tripClock';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import './guidanceTexts';
 
-/** "14:35", by the phone's own clock. */
-export function arrivalClock(etaSeconds: number, from = clock.now()): string {
-  const at = new Date(from + etaSeconds * 1000);
-  return minutesToHHMM(at.getHours() * 60 + at.getMinutes());
+/** "14:35", by the clocks of the place that one arrives at. A minute that has begun counts. */
+export function arrivalClock(
+  etaSeconds: number,
+  timezone: string | null,
+  from = clock.now(),
+): string {
+  const at = new Date(from + Math.ceil(etaSeconds / 60) * 60_000);
+  return minutesToHHMM(tripClock(at, timezone).minutes);
 }
 
 /** How much later or sooner one arrives than on the way before. */

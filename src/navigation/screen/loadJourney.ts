@@ -16,7 +16,7 @@ import type { NavigationGoal } from './navigationGoal';
 /** The way to a goal, and how to find another. Null when there is none. */
 export async function loadJourney(
   { at: goal, isPinned, trip, dayId, stopIndex }: NavigationGoal,
-  /** Null for that of the day. */
+  /** Null for that of the day, or of the way before. */
   chosen: TravelMode | null,
   before: Journey | null,
 ): Promise<Journey | null> {
@@ -26,7 +26,9 @@ export async function loadJourney(
   const offlineRouter = trip && !isInChina ? createRoadFileRouter(trip) : null;
   const address = trip && { ...trip, userId: session.store.getState().user?.id };
   const from = await getNavigationStartPosition();
-  const mode = chosen ?? meansOfTravel(await meansOfDay(address, dayId), from, goal);
+  const { mode, isByTransit } = chosen
+    ? { mode: chosen, isByTransit: false }
+    : (before ?? meansOfTravel(await meansOfDay(address, dayId), from, goal));
   const route = await loadNavigationRoute({
     goal,
     mode,
@@ -43,6 +45,7 @@ export async function loadJourney(
     mode,
     goal,
     isExact: isPinned,
+    isByTransit,
     findWay: isInChina ? undefined : (from) => findAnotherWay(from, goal, mode, offlineRouter),
   };
 }

@@ -3,9 +3,9 @@ import { tripCache } from '@/trips/copies/tripCache';
 import { metresBetween, type Position } from '@/trips/facts/position';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { recentTrips } from '@/trips/open/recentTrips';
-import { normalizeMode } from '@/trips/timing/legEstimates';
+import { legModeOf, normalizeMode } from '@/trips/timing/legEstimates';
 
-import { type GuidedMode, normalizeTravelMode } from '../panels/travelModes';
+import type { GuidedMode } from '../panels/travelModes';
 
 /** What the phone knows of it: nobody waits for a network to set out. */
 export async function meansOfDay(
@@ -22,20 +22,16 @@ export async function meansOfDay(
   return day?.transportation_mode ?? null;
 }
 
-/** So near one walks on any day, */
-const SHORT_WALK_M = 1000;
-/** and further than this on none. */
-const LONGEST_WALK_M = 2500;
+/** How one is led, and whether the plan takes a bus or train there, in which nobody is led. */
+export interface Means {
+  mode: GuidedMode;
+  isByTransit: boolean;
+}
 
-/** How one sets out on a day that names its means of travel. */
-export function meansOfTravel(
-  dayMeans: string | null,
-  from: Position | null,
-  to: Position,
-): GuidedMode {
-  const mode = normalizeTravelMode(normalizeMode(dayMeans));
-  const metres = from ? metresBetween(from, to) : null;
-  if (mode === 'BICYCLING' || metres === null) return mode;
-  if (metres <= SHORT_WALK_M) return 'WALKING';
-  return metres > LONGEST_WALK_M ? 'DRIVING' : mode;
+/** How one sets out on a day that names its means of travel: as its plan and its alarms count on it. */
+export function meansOfTravel(dayMeans: string | null, from: Position | null, to: Position): Means {
+  const mode = from ? legModeOf(metresBetween(from, to), dayMeans) : normalizeMode(dayMeans);
+  if (mode === 'TRANSIT') return { mode: 'WALKING', isByTransit: true };
+  const isGuided = mode === 'WALKING' || mode === 'BICYCLING';
+  return { mode: isGuided ? mode : 'DRIVING', isByTransit: false };
 }

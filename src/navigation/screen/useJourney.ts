@@ -3,16 +3,23 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { whileCurrent } from '@/core/tools/latest';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 
 import type { Journey } from '../engine/navigationEngine';
 import type { GoalHours } from '../map/guidance';
-import { normalizeTravelMode } from '../panels/travelModes';
+import { type GuidedMode, normalizeTravelMode } from '../panels/travelModes';
 import { loadGoalHours } from './loadGoalHours';
 import { loadJourney } from './loadJourney';
 import type { NavigationGoal } from './navigationGoal';
 
 /** The screen slides in before heavy work begins. */
 const OPENING_MS = 600;
+
+const led = (journey: Journey, mode: GuidedMode): Journey => ({
+  ...journey,
+  mode,
+  isByTransit: false,
+});
 
 /** The way to a goal. Undefined while the first one is looked for, null when there is none. */
 export function useJourney(goal: NavigationGoal) {
@@ -28,9 +35,19 @@ export function useJourney(goal: NavigationGoal) {
     });
     // A way that is shown stays when no other is found.
     if (isCurrent())
-      setJourney((shown) => found ?? (shown && { ...shown, mode: mode ?? shown.mode }) ?? null);
+      setJourney((shown) => found ?? (shown && mode ? led(shown, mode) : shown) ?? null);
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [mode, attempt]);
+
+  const lookAgain = () => setAttempt((count) => count + 1);
+  /** What the phone found by itself, or didn't, the backend may know better. */
+  const onOnline = useEffectEvent(() => {
+    if (!journey || journey.route.isOffline) lookAgain();
+  });
+  useEffect(
+    () => network.onChange((now, before) => void (now.online && !before.online && onOnline())),
+    [],
+  );
 
   const loadRest = useEffectEvent(() => {
     loadGoalHours(goal).then(setHours, (error) =>
@@ -54,7 +71,7 @@ export function useJourney(goal: NavigationGoal) {
     setMode,
     retry() {
       setJourney(undefined);
-      setAttempt((count) => count + 1);
+      lookAgain();
     },
   };
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { failureOf } from '@/core/client/failure';
 import { getNetworkErrorMessage, isNetworkError } from '@/core/client/networkErrors';
+import { useAuth } from '@/core/session/useAuth';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Banner } from '@/core/ui/Banner';
@@ -23,7 +24,9 @@ import { activityTexts } from './activityTexts';
 export function DayActivities({ page }: { page: DayCardPage }) {
   const t = useTexts(activityTexts);
   const question = activityQuestion(page, useLocale(), localToday());
-  const list = dayActivities.open(page, question, () => activitiesFor(question));
+  // Prices come written in the traveller's currency.
+  const currency = useAuth().user?.preferred_currency;
+  const list = dayActivities.open(page, [question, currency], () => activitiesFor(question));
   const { items, step, error } = useStore(list);
   const { online } = useNetworkState();
   const cardWidth = useTablet().isTablet ? 280 : 240;

@@ -1,6 +1,9 @@
+import { failureOf } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import type { Trip } from '@/records/trip';
+import { plannedTripIdOf } from '@/trips/facts/tripKind';
+import { askTripStatus } from '@/trips/open/tripStatus';
 
 import { getKickoffLocation } from './kickoffLocation';
 
@@ -21,6 +24,20 @@ export async function requestTrip({ query, focusTags = [], noOfDays }: TripWish)
     lng: start?.longitude,
   });
   return { ...trip, no_of_days: trip.no_of_days ?? noOfDays };
+}
+
+/**
+ * What has become of a trip that the backend took and the phone lost from sight. Null when it came to
+ * nothing; fails while nobody can say.
+ */
+export async function findTrip(begun: Trip): Promise<Trip | null> {
+  const status = await askTripStatus({ tripId: plannedTripIdOf(begun) }).catch((error) => {
+    if (failureOf(error).kind === 'refused') return null;
+    throw error;
+  });
+  if (!status || status.state === 'plan_failed') return null;
+  if (status.state !== 'planned') return begun;
+  return { ...(status.user_trip_preference ?? status.trip_data ?? begun), state: 'planned' };
 }
 
 /** The same for what a traveller has from elsewhere. */

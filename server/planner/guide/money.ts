@@ -1,0 +1,23 @@
+import rates from './exchangeRates.json';
+
+export type KnownCurrency = keyof typeof rates;
+
+/** Dollars, where nobody here knows what the wanted one is worth. */
+export const currencyFor = (wanted: string | null | undefined): KnownCurrency =>
+  wanted && wanted in rates ? (wanted as KnownCurrency) : 'USD';
+
+export const inCurrency = (dollars: number, currency: KnownCurrency): number =>
+  dollars * rates[currency];
+
+/** "≈ 16 €": a guess keeps no more than two figures. */
+export function roughPrice(
+  dollars: number,
+  wanted: string | null | undefined,
+  language = 'en',
+): string {
+  const currency = currencyFor(wanted);
+  const amount = Number(inCurrency(dollars, currency).toPrecision(2));
+  const tag = language === 'ar' ? 'ar-u-nu-latn' : language;
+  const look = { style: 'currency', currency, maximumFractionDigits: 0 } as const;
+  return `≈ ${new Intl.NumberFormat([tag, 'en'], look).format(amount)}`;
+}
