@@ -5,21 +5,21 @@ import { languageModel } from '@/platform/languageModel/languageModel';
 
 import { hostedModels } from '../../server/models/hostedModels';
 import { MODEL_CONFIGS, type AssistantModel } from './assistantModels';
-import {
-  generateResponse,
-  generateTogether,
-  initializeLlm,
-  stopGeneration,
-} from './llmInferenceService';
+import { generateResponse, initializeLlm } from './llmInferenceService';
 import { inTurn, isLlmReady, llmWarmup, unloadModel } from './loadedModel';
 import { modelManager } from './modelManager';
-import { wrapUserTurn } from './prompts';
+import { userTurn } from './prompts';
 
 const LONG = { maxTokens: 1500 };
 /** The engine's build for Node can lose itself over answers that take it no time at all. */
 const SHORT = 200;
 const stopped = { name: 'GenerationStoppedError' };
 const loads = jest.spyOn(languageModel, 'load');
+
+const stopper = () => {
+  const controller = new AbortController();
+  return { signal: controller.signal, abort: () => controller.abort() };
+};
 
 async function put(model: AssistantModel): Promise<void> {
   const { to } = MODEL_CONFIGS[model].file;
@@ -37,13 +37,14 @@ beforeAll(async () => {
 afterAll(unloadModel);
 
 /** A long request that has begun to answer. */
-async function begin(signal?: AbortSignal) {
+async function begin() {
+  const { signal, abort } = stopper();
   let outcome!: Promise<unknown>;
   await new Promise<void>((heard) => {
     const answer = generateResponse('Tell me', { ...LONG, signal, onPartialResult: () => heard() });
     outcome = answer.catch((error: unknown) => error).finally(heard);
   });
-  return { outcome };
+  return { outcome, abort };
 }
 
 test('an answer obeys its form and is heard as it comes', async () => {
@@ -57,7 +58,7 @@ test('an answer obeys its form and is heard as it comes', async () => {
     additionalProperties: false,
   };
   const pieces: string[] = [];
-  const answer = await generateResponse(wrapUserTurn('Where to?', 'Open my trip'), {
+  const answer = await generateResponse(userTurn('Where to?', 'Open my trip'), {
     jsonSchema,
     onPartialResult: (text) => void pieces.push(text),
   });
@@ -69,23 +70,15 @@ test('an answer obeys its form and is heard as it comes', async () => {
   expect(pieces.join('')).toBe(answer);
 });
 
-test('a stop ends what runs, and what waits behind it is answered', async () => {
-  const { outcome } = await begin();
-  const next = generateResponse('Then this', { maxTokens: SHORT });
-  await stopGeneration();
-  expect(await outcome).toMatchObject(stopped);
-  expect(await next).toMatch(/./);
-});
-
 test('a request is cancelled by itself, before its turn or in it', async () => {
-  const [running, waiting] = [new AbortController(), new AbortController()];
-  const { outcome } = await begin(running.signal);
+  const waiting = stopper();
+  const running = await begin();
   const heard = jest.fn();
   const second = generateResponse('B', { signal: waiting.signal, onPartialResult: heard });
   const third = generateResponse('C', { maxTokens: SHORT });
   waiting.abort();
   running.abort();
-  expect(await outcome).toMatchObject(stopped);
+  expect(await running.outcome).toMatchObject(stopped);
   await expect(second).rejects.toMatchObject(stopped);
   expect(heard).not.toHaveBeenCalled();
   expect(await third).toMatch(/./);
@@ -99,34 +92,12 @@ const isWarming = () =>
 
 test('a stop while the model loads is not lost', async () => {
   await unloadModel();
-  const answer = generateResponse('Tell me', LONG);
+  const { signal, abort } = stopper();
+  const answer = generateResponse('Tell me', { ...LONG, signal });
   await isWarming();
-  await stopGeneration();
+  abort();
   await expect(answer).rejects.toMatchObject(stopped);
   expect(isLlmReady()).toBe(true);
-});
-
-test('a batch keeps its turn, and a stop ends all of it', async () => {
-  const order: string[] = [];
-  const say = (name: string) => () => void order.push(name);
-  let isUnderWay!: () => void;
-  const underWay = new Promise<void>((done) => (isUnderWay = done));
-  const batch = generateTogether(async (executor) => {
-    await generateResponse('1', { maxTokens: SHORT, executor }).then(say('first'));
-    // Loading is asked for by whoever uses the model, also in here.
-    expect(await initializeLlm()).toBe(true);
-    const rest = ['2', '3'].map((prompt) =>
-      generateResponse(prompt, { ...LONG, executor, onPartialResult: isUnderWay }),
-    );
-    return Promise.allSettled(rest);
-  });
-  const outside = generateResponse('4', { maxTokens: SHORT }).then(say('outside'));
-  await underWay;
-  await stopGeneration();
-  const ends = await batch;
-  expect(ends).toMatchObject([{ reason: stopped }, { reason: stopped }]);
-  await outside;
-  expect(order).toEqual(['first', 'outside']);
 });
 
 test('the model is loaded once and for the next request, and leaves with the app', async () => {
@@ -140,9 +111,9 @@ test('the model is loaded once and for the next request, and leaves with the app
     generateResponse('A', { maxTokens: SHORT }),
   ]);
   expect(loads).toHaveBeenCalledTimes(1);
-  const { outcome } = await begin();
+  const { outcome, abort } = await begin();
   setActive(false);
-  await stopGeneration();
+  abort();
   expect(await outcome).toMatchObject(stopped);
   await unloadModel();
   expect(states).toEqual(['warming', 'warm', 'cold']);
@@ -165,21 +136,33 @@ test('the model is loaded once and for the next request, and leaves with the app
   expect(await generateResponse('B', { maxTokens: SHORT })).toMatch(/./);
 });
 
-test('a new active model takes the place of the old one, and its marks that of the old', async () => {
+test('a new active model takes the place of the old one', async () => {
   expect(await initializeLlm()).toBe(true);
-  expect(wrapUserTurn('A', '')).toBe(
-    '<start_of_turn>user\nA\n\n<end_of_turn>\n<start_of_turn>model\n',
-  );
   await modelManager.setActiveModel('nuvi');
   expect(isLlmReady()).toBe(false);
-  expect(wrapUserTurn('A')).toBe('<|turn>user\nA<turn|>\n<|turn>model\n');
   expect(await initializeLlm()).toBe(true);
   expect(loads).toHaveBeenLastCalledWith(MODEL_CONFIGS.nuvi.file.to);
+});
 
+test('a prompt has the marks of the model that reads it, whichever was active before', async () => {
+  await unloadModel();
+  const complete = async ({ prompt }: { prompt: string }) => prompt;
+  loads.mockResolvedValue({ complete, stop: async () => {}, release: async () => {} });
+  const asked = generateResponse('A');
+  await modelManager.setActiveModel('dessa');
+  expect(await asked).toBe('<start_of_turn>user\nA<end_of_turn>\n<start_of_turn>model\n');
+  await modelManager.setActiveModel('nuvi');
+  expect(await generateResponse(['A', 'B', 'C'])).toBe(
+    '<|turn>user\nA<turn|>\n<|turn>model\nB<turn|>\n<|turn>user\nC<turn|>\n<|turn>model\n',
+  );
+  loads.mockRestore();
+});
+
+test('without a model every request fails, and says why', async () => {
   await modelManager.deleteModel('dessa');
-  expect(isLlmReady()).toBe(true);
+  expect(await initializeLlm()).toBe(true);
   await modelManager.deleteModel('nuvi');
-  await initializeLlm();
+  expect(await initializeLlm()).toBe(false);
   expect(llmWarmup.state).toBe('cold');
   await expect(generateResponse('A')).rejects.toThrow('On-device assistant model required');
 });

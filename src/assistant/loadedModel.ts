@@ -3,6 +3,7 @@ import { modelInMemory } from '@/models/modelInMemory';
 import { clock } from '@/platform/clock/clock';
 import { languageModel } from '@/platform/languageModel/languageModel';
 import type { LoadedLanguageModel } from '@/platform/languageModel/languageModel.types';
+import { ASSISTANT_MODELS, MODEL_CONFIGS, type AssistantModel } from './assistantModels';
 import { modelManager } from './modelManager';
 
 export const TAG = '[LLM]';
@@ -35,11 +36,17 @@ modelManager.onStateChange(
   () => void inTurn(async () => void (memory.key() && !isActive() && (await memory.leave()))),
 );
 
+interface ActiveModel {
+  name: AssistantModel;
+  model: LoadedLanguageModel;
+}
+
 /** The active model, or null when none loads. To be called in turn. */
-export async function loadActiveModel(): Promise<LoadedLanguageModel | null> {
+export async function loadActiveModel(): Promise<ActiveModel | null> {
   await modelManager.initialize();
   const path = modelManager.getActiveModelPath();
-  if (!path) {
+  const name = ASSISTANT_MODELS.find((one) => MODEL_CONFIGS[one].file.to === path);
+  if (!path || !name) {
     await memory.leave();
     return null;
   }
@@ -52,7 +59,7 @@ export async function loadActiveModel(): Promise<LoadedLanguageModel | null> {
       return loaded;
     });
     warmth('warm');
-    return model;
+    return { name, model };
   } catch (error) {
     console.warn(`${TAG} Failed to initialize:`, error);
     warmth('cold');

@@ -1,12 +1,23 @@
 import { getLanguageByCode } from '@/core/languages/languageCatalog';
-import { modelManager } from './modelManager';
+import type { AssistantModel } from './assistantModels';
 
-/** A prompt of one turn, with the marks that the active model knows. */
-export function wrapUserTurn(instruction: string, content?: string): string {
-  const turn = content === undefined ? instruction : `${instruction}\n\n${content}`;
-  return modelManager.isNuviActive()
-    ? `<|turn>user\n${turn}<turn|>\n<|turn>model\n`
-    : `<start_of_turn>user\n${turn}<end_of_turn>\n<start_of_turn>model\n`;
+/** One turn of whoever asks, or a conversation: its first and its last turn are theirs. */
+export type Prompt = string | readonly string[];
+
+/** An instruction, and what it is about. */
+export const userTurn = (instruction: string, content: string): string =>
+  `${instruction}\n\n${content}`;
+
+const MARKS: Record<AssistantModel, [string, string]> = {
+  dessa: ['<start_of_turn>', '<end_of_turn>'],
+  nuvi: ['<|turn>', '<turn|>'],
+};
+
+/** The turns with the marks that this model knows, up to where it has to go on. */
+export function markTurns(prompt: Prompt, model: AssistantModel): string {
+  const [begin, end] = MARKS[model];
+  const turns = [prompt].flat().map((text, i) => `${i % 2 ? 'model' : 'user'}\n${text}${end}\n`);
+  return [...turns, 'model\n'].map((turn) => begin + turn).join('');
 }
 
 /** How a prompt calls a language. */

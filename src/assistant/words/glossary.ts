@@ -24,6 +24,8 @@ const STOP_WORDS: Record<string, Set<string>> = {
   ),
 };
 
+export const isEnglishFunctionWord = (word: string): boolean => STOP_WORDS.en.has(word);
+
 export const lineWords = (text: string): string[] =>
   text.toLowerCase().match(/[a-z][a-z'-]*/g) ?? [];
 

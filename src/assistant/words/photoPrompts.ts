@@ -1,4 +1,4 @@
-import { promptLanguageName, wrapUserTurn } from '../prompts';
+import { promptLanguageName, userTurn } from '../prompts';
 import { sourceName, translationInstruction } from './translationPrompt';
 
 export type PhotoContentType = 'menu' | 'sign' | 'label' | 'document' | 'general';
@@ -16,7 +16,7 @@ const DETAILS = [
 const WARNINGS_IN_ENGLISH = 'Always write the lines Contains and May contain in English.';
 
 export const buildContentAnalysisPrompt = (text: string): string =>
-  wrapUserTurn(
+  userTurn(
     `Classify this text from a photo. Reply with one word only: menu, sign, label, document or general.
 menu: food or drink items, possibly with prices
 sign: short notices, warnings or directions
@@ -47,10 +47,10 @@ export function buildContextualTranslationPrompt(
   type: PhotoContentType,
 ): string {
   const [from, to] = [sourceName(source), promptLanguageName(target)];
-  if (type === 'menu') return wrapUserTurn(menuInstruction(from, to), text);
-  if (type === 'sign') return wrapUserTurn(signInstruction(from, to), text);
-  if (type !== 'document') return wrapUserTurn(translationInstruction(source, target), text);
-  return wrapUserTurn(
+  if (type === 'menu') return userTurn(menuInstruction(from, to), text);
+  if (type === 'sign') return userTurn(signInstruction(from, to), text);
+  if (type !== 'document') return userTurn(translationInstruction(source, target), text);
+  return userTurn(
     `Translate this paragraph to ${to}. It is informational text, such as a museum text, an article or a notice. Translate the whole text naturally and keep its meaning and flow. Output only the translation.`,
     text,
   );
@@ -61,12 +61,12 @@ export function buildMenuNamePrompt(text: string, target: string, source = 'auto
   const task = from
     ? `Translate this ${from} menu line into ${to}, by its meaning and not its sound. Give only the translation, written in ${to}.`
     : `Translate this menu item to ${to}. Give only the translated name.`;
-  return wrapUserTurn(`${task} ${inForm(NAME)}`, text);
+  return userTurn(`${task} ${inForm(NAME)}`, text);
 }
 
 export const buildMenuDetailsPrompt = (text: string, name: string, target: string): string => {
   const to = promptLanguageName(target);
-  return wrapUserTurn(
+  return userTurn(
     `This menu item is "${name}" in ${to}. Describe it in ${to}. ${WARNINGS_IN_ENGLISH} ${inForm(...DETAILS)}`,
     text,
   );
@@ -78,9 +78,9 @@ export const buildMenuSelfCheckPrompt = (
   source: string,
   target: string,
 ): string =>
-  wrapUserTurn(`Source (${promptLanguageName(source)}): ${text}
+  `Source (${promptLanguageName(source)}): ${text}
 Translation (${promptLanguageName(target)}): ${name}
-Is the translation correct for this menu item? Answer exactly "OK" or "WRONG: " followed by the correct translation.`);
+Is the translation correct for this menu item? Answer exactly "OK" or "WRONG: " followed by the correct translation.`;
 
 export const buildMenuGlossPrompt = (text: string): string => buildMenuNamePrompt(text, 'en');
 
@@ -91,7 +91,7 @@ export const buildMenuHintPrompt = (
   target: string,
 ): string => {
   const to = promptLanguageName(target);
-  return wrapUserTurn(
+  return userTurn(
     `This is a line from a menu written in ${promptLanguageName(source)}. In English it is "${gloss}". Translate it into ${to} by its meaning, not its sound. Give only the translation, written in ${to}. ${inForm(NAME)}`,
     text,
   );
@@ -102,7 +102,7 @@ export function buildTableRowPrompt(cells: string[], target: string, source = 'a
   const task = from
     ? `Translate each cell of this ${from} table row to ${to}.`
     : `Translate each table cell to ${to}.`;
-  return wrapUserTurn(
+  return userTurn(
     `You are a translator. ${task} The cells are separated by "${TABLE_CELL_SEPARATOR}". Output only the translated cells in the same order, separated by "${TABLE_CELL_SEPARATOR}", with exactly ${cells.length} cells. Keep numbers, prices and times unchanged. No explanation and nothing added.`,
     cells.join(TABLE_CELL_SEPARATOR),
   );

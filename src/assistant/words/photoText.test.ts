@@ -124,7 +124,7 @@ test('a long document is translated in pieces, and nothing of it gets lost', asy
     onPartialResult: (text) => void heard.push(text),
   });
   expect(result.translatedText).toBe(`One. ${second}`);
-  expect(model.mock.calls[1][0]).toContain('model\nOne.<end_of_turn>');
+  expect(model.mock.calls[1][0]).toEqual([expect.anything(), 'One.', second]);
   model.mock.calls[1][1]!.onPartialResult!('And');
   expect(heard).toEqual([expect.stringMatching(/^One\..* And$/)]);
 });

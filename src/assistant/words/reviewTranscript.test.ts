@@ -68,7 +68,7 @@ test('a failed correction keeps the text', async () => {
 test('rough speech in a known language is mended more boldly, and a photo is not speech', () => {
   const prompt = (language: string, kind: 'speech' | 'ocr') =>
     buildTranscriptCorrectionPrompt('x', language, kind, { noisy: true });
-  expect(prompt('sw', 'speech')).toMatch(/in Swahili from a noisy .*\n\nTranscript: x</);
+  expect(prompt('sw', 'speech')).toMatch(/in Swahili from a noisy .*\n\nTranscript: x$/);
   expect(prompt('auto', 'speech')).toMatch(/live speech.* Keep the original language,/);
-  expect(prompt('de', 'ocr')).toMatch(/photo.* Keep the German language,.*\n\nText: x</);
+  expect(prompt('de', 'ocr')).toMatch(/photo.* Keep the German language,.*\n\nText: x$/);
 });

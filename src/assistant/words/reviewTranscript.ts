@@ -93,7 +93,8 @@ export async function correctTranscript(
       return correction;
     console.warn('[LLM] Transcript correction unusable, keeping the transcript');
   } catch (error) {
-    console.warn('[LLM] Transcript correction failed, keeping the transcript:', error);
+    if (!options.signal?.aborted)
+      console.warn('[LLM] Transcript correction failed, keeping the transcript:', error);
   }
   return text;
 }

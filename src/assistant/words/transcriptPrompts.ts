@@ -1,11 +1,11 @@
-import { promptLanguageName, wrapUserTurn } from '../prompts';
+import { promptLanguageName, userTurn } from '../prompts';
 import { sourceName } from './translationPrompt';
 
 /** Where recognised text comes from. */
 export type TextKind = 'speech' | 'ocr';
 
 export const buildCompletenessReviewPrompt = (transcript: string, language: string): string =>
-  wrapUserTurn(
+  userTurn(
     `You check live speech transcripts before they are translated. The transcript below is in ${promptLanguageName(language)} and was cut from a speaker who may still be talking. Decide whether it ends at the end of a complete sentence or thought (complete: true), or stops in the middle of a sentence or clause or on a dangling connecting word (complete: false). Ignore missing punctuation. Answer only with {"complete": true} or {"complete": false}.`,
     `Transcript: ${transcript}`,
   );
@@ -31,7 +31,7 @@ export function buildTranscriptCorrectionPrompt(
   const name = sourceName(language);
   const named = name ? `, which is in ${name},` : '';
   const kept = name ? `the ${name} language` : 'the original language';
-  if (kind === 'ocr') return wrapUserTurn(photo(named, kept), `Text: ${text}`);
+  if (kind === 'ocr') return userTurn(photo(named, kept), `Text: ${text}`);
   const instruction = noisy && name ? noisySpeech(name) : speech(named, kept);
-  return wrapUserTurn(instruction, `Transcript: ${text}`);
+  return userTurn(instruction, `Transcript: ${text}`);
 }

@@ -1,4 +1,5 @@
 import { generateResponse, type LlmGenerateOptions } from '../llmInferenceService';
+import type { Prompt } from '../prompts';
 import type { MenuAllergen } from './allergens';
 import { inTargetScript } from './inTargetScript';
 import { parseTranslationResponse } from './parseTranslationResponse';
@@ -29,7 +30,7 @@ export interface TranslateTextOptions extends Omit<
 
 /** Asks the model and reads its answer, and on the way what there is of it. */
 export async function askAndRead(
-  prompt: string,
+  prompt: Prompt,
   maxTokens: number,
   { promptOptions: _, onPartialResult, ...options }: TranslateTextOptions,
   read: (answer: string) => string,

@@ -1,4 +1,3 @@
-import { modelManager } from '../modelManager';
 import { glossaryFor, glossaryInstruction } from './glossary';
 import { inTargetScript } from './inTargetScript';
 import { parseTranslationResponse } from './parseTranslationResponse';
@@ -70,13 +69,12 @@ test('a former turn is an example unless it is too long', () => {
     buildTranslationPrompt('Danke', 'de', 'en', {
       previousTurn: { source: ' Hallo ', translation },
     });
-  expect(prompt('Hello')).toMatch(
-    /^<start_of_turn>user\n.* from German to English\..*\n\nHallo<end_of_turn>\n<start_of_turn>model\nHello<end_of_turn>\n<start_of_turn>user\nDanke<end_of_turn>\n<start_of_turn>model\n$/,
-  );
+  expect(prompt('Hello')).toEqual([
+    expect.stringMatching(/ from German to English\..*\n\nHallo$/),
+    'Hello',
+    'Danke',
+  ]);
   expect(prompt('x'.repeat(301))).toBe(buildTranslationPrompt('Danke', 'de', 'en'));
-  const larger = jest.spyOn(modelManager, 'isNuviActive').mockReturnValue(true);
-  expect(prompt('Hello')).toContain('<|turn>model\nHello<turn|>\n<|turn>user\nDanke<turn|>');
-  larger.mockRestore();
 });
 
 test('Chinese comes in the script of the target', () => {

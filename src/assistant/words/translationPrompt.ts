@@ -1,5 +1,4 @@
-import { modelManager } from '../modelManager';
-import { promptLanguageName, wrapUserTurn } from '../prompts';
+import { promptLanguageName, userTurn, type Prompt } from '../prompts';
 import { glossaryInstruction, type GlossEntry } from './glossary';
 
 export interface TranslationPromptOptions {
@@ -35,13 +34,12 @@ export function buildTranslationPrompt(
   source: string,
   target: string,
   options: TranslationPromptOptions = {},
-): string {
+): Prompt {
   const instruction = translationInstruction(source, target, options);
   const example = [options.previousTurn?.source, options.previousTurn?.translation].map(
     (part) => part?.trim() ?? '',
   );
   if (!example.every(({ length }) => length && length <= LONGEST_EXAMPLE))
-    return wrapUserTurn(instruction, text);
-  const end = modelManager.isNuviActive() ? '<turn|>' : '<end_of_turn>';
-  return `${wrapUserTurn(instruction, example[0])}${example[1]}${end}\n${wrapUserTurn(text)}`;
+    return userTurn(instruction, text);
+  return [userTurn(instruction, example[0]), example[1], text];
 }

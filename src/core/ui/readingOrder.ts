@@ -18,6 +18,8 @@ export function joinInReadingOrder(
 
 const LEFT_TO_RIGHT = '\u200e';
 const BEGINS_LATIN = /^[^A-Za-z\u00c0-\u024f\u0590-\u08ff]*[A-Za-z\u00c0-\u024f]/;
+/** Its direction is settled. */
+const IS_MARKED = /^[\u200e\u200f]/;
 const HAS_ARABIC = /[\u0590-\u08ff]/;
 /** As in "7 Portes", which would become "Portes 7". */
 const NUMBER_OF_NAME = /\d+(?=\s+[A-Za-z\u00c0-\u024f])/g;
@@ -27,7 +29,7 @@ const NUMBER_OF_NAME = /\d+(?=\s+[A-Za-z\u00c0-\u024f])/g;
  * Arabic words after it round. What holds no Arabic at all keeps its own direction.
  */
 export function inReadingOrder(text: string, rtl = isRightToLeft()): string {
-  if (!rtl || !HAS_ARABIC.test(text)) return text;
+  if (!rtl || IS_MARKED.test(text) || !HAS_ARABIC.test(text)) return text;
   const named = text.replace(NUMBER_OF_NAME, `${LEFT_TO_RIGHT}$&`);
   return BEGINS_LATIN.test(text) ? MARK + named : named;
 }

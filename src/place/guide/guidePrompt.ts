@@ -1,4 +1,4 @@
-import { promptLanguageName, wrapUserTurn } from '@/assistant/prompts';
+import { promptLanguageName, userTurn } from '@/assistant/prompts';
 import { extractLanguageCode } from '@/core/texts/locales';
 import type { DestinationDetails } from '@/records/destination';
 import { collectGuideSections, type GuideSectionKey } from '@/speaking/spokenText';
@@ -83,10 +83,7 @@ export function buildGuidePrompt(
     typeof rating === 'number' && `Rating: ${rating} out of 5`,
   ].filter(Boolean);
   const sources = texts.map((text, i) => `[${i + 1}] ${text}`);
-  return wrapUserTurn(
-    instructions.join(' '),
-    [...facts, '', 'Source text:', ...sources].join('\n'),
-  );
+  return userTurn(instructions.join(' '), [...facts, '', 'Source text:', ...sources].join('\n'));
 }
 
 /** What the assistant writes, without the marks that no voice should read. */

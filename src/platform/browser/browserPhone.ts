@@ -32,6 +32,9 @@ export type Spoken = { text: string; language?: string; voice?: string; rate: nu
 /** In GiB. What is missing is as the browser tells it. */
 export type PhoneRoom = { memory?: number; storage?: number };
 
+/** How the assistant's model on the phone does. */
+export type AssistantWorks = 'well' | 'slow' | 'failing';
+
 export type SpeechPacks = { offered: string[]; installed: string[] };
 
 type Events = {
@@ -49,6 +52,7 @@ const MICROPHONE = 'phone_microphone';
 const SPEECH_PACKS = 'phone_speech_packs';
 const RINGS = 'phone_rings';
 const ROOM = 'phone_room';
+const ASSISTANT = 'phone_assistant';
 const listeners = new Map<keyof Events, Set<(value: never) => void>>();
 
 function tell<K extends keyof Events>(event: K, value: Events[K]): void {
@@ -92,6 +96,7 @@ export const browserPhone = {
   },
   /** What the assistant on the phone is told to answer next, if anything. */
   nextAnswer: (): Said | undefined => answers.shift(),
+  assistantWorks: (): AssistantWorks => saved<AssistantWorks>(ASSISTANT) ?? 'well',
   noteSpoken: (said: Spoken): void => void spoken.push(said),
   isSpeechHeld: (): boolean => isSpeechHeld,
   room: (): PhoneRoom => saved<PhoneRoom>(ROOM) ?? {},
@@ -152,6 +157,9 @@ const steering = {
    * only to sort or to fill in is done as ever.
    */
   answer: (said: Said): void => void answers.push(said),
+  /** Whether the assistant on the phone answers well, slowly, or fails each time. */
+  assistant: (works: AssistantWorks): void =>
+    localStorage.setItem(ASSISTANT, JSON.stringify(works)),
   /** What the app has said aloud so far. */
   spoken: (): Spoken[] => [...spoken],
   /** The phone's own voice doesn't come to the end of what it says, so that one can interrupt it. */

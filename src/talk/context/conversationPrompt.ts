@@ -1,5 +1,3 @@
-import { wrapUserTurn } from '@/assistant/prompts';
-
 /** One turn of the conversation, as the assistant reads it. */
 export interface ConversationExchange {
   text: string;
@@ -36,7 +34,7 @@ export const buildConversationContextPrompt = (
   exchanges: readonly ConversationExchange[],
   message: string,
 ): string =>
-  wrapUserTurn(`You help a travel app to understand a voice command within an ongoing conversation.
+  `You help a travel app to understand a voice command within an ongoing conversation.
 
 The recent conversation, oldest first:
 ${exchanges.map(told).join('\n')}
@@ -49,7 +47,7 @@ Decide whether the new message depends on the conversation: whether it refers to
 Also write one sentence that sums up what the conversation is about: the places, the dates and what the traveller wants.
 
 Answer with only a JSON object, such as:
-${JSON.stringify(EXAMPLE)}`);
+${JSON.stringify(EXAMPLE)}`;
 
 interface ReadContext {
   needsContext: boolean;

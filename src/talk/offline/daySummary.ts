@@ -1,4 +1,4 @@
-import { wrapUserTurn } from '@/assistant/prompts';
+import { userTurn } from '@/assistant/prompts';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { stopAlertLine } from '@/itinerary/alerts/alertLines';
 import { timingAlertTexts } from '@/itinerary/alerts/timingAlertTexts';
@@ -73,7 +73,7 @@ export function summarizeWithGemma(
     'You are a friendly travel assistant. Tell the traveler what this day of their trip brings, in a warm, conversational tone that is pleasant to hear. Use three to six sentences. Mention the places, any timing warnings and, if known, the weather. Write no bullet points, lists or other formatting.';
   const inLanguage = language && language !== 'en' ? ` Respond in ${language}.` : '';
   const data = `Day itinerary data:\n${JSON.stringify(withinRoom(day))}`;
-  return writeAnswer(wrapUserTurn(task + inLanguage, data), context, {
+  return writeAnswer(userTurn(task + inLanguage, data), context, {
     maxTokens: 512,
     temperature: 0.7,
   });

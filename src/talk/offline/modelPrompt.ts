@@ -1,4 +1,3 @@
-import { wrapUserTurn } from '@/assistant/prompts';
 import { getCommandDefinition, OFFLINE_SUPPORTED_COMMANDS } from '@/sentences/commandTable';
 import type { VoiceCommandType } from '@/records/voiceCommand';
 
@@ -63,13 +62,11 @@ const exampleLines = COMMAND_PROMPT_EXAMPLES.map(
 );
 
 export const buildCommandMatchingPrompt = (utterance: string): string =>
-  wrapUserTurn(
-    [
-      'You sort voice commands for a travel app: pick exactly one command that fits what the traveler said.',
-      ['Commands:', ...commandLines].join('\n'),
-      'Arguments:\n- name: the name of the trip or place as said, without words such as "my" or "trip"; empty when there is none\n- dayId: the number of the day in digits; empty when there is none',
-      ['Examples:', ...exampleLines].join('\n'),
-      'Answer with the JSON object only.',
-      `User said: "${utterance}"`,
-    ].join('\n\n'),
-  );
+  [
+    'You sort voice commands for a travel app: pick exactly one command that fits what the traveler said.',
+    ['Commands:', ...commandLines].join('\n'),
+    'Arguments:\n- name: the name of the trip or place as said, without words such as "my" or "trip"; empty when there is none\n- dayId: the number of the day in digits; empty when there is none',
+    ['Examples:', ...exampleLines].join('\n'),
+    'Answer with the JSON object only.',
+    `User said: "${utterance}"`,
+  ].join('\n\n');

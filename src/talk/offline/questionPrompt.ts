@@ -1,4 +1,4 @@
-import { wrapUserTurn } from '@/assistant/prompts';
+import { userTurn } from '@/assistant/prompts';
 
 export interface TripContext {
   regions: string[];
@@ -66,7 +66,7 @@ export function buildOfflineQAPrompt(
   const before = summary?.trim()
     ? `Conversation so far: ${summary.trim()} Answer in that context. `
     : '';
-  return wrapUserTurn(
+  return userTurn(
     `${role} ${where}${before}${task}`,
     `RULES:\n${rules.map((rule) => `- ${rule}`).join('\n')}\n\nQuestion: ${question}`,
   );

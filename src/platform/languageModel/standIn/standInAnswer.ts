@@ -1,6 +1,8 @@
+import { answerAsTranslator } from './translations';
+
 /**
- * Answers in place of a language model, where none can run. It knows nothing: it keeps the form that
- * is asked for and takes its words from the prompt.
+ * Answers in place of a language model, where none can run. It translates what its phrase book holds.
+ * Beyond that it knows nothing: it keeps the form that is asked for and takes its words from the prompt.
  */
 interface Schema {
   type?: string;
@@ -13,11 +15,21 @@ const LABELS = /^(?:Transcript|Text|Question|New message|User said): /gm;
 const EXAMPLES = /^User said: "(.*)"\n(\{.*\})$/gm;
 const SMALL_WORDS = new Set(['a', 'an', 'the', 'my', 'of', 'to', 'me', 'please']);
 
-const lastTurn = (prompt: string) =>
+const userTurns = (prompt: string) =>
   prompt
     .split(/(?:<start_of_turn>|<\|turn>)user\n/)
-    .at(-1)!
-    .split(/<end_of_turn>|<turn\|>/)[0];
+    .slice(1)
+    .map((turn) => turn.split(/<end_of_turn>|<turn\|>/)[0]);
+
+/** Of several turns, the first ones are an example. */
+function taskOf(turns: string[]) {
+  const [instruction, ...content] = turns[0].split('\n\n');
+  return { instruction, text: turns.length > 1 ? turns.at(-1)! : content.join('\n\n') };
+}
+
+/** The last word of a thought that isn't at its end. */
+const GOES_ON =
+  /(?:[,，、،]|(?<!\p{L})(?:and|but|or|because|to|the|a|und|aber|oder|weil|der|die|das|y|pero|porque|el|la|et|mais|parce que|le|les))$/iu;
 
 /** What the traveller said, without the instruction before it. */
 function saidIn(turn: string): string {
@@ -33,6 +45,7 @@ const lower = (words: string[]) => words.map((word) => word.toLowerCase());
 
 function fill(schema: Schema, said: string, name = ''): unknown {
   if (schema.enum) return schema.enum[0];
+  if (name === 'complete') return !GOES_ON.test(said.trim());
   if (schema.type === 'boolean') return !name.startsWith('needs');
   if (schema.type === 'string') return said.slice(0, schema.maxLength);
   if (schema.type !== 'object') return schema.type === 'array' ? [] : 0;
@@ -68,13 +81,16 @@ function tellDay(record: string): string {
 }
 
 export function standInAnswer(prompt: string, schema?: object): string {
-  const turn = lastTurn(prompt);
+  const turns = userTurns(prompt);
+  const turn = turns.at(-1)!;
   const said = saidIn(turn);
   const examples = [...turn.matchAll(EXAMPLES)];
   if (schema && examples.length) return byExample(examples, said);
   if (schema) return JSON.stringify(fill(schema, said));
+  const translation = answerAsTranslator(taskOf(turns));
+  if (translation !== null) return translation;
   if (said.startsWith(DAY)) return tellDay(said.slice(DAY.length));
   if (/^Question: /m.test(turn))
     return `This browser has no real assistant to ask “${said}”. On a phone, one answers here.`;
-  return /^Translation:/m.test(turn) ? `Translation: ${said}` : said;
+  return said;
 }

@@ -1,4 +1,4 @@
-import { standInAnswer } from './languageModelStandIn';
+import { standInAnswer } from './standInAnswer';
 
 const turn = (...sections: string[]) =>
   `<start_of_turn>user\n${sections.join('\n\n')}<end_of_turn>\n<start_of_turn>model\n`;
@@ -28,14 +28,15 @@ test.each([
 });
 
 test.each([
-  [turn('Is it whole?', 'Transcript: We go to'), field('complete', 'boolean'), '{"complete":true}'],
+  [turn('Is it whole?', 'Transcript: We go'), field('complete', 'boolean'), '{"complete":true}'],
+  [turn('Is it?', 'Transcript: We go to'), field('complete', 'boolean'), '{"complete":false}'],
   [turn('Correct it.', 'Text: Zwei\n\nEier'), field('text', 'string'), '{"text":"Zwei\\n\\nEier"}'],
   [
     turn('Depends?', 'New message: Go'),
     field('needs_context', 'boolean'),
     '{"needs_context":false}',
   ],
-  [turn('Translate to English.', 'Guten Tag: hallo'), undefined, 'Guten Tag: hallo'],
+  [turn('Say it again.', 'Guten Tag: hallo'), undefined, 'Guten Tag: hallo'],
   [
     turn(
       'Tell it.',
@@ -44,7 +45,6 @@ test.each([
     undefined,
     'Rome, today: Forum. On a phone, the assistant tells more.',
   ],
-  [turn('Answer as\nTranslation: …', 'Text: Suppe'), undefined, 'Translation: Suppe'],
 ])('%j is answered in its form', (prompt, schema, answer) => {
   expect(standInAnswer(prompt, schema)).toBe(answer);
 });
