@@ -5,6 +5,7 @@ import { driveThere, driveWithMissedTurn, takeTheCar } from './drive';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
+import { say } from './say';
 import { signInAs } from './signInAs';
 
 const HOTEL = { latitude: 38.7139, longitude: -9.1394 };
@@ -77,8 +78,7 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
 
   // In the morning. He goes on speaking German to the app.
   await phone.press('Voice');
-  await phone.type('Message', 'Was machen wir heute?');
-  await phone.press('Send');
+  await say(phone, 'Was machen wir heute?');
   await phone.see(/^Heute bist du in Lissabon. Auf dem Plan: LX Factory, Jerónimos/);
   await phone.screenshot('lisbon day asked');
   await phone.press('My Trips');

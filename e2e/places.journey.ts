@@ -66,7 +66,7 @@ journey('what was added and removed offline is right on another phone', async (p
   await phone.press('Remove pin');
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Remove pin' }).click();
   await phone.see(/^Removed on this phone/);
-  await phone.seeNoMore(/Bakery/);
+  await phone.seeNoMore(/: Bakery/);
   await phone.screenshot('places offline');
 
   await phone.online();

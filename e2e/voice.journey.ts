@@ -1,16 +1,9 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { say } from './say';
 import { signInAs } from './signInAs';
 
 const TOMORROW = 'Where are we going tomorrow?';
-
-async function say(phone: Phone, words: string): Promise<void> {
-  await phone.press('Tap to ask');
-  await phone.see('Listening…');
-  await phone.set.hear(words);
-  await phone.see(words);
-  await phone.press('Send');
-}
 
 async function write(phone: Phone, words: string): Promise<void> {
   await phone.type('Message', words);
