@@ -101,7 +101,7 @@ function turnAt(before: Stretch, after: Stretch): Turn {
   const size = Math.abs(degrees);
   if (size < 20) return 'straight';
   if (size > 165) return 'uturn-left';
-  const side = degrees > 0 ? 'right' : 'left';
+  const side = degrees > 0 ? 'left' : 'right';
   return `turn-${size < 45 ? 'slight-' : size < 120 ? '' : 'sharp-'}${side}`;
 }
 

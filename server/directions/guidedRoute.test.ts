@@ -29,6 +29,14 @@ it('leads from exactly where somebody is, with every step on the line, and over 
     { text: 'Links abbiegen auf ', bold: false },
     { text: turn.street, bold: true },
   ]);
+
+  const corner = { lat: turn.start_lat, lng: turn.start_lng };
+  const at = line.findIndex((point) => metersBetween(point, corner) < 2);
+  const [before, after] = [line[at - 1], line[at + 1]];
+  const side =
+    (corner.lng - before.lng) * (after.lat - corner.lat) -
+    (corner.lat - before.lat) * (after.lng - corner.lng);
+  expect(side).toBeGreaterThan(0);
 });
 
 it('says so where no road leads', () => {
