@@ -95,6 +95,9 @@ export const FAMILIES = {
   'destination_details:': 'account',
   'nav_route:': 'account',
   'styled_avatars_cache:': 'account',
+  /** What was said and photographed to be translated: the next person on this phone never sees it. */
+  'translation_history_live:': 'account',
+  'translation_history_picture:': 'account',
   'trip_style_cache:': 'account',
 
   ai_consent_accepted_: 'marked',
@@ -129,6 +132,8 @@ export const FOLDERS = {
   'documents/tts_voices': 'phone',
 
   'cache/styled_map_images': 'account',
+  /** Photos that were translated, papers among them. */
+  'documents/translation-images': 'account',
 
   /** Pictures that wait to be sent, and those of the days' pins. */
   'documents/pin_photos': 'marked',

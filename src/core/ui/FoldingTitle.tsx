@@ -7,7 +7,7 @@ import { Text } from './Text';
 type Props = {
   title: string;
   /** How much stands below it. */
-  count?: number;
+  count?: number | string;
   isOpen: boolean;
   onToggle: () => void;
 };

@@ -1,0 +1,1 @@
+export { TranslationHistoryScreen as default } from '@/translate/history/TranslationHistoryScreen';

@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+
+import { getLanguageByCode } from '@/core/languages/languageCatalog';
+import { useTexts } from '@/core/texts/useTexts';
+import { Card } from '@/core/ui/Card';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import type { LiveTranslationSession, TranslationTurn } from '../kept/liveSession.types';
+import { LanguageText } from '../lines/LanguageText';
+import { tripClock } from '@/trips/timing/tripClock';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+
+import { historyTexts } from './historyTexts';
+
+type Props = { session: LiveTranslationSession; onPress: () => void };
+
+/** All that was said, under the two languages. */
+export function ConversationCard({ session, onPress }: Props) {
+  const t = useTexts(historyTexts);
+  const [own, other] = [session.userLanguage, session.otherLanguage].map(getLanguageByCode);
+  const time = minutesToHHMM(tripClock(new Date(session.startedAt)).minutes);
+  const facts = `${time} · ${t('translation_history.turns_count', { count: session.turns.length })}`;
+  return (
+    <Card
+      label={[own?.nativeName, other?.nativeName, facts].filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={styles.card}
+    >
+      <View style={styles.line}>
+        {own && <Text weight="bold" color="primary">{`${own.flag} ${own.nativeName}`}</Text>}
+        <View style={styles.both}>
+          <Icon name="swap" size={16} color="textSecondary" />
+        </View>
+        {other && <Text weight="bold" color="error">{`${other.flag} ${other.nativeName}`}</Text>}
+      </View>
+      <View style={styles.line}>
+        <Text size="small" color="textSecondary" style={styles.facts}>
+          {facts}
+        </Text>
+        <Icon name="chevron-forward" size={20} color="textSecondary" />
+      </View>
+      {session.turns.map((turn) => (
+        <Turn key={turn.id} turn={turn} />
+      ))}
+    </Card>
+  );
+}
+
+function Turn({ turn }: { turn: TranslationTurn }) {
+  const { colors } = useColors();
+  const look =
+    turn.speaker === 'user'
+      ? { backgroundColor: colors.primaryLight }
+      : { backgroundColor: colors.errorBackground, alignSelf: 'flex-end' as const };
+  return (
+    <View style={[styles.turn, look]}>
+      <LanguageText tinted language={turn.sourceLanguage}>
+        {turn.originalText}
+      </LanguageText>
+      {!!turn.translatedText && (
+        <LanguageText
+          tinted
+          color="textSecondary"
+          language={turn.targetLanguage}
+          style={styles.translation}
+        >
+          {turn.translatedText}
+        </LanguageText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.s, marginBottom: space.m },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  both: { transform: [{ rotate: '90deg' }] },
+  facts: { flex: 1 },
+  turn: {
+    alignSelf: 'flex-start',
+    maxWidth: '85%',
+    paddingVertical: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+  },
+  translation: { fontStyle: 'italic' },
+});
