@@ -1,7 +1,7 @@
 import { getLanguageCode, stop as stopSpeech } from './audioGuide';
-import { createSpeechQueue, type SpeechQueueContext } from './speechQueue';
+import { createSentenceVoice } from './sentenceVoice';
+import type { SpeechQueueContext } from './speechQueue';
 import { stripMarkdownForTTS } from './spokenText';
-import { StreamingTtsChunker } from './streamingChunker';
 
 const RATE = 1.1;
 
@@ -17,9 +17,13 @@ interface AnswerVoiceOptions extends Pick<
  * is never heard again, also when more of it is still being written.
  */
 export function createAnswerVoice({ onChange, ...present }: AnswerVoiceOptions) {
-  // A long answer is written much faster than it is spoken.
-  const queue = createSpeechQueue({ maxDeferredAgeMs: Infinity });
-  let epoch = 0;
+  const voice = createSentenceVoice({
+    ...present,
+    onSilentBlocked: () => {},
+    rate: RATE,
+    // A long answer is written much faster than it is spoken.
+    maxDeferredAgeMs: Infinity,
+  });
   let isSpeaking = false;
   let last = { text: '', language: undefined as string | undefined };
 
@@ -30,8 +34,7 @@ export function createAnswerVoice({ onChange, ...present }: AnswerVoiceOptions) 
   }
 
   async function stop(): Promise<void> {
-    epoch++;
-    queue.reset();
+    voice.drop();
     if (!isSpeaking) return;
     change(false);
     await stopSpeech();
@@ -40,35 +43,23 @@ export function createAnswerVoice({ onChange, ...present }: AnswerVoiceOptions) 
   /** `isAsked`: the traveller wants to hear it, whatever is muted. */
   function begin(language: () => string | undefined, isAsked = false) {
     void stop();
-    const mine = epoch;
-    const isCurrent = () => epoch === mine;
-    const context: SpeechQueueContext = {
-      ...present,
-      getEpoch: () => epoch,
-      isMuted: () => !isAsked && present.isMuted(),
-      isSilenced: () => !isAsked && present.isSilenced(),
-      onSilentBlocked: () => {},
-    };
-    const maySpeak = () => isCurrent() && !context.isMuted() && !context.isSilenced();
-    const chunker = new StreamingTtsChunker({
-      onChunk(sentence) {
-        const text = stripMarkdownForTTS(sentence);
-        if (!text) return;
-        change(true);
-        queue.enqueue(text, getLanguageCode(language()), RATE, context);
-      },
+    const answer = voice.begin({
+      language: () => getLanguageCode(language()),
+      isAsked,
+      spoken: stripMarkdownForTTS,
+      onSentence: () => change(true),
     });
     return {
       /** Takes the whole answer so far, and speaks its finished sentences. */
-      part: (text: string): void => void (maySpeak() && chunker.handlePartial(text)),
+      part: answer.part,
       /** Speaks what is left, which is everything when no part came before. */
       end(text: string): void {
         if (text) last = { text, language: language() };
-        if (maySpeak()) chunker.finish(text);
-        queue.afterQueued(() => void (isCurrent() && change(false)));
+        answer.end(text);
+        voice.afterQueued(() => void (answer.isCurrent() && change(false)));
       },
       /** It has come to nothing. */
-      drop: (): void => void (isCurrent() && stop()),
+      drop: (): void => void (answer.isCurrent() && stop()),
     };
   }
 

@@ -21,6 +21,8 @@ export interface PushToTalkOptions {
   profile?: CaptureProfile;
   /** Keeps what was recorded, to find out which language was spoken. */
   keepAudio?: boolean;
+  /** Goes on from an earlier press: no tone says that it begins. */
+  isQuiet?: boolean;
   onSegment: (text: string, reason: SegmentReason | 'stop') => void;
   /** What was heard and not given out yet; its end may still change. */
   onPending: (pending: string, volatile: string) => void;
@@ -41,18 +43,23 @@ interface Press {
 
 /**
  * One press of a talk button, however long: the recogniser is asked again whenever it ends by
- * itself, and what is heard comes in sentences while the traveller still speaks.
+ * itself, and what is heard comes in sentences while the traveller still speaks. With `OPEN_SPEECH`
+ * it listens to a whole conversation, where a pause ends what somebody says.
  */
 export class PushToTalkCapture {
   private press: Press | null = null;
   private audio: TurnAudio | null = null;
 
-  private readonly segmenter = new ContinuousSpeechSegmenter({
-    ...HELD_SPEECH,
-    onSegment: (text, reason) => this.press && this.deliver(this.press, text, reason),
-    onPendingChange: (pending) =>
-      this.press?.options.onPending(pending, this.segmenter.getVolatileText()),
-  });
+  private readonly segmenter: ContinuousSpeechSegmenter;
+
+  constructor(speech: typeof HELD_SPEECH = HELD_SPEECH) {
+    this.segmenter = new ContinuousSpeechSegmenter({
+      ...speech,
+      onSegment: (text, reason) => this.press && this.deliver(this.press, text, reason),
+      onPendingChange: (pending) =>
+        this.press?.options.onPending(pending, this.segmenter.getVolatileText()),
+    });
+  }
 
   isOpen = (): boolean => this.press !== null;
 
@@ -75,7 +82,7 @@ export class PushToTalkCapture {
     const keeps = !!options.keepAudio && (await ownModels.whisperDetectorReady());
     if (this.press !== press) return;
     if (keeps) this.audio = keepTurnAudio();
-    await playRecordingStartCue();
+    if (!options.isQuiet) await playRecordingStartCue();
     if (this.press === press) await this.listen(press);
   }
 
@@ -153,7 +160,9 @@ export class PushToTalkCapture {
     if (isSpeechOfflineUnavailableError(error)) {
       press.options.onUnavailable?.(error);
       press.stopping = true;
-    } else if (!isNoSpeech(error)) {
+    } else if (isNoSpeech(error)) {
+      press.hardErrors = 0;
+    } else {
       console.error('[PushToTalkCapture] STT error:', error.message);
       press.hardErrors++;
     }

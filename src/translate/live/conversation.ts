@@ -1,0 +1,80 @@
+import { stillWanted } from '@/core/tools/leaving';
+import { series } from '@/core/tools/series';
+import type { LiveTranslationSession, TranslationTurn } from '../kept/liveSession.types';
+import { translationHistoryService } from '../kept/translationHistoryService';
+
+type Begun = Pick<LiveTranslationSession, 'id' | 'startedAt' | 'turns'>;
+type Ending = Pick<LiveTranslationSession, 'userLanguage' | 'otherLanguage' | 'endedAt'>;
+
+/**
+ * One conversation with all that is still being done for it. What is translated after its end goes
+ * into it nevertheless, and it is kept anew once that is done.
+ */
+export function createConversation({ id, startedAt, turns: former }: Begun, onTurns: () => void) {
+  const inOrder = series();
+  const isWanted = stillWanted();
+  const tasks = new Set<() => void>();
+  let turns = former;
+  let ending: Ending | null = null;
+  let isKept = false;
+
+  function put(next: TranslationTurn[]): void {
+    turns = next;
+    onTurns();
+  }
+
+  async function keep(): Promise<void> {
+    if (!ending || !turns.length || !isWanted()) return;
+    const { saveLiveSession, updateLiveSession } = translationHistoryService;
+    // What the traveller has cleared meanwhile doesn't come back.
+    const save = isKept ? updateLiveSession : saveLiveSession;
+    isKept = true;
+    await save({ id, startedAt, turns, ...ending }).catch((error) => {
+      isKept = false;
+      console.warn('[LiveTranslation] Failed to persist session:', error);
+    });
+  }
+
+  return {
+    id,
+    turns: () => turns,
+    isOpen: () => !ending,
+    add: (turn: TranslationTurn) => put([...turns, turn]),
+    change: (turn: string, change: Partial<TranslationTurn>) =>
+      put(turns.map((one) => (one.id === turn ? { ...one, ...change } : one))),
+    remove: (turn: string) => put(turns.filter((one) => one.id !== turn)),
+
+    /** Steps run one after another. An aborted one is skipped, or ends with its requests. */
+    async work(
+      step: (signal: AbortSignal) => Promise<void>,
+      task = new AbortController(),
+    ): Promise<void> {
+      const abort = () => task.abort();
+      tasks.add(abort);
+      try {
+        await inOrder(async () => void (task.signal.aborted || (await step(task.signal))));
+      } catch (error) {
+        if (!task.signal.aborted)
+          console.warn('[LiveTranslation] segment translation failed:', error);
+      }
+      tasks.delete(abort);
+      if (!tasks.size) void keep();
+    },
+
+    /** Drops all turns, and what is being done for them. */
+    clear(): void {
+      tasks.forEach((abort) => abort());
+      put([]);
+    },
+    reopen(): void {
+      ending = null;
+      isKept = false;
+    },
+    end(how: Ending): void {
+      ending = how;
+      void keep();
+    },
+  };
+}
+
+export type Conversation = ReturnType<typeof createConversation>;

@@ -1,0 +1,140 @@
+import { session } from '@/core/session/session';
+import { translationHistoryService } from '../kept/translationHistoryService';
+import {
+  haveAssistant,
+  kept,
+  leavePhone,
+  pass,
+  phrases,
+  preparePhone,
+  shown,
+  spoken,
+} from './conversation.testkit';
+import { liveTranslationService as live } from './liveTranslationService';
+
+jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
+
+const state = live.getState;
+const HELLO = 'Hello → こんにちは (done)';
+const FISH = 'Is this fish? → これは 魚 ですか (done)';
+Object.assign(phrases, { Hello: 'こんにちは', 'Is this fish?': 'これは 魚 ですか' });
+
+beforeEach(preparePhone);
+afterEach(leavePhone);
+
+const write = (text: string) => void live.submitTypedText(text, 'user');
+
+test('what was written is shown while it is translated, and heard unless it is muted', async () => {
+  write('  ');
+  write('Is this fish?');
+  write('Is this fish?');
+  await pass(1500);
+  expect(state()).toMatchObject({
+    turnState: 'streaming',
+    streamingSpeaker: 'user',
+    streamingOriginalText: 'Is this fish?',
+    streamingTranslation: 'これは',
+  });
+  await pass(5000);
+  expect(state()).toMatchObject({ turnState: 'idle', streamingOriginalText: undefined });
+  expect([shown(), spoken()]).toEqual([[FISH], []]);
+
+  const alert = jest.fn();
+  const takeBack = [live.setSilentModeCheck(() => true), live.setSilentModeAlert(alert)];
+  live.toggleTtsMuted();
+  write('Hello');
+  await pass(5000);
+  takeBack.forEach((take) => take());
+  write('Is this fish?');
+  await pass(5000);
+  expect(alert).toHaveBeenCalledTimes(1);
+  expect(spoken()).toEqual(['ja-JP: これは 魚 ですか']);
+  expect(live.getConversationText()).toContain('You: Hello\n→ こんにちは\n\nYou: Is this fish?');
+});
+
+test('a text belongs to the conversation in which it was written, whichever is open', async () => {
+  write('Is this fish?');
+  await pass(1500);
+  live.startSession('en', 'de');
+  write('Hello');
+  await pass(9000);
+  expect(shown()).toEqual([HELLO]);
+  expect(await kept()).toEqual([[FISH]]);
+});
+
+test('a conversation from the history goes on, and the one that was open is kept', async () => {
+  write('Hello');
+  await pass(5000);
+  live.endSession();
+  await pass(0);
+  const [{ items }] = await translationHistoryService.getLiveHistory();
+
+  live.startSession('en', 'de');
+  write('Is this fish?');
+  await pass(5000);
+  live.loadFromHistory(items[0]);
+  expect([shown(), state().otherLanguage]).toEqual([[HELLO], 'ja']);
+  write('Is this fish?');
+  await pass(5000);
+  // It was tapped again, while it is open.
+  live.loadFromHistory(items[0]);
+  expect(shown()).toEqual([HELLO, FISH]);
+  live.endSession();
+  await pass(0);
+  expect(await kept()).toEqual([[HELLO, FISH], [FISH]]);
+});
+
+test('a conversation that is opened again at once still gets its last translation', async () => {
+  write('Hello');
+  await pass(5000);
+  write('Is this fish?');
+  await pass(1500);
+  live.endSession();
+  await pass(0);
+  const [{ items }] = await translationHistoryService.getLiveHistory();
+  live.startSession('en', 'de');
+  live.loadFromHistory(items[0]);
+  await pass(5000);
+  expect(shown()).toEqual([HELLO, FISH]);
+});
+
+test('late work brings nothing back that was cleared, nor to somebody else’s phone', async () => {
+  write('Hello');
+  await pass(5000);
+  write('Is this fish?');
+  await pass(1500);
+  live.endSession();
+  await pass(0);
+  await translationHistoryService.clearLiveHistory();
+  await pass(9000);
+  expect(await kept()).toEqual([]);
+
+  live.startSession('en', 'ja');
+  write('Hello');
+  await pass(5000);
+  write('Is this fish?');
+  await pass(1500);
+  await session.signOut();
+  expect(state()).toMatchObject({ isActive: false, turns: [], turnState: 'idle' });
+  await pass(9000);
+  expect([shown(), await kept()]).toEqual([[], []]);
+});
+
+test('the languages of last time count until something was said', async () => {
+  live.endSession();
+  live.ensureSession();
+  live.offerLanguages('de', 'ja');
+  expect(state()).toMatchObject({ userLanguage: 'de', otherLanguage: 'ja', ttsMuted: true });
+  write('Hello');
+  live.offerLanguages('fr', 'es');
+  await pass(5000);
+  live.offerLanguages('fr', 'es');
+  expect(state()).toMatchObject({ userLanguage: 'de', otherLanguage: 'ja' });
+});
+
+test('without an assistant a text leaves no turn, and its download is offered', async () => {
+  await haveAssistant(null);
+  write('Hello');
+  await pass(5000);
+  expect(state()).toMatchObject({ turns: [], turnState: 'idle', needsAssistantDownload: true });
+});

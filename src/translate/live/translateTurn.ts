@@ -1,0 +1,54 @@
+import { AssistantModelRequiredError } from '@/assistant/llmInferenceService';
+import { clock } from '@/platform/clock/clock';
+import { translateConversationLine, type LineOptions } from '../lines/translateConversationLine';
+import type { Conversation } from './conversation';
+import { liveState, type Direction } from './liveState';
+
+/** Screens needn't draw every word that the model writes. */
+const SHOWN_EVERY = 50;
+
+export function throttleStreamUpdates(apply: (text: string) => void): (text: string) => void {
+  let last = -Infinity;
+  return (text) => {
+    if (clock.running() - last < SHOWN_EVERY) return;
+    last = clock.running();
+    apply(text);
+  };
+}
+
+/** What was said just before helps the model along, unless it couldn't translate it. */
+export const exampleOf = (source: string, translation?: string | null) =>
+  translation && translation !== source ? { source, translation } : undefined;
+
+export interface TurnTranslation {
+  /** Missing when it failed: then the words stand for themselves, and nobody speaks them. */
+  translation?: string;
+  isModelMissing?: true;
+}
+
+/** Fails only when the signal has ended it. */
+export async function translateTurn(
+  conversation: Conversation,
+  text: string,
+  { sourceLanguage, targetLanguage }: Direction,
+  options: LineOptions & { signal: AbortSignal },
+): Promise<TurnTranslation> {
+  try {
+    const translation = await translateConversationLine(
+      text,
+      sourceLanguage,
+      targetLanguage,
+      options,
+    );
+    if (translation.trim()) return { translation };
+    console.warn('[LiveTranslation] Empty translation, keeping the original text');
+  } catch (error) {
+    if (options.signal.aborted) throw error;
+    if (error instanceof AssistantModelRequiredError) {
+      if (conversation.isOpen()) liveState.setState({ needsAssistantDownload: true });
+      return { isModelMissing: true };
+    }
+    console.error('[LiveTranslation] Translation failed:', error);
+  }
+  return {};
+}
