@@ -64,7 +64,7 @@ const rooms = {
   assistant: ['sheet', 'words'],
   speaking: ['choice'],
   dictation: [],
-  languages: ['check'],
+  languages: ['check', 'picker'],
   hearing: ['turns', 'capability', 'recogniser', 'models', 'words', 'engines'],
   reading: [],
   models: [],

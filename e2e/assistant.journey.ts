@@ -1,7 +1,11 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
 
-const ROW = /^Offline assistant/;
+async function openAssistants(phone: Phone): Promise<void> {
+  const row = /^Offline assistant/;
+  if (!(await phone.control(row).count())) await phone.press(/^Translate/);
+  await phone.press(row);
+}
 
 async function ask(phone: Phone, question: string, answer?: string): Promise<void> {
   if (answer) await phone.set.answer(answer);
@@ -32,7 +36,7 @@ journey('an assistant comes to the phone and answers aloud without a network', a
   await phone.press(/^Download Nuvi/);
   await phone.see(/^Downloading · [1-9]/);
   await phone.open('/');
-  await phone.press(ROW);
+  await openAssistants(phone);
   await phone.see(/^Stopped at/);
   await phone.behave();
   // The page below offers the same, sooner or later.
@@ -54,7 +58,7 @@ journey('an assistant comes to the phone and answers aloud without a network', a
   await ask(phone, 'Is it safe to walk at night?', 'Mostly. Stay where there is light.');
   await hear(phone, 'Yes, it is.', 'Mostly.', 'Stay where there is light.');
 
-  await phone.press(ROW);
+  await openAssistants(phone);
   await phone.press('Delete Nuvi');
   await phone.see(/^This frees/);
   await phone.page.getByRole('button', { name: 'Delete Nuvi' }).last().click();
@@ -69,14 +73,14 @@ journey('a phone with too little room is told why no assistant comes', async (ph
   for (const [room, why] of rooms) {
     await phone.set.room(room);
     await phone.open('/');
-    await phone.press(ROW);
+    await openAssistants(phone);
     await phone.see(why);
     await phone.seeNoMore(/^Download (Nuvi|Dessa)/);
   }
   // Some was freed, though not enough for the larger one.
   await phone.set.room({ memory: 8, storage: 2 });
   await phone.press('Close');
-  await phone.press(ROW);
+  await openAssistants(phone);
   await phone.see('Needs 4.0 GB of free space');
   await phone.screenshot('assistant for little room');
   await phone.press(/^Download Dessa/);

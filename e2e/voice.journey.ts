@@ -58,7 +58,7 @@ const requests: [request: string, outcome: RegExp][] = [
   ['Things to do in Rome', /coming soon/],
   ['Flights from Berlin to Rome', /coming soon/],
   ['Pizza in Rome', /coming soon/],
-  ['Help me speak to the driver', /coming soon/],
+  ['Help me speak to the driver', /\/live-translate$/m],
   ['How are my downloads going?', /Nothing is downloading/],
   ['Download Nuvi', /Nuvi is ready/],
   ['Save my Lisbon trip offline', /is saved for offline/],

@@ -61,14 +61,4 @@ export const dictationTexts = defineTexts({
     ko: '마이크를 켜지 못했습니다. 다시 시도해 주세요.',
     ar: 'تعذّر تشغيل الميكروفون. حاول مرة أخرى.',
   },
-  'speechOffline.heard_language': {
-    en: 'Heard {{language}} — text corrected',
-    zh: '听到的是{{language}}，文字已更正',
-    es: 'Se ha oído {{language}}: texto corregido',
-    fr: 'Langue entendue : {{language}} — texte corrigé',
-    ja: '聞き取った言語：{{language}}（テキストを修正しました）',
-    de: '{{language}} gehört – Text korrigiert',
-    ko: '들은 언어: {{language}} — 텍스트를 고쳤습니다',
-    ar: 'اللغة المسموعة: {{language}} — صُحّح النص',
-  },
 });

@@ -8,7 +8,7 @@ import { useAudioLanguage } from '@/hearing/speechLanguage';
 import { languageLabel } from '@/core/languages/languageCatalog';
 import type { LanguageCoverage } from './coverage';
 import { useLanguageNeeds } from './useLanguageNeeds';
-import { offlineVoiceTexts } from './offlineVoiceTexts';
+import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import { VoiceDownload } from './VoiceDownload';
 
 const WORDS = {
@@ -19,7 +19,7 @@ const WORDS = {
 
 /** Whether the traveller's own language is heard without a network, and the way to change that. */
 export function OfflineVoiceRow() {
-  const t = useTexts(offlineVoiceTexts);
+  const t = useTexts(speechOfflineTexts);
   const [open, setOpen] = useState(false);
   const { selectedLanguage: language } = useAudioLanguage();
   const { languages, downloading, progress = 0, checking } = useLanguageNeeds([language ?? '']);

@@ -13,13 +13,13 @@ import { speechModels } from '@/hearing/models/speechModels';
 import { ownVoiceIds } from './coverage';
 import { languageSupport } from './languageSupport';
 import { useLanguageNeeds } from './useLanguageNeeds';
-import { offlineVoiceTexts } from './offlineVoiceTexts';
+import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 
 const percentOf = (progress = 0) => Math.round(100 * Math.min(1, progress));
 
 /** Whether speech in a language works without a network, and the download that makes it so. */
 export function VoiceDownload({ language }: { language: string }) {
-  const t = useTexts(offlineVoiceTexts);
+  const t = useTexts(speechOfflineTexts);
   const needs = useLanguageNeeds([language]);
   const voice = needs.languages[0]?.voice;
   const named = { language: languageLabel(language) };

@@ -4,7 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { lateView } from '@/core/ui/lateView';
 
 import { languageLabel } from '@/core/languages/languageCatalog';
-import { offlineVoiceTexts } from './offlineVoiceTexts';
+import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 
 const VoiceDownload = lateView(() => import('./VoiceDownload').then((file) => file.VoiceDownload));
 
@@ -18,7 +18,7 @@ type Props = {
 
 /** For a traveller who has spoken a language that this phone can't hear without a network yet. */
 export function VoiceDownloadSheet({ language, onClose, onTypeInstead }: Props) {
-  const t = useTexts(offlineVoiceTexts);
+  const t = useTexts(speechOfflineTexts);
   return (
     <BottomSheet
       visible={!!language}

@@ -16,3 +16,9 @@ export function useTexts<T extends { rows: object }[]>(..._tables: T) {
   return (key: KeyOf<T[number]>, parameters?: TextParameters): string =>
     textIn(locale, key, parameters);
 }
+
+/** The same in another language than the app's, for somebody who reads along. */
+export const textsIn =
+  <T extends { rows: object }[]>(locale: LocaleCode, ..._tables: T) =>
+  (key: KeyOf<T[number]>, parameters?: TextParameters): string =>
+    textIn(locale, key, parameters);

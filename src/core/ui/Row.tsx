@@ -5,6 +5,7 @@ import { Icon, type IconName } from './Icon';
 import { space } from './scale';
 import { Switch } from './Switch';
 import { Text } from './Text';
+import type { ColorName } from './themeColors';
 import { useColors } from './useColors';
 
 export type RowProps = {
@@ -13,6 +14,8 @@ export type RowProps = {
   text?: string;
   /** How much of the second line is shown, where it may be long. */
   textLines?: number;
+  /** A last line with a mark of its own. */
+  note?: { text: string; icon?: IconName; color?: ColorName };
   icon?: IconName;
   /** In place of the icon: a picture, a number. */
   leading?: ReactNode;
@@ -47,7 +50,7 @@ export function Row({ onPress, role = 'switch', testID, ...row }: RowProps) {
     <Pressable
       accessibilityRole={checked === undefined ? 'button' : role}
       // All that stands on it, so that it can be pressed by saying any of it.
-      accessibilityLabel={[title, row.text, value].filter(Boolean).join(', ')}
+      accessibilityLabel={[title, row.text, row.note?.text, value].filter(Boolean).join(', ')}
       aria-checked={checked}
       aria-busy={busy}
       aria-disabled={busy || disabled}
@@ -65,7 +68,7 @@ export function Row({ onPress, role = 'switch', testID, ...row }: RowProps) {
   );
 }
 
-function RowContent({ title, text, textLines, icon, leading, value, ...row }: RowProps) {
+function RowContent({ title, text, textLines, note, icon, leading, value, ...row }: RowProps) {
   const { opens, checked, role, danger, busy } = row;
   const { colors } = useColors();
   const ink = danger ? 'errorText' : 'primary';
@@ -92,6 +95,16 @@ function RowContent({ title, text, textLines, icon, leading, value, ...row }: Ro
             <Text size="small" color="textSecondary" numberOfLines={textLines}>
               {text}
             </Text>
+          )}
+          {note && (
+            <View style={styles.note}>
+              {note.icon && (
+                <Icon name={note.icon} size={14} color={note.color ?? 'textSecondary'} />
+              )}
+              <Text size="caption" color={note.color ?? 'textSecondary'} style={styles.noteText}>
+                {note.text}
+              </Text>
+            </View>
           )}
         </View>
         {value !== undefined && !busy && (
@@ -134,4 +147,6 @@ const styles = StyleSheet.create({
   },
   words: { flexGrow: 1, flexShrink: 1 },
   value: { flexShrink: 1 },
+  note: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginTop: 2 },
+  noteText: { flexShrink: 1 },
 });

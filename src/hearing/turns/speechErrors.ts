@@ -1,7 +1,7 @@
 import { languageLabel } from '@/core/languages/languageCatalog';
 import { speechAppLanguage } from '../engines/speechEngines';
 import { isSherpaModelLoadError } from '../recogniser/modelLoadError';
-import { speechTexts } from './speechTexts';
+import { speechOfflineTexts } from '../speechOfflineTexts';
 
 const CODE = 'speech-offline-unavailable';
 
@@ -15,7 +15,7 @@ export class SpeechOfflineUnavailableError extends Error {
 
   constructor(
     readonly language: string,
-    message = speechTexts.t('speechOffline.needs_internet', { language: named(language) }),
+    message = speechOfflineTexts.t('speechOffline.needs_internet', { language: named(language) }),
   ) {
     super(message);
     this.appLanguage = speechAppLanguage(language);
@@ -32,7 +32,7 @@ export class SpeechModelLoadError extends SpeechOfflineUnavailableError {
     readonly detail: string,
   ) {
     const told = { language: named(language), detail };
-    super(language, speechTexts.t('speechOffline.load_failed', told));
+    super(language, speechOfflineTexts.t('speechOffline.load_failed', told));
   }
 }
 

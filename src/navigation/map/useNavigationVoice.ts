@@ -1,16 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { dialog } from '@/core/ui/dialog';
 import { getLanguageCode } from '@/speaking/audioGuide';
-import { silentPhoneTexts } from '@/speaking/silentPhoneTexts';
+import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
 import { ttsProvider } from '@/speaking/ttsProvider';
 import { useSilentMode } from '@/speaking/useSilentMode';
 
 import type { NavigationEngine, NavigationState } from '../engine/navigationEngine';
 import { createPrompts } from '../engine/prompts';
-import { guidanceTexts } from '../panels/guidanceTexts';
-
-const { t } = guidanceTexts;
 
 /** They keep order between scripts on a screen, and mean nothing to a voice. */
 const MARKS = /[\u200e\u200f\u2066-\u2069]/g;
@@ -43,10 +39,6 @@ export function useNavigationVoice(
     };
   }, [engine, isHeard]);
   useEffect(() => {
-    if (isOn && isSilent)
-      dialog.notice(
-        silentPhoneTexts.t('audio.silent_mode_title'),
-        t('navigation.silent_mode_message'),
-      );
+    if (isOn && isSilent) tellPhoneIsSilent();
   }, [isOn, isSilent]);
 }

@@ -302,14 +302,4 @@ export const guidanceTexts = defineTexts({
     ko: '종료',
     ar: 'إنهاء',
   },
-  'navigation.silent_mode_message': {
-    en: 'Your phone is in silent mode. Please turn it off to hear the directions.',
-    zh: '请关闭静音模式，以便听到语音播报。',
-    es: 'Quita el modo silencio para oír las indicaciones.',
-    fr: 'Désactivez ce mode pour entendre le guidage.',
-    ja: '音声案内を聞くには解除してください。',
-    de: 'Schalte den Ton ein, um die Ansagen zu hören.',
-    ko: '음성 안내를 들으려면 무음 모드를 꺼 주세요.',
-    ar: 'أوقف الوضع الصامت لتسمع الإرشادات.',
-  },
 });

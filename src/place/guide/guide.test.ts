@@ -87,7 +87,7 @@ test('a silent phone stays silent', async () => {
   setRings(false);
   await startGuide(stop, details, 'sections');
   await listen();
-  expect(notice).toHaveBeenCalledWith('Your phone is silent', expect.any(String));
+  expect(notice).toHaveBeenCalledWith('Silent Mode Enabled', expect.any(String));
   expect([said(), guideState.state.isSpeaking]).toEqual([[], false]);
 });
 

@@ -1,16 +1,15 @@
-import { dialog } from '@/core/ui/dialog';
 import { mediaVolume } from '@/platform/sound/mediaVolume';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import { isCurrentlyOpen } from '@/trips/timing/openNow';
 import { getLanguageCode } from '@/speaking/audioGuide';
+import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
 
 import { streamGuide } from './audioGuideService';
 import type { GuideFacts, GuideMode } from './guidePrompt';
 import { createGuideSpeaker } from './guideSpeaker';
 import { beginGuide, guideState, stopGuide } from './guideState';
-import { guideTexts } from './guideTexts';
 import { textsToTell } from './textsToTell';
 
 type Details = DestinationDetails | null | undefined;
@@ -28,7 +27,6 @@ function factsOf(stop: TripStop, details: Details): GuideFacts {
 
 /** Tells of a place in the app's language. Ends when all of it is written. */
 export async function startGuide(stop: TripStop, details: Details, mode: GuideMode): Promise<void> {
-  const { t } = guideTexts;
   const texts = textsToTell(stop, details);
   if (!texts) return;
 
@@ -40,7 +38,7 @@ export async function startGuide(stop: TripStop, details: Details, mode: GuideMo
   if (speaker.stopped) return;
   if (!isAudible) {
     void stopGuide(place);
-    return dialog.notice(t('audio_guide.silent_mode_title'), t('audio_guide.silent_mode_message'));
+    return tellPhoneIsSilent();
   }
   await streamGuide({
     facts: factsOf(stop, details),

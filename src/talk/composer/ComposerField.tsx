@@ -2,7 +2,6 @@ import { type RefObject, useState } from 'react';
 import { StyleSheet, TextInput, useWindowDimensions, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { dialog } from '@/core/ui/dialog';
 import { IconButton } from '@/core/ui/IconButton';
 import { lineHeight, space, textSize, touch } from '@/core/ui/scale';
 import { darkInksOnTint } from '@/core/ui/themeColors';
@@ -11,7 +10,7 @@ import { textStart } from '@/platform/language/textStart';
 import { DictationTranscript } from '@/dictation/DictationTranscript';
 import { dictationTexts } from '@/dictation/dictationTexts';
 import { RecordingBar } from '@/dictation/RecordingBar';
-import { silentPhoneTexts } from '@/speaking/silentPhoneTexts';
+import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
 import { useSilentMode } from '@/speaking/useSilentMode';
 
 import { type ComposerFacts, composerLook } from './composerLook';
@@ -46,7 +45,7 @@ export type ComposerFieldProps = ComposerFacts & {
 /** What is written or heard, and the buttons for it. */
 export function ComposerField(all: ComposerFieldProps) {
   const { liveTail, placeholder, inputRef, ...props } = all;
-  const t = useTexts(composerTexts, dictationTexts, silentPhoneTexts);
+  const t = useTexts(composerTexts, dictationTexts);
   const { colors, isDarkMode } = useColors();
   const { isSilent } = useSilentMode();
   const maxHeight = Math.round(Math.min(260, useWindowDimensions().height * 0.3));
@@ -59,7 +58,7 @@ export function ComposerField(all: ComposerFieldProps) {
   const mic = () => {
     // Nobody would hear the answer. What goes on already can always be ended.
     if (!isSilent || engaged) return props.onMicPress();
-    dialog.notice(t('audio.silent_mode_title'), t('audio.silent_mode_message'));
+    tellPhoneIsSilent();
   };
 
   const pill = {

@@ -61,16 +61,6 @@ export const composerTexts = defineTexts({
     ko: '지우기',
     ar: 'مسح',
   },
-  'audio.silent_mode_message': {
-    en: 'Your phone is in silent mode. Please turn it off to hear voice responses.',
-    zh: '请关闭静音模式，以便听到语音回复。也可以打字提问。',
-    es: 'Quita el modo silencio para oír las respuestas. También puedes escribir.',
-    fr: 'Désactivez ce mode pour entendre les réponses. Vous pouvez aussi écrire.',
-    ja: '音声で返答を聞くには解除してください。文字でも質問できます。',
-    de: 'Schalte den Ton ein, um Antworten zu hören. Tippen geht auch so.',
-    ko: '음성 답변을 들으려면 무음 모드를 꺼 주세요. 글로 물어봐도 됩니다.',
-    ar: 'أوقف الوضع الصامت لتسمع الردود. يمكنك أيضًا الكتابة.',
-  },
   'audio.mic_off_note': {
     en: 'Microphone is off for Velmora. You can still type.',
     zh: 'Velmora 无法使用麦克风，但您仍可以打字。',

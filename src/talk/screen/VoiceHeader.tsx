@@ -5,7 +5,7 @@ import { ProfileButton } from '@/account/header/ProfileButton';
 import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 
-import { TtsMuteButton } from '../composer/TtsMuteButton';
+import { TtsMuteButton } from '@/speaking/TtsMuteButton';
 import { VoiceLanguageHeaderButton } from '../composer/VoiceLanguageHeaderButton';
 import { screenTexts } from './screenTexts';
 

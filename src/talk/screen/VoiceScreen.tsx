@@ -70,6 +70,7 @@ export function VoiceScreen() {
       <VoiceSections
         isSignedIn={isSignedIn}
         disabled={audio.isActive}
+        scroll={page.scroll}
         onShowCommands={isTablet || isSplitView ? undefined : () => setLearning(true)}
       />
       {(isTablet || isSplitView) && <AllCommands folds={isSplitView} {...commands} />}

@@ -1,19 +1,18 @@
-import { useState } from 'react';
+import { type RefObject, useRef, useState } from 'react';
+import { type ScrollView, View } from 'react-native';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { useTexts } from '@/core/texts/useTexts';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
+import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
 import { screenTexts } from './screenTexts';
 
-/** They know the assistant's models and downloads: too much for the first view. */
-const AssistantRow = lateView(() =>
-  import('@/assistant/sheet/AssistantRow').then((file) => file.AssistantRow),
-);
+/** It knows the assistant's models and downloads: too much for the first view. */
 const TranslateSection = lateView(() =>
   import('../welcome/TranslateSection').then((file) => file.TranslateSection),
 );
@@ -25,25 +24,34 @@ const open = (path: string) => void pushOnce(path as '/');
 type Props = {
   isSignedIn: boolean;
   disabled: boolean;
+  /** The page that holds them. */
+  scroll: RefObject<ScrollView | null>;
   /** Not where all that can be said stands on the page itself. */
   onShowCommands?: () => void;
 };
 
 /** Where the conversation leads beside itself. */
-export function VoiceSections({ isSignedIn, disabled, onShowCommands }: Props) {
+export function VoiceSections({ isSignedIn, disabled, scroll, onShowCommands }: Props) {
   const t = useTexts(screenTexts);
   const [translates, setTranslates] = useState(false);
+  const anchor = useRef<View>(null);
+  const toggleTranslate = () => {
+    setTranslates(!translates);
+    if (!translates)
+      revealAnchorSoon(
+        () => anchor.current,
+        () => scroll.current,
+      );
+  };
   const chooseVoice = () =>
     isSignedIn
       ? open(VOICE_CHOICE)
       : openSignIn({ reason: 'voice_commands', onSuccess: () => open(VOICE_CHOICE) });
   return (
     <>
-      <TranslateSection
-        expanded={translates}
-        onToggle={() => setTranslates(!translates)}
-        disabled={disabled}
-      />
+      <View ref={anchor} collapsable={false}>
+        <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
+      </View>
       <RowGroup>
         {onShowCommands && (
           <Row
@@ -75,7 +83,6 @@ export function VoiceSections({ isSignedIn, disabled, onShowCommands }: Props) {
           onPress={chooseVoice}
           testID="voice-choice-button"
         />
-        <AssistantRow />
       </RowGroup>
     </>
   );

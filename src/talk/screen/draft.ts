@@ -1,5 +1,5 @@
 import type { StateStore } from '@/core/tools/createStateStore';
-import { dictationTexts } from '@/dictation/dictationTexts';
+import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import { languageLabel } from '@/core/languages/languageCatalog';
 import { appendDictation } from '@/hearing/words/joinText';
 
@@ -97,7 +97,7 @@ export function createDraft(store: StateStore<ConversationState>, turns: Command
       },
       onLanguageCorrected({ code }) {
         const language = languageLabel(code);
-        set({ hint: dictationTexts.t('speechOffline.heard_language', { language }) });
+        set({ hint: speechOfflineTexts.t('speechOffline.heard_language', { language }) });
       },
     } satisfies TurnListener,
   };

@@ -3,11 +3,11 @@ import {
   subscribeSpeechCapability,
 } from '@/hearing/capability/speechCapability';
 import { languageLabel } from '@/core/languages/languageCatalog';
+import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import { voiceToGet } from '@/hearing/turns/voiceToGet';
 import type { SpeechModelLoadError } from '@/hearing/turns/speechErrors';
 
 import type { ConversationState } from './conversation.types';
-import { screenTexts } from './screenTexts';
 
 /** What to offer or to tell when the phone can't hear a language now. */
 export async function speechHint(
@@ -18,8 +18,8 @@ export async function speechHint(
   const { appLanguage, language: tag, detail }: Partial<SpeechModelLoadError> = error;
   const language = languageLabel(appLanguage || tag);
   const hint = detail
-    ? screenTexts.t('speechOffline.load_failed_hint', { language, error: detail })
-    : screenTexts.t('speechOffline.type_hint', { language });
+    ? speechOfflineTexts.t('speechOffline.load_failed_hint', { language, error: detail })
+    : speechOfflineTexts.t('speechOffline.type_hint', { language });
   return { voiceToGet: null, hint };
 }
 

@@ -1,5 +1,4 @@
 import { modelManager } from '@/assistant/modelManager';
-import { AssistantRow } from '@/assistant/sheet/AssistantRow';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { useTexts } from '@/core/texts/useTexts';
@@ -8,6 +7,7 @@ import { hasScreen } from '@/core/ui/hasScreen';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { Row } from '@/core/ui/Row';
 
+import { AssistantEntry } from './AssistantEntry';
 import { welcomeTexts } from './welcomeTexts';
 
 const WAYS = [
@@ -36,10 +36,14 @@ export function TranslateSection(props: Props) {
     <CollapsibleSection
       icon="translate"
       title={t('audio.button_translate')}
-      subtitle={t('audio.translate_section_subtitle')}
+      subtitle={t(
+        ways.length === WAYS.length
+          ? 'audio.translate_section_subtitle'
+          : 'audio.live_translate_desc',
+      )}
       {...props}
     >
-      <AssistantRow />
+      <AssistantEntry />
       {ways.map(({ path, icon, id }) => (
         <Row
           key={path}

@@ -1,0 +1,73 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+
+import { seenTours } from '@/core/tours/seenTours';
+import { DialogHost } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock/clock';
+
+import { liveState } from '../liveState';
+import { LiveTranslateScreen } from './LiveTranslateScreen';
+import { liveTutorial } from './liveTutorial';
+import { seededTurns } from './seededTurns';
+
+jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
+jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: () => true }));
+
+const pass = (ms: number) => act(() => clock.advance(ms));
+
+async function open(props: Parameters<typeof LiveTranslateScreen>[0] = {}) {
+  jest.spyOn(console, 'log').mockImplementation();
+  await seenTours.add(liveTutorial.key);
+  const _layout = () => (
+    <>
+      <Stack />
+      <DialogHost />
+    </>
+  );
+  renderRouter({ _layout, index: () => <LiveTranslateScreen {...props} /> });
+  jest.useRealTimers();
+  await pass(0);
+}
+const press = (name: string | RegExp) =>
+  fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: {} });
+
+test('both are told how to begin in their own language, and how to hear something', async () => {
+  await open({ user: 'en', other: 'ja' });
+  await screen.findByText(/Tap the microphone under “.*English.*” and speak/);
+  expect(screen.getByText(/「.*日本語.*」の下のマイクをタップ/)).toBeVisible();
+  press('Read translations aloud');
+  await waitFor(() => expect(liveState.state.ttsMuted).toBe(false));
+});
+
+test('a pair that names one language only, or an unknown one, is left alone', async () => {
+  await open({ user: 'fr' });
+  await waitFor(() => expect(liveState.state.isActive).toBe(true));
+  const { userLanguage, otherLanguage } = liveState.state;
+  expect([userLanguage, otherLanguage]).toEqual(['en', 'zh']);
+});
+
+test('what is still being translated says so to who waits for it', async () => {
+  await open({ user: 'en', other: 'ja' });
+  const [mine, theirs] = seededTurns(2).map((turn) => ({
+    ...turn,
+    translatedText: '',
+    translationState: 'pending' as const,
+  }));
+  await act(async () => liveState.setState({ turns: [mine] }));
+  expect(screen.getByText(/翻訳中/)).toBeVisible();
+  await act(async () => liveState.setState({ turns: [theirs] }));
+  expect(screen.getByText(/Translating/)).toBeVisible();
+  await act(async () =>
+    liveState.setState({ turns: [{ ...theirs, translationState: 'unavailable' }] }),
+  );
+  expect(screen.getByText(/couldn’t be translated/)).toBeVisible();
+  expect(screen.queryByRole('button', { name: 'Read aloud' })).toBeNull();
+});
+
+test('without an assistant, one question offers it, however often something is said', async () => {
+  await open({ user: 'en', other: 'ja' });
+  for (const needsAssistantDownload of [true, undefined, true])
+    await act(async () => liveState.setState({ needsAssistantDownload }));
+  expect(await screen.findAllByText('Download the assistant')).toHaveLength(1);
+});

@@ -1,0 +1,194 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { assistantName } from '@/assistant/assistantModels';
+import { llmWarmup } from '@/assistant/loadedModel';
+import { useAssistantModels } from '@/assistant/useAssistantModels';
+import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
+import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { Banner } from '@/core/ui/Banner';
+import { hasScreen } from '@/core/ui/hasScreen';
+import { IconButton } from '@/core/ui/IconButton';
+import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { useColors } from '@/core/ui/useColors';
+import { useSplitView } from '@/core/ui/useLayout';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
+import { TtsMuteButton } from '@/speaking/TtsMuteButton';
+import { useSilentMode } from '@/speaking/useSilentMode';
+import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
+import { speakText } from '@/translate/lines/speakText';
+
+import { liveTranslationService as live } from '../liveTranslationService';
+import { useLiveTranslation } from '../useLiveTranslation';
+import { Conversation } from './Conversation';
+import { LanguageBar } from './LanguageBar';
+import { rememberLanguages } from './LanguageChoice';
+import { liveControls } from './liveControls';
+import { type LiveSheet, LiveSheets } from './LiveSheets';
+import { liveTexts } from './liveTexts';
+import { liveTutorial } from './liveTutorial';
+import { MicrophoneArea } from './MicrophoneArea';
+import { SIDES } from './sides';
+import { type AskedLanguages, useAssistantQuestion, useLiveSession } from './useLiveSession';
+import { useVoiceOfflineSides } from './useVoiceOfflineSides';
+
+const HISTORY = '/translation-history';
+
+type Props = AskedLanguages & {
+  /** Who wants to write at once. */
+  keyboard?: string;
+};
+
+/** Two people who share no language talk through one phone. */
+export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
+  const t = useTexts(liveTexts);
+  const { colors } = useColors();
+  const { bottom } = useSafeAreaInsets();
+  const { isSplitView: wide } = useSplitView();
+  const { online } = useNetworkState();
+  const { isSilent } = useSilentMode();
+  const { activeModel } = useAssistantModels();
+  const isWarming = useStore(llmWarmup) === 'warming';
+  const state = useLiveTranslation();
+  const voices = useVoiceOfflineSides(state, online);
+  const controls = liveControls(state, voices);
+  const writer = SIDES.find((side) => side === keyboard);
+  const [sheet, setSheet] = useState<LiveSheet | null>(
+    writer ? { kind: 'typing', side: writer } : null,
+  );
+  useLiveSession(asked, isSilent);
+  useAssistantQuestion(!!state.needsAssistantDownload);
+  usePageTutorial(liveTutorial, !sheet);
+  // The voice has come, or the network has gone.
+  if (sheet?.kind === 'voice' && !voices[sheet.side].needsDownload) setSheet(null);
+
+  function pressMic(side: Speaker): void {
+    if (state.turnState === `listening_${side}`) return live.stopListening();
+    if (state.turnState !== 'idle') return;
+    if (voices[side].needsDownload) return setSheet({ kind: 'voice', side });
+    live.ensureSession();
+    void (side === 'user' ? live.startListeningUser() : live.startListeningOther());
+  }
+
+  function pressGuide(): void {
+    if (!state.guideMode && voices.other.needsDownload)
+      return setSheet({ kind: 'voice', side: 'other' });
+    live.ensureSession();
+    void live.toggleGuideMode();
+  }
+
+  function replay({ translatedText, targetLanguage }: TranslationTurn): void {
+    if (isSilent) return tellPhoneIsSilent();
+    speakText(translatedText, targetLanguage).catch((error) =>
+      console.warn('[LiveTranslate] Nothing was read aloud:', error),
+    );
+  }
+
+  return (
+    <Screen
+      back
+      title={t('live_translate.title')}
+      scroll={false}
+      padded={false}
+      overTab={false}
+      maxWidth={TABLET_MAX_CONTENT_WIDTH}
+      actions={
+        <>
+          <TutorialHelpButton onPress={() => void startPageTutorial(liveTutorial)} />
+          <TtsMuteButton
+            muted={state.ttsMuted}
+            mutedLabel={t('live_translate.audio_muted')}
+            unmutedLabel={t('live_translate.audio_on')}
+            onPress={live.toggleTtsMuted}
+          />
+          {hasScreen(HISTORY) && (
+            <IconButton
+              icon="history"
+              label={t('live_translate.history')}
+              onPress={() => void pushOnce(`${HISTORY}?tab=live` as '/')}
+            />
+          )}
+        </>
+      }
+    >
+      <TourTarget name="live.languages" style={styles.languages}>
+        <LanguageBar
+          state={state}
+          onChoose={(side) => setSheet({ kind: 'language', side })}
+          onSwap={() => {
+            live.swapLanguages();
+            rememberLanguages();
+          }}
+        />
+      </TourTarget>
+      {state.guideMode && (
+        <View style={styles.banner}>
+          <Banner
+            kind="error"
+            icon={state.ttsMuted ? 'document' : 'message'}
+            text={t(`live_translate.guide_mode_active${state.ttsMuted ? '_silent' : ''}`)}
+          />
+        </View>
+      )}
+      <TourTarget name="live.conversation" style={styles.conversation}>
+        <Conversation
+          state={state}
+          voices={voices}
+          wide={wide}
+          writes={sheet?.kind === 'typing'}
+          isSilent={isSilent}
+          warming={isWarming && activeModel !== 'none' ? assistantName(activeModel) : null}
+          translatesOffline={!online && activeModel !== 'none'}
+          onReplay={replay}
+          onType={(side) => setSheet({ kind: 'typing', side })}
+        />
+      </TourTarget>
+      <TourTarget
+        name="live.microphones"
+        style={[
+          styles.microphones,
+          {
+            paddingBottom: bottom + space.m,
+            backgroundColor: colors.cardBackground,
+            borderTopColor: colors.separator,
+          },
+        ]}
+      >
+        <MicrophoneArea
+          state={state}
+          controls={controls}
+          wide={wide}
+          onMic={pressMic}
+          onKeyboard={(side) => setSheet({ kind: 'typing', side })}
+          onGuide={pressGuide}
+        />
+      </TourTarget>
+      <LiveSheets
+        sheet={sheet}
+        show={setSheet}
+        state={state}
+        online={online}
+        busy={controls.keyboard.disabled}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  languages: { paddingHorizontal: space.l, paddingBottom: space.s },
+  conversation: { flex: 1 },
+  banner: { paddingHorizontal: space.m, paddingBottom: space.s },
+  microphones: {
+    paddingTop: space.m,
+    paddingHorizontal: space.m,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+});

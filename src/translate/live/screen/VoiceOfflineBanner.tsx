@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+
+import { languageLabel } from '@/core/languages/languageCatalog';
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { Text } from '@/core/ui/Text';
+import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
+import type { Speaker } from '@/translate/kept/liveSession.types';
+
+import type { VoiceOfflineSideState } from './voiceOfflineSide';
+
+type Props = {
+  side: Speaker;
+  language: string;
+  voice: VoiceOfflineSideState;
+  wide: boolean;
+  onTypeInstead: () => void;
+};
+
+/** Why one side can't speak now, and what it can do instead. */
+export function VoiceOfflineBanner({ side, language, voice, wide, onTypeInstead }: Props) {
+  const t = useTexts(speechOfflineTexts);
+  const named = { language: languageLabel(language) };
+  const { loadError, isHopeless } = voice;
+  const kind = loadError ? 'banner_failed' : isHopeless ? 'banner_never' : 'banner';
+  return (
+    <View style={wide && [styles.wide, side === 'user' && styles.user]}>
+      <Banner
+        kind="warning"
+        icon={loadError ? 'warning' : 'mic-off'}
+        title={t(`speechOffline.${kind}_title`, named)}
+        text={t(`speechOffline.${kind}_body`, named)}
+      >
+        {!!loadError && (
+          <Text selectable size="small" color="errorText">
+            {t('speechOffline.banner_failed_error', { error: loadError })}
+          </Text>
+        )}
+        <Button
+          small
+          kind="secondary"
+          icon="keyboard"
+          title={t('speechOffline.type_instead')}
+          onPress={onTypeInstead}
+        />
+      </Banner>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  wide: { width: '46%' },
+  user: { alignSelf: 'flex-end' },
+});

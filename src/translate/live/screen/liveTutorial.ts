@@ -1,0 +1,6 @@
+import type { PageTutorial } from '@/core/tours/pageTutorial';
+
+export const liveTutorial: PageTutorial = {
+  key: 'live_translate_page',
+  steps: async () => (await import('./liveSteps')).liveSteps,
+};

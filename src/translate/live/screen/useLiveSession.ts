@@ -1,0 +1,78 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { initializeLlm } from '@/assistant/llmInferenceService';
+import { showAssistants } from '@/assistant/sheet/openAssistants';
+import { isLanguageSupported } from '@/core/languages/languageCatalog';
+import { liveLanguages } from '@/core/languages/translationLanguages';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { getCurrentLocale } from '@/core/texts/texts';
+import { whileCurrent } from '@/core/tools/latest';
+import { dialog } from '@/core/ui/dialog';
+import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
+import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
+
+import { liveTranslationService } from '../liveTranslationService';
+import { liveTexts } from './liveTexts';
+
+/** Named by an address: they count only together. */
+export interface AskedLanguages {
+  user?: string;
+  other?: string;
+}
+
+/** For who has never chosen: the app's own language, and Chinese or English. */
+function firstPair() {
+  const own = getCurrentLocale();
+  return { sourceLang: own, targetLang: own === 'zh' ? 'en' : 'zh' };
+}
+
+/** Begins a conversation, or goes on with the one that was opened from the history. */
+function begin({ user, other }: AskedLanguages): () => void {
+  if (user && other && isLanguageSupported(user) && isLanguageSupported(other)) {
+    liveTranslationService.startSession(user, other);
+    return () => {};
+  }
+  if (liveTranslationService.getState().isActive) return () => {};
+  return whileCurrent((isHere) => {
+    void liveLanguages.load().then((pair) => {
+      const { sourceLang, targetLang } = pair ?? firstPair();
+      if (isHere()) liveTranslationService.offerLanguages(sourceLang, targetLang);
+    });
+  });
+}
+
+/** The conversation lives as long as the screen. */
+export function useLiveSession(asked: AskedLanguages, isSilent: boolean): void {
+  const isSilentNow = useEffectEvent(() => isSilent);
+  const start = useEffectEvent(() => begin(asked));
+  useEffect(() => {
+    // A model that loads while one still reads the screen is there with the first words.
+    initializeLlm().catch((error) => console.warn('[LiveTranslate] No model was loaded:', error));
+    const ends = [
+      liveTranslationService.setSilentModeCheck(() => isSilentNow()),
+      liveTranslationService.setSilentModeAlert(tellPhoneIsSilent),
+      start(),
+    ];
+    return () => {
+      ends.forEach((end) => end());
+      liveTranslationService.endSession();
+    };
+  }, []);
+  useStopListeningOnBlur(liveTranslationService.pause);
+}
+
+/** Without an assistant on the phone nothing is translated. */
+export function useAssistantQuestion(isNeeded: boolean): void {
+  useEffect(() => {
+    if (!isNeeded) return;
+    const { t } = liveTexts;
+    dialog.ask({
+      title: t('live_translate.assistant_required_title'),
+      message: t('live_translate.assistant_required_message'),
+      buttons: [
+        { text: commonTexts.t('common.cancel'), style: 'cancel' },
+        { text: t('live_translate.assistant_required_download'), onPress: showAssistants },
+      ],
+    });
+  }, [isNeeded]);
+}
