@@ -68,10 +68,10 @@ afterEach(() => jest.restoreAllMocks());
 
 test('the latest day is open, and everything can be cleared', async () => {
   await open('/');
-  expect(screen.getByText('สวัสดี')).toBeVisible();
-  expect(screen.queryByText('Good night')).toBeNull();
+  expect(screen.getByText(/สวัสดี$/)).toBeVisible();
+  expect(screen.queryByText(/Good night$/)).toBeNull();
   await press('Yesterday');
-  expect(screen.getByText('Good night')).toBeVisible();
+  expect(screen.getByText(/Good night$/)).toBeVisible();
 
   await press('Clear History');
   await press('Clear');
@@ -99,5 +99,5 @@ test('a history that can’t be read isn’t called empty', async () => {
   expect(screen.queryByText('No history yet')).toBeNull();
   read.mockRestore();
   await press('Try again');
-  expect(screen.getByText('สวัสดี')).toBeVisible();
+  expect(screen.getByText(/สวัสดี$/)).toBeVisible();
 });
