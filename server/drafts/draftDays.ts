@@ -1,7 +1,6 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
 import { dateAfter } from '../trips/dates';
 import { retold } from '../trips/hours/timeInOrder';
-import type { Telling } from '../trips/hours/dayTitle';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 
@@ -64,7 +63,6 @@ function withLaterEdits(
   added: TripStop[],
   isLeft: (stop: TripStop) => boolean,
   now: Map<number, TripStop>,
-  telling?: Telling,
 ): DayItinerary {
   const before = (record.destinations ?? []).map((stop) => now.get(rowOf(stop)) ?? stop);
   const kept = before.filter(isLeft);
@@ -74,17 +72,13 @@ function withLaterEdits(
   const changed = { ...record, destinations };
   return {
     ...changed,
-    ...retold(changed, record.details ?? '', before, telling),
+    ...retold(changed, record.details ?? '', before),
     stops_count: destinations.length - (nightIndex(changed) >= 0 ? 1 : 0),
   };
 }
 
 /** The draft's days. What has changed in the trip since, on another screen, is in them. */
-export function draftDays(
-  trip: StoredDay[],
-  changes: TripChanges | null,
-  telling?: Telling,
-): StoredDay[] {
+export function draftDays(trip: StoredDay[], changes: TripChanges | null): StoredDay[] {
   if (!changes || changes.order.length !== trip.length) return trip;
   const { days, order } = changes;
   const fromDate = newStart(trip, changes);
@@ -104,7 +98,7 @@ export function draftDays(
       : own.record;
     const isLeft = (stop: TripStop) => now.has(rowOf(stop)) || !before.has(rowOf(stop));
     const content = changed
-      ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now, telling)
+      ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now)
       : record;
     const slot = slotOf(trip[at]!.record);
     const date = fromDate ? dateAfter(fromDate, at) : slot.date;

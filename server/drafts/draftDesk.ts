@@ -52,8 +52,7 @@ function openDraftDesk(backend: Backend) {
       ...day,
       record: { ...day.record, details: stopChangesOf(backend).textOf(day) },
     }));
-  const daysOf = (trip: StoredTrip, { changes }: Draft) =>
-    draftDays(tripDays(trip), changes, tellingOf(trip));
+  const daysOf = (trip: StoredTrip, { changes }: Draft) => draftDays(tripDays(trip), changes);
 
   return {
     current,

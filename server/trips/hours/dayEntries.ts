@@ -1,9 +1,8 @@
 import type { TripStop } from '../../../src/records/trip';
-import { escapeHtml } from '../../planner/days/dayDetails';
+import { closedNow, escapeHtml } from '../../planner/days/dayDetails';
 import { leavingAt, minutesBetween, type Position } from '../../planner/guide/distance';
 import { placeById } from '../../planner/guide/places';
 import { clockOf, minutesOf } from '../../planner/guide/openHours';
-import { everyWording } from '../../planner/words/tripWords';
 
 /** One paragraph of a day's text: most tell of a stop or a meal, and when it is. */
 export interface DayEntry {
@@ -89,15 +88,13 @@ export const untimed = (entry: DayEntry): DayEntry => ({
   html: entry.html.replace(HEADING, (_all, _from, _to, title) => `<p><strong>${title}</strong>`),
 });
 
-const closedNow = Object.values(everyWording('closed_now'));
-
 /** The same at another time, at which it is open. */
 export const entryAt = (entry: DayEntry, from: number, to: number): DayEntry => ({
   ...entry,
   from,
   to,
-  html: closedNow
-    .reduce((html, text) => html.replace(text, ''), entry.html)
+  html: entry.html
+    .replace(closedNow, '')
     .replace(
       HEADING,
       (_all, _from, _to, title: string) =>

@@ -1,7 +1,6 @@
 import type { TripStop } from '../../../src/records/trip';
 import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
-import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
-import { freeMeal, mealIn, retitled } from '../../planner/days/mealTexts';
+import { dayDetails, escapeHtml, whereToEat } from '../../planner/days/dayDetails';
 import type { TimedItem } from '../../planner/days/orderDay';
 import { chooseHotel, type StayDay } from '../../planner/days/planStay';
 import { frameOf } from '../../planner/guide/calendar';
@@ -10,7 +9,6 @@ import { anyWeekday, type DayFrame } from '../../planner/guide/openHours';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { Taste } from '../../planner/reading/wish.types';
-import type { TripWords } from '../../planner/words/tripWords';
 import { entryAt, type DayEntry } from './dayEntries';
 
 const VISIT = 60;
@@ -83,12 +81,7 @@ export const entryHtml = ({ name, note }: TripStop) =>
   `<p><strong>${escapeHtml(name ?? '')}</strong> ${escapeHtml(note ?? '')}</p>`;
 
 /** What the guide says of a stop that is new to a day. Null for a bed or a station. */
-export function entryFor(
-  stop: TripStop,
-  day: DayFrame,
-  from: number,
-  words: TripWords,
-): DayEntry | null {
+export function entryFor(stop: TripStop, day: DayFrame, from: number): DayEntry | null {
   const what = dayPlaceOf(stop, from);
   const to = from + minutesFor(stop);
   if (!what) return null;
@@ -96,23 +89,26 @@ export function entryFor(
   const told =
     what.type === 'own' || !city
       ? entryHtml(stop)
-      : dayDetails(
-          { ...stayOf(city, day, []), kind: 'own', items: [itemAt(what, from, to)] },
-          words,
-        );
+      : dayDetails({ ...stayOf(city, day, []), kind: 'own', items: [itemAt(what, from, to)] });
   // Notes on the day as a whole come first.
   const last = told.match(/<p>.*?<\/p>/gs)!.at(-1)!;
   const isBetweenMeals = from >= LATE_LUNCH && from < EARLY_DINNER;
-  const html = isBetweenMeals ? retitled(last, null) : last;
+  const html = isBetweenMeals ? last.replace(/(Lunch|Dinner) at /, 'A break at ') : last;
   return entryAt({ html, stop, from, to }, from, to);
 }
 
+const MEAL_AT = /(<strong>[^<]*?)\b(?:Lunch|Dinner|A break) at /;
+const titles = { lunch: 'Lunch', dinner: 'Dinner' };
+
 /** A table or a free meal, told as what is eaten there at its hour; null between meals. */
 export function atMeal(entry: DayEntry, meal: Meal | null): DayEntry {
-  const { html, stop } = entry;
-  if (stop) {
-    const isTable = knownPlace(stop)?.type === 'restaurant';
-    return isTable ? { ...entry, html: retitled(html, meal) } : entry;
+  const title = meal && titles[meal];
+  if (entry.stop) {
+    const isTable = knownPlace(entry.stop)?.type === 'restaurant';
+    const html = entry.html.replace(MEAL_AT, `$1${title ?? 'A break'} at `);
+    return isTable ? { ...entry, html } : entry;
   }
-  return !meal || mealIn(html) === meal ? entry : { ...entry, html: freeMeal(html, meal) };
+  if (!meal || !title || entry.html.includes(`${title}</strong>`)) return entry;
+  const html = `<p><strong>${title}</strong> ${escapeHtml(whereToEat(meal))}</p>`;
+  return { ...entry, html };
 }

@@ -17,8 +17,6 @@ export interface NavigationGoal {
   stopIndex?: number;
   /** Null where the address leaves it to the day. */
   mode: GuidedMode | null;
-  /** By bus or train, in which nobody is led. */
-  isByTransit: boolean;
 }
 
 export type GoalParams = Partial<
@@ -49,7 +47,6 @@ function tripOf({ tripId, tripType }: GoalParams): TripRef | null {
 }
 
 export function readGoal(params: GoalParams): NavigationGoal {
-  const isByTransit = params.travelMode?.toUpperCase() === 'TRANSIT';
   const stop = { stop_key: params.stopKey, id: params.destId };
   return {
     at: positionOf({ latitude: params.destLat, longitude: params.destLng }),
@@ -59,7 +56,6 @@ export function readGoal(params: GoalParams): NavigationGoal {
     trip: tripOf(params),
     dayId: countOf(params.dayId) || null,
     stopIndex: countOf(params.destIndex) ?? undefined,
-    mode: params.travelMode && !isByTransit ? normalizeTravelMode(params.travelMode) : null,
-    isByTransit,
+    mode: params.travelMode ? normalizeTravelMode(params.travelMode) : null,
   };
 }

@@ -22,11 +22,9 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
           <Text weight="medium" style={styles.digits}>
             {title}
           </Text>
-          {!!bytes && (
-            <Text size="small" color="textSecondary" style={styles.digits}>
-              {bytes}
-            </Text>
-          )}
+          <Text size="small" color="textSecondary" style={styles.digits}>
+            {bytes}
+          </Text>
         </View>
         <Button
           small
@@ -36,7 +34,7 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
           onPress={() => void (isPaused ? resumeOfflineDownload : pauseOfflineDownload)(trip)}
         />
       </View>
-      <ProgressBar percent={percent} label={bytes ? `${title}, ${bytes}` : title} />
+      <ProgressBar percent={percent} label={`${title}, ${bytes}`} />
     </View>
   );
 }

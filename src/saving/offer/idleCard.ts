@@ -94,11 +94,7 @@ function extrasOf(
   };
 }
 
-function bodyOf(
-  { assistant, trip }: OfflineDownloadState,
-  { offered, missingAssistant }: CardParts,
-) {
-  if (trip.hasCopy) return t('offlineDownload.body_update');
+function bodyOf({ assistant }: OfflineDownloadState, { offered, missingAssistant }: CardParts) {
   if (!offered.length)
     return assistant
       ? t('offlineDownload.body_trip_only')
@@ -137,14 +133,11 @@ export function idleCard(
     photo: () => t('offlineDownload.part_photo'),
     voice: () => t('offlineDownload.part_voice'),
   };
-  const { hasCopy } = state.trip;
   const text = chosen.length
-    ? t(hasCopy ? 'offlineDownload.update_trip_plus' : 'offlineDownload.download_trip_plus', {
+    ? t('offlineDownload.download_trip_plus', {
         parts: chosen.map(({ id }) => listItem(names[id]())).join(' + '),
       })
-    : hasCopy
-      ? offlineTexts.t('offline.update_row')
-      : saveTexts.t('offlineDownload.download_trip');
+    : saveTexts.t('offlineDownload.download_trip');
   const extras = extrasOf(state, parts, selected);
   const info = infoLines(state, parts);
   const covered = info.filter(({ tone }) => tone === 'ok').map((line) => line.text);
@@ -153,8 +146,7 @@ export function idleCard(
     phase: 'idle',
     body: bodyOf(state, parts),
     ...(error && { error }),
-    // Nobody knows beforehand how much of a copy is out of date.
-    primaryLabel: hasCopy ? text : sized(text, included, picture),
+    primaryLabel: sized(text, included, picture),
     selection: selectionOf(included, picture),
     info,
     ...(extras && { extras }),

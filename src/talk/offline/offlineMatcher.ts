@@ -73,11 +73,7 @@ export async function executeCommandOffline(
     case 'NavigateToDestination':
       return searchOfflineDestinations(place, 'page', { said, userId });
     case 'DirectionsToDestination':
-      return searchOfflineDestinations(place, 'directions', {
-        said,
-        userId,
-        means: args.travel_mode,
-      });
+      return searchOfflineDestinations(place, 'directions', { said, userId });
     case 'DestinationAudioGuide':
       return searchOfflineDestinations(place, 'guide', { said, userId });
     case 'NavigateToUserTripPreferenceOverview':

@@ -36,8 +36,6 @@ interface SearchOptions {
   /** The whole request, in which the name may stand too. */
   said?: string;
   userId?: string;
-  /** How one wants to get there. */
-  means?: unknown;
 }
 
 const chooseTrip = (command: VoiceCommandType, tripOptions: VoiceTripOption[]): CommandResult => ({
@@ -53,12 +51,7 @@ const openTrip = (command: VoiceCommandType, trip: SavedTrip, path: string): Com
 });
 
 /** Leads to a place, tells of it, or opens the path where it is seen. */
-export function doWithPlace(
-  place: SavedPlace,
-  mode: PlaceSearchMode,
-  path: string,
-  means?: unknown,
-): CommandResult {
+export function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: string): CommandResult {
   const { trip, day } = place;
   const command = COMMANDS[mode];
   const _selectedDestination = placeOption(place, path);
@@ -71,7 +64,7 @@ export function doWithPlace(
     };
   const opened =
     mode === 'directions'
-      ? openDirections(_selectedDestination, { ...trip.ref, dayId: day.id }, means)
+      ? openDirections(_selectedDestination, { ...trip.ref, dayId: day.id })
       : openScreen(command, path);
   return { ...opened, _selectedDestination };
 }
@@ -80,7 +73,7 @@ export function doWithPlace(
 export async function searchOfflineDestinations(
   name: string,
   mode: PlaceSearchMode,
-  { said, userId, means }: SearchOptions = {},
+  { said, userId }: SearchOptions = {},
 ): Promise<CommandResult> {
   const command = COMMANDS[mode];
   const trips = await loadCachedTrips();
@@ -100,8 +93,7 @@ export async function searchOfflineDestinations(
   const places = [...new Map(picked.map((one) => [stopKeyOf(one.stop), one])).values()];
   const [place] = places;
   if (places.length === 1 && found.isSure(place)) {
-    if (mode !== 'page' || picked.length === 1)
-      return doWithPlace(place, mode, pathOf(place), means);
+    if (mode !== 'page' || picked.length === 1) return doWithPlace(place, mode, pathOf(place));
     return chooseTrip(
       command,
       picked.map((one) => tripOption(one.trip, pathOf(one))),
