@@ -19,6 +19,7 @@ const ownDomains = setting('OWN_DOMAINS')
   .filter(Boolean);
 
 const MICROPHONE = 'Velmora listens while you dictate a request or speak a command.';
+const CAMERA = 'Velmora reads the code of a group that you join.';
 
 const config: ExpoConfig = {
   name: 'Velmora',
@@ -84,6 +85,17 @@ const config: ExpoConfig = {
       { isAndroidBackgroundLocationEnabled: true, isAndroidForegroundServiceEnabled: true },
     ],
     'expo-image-picker',
+    // For the codes of groups.
+    ['expo-camera', { cameraPermission: CAMERA, microphonePermission: MICROPHONE }],
+    // Its models come from the phone's own services when they are first needed.
+    [
+      'rn-mlkit-ocr',
+      {
+        ocrModels: ['latin', 'chinese', 'japanese', 'korean', 'devanagari'],
+        ocrUseBundled: false,
+      },
+    ],
+    'react-native-wifi-reborn',
     [
       'expo-notifications',
       { icon: './assets/images/android-icon-monochrome.png', color: '#0F3D4C' },

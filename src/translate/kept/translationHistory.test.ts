@@ -4,6 +4,7 @@ import { files } from '@/platform/files/files';
 import { kv } from '@/platform/storage/kv';
 
 import type { LiveTranslationSession, TranslationTurn } from './liveSession.types';
+import type { PictureTranslationResult } from './pictureResult.types';
 import {
   setRetentionDays,
   translationHistoryService as history,
@@ -113,6 +114,13 @@ test('a store that fails takes nothing away, and says so', async () => {
   expect(await shown()).toEqual([['b', 'a']]);
 });
 
+const photoResult = (own: Pick<PictureTranslationResult, 'id' | 'imageUri'>) => ({
+  ...own,
+  ...{ detectedText: '', translatedText: '', sourceLanguage: 'auto', targetLanguage: 'en' },
+  ...{ textBlocks: [], imageWidth: 1, imageHeight: 1, hasBoundingBoxes: false },
+  timestamp: clock.now(),
+});
+
 test('photos go with their results, and never others than our own copies', async () => {
   const copies = folder('documents/translation-images');
   await files.makeDirectory(copies);
@@ -122,7 +130,7 @@ test('photos go with their results, and never others than our own copies', async
   );
   const isThere = () =>
     Promise.all([old, recent, own].map(async (path) => (await files.info(path)).exists));
-  const result = (id: string, imageUri: string) => ({ id, timestamp: clock.now(), imageUri });
+  const result = (id: string, imageUri: string) => photoResult({ id, imageUri });
   // The app's folder had another place when this one was saved.
   await history.savePictureTranslation(result('1', '/before/translation-images/1.jpg'));
   await history.savePictureTranslation(result('own', own));
@@ -137,7 +145,7 @@ test('photos go with their results, and never others than our own copies', async
 
 test('records without what they need are refused', async () => {
   const timestamp = clock.now();
-  const fine = { id: '1', timestamp, imageUri: 'a.jpg' };
+  const fine = photoResult({ id: '1', imageUri: 'a.jpg' });
   const wrong = { id: 'id', timestamp: 'timestamp', imageUri: 'imageUri' };
   for (const field of Object.values(wrong))
     await expect(history.savePictureTranslation({ ...fine, [field]: undefined })).rejects.toThrow(

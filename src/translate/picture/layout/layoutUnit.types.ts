@@ -1,0 +1,17 @@
+import type { NormalizedBox, OcrTextBlock } from '@/reading/photoText.types';
+
+/** What is translated in one go. */
+export interface LayoutUnit extends OcrTextBlock {
+  uncertain?: boolean;
+  /** Put together from capital lines that stand on each other. */
+  title?: boolean;
+  /** The cells of a table's row. */
+  cells?: string[];
+}
+
+export interface GroupingOptions {
+  /** The boxes say where the text stands. */
+  positioned: boolean;
+  /** The lines that are drawn between texts. */
+  rules: NormalizedBox[];
+}
