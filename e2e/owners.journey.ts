@@ -3,8 +3,6 @@ import { journey } from './harness';
 import type { Phone } from './phone';
 import { answerProvider, signInAs } from './signInAs';
 
-const TOMORROW = 'Where are we going tomorrow?';
-
 async function ask(phone: Phone, words: string, answer: RegExp): Promise<void> {
   await phone.type('Message', words);
   await phone.press('Send');
@@ -54,7 +52,7 @@ journey('a trip takes all along that belongs to it, and an account does too', as
 
   await phone.open('/');
   await ask(phone, 'Save my Lisbon trip offline', /^“4 days in Lisbon” is saved for offline\.$/);
-  await ask(phone, TOMORROW, /^Tomorrow you’re in Lisbon/);
+  await ask(phone, 'Where are we going tomorrow?', /^Tomorrow you’re in Lisbon/);
   const body = { error: 'Your session has expired' };
   await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
   await phone.open('/');
@@ -68,10 +66,9 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await phone.see('Noah Berger');
   if (await isLeft(/Lisbon/)) throw new Error('Noah finds what Maya has saved');
   await phone.press('Voice');
-  await phone.press(/^Recent chats/);
-  await phone.see(TOMORROW);
-  await phone.seeNoMore(/Tomorrow you’re in Lisbon|4 days in Lisbon/);
-  await phone.screenshot('owners recent chats');
+  await phone.see('What can I help with?');
+  // Neither what Maya was told nor what she asked.
+  await phone.seeNoMore(/Recent chats|Where are we going|Lisbon/);
 
   await signInAs(phone, 'maya');
   await phone.open('/profile');

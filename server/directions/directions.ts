@@ -1,3 +1,4 @@
+import { MANEUVERS, turnTypeOf } from '../../src/sentences/turnTypeOf';
 import { metersBetween, type LatLng } from '../invented/land/geometry';
 import { planeAround } from '../invented/land/plane';
 import { townsNear, type Town } from '../invented/land/towns';
@@ -14,12 +15,7 @@ import { alongStreets, type GroundMode, type Stretch } from '../invented/streets
 
 export type RouteMode = GroundMode | 'FLYING' | 'SAILING';
 
-export type Turn =
-  | 'depart'
-  | 'straight'
-  | 'ferry'
-  | 'uturn-left'
-  | `turn-${'' | 'slight-' | 'sharp-'}${'left' | 'right'}`;
+export type Turn = 'depart' | 'ferry' | (typeof MANEUVERS)[keyof typeof MANEUVERS];
 
 export interface RouteStep {
   /** The street or road; may be empty. */
@@ -91,18 +87,19 @@ function openRoute(from: LatLng, to: LatLng, mode: 'FLYING' | 'SAILING'): Route 
   return { points, ...figures, steps: [{ ...step, ...figures }] };
 }
 
-function turnAt(before: Stretch, after: Stretch): Turn {
+/** In degrees from north. */
+function direction(from: LatLng, to: LatLng): number {
+  const { x, y } = planeAround(from).toSpot(to);
+  return (Math.atan2(x, y) * 180) / Math.PI;
+}
+
+export function turnAt(
+  before: Pick<Stretch, 'points'>,
+  after: Pick<Stretch, 'points' | 'isFerry'>,
+): Turn {
   if (after.isFerry) return 'ferry';
-  const plane = planeAround(after.points[0]);
-  const back = plane.toSpot(before.points.at(-2)!);
-  const ahead = plane.toSpot(after.points[1]);
-  const cross = ahead.x * back.y - ahead.y * back.x;
-  const degrees = (Math.atan2(cross, -(ahead.x * back.x + ahead.y * back.y)) * 180) / Math.PI;
-  const size = Math.abs(degrees);
-  if (size < 20) return 'straight';
-  if (size > 165) return 'uturn-left';
-  const side = degrees > 0 ? 'left' : 'right';
-  return `turn-${size < 45 ? 'slight-' : size < 120 ? '' : 'sharp-'}${side}`;
+  const [corner, ahead] = after.points;
+  return MANEUVERS[turnTypeOf(direction(before.points.at(-2)!, corner), direction(corner, ahead))];
 }
 
 function routeOf(stretches: Stretch[], extraSeconds: number): Route {

@@ -1,6 +1,7 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
 import { dateAfter } from '../trips/dates';
 import { retold } from '../trips/hours/timeInOrder';
+import type { Telling } from '../trips/hours/dayTitle';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 
@@ -63,6 +64,7 @@ function withLaterEdits(
   added: TripStop[],
   isLeft: (stop: TripStop) => boolean,
   now: Map<number, TripStop>,
+  telling?: Telling,
 ): DayItinerary {
   const before = (record.destinations ?? []).map((stop) => now.get(rowOf(stop)) ?? stop);
   const kept = before.filter(isLeft);
@@ -72,13 +74,17 @@ function withLaterEdits(
   const changed = { ...record, destinations };
   return {
     ...changed,
-    ...retold(changed, record.details ?? '', before),
+    ...retold(changed, record.details ?? '', before, telling),
     stops_count: destinations.length - (nightIndex(changed) >= 0 ? 1 : 0),
   };
 }
 
 /** The draft's days. What has changed in the trip since, on another screen, is in them. */
-export function draftDays(trip: StoredDay[], changes: TripChanges | null): StoredDay[] {
+export function draftDays(
+  trip: StoredDay[],
+  changes: TripChanges | null,
+  telling?: Telling,
+): StoredDay[] {
   if (!changes || changes.order.length !== trip.length) return trip;
   const { days, order } = changes;
   const fromDate = newStart(trip, changes);
@@ -98,7 +104,7 @@ export function draftDays(trip: StoredDay[], changes: TripChanges | null): Store
       : own.record;
     const isLeft = (stop: TripStop) => now.has(rowOf(stop)) || !before.has(rowOf(stop));
     const content = changed
-      ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now)
+      ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now, telling)
       : record;
     const slot = slotOf(trip[at]!.record);
     const date = fromDate ? dateAfter(fromDate, at) : slot.date;

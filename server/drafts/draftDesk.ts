@@ -52,7 +52,8 @@ function openDraftDesk(backend: Backend) {
       ...day,
       record: { ...day.record, details: stopChangesOf(backend).textOf(day) },
     }));
-  const daysOf = (trip: StoredTrip, { changes }: Draft) => draftDays(tripDays(trip), changes);
+  const daysOf = (trip: StoredTrip, { changes }: Draft) =>
+    draftDays(tripDays(trip), changes, tellingOf(trip));
 
   return {
     current,

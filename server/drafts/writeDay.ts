@@ -61,6 +61,8 @@ export function entriesOf(day: StoredDay): DayEntry[] {
 export function withStopsInOrder(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
   const { record } = day;
   const frame = frameIn(record.date, telling.month);
-  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame);
+  const entries = record.at_sea
+    ? []
+    : timeInOrder(record, stops, entriesOf(day), frame, telling.words);
   return writeDay(day, stops, entries, telling);
 }

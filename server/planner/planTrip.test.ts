@@ -312,6 +312,42 @@ test.each([
   expect(daysOf(plan(query))[0]!.details).toContain(note),
 );
 
+test.each([
+  ['3 Tage Wien, wir essen vegetarisch', 'without meat and fish'],
+  ['4 أيام في فيينا، لا نأكل اللحم', 'without meat and fish'],
+  ['3 days in Singapore, vegan', 'has vegan dishes'],
+  ['로마 3일, 할랄 음식', 'food is halal'],
+  ['2 days in Ljubljana, one of us is coeliac', 'without gluten'],
+  ['3 jours à Paris, allergique aux noix', 'your allergies'],
+])('%s: the plan says what it can’t tell of the kitchens', (query, note) =>
+  expect(daysOf(plan(query))[0]!.details).toContain(note),
+);
+
+test('who eats no meat is sent where the guide knows that they can eat', () => {
+  const tables = (query: string) =>
+    stopsOf(plan(query)).flatMap((stop) => {
+      const found = placeOf(stop);
+      return found.type === 'restaurant' ? [found.place.name] : [];
+    });
+  expect(tables('4 days in Vienna')).toContain('Figlmüller');
+  expect(tables('4 days in Vienna, vegetarian')).toEqual([]);
+  expect(tables('3 days in Singapore, vegetarian')).toContain('Komala Vilas');
+  expect(daysOf(plan('3 days in Rome, no allergies'))[0]!.details).not.toContain('allergies');
+});
+
+test.each(['es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar'])(
+  'days in %s say the meals in it',
+  (locale) => {
+    const query = 'Rome and Florence from 22 to 27 December 2027';
+    const result = planTrip({ query, focusTags: [], today, locale });
+    const days = 'planned' in result ? daysOf(result.planned) : [];
+    const text = days.map(({ name, details }) => `${name} ${details}`).join();
+    expect(text).not.toMatch(
+      /Lunch<|Lunch at|Dinner|It gets dark|Christmas Eve|door to door|From Rome/,
+    );
+  },
+);
+
 test('a beer garden is no dinner in winter', () => {
   const tables = (month: string) =>
     ['a small budget', 'food', 'two kids']
@@ -321,11 +357,15 @@ test('a beer garden is no dinner in winter', () => {
   expect(tables('June')).toContain('Schweizerhaus');
 });
 
-test('what the guide recommends fits the hour of the visit', () => {
+test('what the guide recommends fits the hour and the weekday of the visit', () => {
   const tipsAt = (hour: string) =>
     daysOf(plan(`Lisbon\nDay 1: ${hour} Miradouro de Santa Luzia\nDay 2: Belém`))[0]!.details;
   expect(tipsAt('9:00')).toContain('Come before 10:00');
   expect(tipsAt('15:00')).not.toContain('Come before 10:00');
+  const tipsOn = (date: string) =>
+    daysOf(plan(`Vienna, ${date}\nDay 1: 10:00 Naschmarkt\nDay 2: Albertina`))[0]!.details;
+  expect(tipsOn('22 May 2027')).toContain('Come on a Saturday');
+  expect(tipsOn('20 May 2027')).not.toContain('Come on a Saturday');
 });
 
 test.each([

@@ -57,10 +57,10 @@ export function planTrip(request: PlanRequest): PlanResult {
   const result = read(request);
   if ('refused' in result) return result;
   const { wish } = result;
-  const { legs, note } = tripRoute(wish);
+  const words = tripWords(request.locale);
+  const { legs, note } = tripRoute(wish, words);
   const facts = tripFacts(wish, legs, request);
   const frames = dayFrames(wish, Number(facts.planned_month));
-  const words = tripWords(request.locale);
   const chapters = planLegs(legs, frames, wish, request.near, note, words);
   // The trip begins and ends on the road: nobody sleeps there on the last day.
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
@@ -70,8 +70,10 @@ export function planTrip(request: PlanRequest): PlanResult {
   if (night) last.destinations = last.destinations.filter((stop) => stop.stop_key !== night);
   last.stay = null;
   const budget = budgetNote(chapters, wish, legs, words);
+  const diets = (wish.taste.diets ?? []).map((diet) => words.say(`diet_${diet}`, {}));
   const first = chapters[0]!.days[0]!;
-  if (budget) first.details = `<p>${escapeHtml(budget)}</p>${first.details}`;
+  const notes = [...(budget ? [budget] : []), ...diets].map((note) => `<p>${escapeHtml(note)}</p>`);
+  first.details = notes.join('') + first.details;
   if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
   return { planned: { facts, chapters, asWritten: !!wish.own } };
 }

@@ -22,6 +22,13 @@ test('who wants to go to a town wants a trip; to a sight, its page', async () =>
   });
 });
 
+test.each([
+  'Plane ein langes Wochenende in Lissabon, Donnerstag bis Sonntag',
+  'Plan a long weekend in Lisbon from Thursday to Sunday',
+])('%s: the days that are named count', async (text) => {
+  expect(await match(text)).toMatchObject({ command: 'PlanTrip', args: { no_of_days: 4 } });
+});
+
 test('a trip without a name is the one in view, else any', async () => {
   expect((await match('Change my trip', { trip_id: 42 })).args).toEqual({ tripId: 42 });
   expect((await match('Change my Rome trip', { trip_id: 42 })).args).toEqual({ region: 'Rome' });

@@ -20,9 +20,11 @@ const dateFields: Partial<Record<string, [from: string, to: string]>> = {
   SearchFlights: ['departure_date', 'return_date'],
 };
 
-function datesOf({ command }: CommandMatch, text: string, today: string): CommandArgs {
+function datesOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
   const { fromDate, days } = readDates(plainText(text), today);
+  // "A long weekend from Thursday to Sunday" is planned with four days.
+  if (command === 'PlanTrip' && args.query && days) return { no_of_days: days };
   if (!fields || !fromDate) return {};
   const [from, to] = fields;
   return { [from]: fromDate, ...(days && days > 1 && { [to]: addDays(fromDate, days - 1) }) };

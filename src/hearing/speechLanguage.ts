@@ -2,34 +2,32 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
 import { useStore } from '@/core/tools/useStore';
 import { isLocaleSupported, SPEECH_TAGS } from '@/core/texts/locales';
-import { getCurrentLocale } from '@/core/texts/texts';
+import { useLocale } from '@/core/texts/useTexts';
 
 const stored = storedValue<string>({
   key: 'audio_command_language',
   read: (value) => (typeof value === 'string' && value ? value : null),
 });
 
-/** The language in which the traveller speaks to the app. */
-const chosen = createStateStore<{ language: string | null }>(
-  { language: null },
+/** The language that the traveller has chosen to speak to the app, if any. */
+const chosen = createStateStore<{ language: string | null; loaded: boolean }>(
+  { language: null, loaded: false },
   { name: 'SpeechLanguage' },
 );
 let loading: Promise<void> | null = null;
 
-/** Once it is known it stays, also when the app's own language changes. */
 async function load(): Promise<void> {
   let language: string | null = null;
   try {
     language = await stored.get();
-    if (!language && !chosen.state.language) await stored.set(getCurrentLocale());
   } catch (error) {
     console.warn('Error loading cached audio language:', error);
   }
-  if (!chosen.state.language) chosen.setState({ language: language ?? getCurrentLocale() });
+  if (!chosen.state.loaded) chosen.setState({ language, loaded: true });
 }
 
 export async function selectSpeechLanguage(language: string): Promise<void> {
-  chosen.setState({ language });
+  chosen.setState({ language, loaded: true });
   await stored.set(language).catch((error) => console.warn('Error saving audio language:', error));
 }
 
@@ -41,8 +39,11 @@ const subscribe = (listener: () => void) => {
 const tagOf = (language: string) =>
   isLocaleSupported(language) ? SPEECH_TAGS[language] : language;
 
+/** Unless the traveller has chosen one, it is the app's. */
 export function useAudioLanguage() {
-  const { language } = useStore({ subscribe, getState: chosen.getState });
+  const locale = useLocale();
+  const { language: own, loaded } = useStore({ subscribe, getState: chosen.getState });
+  const language = loaded ? (own ?? locale) : null;
   return {
     selectedLanguage: language,
     /** Such as "en-US"; undefined until it is known. */

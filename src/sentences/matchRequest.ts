@@ -6,6 +6,7 @@ import { parseSpokenDay } from './parseSpokenDay';
 import { NAMED_DAY } from './phrases';
 import { plainRequest } from './plainRequest';
 import { dayReference, readArgs, type Heard, type Reading } from './readArgs';
+import { travelMeans } from './travelMeans';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
 const LONGEST_READ = 300;
@@ -107,11 +108,7 @@ interface MatchOptions {
   isRegion?: (name: string) => boolean;
 }
 
-/**
- * What a traveller asks for, in any of the app's languages. What no rule knows is a question for the
- * assistant: a guess could open the wrong trip.
- */
-export function matchRequest(text: string, { isRegion }: MatchOptions = {}): CommandMatch {
+function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
   const { heard, reading, isRefusal } = understand(text);
   if (!reading || reading.row.to === 'AnswerQuestion') {
     const confidence = reading || isRefusal ? 0.7 : GUESSED;
@@ -129,6 +126,25 @@ export function matchRequest(text: string, { isRegion }: MatchOptions = {}): Com
     return { command: 'PlanTrip', args: plan, confidence: 0.7, originalText: text };
   }
   return { command: to, args, confidence: confidenceOf(to, text), originalText: text };
+}
+
+/**
+ * What a traveller asks for, in any of the app's languages. What no rule knows is a question for the
+ * assistant: a guess could open the wrong trip.
+ */
+export function matchRequest(text: string, options: MatchOptions = {}): CommandMatch {
+  const match = matchWords(text, options);
+  const isQuestion = match.command === 'AnswerQuestion' && match.confidence !== GUESSED;
+  const means = isQuestion ? null : travelMeans(text);
+  if (!means) return match;
+  const way = matchWords(means.rest, options);
+  const isWay =
+    way.command === 'DirectionsToDestination' ||
+    // "I want to go to the market on foot"
+    (way.command === 'NavigateToDestination' && !!options.isRegion && isWish(means.rest));
+  if (!isWay) return match;
+  const args = { ...way.args, travel_mode: means.mode };
+  return { ...way, command: 'DirectionsToDestination', args, originalText: text };
 }
 
 /** "today", "tomorrow", "friday": the day that a question is about. */

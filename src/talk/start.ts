@@ -16,7 +16,12 @@ async function forgetTrip(trip: TripRef): Promise<void> {
     import('./plans/voicePlans'),
     import('./downloads/voiceDownloads'),
   ]);
-  await voicePlans.drop(({ href }) => leadsTo(trip, href));
+  await voicePlans.load();
+  const plans = voicePlans.rows().filter(({ href }) => leadsTo(trip, href));
+  const turns = plans.map(({ historyId }) => historyId);
+  await voicePlans.drop(({ historyId }) => turns.includes(historyId));
   await dropDownloadsOf(trip);
-  await (await history()).forgetTrips(({ reply }) => leadsTo(trip, reply?.link?.href));
+  await (
+    await history()
+  ).forgetTrips(({ id, reply }) => turns.includes(id) || leadsTo(trip, reply?.link?.href));
 }

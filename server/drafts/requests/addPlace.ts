@@ -1,8 +1,10 @@
 import type { TripStop } from '../../../src/records/trip';
+import { mealHtml, mealIn } from '../../planner/days/mealTexts';
 import { timedDayTrip } from '../../planner/days/planDayTrip';
 import { cityOf } from '../../planner/guide/places';
 import type { DayTrip } from '../../planner/guide/places.types';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
+import type { Telling } from '../../trips/hours/dayTitle';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { frameIn } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
@@ -25,8 +27,7 @@ const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;
 /** A table takes the place of a meal, at its hour. */
 function seat(day: Plan['days'][number], stop: TripStop, { telling }: Task) {
   const entries = entriesOf(day);
-  const isTable = (entry: DayEntry) =>
-    entry.stop?.stop_key !== undefined && entry.html.match(/<strong>[^<]*(Lunch|Dinner) at /);
+  const isTable = (entry: DayEntry) => entry.stop?.stop_key !== undefined && !!mealIn(entry.html);
   const meals = [...entries.filter(isMeal), ...entries.filter(isTable)].reverse();
   for (const meal of meals) {
     const entry = entryOn(stop, day, telling, meal.from!);
@@ -39,8 +40,8 @@ function seat(day: Plan['days'][number], stop: TripStop, { telling }: Task) {
 
 const LATEST_LUNCH = 870;
 
-const lunchThere = (from: number): DayEntry => {
-  const html = '<p><strong>Lunch</strong> Have it there, before the way back.</p>';
+const lunchThere = (from: number, { words }: Telling): DayEntry => {
+  const html = mealHtml('lunch', words.say('eat_there', {}), words);
   return entryAt({ html, stop: null, from, to: from + 60 }, from, from + 60);
 };
 
@@ -62,7 +63,7 @@ function dayOut(task: Task, trip: DayTrip, stop: TripStop): Outcome {
   const day = plan.days[on]!;
   const visit = timedDayTrip(trip, frameIn(day.record.date, telling.month))!;
   const entry = entryAt(entryOn(stop, day, telling, visit.from)!, visit.from, visit.to);
-  const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to)] : [];
+  const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to, telling)] : [];
   const back = (lunch[0]?.to ?? visit.to) + trip.travel_minutes + 30;
   const before = entriesOf(day);
   const isEvening = ({ from }: DayEntry) => from === null || from >= back;

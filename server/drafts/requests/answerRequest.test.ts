@@ -174,6 +174,21 @@ test.each([
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));
 
+const vienna = planned('Vienna from 14 to 17 May 2027');
+
+test.each([
+  // 15 May is a Saturday.
+  [
+    'Am Samstag keine Museen, wir wollen auf einen Weihnachtsmarkt',
+    'wegen dieses Teils: „wir wollen auf einen Weihnachtsmarkt“',
+  ],
+  ['remove the Albertina, we would like to see the Zorblat', 'we would like to see the Zorblat'],
+  ['remove the Albertina and the Zorblat', 'I didn’t understand this part: “the Zorblat”.'],
+  ['Wir essen vegetarisch', 'ob es dort etwas ohne Fleisch und Fisch gibt'],
+])('%s: the reply says what is left undone', (request, reply) =>
+  expect(vienna.ask(all + request).reply).toContain(reply),
+);
+
 test('the examples in a refusal work', () => {
   for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
     const words = tripWords(language);

@@ -8,7 +8,7 @@ import { calmerDays, lateStart, lessWalking } from './calmerDays';
 import { cheaperDays } from './cheaperDays';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
 import { freeDay, noFlights, seaDay } from './emptyDays';
-import { namesStranger, placesNamed } from './findNamed';
+import { namesStranger, partsMissed, placesNamed } from './findNamed';
 import { moreFood } from './moreFood';
 import { moreOf } from './moreOf';
 import { moveDates } from './moveDates';
@@ -17,11 +17,13 @@ import { visitsOf, type Change, type Outcome, type Plan, type Task } from './pla
 import { asks, languageOfRequest, type ChangeWord } from './changeWords';
 import { dateInWords, numberedDays } from './numberedDays';
 import { dayNamed, readRequests, type Request } from './readRequests';
+import { otherTables } from './otherTables';
 import { swapDays } from './swapDays';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
+  otherTables,
   namedPlaces,
   swapDays,
   lateStart,
@@ -59,7 +61,8 @@ const doneOnDays: ChangeWord[] = [
   'lessWalking',
 ];
 
-function answer(given: Task): Outcome {
+/** `sameDay` is the day that the sentence has named before, from 1. */
+function answer(given: Task, sameDay: number | null): Outcome {
   const { plan, words } = given;
   const count = plan.days.length;
   if (given.at !== null && !plan.days[given.at])
@@ -80,7 +83,7 @@ function answer(given: Task): Outcome {
     }
     // "Make day 2 calmer" is about that day, but "move the tower to day 2" is not.
     const isAboutDay = ![namedPlaces, swapDays].includes(change);
-    const day = task.at === null && isAboutDay ? dayNamed(plain, count) : null;
+    const day = task.at === null && isAboutDay ? (dayNamed(plain, count) ?? sameDay) : null;
     if (day !== null && !plan.days[day - 1])
       return { refused: words.say('no_such_day', { count }) };
     const outcome = change(day === null ? task : { ...task, at: day - 1 });
@@ -88,6 +91,12 @@ function answer(given: Task): Outcome {
   }
   const isNewPlace = namesStranger(task) && !asks(plain, 'remove', 'move');
   return { refused: isNewPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
+}
+
+/** The day that a request names, from 1. */
+function dayOf(task: Task): number | null {
+  const numbered = numberedDays(task);
+  return 'plain' in numbered ? dayNamed(numbered.plain, task.plan.days.length) : null;
 }
 
 interface Asked {
@@ -120,9 +129,19 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
   const words = wordsOfMessage(requests, own);
   if (!requests.length) return refusal(notUnderstood(plan, words));
   let now = plan;
+  let sameDay: number | null = null;
+  const told: string[] = [];
   for (const request of requests) {
-    const outcome = answer({ ...request, ...more, words, plan: now });
-    if ('refused' in outcome) return refusal(outcome.refused);
+    const task = { ...request, ...more, words, plan: now };
+    const outcome = answer(task, request.goesOn ? sameDay : null);
+    if ('refused' in outcome) {
+      const { text: part } = request;
+      const why = outcome.refused;
+      return refusal(requests.length > 1 ? words.say('part_undone', { part, why }) : why);
+    }
+    sameDay = dayOf(task) ?? (request.goesOn ? sameDay : null);
+    told.push(...(outcome.told ?? []));
+    told.push(...partsMissed(task).map((part) => words.say('part_missed', { part })));
     now = outcome.plan;
   }
 
@@ -140,7 +159,7 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
   const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
   return {
     days,
-    reply: [...moved, sayChanges(changed, days, words)].filter(Boolean).join('\n'),
+    reply: [...moved, sayChanges(changed, days, words), ...told].filter(Boolean).join('\n'),
     result: {
       changes: changesTo(trip, now.days, now.fromDate),
       dayChanges: changed,

@@ -15,9 +15,7 @@ export const freeDay: Change = (task) => {
   if (at === null) return { refused: words.say('which_day', {}) };
   const day = plan.days[at]!;
   if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
-  const text = atHotel
-    ? 'Nothing is planned: sleep long, stay in and let the hotel look after you.'
-    : 'Nothing is planned: the day is yours.';
+  const text = telling.words.say(atHotel ? 'nothing_but_rest' : 'nothing_planned', {});
   const entry = { html: `<p>${text}</p>`, stop: null, from: null, to: null };
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
 };

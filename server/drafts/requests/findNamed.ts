@@ -9,6 +9,7 @@ import { plainText } from '../../planner/words/plainText';
 import { asks, isChangeWord } from './changeWords';
 import { likelyPlace } from './likelyPlace';
 import { cityOfDay, visitsOf, type Task } from './plan';
+import { partsOf } from './readRequests';
 
 export interface Standing {
   stop: TripStop;
@@ -65,4 +66,21 @@ export function namesStranger({ text, plain }: Task): boolean {
   const words = plain.match(/\p{L}{3,}/gu) ?? [];
   const isName = asks(plain, 'add', 'replace') ? () => true : isCapital;
   return words.some((word) => isName(word) && !isKnownWord(word) && !isChangeWord(word));
+}
+
+/** "The Foobar" in "remove the tower and the Foobar": names in a request of which nothing came. */
+export function partsMissed(task: Task): string[] {
+  const parts = partsOf(task.text);
+  if (parts.length < 2) return [];
+  return parts.filter((text, at) => {
+    // Only the first word of a sentence has a capital for no reason.
+    const isCapital = capitalsOf(at > 0 || task.goesOn ? text : text.replace(/^\P{L}*\p{L}+/u, ''));
+    const words = readDates(plainText(text), task.today).rest.match(/\p{L}{3,}/gu) ?? [];
+    const isStrange = words.some(
+      (word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word),
+    );
+    if (!isStrange) return false;
+    const { inPlan, others } = placesNamed({ ...task, text, plain: plainText(text) });
+    return !inPlan.length && !others.length;
+  });
 }

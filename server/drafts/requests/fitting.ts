@@ -1,4 +1,5 @@
 import type { TripStop } from '../../../src/records/trip';
+import { mealIn } from '../../planner/days/mealTexts';
 import { frameOf } from '../../planner/guide/calendar';
 import { windowsOn } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
@@ -38,14 +39,13 @@ function dated(day: StoredDay, { month }: Telling) {
 
 export type Limits = ReturnType<typeof limitsOf>;
 
-const mealIn = ({ html }: DayEntry) => /<strong>[^<]*(Lunch|Dinner)/.exec(html)?.[1];
 const WAY = 20;
 
 /** A meal that has moved forward goes back to its hour where nothing follows too soon. */
 function mealsInTime(entries: DayEntry[], before: DayEntry[], date: string): DayEntry[] {
   return entries.map((entry, at) => {
-    const meal = mealIn(entry);
-    const usual = before.find((one) => one.stop === entry.stop && mealIn(one) === meal);
+    const meal = mealIn(entry.html);
+    const usual = before.find((one) => one.stop === entry.stop && mealIn(one.html) === meal);
     if (!meal || usual?.from == null || usual.to === null || entry.from === null) return entry;
     const next = entries.slice(at + 1).find(({ from }) => from !== null);
     if (usual.from <= entry.from || (next && next.from! < usual.to + WAY)) return entry;

@@ -1,4 +1,5 @@
 import { isTable } from '../../planner/days/chooseMeals';
+import { feeds } from '../../planner/guide/diets';
 import type { CityRecord, Restaurant, Sight } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
 import { plainTaste } from '../../trips/hours/stopEntries';
@@ -25,7 +26,7 @@ const afternoon = 945;
 
 export const tablesNear = (task: Task, day: StoredDay, city: CityRecord): Restaurant[] =>
   city.restaurants
-    .filter(({ id }) => !isInPlan(task.plan, id))
+    .filter((place) => !isInPlan(task.plan, place.id) && feeds(place, task.telling.diets))
     .map((place) => ({ place, away: awayFrom(day, place) }))
     .filter(({ away }) => away <= nearby)
     .sort((a, b) => a.away - b.away)

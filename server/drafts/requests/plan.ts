@@ -27,8 +27,8 @@ export interface Task extends Request {
   newRow: () => number;
 }
 
-/** A changed plan, or what keeps it from being changed, in the traveller's words. */
-export type Outcome = { plan: Plan } | { refused: string };
+/** A changed plan with what to know about it, or what keeps it from being changed, in the traveller's words. */
+export type Outcome = { plan: Plan; told?: string[] } | { refused: string };
 
 /** Null: the request asks for something else. */
 export type Change = (task: Task) => Outcome | null;
@@ -69,8 +69,8 @@ export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripS
 });
 
 /** What the guide says of a place, for a day of the plan. */
-export const entryOn = (stop: TripStop, day: StoredDay, { month }: Telling, from = 840) =>
-  entryFor(stop, frameIn(day.record.date, month), from);
+export const entryOn = (stop: TripStop, day: StoredDay, { month, words }: Telling, from = 840) =>
+  entryFor(stop, frameIn(day.record.date, month), from, words);
 
 export const isInPlan = ({ days }: Plan, id: number) =>
   days.some((day) => stopsOf(day).some((stop) => stop.stop_key === `d:${id}`));

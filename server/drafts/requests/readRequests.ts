@@ -9,6 +9,8 @@ export interface Request {
   plain: string;
   /** Position of the day that it is about, from 0; null for the entire trip. */
   at: number | null;
+  /** It goes on with the sentence of the one before, and so with its day. */
+  goesOn?: boolean;
 }
 
 const line = /^Update (?:the entire trip|day (\d+)) with: ?/;
@@ -55,8 +57,9 @@ export function dayNamed(plain: string, count: number): number | null {
 const sentenceEnd =
   /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))(?<!\d(?=\. (?:Tag|Jan|Feb|Mär|Apr|Mai|Jun|Jul|Aug|Sep|Okt|Nov|Dez)))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
 
+/** Korean and Japanese join two wishes by the end of the first verb: "빼고", "外して". */
 const joint =
-  /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、]\s*| و(?=\p{L})/u;
+  /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、،]\s*| و(?=\p{L})|(?<=[빼말]고) |(?<=外して|やめて|削除して|なしで)(?!、)/u;
 const doings = [
   'add',
   'calmer',
@@ -69,12 +72,30 @@ const doings = [
   'remove',
   'replace',
   'swap',
+  'wish',
 ] as const;
+
+/** A text in its parts, of which each may be a request or only go on with the one before. */
+export const partsOf = (text: string) =>
+  text.split(joint).filter((part) => /[\p{L}\d]/u.test(part));
 
 /** "Remove the tower and add the castle" are two requests, "remove the tower and the castle" is one. */
 function clausesOf(text: string): string[] {
-  const parts = text.split(joint);
-  return parts.every((part) => asks(plainText(part), ...doings)) ? parts : [text];
+  const clauses: string[] = [];
+  let from = 0;
+  let end = 0;
+  let isWhole = false;
+  for (const part of partsOf(text)) {
+    const start = text.indexOf(part, end);
+    const isRequest = asks(plainText(part), ...doings);
+    if (isRequest && isWhole) {
+      clauses.push(text.slice(from, end));
+      from = start;
+    }
+    isWhole ||= isRequest;
+    end = start + part.length;
+  }
+  return [...clauses, text.slice(from)];
 }
 
 /** The notes of the traveller, one request after another. */
@@ -86,9 +107,10 @@ export function readRequests(message: string): Request[] {
     return written
       .slice(head?.[0].length ?? 0)
       .split(sentenceEnd)
-      .flatMap(clausesOf)
-      .map((text) => text.trim())
-      .filter((text) => /[\p{L}\d]/u.test(text))
-      .map((text) => ({ text, plain: plainText(text), at }));
+      .flatMap((sentence) =>
+        clausesOf(sentence).map((text, index) => ({ text: text.trim(), goesOn: index > 0 })),
+      )
+      .filter(({ text }) => /[\p{L}\d]/u.test(text))
+      .map((clause) => ({ ...clause, plain: plainText(clause.text), at }));
   });
 }

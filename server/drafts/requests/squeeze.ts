@@ -1,3 +1,4 @@
+import { tableGivenUp } from '../../planner/days/mealTexts';
 import { windowsOn } from '../../planner/guide/openHours';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { openedPlace } from '../../trips/hours/fitDay';
@@ -19,11 +20,10 @@ function isOpenAllDay(day: StoredDay, entries: DayEntry[], { month }: Telling, l
 }
 
 /** The hour of a table that is given up stays free for a meal. */
-function mealInstead({ stop, from, to }: DayEntry): DayEntry | null {
+function mealInstead({ html, stop, from, to }: DayEntry): DayEntry | null {
   if (from === null || to === null || !stop || knownPlace(stop)?.type !== 'restaurant') return null;
-  const meal = from < 960 ? 'Lunch' : 'Dinner';
-  const html = `<p><strong>${meal}</strong> No table is planned: eat where you like it.</p>`;
-  return entryAt({ html, stop: null, from, to }, from, to);
+  const told = tableGivenUp(html, from < 960 ? 'lunch' : 'dinner');
+  return entryAt({ html: told, stop: null, from, to }, from, to);
 }
 
 const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;

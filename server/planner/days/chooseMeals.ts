@@ -1,3 +1,4 @@
+import { cooksFor, feeds } from '../guide/diets';
 import { kilometres, type Position } from '../guide/distance';
 import { windowsOn, type DayFrame, type Window } from '../guide/openHours';
 import type { Restaurant, Sight } from '../guide/places.types';
@@ -32,9 +33,11 @@ export function mealAt(sight: Sight): Meal | null {
   return sight.best === 'midday' ? 'lunch' : sight.best === 'evening' ? 'dinner' : null;
 }
 
-/** Whether a restaurant serves meals, and at prices that suit. */
+/** Whether a restaurant serves meals that they eat, and at prices that suit. */
 export const isTable = (restaurant: Restaurant, taste: Taste) =>
-  !treats.test(restaurant.cuisine) && priceGap(restaurant, taste) < 2;
+  !treats.test(restaurant.cuisine) &&
+  priceGap(restaurant, taste) < 2 &&
+  feeds(restaurant, taste.diets);
 
 export function mealItem(
   meal: Meal,
@@ -84,15 +87,21 @@ export function seatMeal(
   let best: DayFit<DayPlace> | null = null;
   for (const restaurant of restaurants) {
     const aside = Math.min(...[...way, bounds.hotel].map((spot) => kilometres(spot, restaurant)));
-    if (!isTable(restaurant, taste) || aside > (meal === 'lunch' ? 2.5 : 4)) continue;
+    const isMeant = cooksFor(restaurant, taste.diets);
+    const farthest = (meal === 'lunch' ? 2.5 : 4) * (isMeant ? 2 : 1);
+    if (!isTable(restaurant, taste) || aside > farthest) continue;
     if (meal === 'dinner' && snacks.test(restaurant.cuisine)) continue;
     const seated = orderDay([...rest, mealItem(meal, restaurant, day, country, taste)], bounds);
-    const cost = seated ? seated.cost + priceGap(restaurant, taste) * 12 : Infinity;
+    const worth = isMeant ? rareTable : 0;
+    const cost = seated ? seated.cost + priceGap(restaurant, taste) * 12 - worth : Infinity;
     if (cost > fit.cost + mostDetour(meal, taste) + rideHome(seated, restaurant, bounds)) continue;
     if (seated && (!best || cost < best.cost)) best = { items: seated.items, cost };
   }
   return best;
 }
+
+/** Who eats what few kitchens cook goes a longer way for it. */
+const rareTable = 60;
 
 /** Nobody crosses the town for lunch, unless the food is what they came for. */
 const mostDetour = (meal: Meal, { interests }: Taste) =>

@@ -2,6 +2,7 @@ import { daylight } from '../guide/daylight';
 import { windowsOn, type DayFrame, type Window } from '../guide/openHours';
 import type { CityRecord, Sight } from '../guide/places.types';
 import { mentionsStairs } from '../guide/stairs';
+import { holdsOn } from '../guide/tipDays';
 
 const words = { seven: 7, eight: 8, nine: 9, ten: 10, eleven: 11, noon: 12, midday: 12 } as const;
 const time = `(?:about |around )?(?:(\\d{1,2})(?::(\\d\\d))?|(${Object.keys(words).join('|')}))(?! (?:minutes|days|weeks|hours|stops|steps))( at night| in the evening| pm)?`;
@@ -52,7 +53,7 @@ export function fittingTips(sight: Sight, { from, city, day, gentle }: Visit): s
   return (sight.tips ?? '')
     .split(/(?<=[.!?]) /)
     .filter((sentence) => {
-      if (gentle && mentionsStairs(sentence)) return false;
+      if ((gentle && mentionsStairs(sentence)) || !holdsOn(sentence, day)) return false;
       const advised = advisedHours(sentence, sight, city, day);
       return advised.length === 0 || advised.some(([first, last]) => first <= from && from <= last);
     })

@@ -1,7 +1,7 @@
 import type { DayFrame } from '../guide/openHours';
 import { placeRecord, withCountry } from '../guide/placeRecord';
 import type { CityRecord } from '../guide/places.types';
-import { seasonNote } from '../guide/season';
+import { nightfall, seasonIn } from '../guide/season';
 import { townsAround } from '../guide/towns';
 import { emptyDay } from '../reading/ownPlan/ownDay';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
@@ -16,15 +16,6 @@ import { townDay } from './townDay';
 import { townOf } from './townOf';
 import { isFromNearby } from './tripFacts';
 
-const inHours = (minutes: number) => {
-  const half = Math.round(minutes / 30) / 2;
-  return half === 1
-    ? 'an hour'
-    : half < 1
-      ? 'half an hour'
-      : `${String(half).replace('.5', '½')} hours`;
-};
-
 /** Where the way to or from another town passes through a city. */
 const hub = (city: CityRecord, other: { lat: number }, isPlane: boolean) => {
   const airport = city.airports[0];
@@ -38,7 +29,7 @@ const leaving = 570;
 /** From the station or the airport into the town. */
 const lastWay = { plane: 60, other: 20 };
 
-function arrivalBetween(from: Leg, to: Leg): Arrival {
+function arrivalBetween(from: Leg, to: Leg, words: TripWords): Arrival {
   const towns = [townOf(from), townOf(to)] as const;
   const journey = journeyBetween(...towns);
   const isPlane = journey.mode === 'plane';
@@ -49,9 +40,15 @@ function arrivalBetween(from: Leg, to: Leg): Arrival {
     const station = hub(place.city, towns[1 - at]!, isPlane);
     return [at === 0 ? station : { ...station, visit }];
   });
-  const title = `From ${townOf(from).name} to ${townOf(to).name}`;
-  const about = journey.guessed ? 'roughly' : 'about';
-  const text = `${title} by ${journey.mode}: ${about} ${inHours(journey.minutes)} from door to door. Leave after breakfast.`;
+  const title = (inWords: TripWords) => {
+    const [start, end] = towns.map(({ name }) => inWords.place(name));
+    return inWords.say('from_to', { from: start!, to: end! });
+  };
+  const text = words.say('door_to_door', {
+    way: title(words),
+    by: words.say(`going_by_${journey.mode}`, {}),
+    time: words.duration(journey.minutes),
+  });
   return { journey, hubs: ends, title, text };
 }
 
@@ -86,7 +83,7 @@ export function planLegs(
     const first = next;
     const days = frames.slice(first, first + leg.days);
     next += leg.days;
-    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg) : null;
+    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg, words) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
@@ -125,16 +122,21 @@ export function planLegs(
     return chaptersOf(leg, planned, words);
   });
   const start = legs[0]!.place;
-  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!) : null;
+  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!, words) : null;
   return withJourney(
     chapters,
     flies,
-    [note, wish.taste.gentle ? gentleNote : null, season].filter((each) => each !== null),
+    [note, wish.taste.gentle ? words.say('gentle_days', {}) : null, season].filter(
+      (each) => each !== null,
+    ),
   );
 }
 
-const gentleNote =
-  'The days are short, and so are the ways between the stops. Ask each place about entrances without steps before you go.';
+/** What the month did to the plan, for the first day. */
+function seasonNote(city: CityRecord, day: DayFrame, words: TripWords): string | null {
+  const season = seasonIn(city, Number(day.monthDay.slice(0, 2)));
+  return season === 'mild' ? null : words.say(`season_${season}`, { time: nightfall(city, day) });
+}
 
 function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
   const { name, country } = townOf(leg);
@@ -151,7 +153,7 @@ function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChap
     {
       ...chapter,
       title: words.say('more', { place: title }),
-      description: `The second half of the stay: quieter quarters of ${name} and trips out of town.`,
+      description: words.say('second_half', { place: title }),
       days: days.slice(half),
     },
   ];

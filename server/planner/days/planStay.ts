@@ -1,4 +1,5 @@
 import { kilometres, type Position } from '../guide/distance';
+import type { Diet } from '../words/lexicon';
 import type { DayFrame } from '../guide/openHours';
 import type { Area, CityRecord, DayTrip, Hotel } from '../guide/places.types';
 import { needsClimbing } from '../guide/stairs';
@@ -20,6 +21,7 @@ export interface StayDay {
   items: TimedItem<DayPlace>[];
   /** Of a traveller who can't walk far or climb. */
   gentle: boolean;
+  diets?: Diet[];
   /** The hotel that we suggest, where the traveller has none of their own. */
   hotel: Hotel;
   own?: OwnDay;
@@ -89,7 +91,7 @@ export function planStay(task: StayTask): StayDay[] {
 
   return days.map((day, index) => {
     const own = task.own?.[index];
-    const { gentle } = taste;
+    const { gentle, diets } = taste;
     const hotel = own?.hotel?.known ?? suggested;
     // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
     const bounds = dayBounds(task, index, own?.hotel && !own.hotel.known ? city : hotel);
@@ -98,6 +100,7 @@ export function planStay(task: StayTask): StayDay[] {
         city,
         day,
         gentle,
+        diets,
         hotel,
         own,
         kind: 'own',
@@ -106,15 +109,15 @@ export function planStay(task: StayTask): StayDay[] {
     }
     // Who arrives at night has had a day of travel, and the next one starts fresh.
     if (index === 0 && (task.arrivesAt ?? 0) > latestStart) {
-      return { city, day, gentle, hotel, own, kind: 'journey', items: [] };
+      return { city, day, gentle, diets, hotel, own, kind: 'journey', items: [] };
     }
     if (bounds.end - bounds.start < shortestDay) {
-      return { city, day, gentle, hotel, own, kind: 'home', items: [] };
+      return { city, day, gentle, diets, hotel, own, kind: 'home', items: [] };
     }
     const trip = outOfTown.has(index) ? freeTrip(task, day) : null;
     const planned = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
     for (const { what } of planned.items) if ('place' in what) used.add(what.place.id);
-    return { city, day, gentle, hotel, own, ...planned };
+    return { city, day, gentle, diets, hotel, own, ...planned };
   });
 }
 

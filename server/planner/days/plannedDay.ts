@@ -26,7 +26,7 @@ export interface Arrival {
   journey: Journey;
   hubs: PlannedStop[];
   /** "From Rome to Florence" */
-  title: string;
+  title: (words: TripWords) => string;
   text: string;
 }
 
@@ -70,7 +70,7 @@ function nameOf(stay: StayDay, arrival: Arrival | null, taken: Set<string>) {
   if (stay.kind === 'home') return (words: TripWords) => words.say('way_home', {});
   if (stay.kind !== 'journey') return dayName(stay, taken);
   return (words: TripWords) =>
-    arrival?.title ?? words.say('arrival', { place: words.place(stay.city.city) });
+    arrival?.title(words) ?? words.say('arrival', { place: words.place(stay.city.city) });
 }
 
 export function plannedDay(
@@ -106,7 +106,7 @@ export function plannedDay(
     en_name: own?.title || name(english),
     summary: daySummary(stay, words),
     en_description: daySummary(stay, english),
-    details: way + dayDetails(stay),
+    details: way + dayDetails(stay, words),
     trip_region: withCountry(city.city, city.country),
     destinations: sleep ? [...stops, sleep] : stops,
     stops_count: stops.length,

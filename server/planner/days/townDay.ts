@@ -65,10 +65,10 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
       : inWords.say('free', { place: town.name });
   };
   const text = isFirst
-    ? 'Start in the centre and walk: it shows you where the streets are busy, and where you would like to eat.'
+    ? words.say('town_first', {})
     : outing
-      ? `Ask at the station how to get to ${outing.name}, and when the last ${mode} comes back.`
-      : 'Add places that you find on the map, and the day is arranged around them.';
+      ? words.say('town_outing', { place: outing.name })
+      : words.say('town_free', {});
   const notes = [...(arrival ? [arrival.text] : []), ...(entries.length > 0 ? [] : [text])];
   const hours = entries.flatMap(({ name: place, from }) =>
     from === null

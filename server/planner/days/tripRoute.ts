@@ -3,7 +3,7 @@ import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { largestTowns } from '../guide/towns';
 import type { Leg, Taste, Wish, WishedPlace } from '../reading/wish.types';
-import { inWords } from '../words/inWords';
+import type { TripWords } from '../words/tripWords';
 import countryCities from './countryCities.json';
 import { journeyBetween } from './journey';
 import { townOf } from './townOf';
@@ -92,7 +92,8 @@ function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg
   return road;
 }
 
-const namesOf = (places: Leg['place'][]) => inWords(places.map((place) => townOf({ place }).name));
+const namesOf = (places: Leg['place'][], words: TripWords) =>
+  words.list(places.map((place) => words.place(townOf({ place }).name)));
 
 /** From one end of a country to the other, when the traveller says so. */
 function inHeading(legs: Leg[], heading: Wish['heading']): Leg[] {
@@ -104,12 +105,12 @@ function inHeading(legs: Leg[], heading: Wish['heading']): Leg[] {
   return [...legs].sort((a, b) => way(a) - way(b));
 }
 
-export function tripRoute(wish: Wish): TripRoute {
-  const route = chooseRoute(wish);
+export function tripRoute(wish: Wish, words: TripWords): TripRoute {
+  const route = chooseRoute(wish, words);
   return { ...route, legs: inHeading(route.legs, wish.heading) };
 }
 
-function chooseRoute(wish: Wish): TripRoute {
+function chooseRoute(wish: Wish, words: TripWords): TripRoute {
   const { days, stays: own, taste } = wish;
   if (own) {
     const legs = wish.places.flatMap((place, at) =>
@@ -131,19 +132,15 @@ function chooseRoute(wish: Wish): TripRoute {
   const notes: string[] = [];
   if (named.length > reached.length) {
     notes.push(
-      `${days} days are too few for all of it, so the plan leaves out ${namesOf(named.slice(days))}.`,
+      words.say('route_left_out', { count: days, places: namesOf(named.slice(days), words) }),
     );
   }
   if (road.length > reached.length) {
-    const more = namesOf(road.slice(reached.length));
-    notes.push(
-      `${namesOf(reached)} can't fill ${days} days without repeating, so the trip goes on to ${more}.`,
-    );
+    const more = namesOf(road.slice(reached.length), words);
+    notes.push(words.say('route_goes_on', { places: namesOf(reached, words), count: days, more }));
   }
   if (days > room + 1 && road.some(({ type }) => type === 'city')) {
-    notes.push(
-      `Our guide fills about ${room} of the ${days} days. The others are left easy: add what you like.`,
-    );
+    notes.push(words.say('route_easy', { room, count: days }));
   }
   return { legs: shareDays(road, days, taste), note: notes.join(' ') || null };
 }

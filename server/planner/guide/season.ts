@@ -25,29 +25,21 @@ export function isBathingTime(latitude: number, month: number): boolean {
   return summer.includes(month) || (warmth < 36 && longSummer.includes(month));
 }
 
-/** What the month did to the plan, for the first day. */
-export function seasonNote(city: CityRecord, day: DayFrame): string | null {
-  const season = seasonIn(city, Number(day.monthDay.slice(0, 2)));
-  const dark = clockOf(Math.round(daylight(city, day)[1] / 15) * 15);
-  if (season === 'winter')
-    return `It gets dark at about ${dark}, so open air comes early and the evenings are indoors.`;
-  if (season === 'summer')
-    return `It stays light until about ${dark}: save the early afternoon for shade and the evening for a walk.`;
-  return season === 'wet'
-    ? 'Showers are likely at this time of year, so more of the plan has a roof.'
-    : null;
-}
+/** When it gets dark, to the quarter of an hour. */
+export const nightfall = (city: CityRecord, day: DayFrame) =>
+  clockOf(Math.round(daylight(city, day)[1] / 15) * 15);
 
 /** Where the last days of December are like any others. */
 const withoutChristmas = ['AE', 'CN', 'EG', 'HK', 'JP', 'KR', 'MA', 'SG', 'TH', 'TR', 'VN'];
-const holidays: Record<string, string> = {
-  '12-24': 'It is Christmas Eve: many places close in the afternoon, so book your dinner ahead.',
-  '12-25':
-    'It is Christmas Day: few buses and trains run, and much is closed. Ask before you set out, and book your tables ahead.',
-  '12-31': "It is New Year's Eve: many places close early, so book your dinner ahead.",
-  '01-01': "It is New Year's Day: many places open late or not at all.",
-};
+const holidays = {
+  '12-24': 'christmas_eve',
+  '12-25': 'christmas',
+  '12-31': 'new_years_eve',
+  '01-01': 'new_year',
+} as const;
 
-/** What the guide's opening hours can't know. */
-export const holidayNote = (city: CityRecord, { date, monthDay }: DayFrame): string | null =>
-  date && !withoutChristmas.includes(city.country_code) ? (holidays[monthDay] ?? null) : null;
+/** A day that the guide's opening hours don't know. */
+export const holidayOn = (city: CityRecord, { date, monthDay }: DayFrame) =>
+  date && !withoutChristmas.includes(city.country_code)
+    ? (holidays[monthDay as keyof typeof holidays] ?? null)
+    : null;

@@ -12,11 +12,25 @@ import { anyOf } from '../words/plainText';
 /** "two small children", "子供2人", "아이 둘". */
 const countOf = (unit: 'children' | 'adults') =>
   new RegExp(
-    `${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:(\\d+) ?[人명名个]|([하둘셋넷]))`,
+    `${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:(\\d+|[一二三四两한두세네]) ?[人명名个]|([하둘셋넷]))`,
     'u',
   );
 const children = countOf('children');
 const adults = countOf('adults');
+/** "The two with a child", "둘이서 아이": the number isn't the child's. */
+const joint = new RegExp(
+  `(?<= )(?=${wordsOf('with')})|(?<=[둘셋넷명])(?:이서|이랑|이|과|와|랑|하고)(?= )`,
+  'gu',
+);
+/** "My son and I", "子供と二人": the child is one of the two. */
+const childOfTwo = new RegExp(
+  [
+    `${wordsOf('children')} ?${wordsOf('andMe')}(?! ?(?:함께|같이|一緒))`,
+    `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mi) ${wordsOf('children')}`,
+    wordsOf('including'),
+  ].join('|'),
+  'u',
+);
 /** "with two friends": the traveller comes on top. */
 const friends = new RegExp(
   `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('companions')}`,
@@ -42,7 +56,7 @@ const people = new RegExp(
   [
     `${wordsOf('weAre')} (${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('grownUps')}))`,
     `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
-    `(?<!${wordsOf('children')} ?)(${numberSource}) ?个?[人口](?!の)`,
+    `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}) ?)(${numberSource}) ?个?[人口](?!の)`,
   ].join('|'),
   'u',
 );
@@ -79,8 +93,10 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
   // "our 3 year old and 6 year old"
   const ofAge = text.match(ages)?.length ?? 0;
-  const kids = ofAge > 1 ? ofAge : count(text, children) || some;
+  const kids = ofAge > 1 ? ofAge : count(text.replace(joint, ', '), children) || some;
   const all = everybody(text);
+  // "Zu zweit mit einem Kind" are three, "zu viert mit zwei Kindern" four.
+  if (all === 2 && kids > 0 && !childOfTwo.test(text)) return { kids, adults: 2 };
   if (all > kids) return { kids, adults: all - kids };
   const isShared = has(text, 'couple') || has(text, 'adults') || isSharedTrip;
   const pair = kids > 0 || isShared ? 2 : 1;

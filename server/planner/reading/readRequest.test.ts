@@ -174,6 +174,17 @@ test.each([
   ['Roma 3 días entre amigos, somos seis', 6, 0],
   ['Rom, 3 Tage, zu sechst', 6, 0],
   ['3 days in Rome without kids', 1, 0],
+  // Two, and a child on top.
+  ['Rom, 3 Tage, zu zweit mit einem Kind', 2, 1],
+  ['Rome 3 days, the two of us with a child', 2, 1],
+  ['Rome 3 jours, nous sommes deux avec un enfant', 2, 1],
+  ['Roma 3 días, somos dos con un niño', 2, 1],
+  ['ローマ3日間、二人と子供一人', 2, 1],
+  ['로마 3일, 둘이서 아이 하나 데리고', 2, 1],
+  ['罗马3天，我们两个人带一个孩子', 2, 1],
+  ['روما 3 أيام، نحن اثنان مع طفل', 2, 1],
+  ['Rome 3 days, we are two, my son and I', 1, 1],
+  ['ローマ3日間、大人3人と子供1人', 3, 1],
 ])('%s: %i adults, %i children', (query, adults, kids) =>
   expect(wishOf(query).taste).toMatchObject({ adults, kids }),
 );

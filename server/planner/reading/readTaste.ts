@@ -1,5 +1,6 @@
 import { has, interestPatterns, wordsOf } from '../words/lexicon';
 import { readBudget } from './readBudget';
+import { readDiets } from './readDiets';
 import { readParty } from './readParty';
 import type { Taste } from './wish.types';
 
@@ -14,7 +15,9 @@ const isAvoided = interestPatterns.map(([tag, { source }]) => {
 
 /** `said` is plain and without dates. */
 export function readTaste(said: string, focusTags: string[], days: number): Taste {
-  const { level, rest: text } = readBudget(said);
+  const { level, rest } = readBudget(said);
+  // "Kein Fleisch essen" isn't "no food".
+  const { diets, rest: text } = readDiets(rest);
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
   const tagsIn = (patterns: readonly (readonly [string, RegExp])[]) =>
@@ -31,6 +34,7 @@ export function readTaste(said: string, focusTags: string[], days: number): Tast
     budget: level?.(days, adults + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
+    diets,
     named: [],
     kids,
     adults,

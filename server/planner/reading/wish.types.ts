@@ -1,3 +1,4 @@
+import type { Diet } from '../words/lexicon';
 import type { CityRecord, PlainTown } from '../guide/places.types';
 import type { Money } from './readBudget';
 import type { OwnDay, OwnHotel } from './ownPlan/ownPlan.types';
@@ -25,6 +26,8 @@ export interface Taste {
   pace: 'relaxed' | 'normal' | 'full';
   /** Somebody can't walk far or climb. */
   gentle: boolean;
+  /** What they can't or won't eat. */
+  diets?: Diet[];
   /** Ids of sights and trips out of town that the request names. */
   named: number[];
   /** Ids of those that the traveller doesn't want to see. */

@@ -69,6 +69,13 @@ export const interestPatterns: [string, RegExp][] = Object.keys(en.interests).ma
   new RegExp(anyOf(tables.flatMap((table) => table.interests[tag as 'local'])), 'u'),
 ]);
 
+/** What somebody can't or won't eat. */
+export type Diet = keyof typeof en.diets;
+
+export const dietPatterns = (Object.keys(en.diets) as Diet[]).map(
+  (diet) => [diet, new RegExp(anyOf(tables.flatMap((table) => table.diets[diet])), 'u')] as const,
+);
+
 let known: Set<string> | null = null;
 
 /** Whether the planner has a meaning for a word, so that it is no name. */
@@ -80,7 +87,7 @@ export function isKnownWord(word: string): boolean {
 }
 
 const phrasesIn = (table: Words) =>
-  Object.values({ ...table, ...table.interests }).flatMap((list) =>
+  Object.values({ ...table, ...table.interests, ...table.diets }).flatMap((list) =>
     Array.isArray(list) ? list : Object.keys(list),
   );
 const latin = ['de', 'en', 'es', 'fr'] as const;

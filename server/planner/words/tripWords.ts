@@ -3,10 +3,12 @@ import { languageCodes } from './lexicon';
 import regions from './regions.json';
 import words from './tripWords.json';
 
-/** The few words that the planner writes itself, in the traveller's language. */
+type TextKey = keyof typeof words;
+
+/** The words that the planner writes itself, in the traveller's language. */
 export interface TripWords {
   language: string;
-  say: (key: keyof typeof words, parameters: Record<string, string | number>) => string;
+  say: (key: TextKey, parameters: Record<string, string | number>) => string;
   /** "Rome, Florence and Venice" */
   list: (names: string[]) => string;
   /** The name of a city or a region, or the same name where the language has none of its own. */
@@ -16,6 +18,10 @@ export interface TripWords {
   month: (number: number) => string;
   /** "Monday, 28 December" */
   day: (date: string) => string;
+  /** "Monday" for 1, "Sunday" for 7. */
+  weekday: (number: number) => string;
+  /** "2½ hours" */
+  duration: (minutes: number) => string;
 }
 
 type Names = Record<string, Record<string, string | string[]> | undefined>;
@@ -61,7 +67,32 @@ export function tripWords(locale = 'en'): TripWords {
       });
       return language === 'fr' ? written.replace(/ 1 /, ' 1er ') : written;
     },
+    weekday: (number) =>
+      new Date(Date.UTC(2024, 0, number)).toLocaleDateString(language, {
+        timeZone: 'UTC',
+        weekday: 'long',
+      }),
+    duration: (minutes) => inHours(minutes, language),
   };
 }
 
+/** To the half hour. */
+function inHours(minutes: number, language: string): string {
+  const half = Math.max(1, Math.round(minutes / 30)) / 2;
+  if (language === 'en') {
+    if (half <= 1) return half === 1 ? 'an hour' : 'half an hour';
+    return `${String(half).replace('.5', '½')} hours`;
+  }
+  const [count, unit] = half < 1 ? [30, 'minute'] : [half, 'hour'];
+  return new Intl.NumberFormat(language, {
+    numberingSystem: 'latn',
+    style: 'unit',
+    unit,
+    unitDisplay: 'long',
+  }).format(count);
+}
+
 export const english = tripWords('en');
+
+/** A text without plural forms in all languages, to find it again in what was written once. */
+export const everyWording = (key: TextKey) => words[key] as Record<string, string>;

@@ -1,8 +1,9 @@
 import type { TripStop } from '../../../src/records/trip';
-import { closedNow, escapeHtml } from '../../planner/days/dayDetails';
+import { escapeHtml } from '../../planner/days/dayDetails';
 import { leavingAt, minutesBetween, type Position } from '../../planner/guide/distance';
 import { placeById } from '../../planner/guide/places';
 import { clockOf, minutesOf } from '../../planner/guide/openHours';
+import { everyWording } from '../../planner/words/tripWords';
 
 /** One paragraph of a day's text: most tell of a stop or a meal, and when it is. */
 export interface DayEntry {
@@ -88,13 +89,15 @@ export const untimed = (entry: DayEntry): DayEntry => ({
   html: entry.html.replace(HEADING, (_all, _from, _to, title) => `<p><strong>${title}</strong>`),
 });
 
+const closedNow = Object.values(everyWording('closed_now'));
+
 /** The same at another time, at which it is open. */
 export const entryAt = (entry: DayEntry, from: number, to: number): DayEntry => ({
   ...entry,
   from,
   to,
-  html: entry.html
-    .replace(closedNow, '')
+  html: closedNow
+    .reduce((html, text) => html.replace(text, ''), entry.html)
     .replace(
       HEADING,
       (_all, _from, _to, title: string) =>

@@ -1,22 +1,27 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../../src/records/trip';
 import { dayName, daySummary } from '../../planner/days/dayTexts';
+import type { Diet } from '../../planner/words/lexicon';
 import { iconOf } from '../../planner/guide/placeRecord';
 import { cityOf } from '../../planner/guide/places';
+import { readDiets } from '../../planner/reading/readDiets';
+import { plainText } from '../../planner/words/plainText';
 import { english, tripWords, type TripWords } from '../../planner/words/tripWords';
 import { placeOf } from '../stops/dayEnds';
 import type { StoredTrip } from '../trips';
 import { readEntries, type DayEntry } from './dayEntries';
 import { frameIn, knownPlace, spotOf, stayOf } from './stopEntries';
 
-/** In which language days are written, and for which month where they have no date. */
+/** In which language days are written, for which month where they have no date, and for whom. */
 export interface Telling {
   words: TripWords;
   month: number;
+  diets?: Diet[];
 }
 
 export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
   words: tripWords(request.locale),
   month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
+  diets: readDiets(plainText(request.query)).diets,
 });
 
 const isHub = ({ is_airport, is_train_station }: TripStop) => !!is_airport || !!is_train_station;

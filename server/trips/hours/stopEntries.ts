@@ -1,6 +1,7 @@
 import type { TripStop } from '../../../src/records/trip';
 import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
-import { dayDetails, escapeHtml, whereToEat } from '../../planner/days/dayDetails';
+import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
+import { freeMeal, mealIn, retitled } from '../../planner/days/mealTexts';
 import type { TimedItem } from '../../planner/days/orderDay';
 import { chooseHotel, type StayDay } from '../../planner/days/planStay';
 import { frameOf } from '../../planner/guide/calendar';
@@ -9,6 +10,7 @@ import { anyWeekday, type DayFrame } from '../../planner/guide/openHours';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { Taste } from '../../planner/reading/wish.types';
+import type { TripWords } from '../../planner/words/tripWords';
 import { entryAt, type DayEntry } from './dayEntries';
 
 const VISIT = 60;
@@ -81,7 +83,12 @@ export const entryHtml = ({ name, note }: TripStop) =>
   `<p><strong>${escapeHtml(name ?? '')}</strong> ${escapeHtml(note ?? '')}</p>`;
 
 /** What the guide says of a stop that is new to a day. Null for a bed or a station. */
-export function entryFor(stop: TripStop, day: DayFrame, from: number): DayEntry | null {
+export function entryFor(
+  stop: TripStop,
+  day: DayFrame,
+  from: number,
+  words: TripWords,
+): DayEntry | null {
   const what = dayPlaceOf(stop, from);
   const to = from + minutesFor(stop);
   if (!what) return null;
@@ -89,26 +96,23 @@ export function entryFor(stop: TripStop, day: DayFrame, from: number): DayEntry 
   const told =
     what.type === 'own' || !city
       ? entryHtml(stop)
-      : dayDetails({ ...stayOf(city, day, []), kind: 'own', items: [itemAt(what, from, to)] });
+      : dayDetails(
+          { ...stayOf(city, day, []), kind: 'own', items: [itemAt(what, from, to)] },
+          words,
+        );
   // Notes on the day as a whole come first.
   const last = told.match(/<p>.*?<\/p>/gs)!.at(-1)!;
   const isBetweenMeals = from >= LATE_LUNCH && from < EARLY_DINNER;
-  const html = isBetweenMeals ? last.replace(/(Lunch|Dinner) at /, 'A break at ') : last;
+  const html = isBetweenMeals ? retitled(last, null) : last;
   return entryAt({ html, stop, from, to }, from, to);
 }
 
-const MEAL_AT = /(<strong>[^<]*?)\b(?:Lunch|Dinner|A break) at /;
-const titles = { lunch: 'Lunch', dinner: 'Dinner' };
-
 /** A table or a free meal, told as what is eaten there at its hour; null between meals. */
 export function atMeal(entry: DayEntry, meal: Meal | null): DayEntry {
-  const title = meal && titles[meal];
-  if (entry.stop) {
-    const isTable = knownPlace(entry.stop)?.type === 'restaurant';
-    const html = entry.html.replace(MEAL_AT, `$1${title ?? 'A break'} at `);
-    return isTable ? { ...entry, html } : entry;
+  const { html, stop } = entry;
+  if (stop) {
+    const isTable = knownPlace(stop)?.type === 'restaurant';
+    return isTable ? { ...entry, html: retitled(html, meal) } : entry;
   }
-  if (!meal || !title || entry.html.includes(`${title}</strong>`)) return entry;
-  const html = `<p><strong>${title}</strong> ${escapeHtml(whereToEat(meal))}</p>`;
-  return { ...entry, html };
+  return !meal || mealIn(html) === meal ? entry : { ...entry, html: freeMeal(html, meal) };
 }

@@ -1,8 +1,10 @@
 import type { DayItinerary, TripStop } from '../../../src/records/trip';
 import type { Meal } from '../../planner/days/dayTask.types';
+import { mealIn } from '../../planner/days/mealTexts';
 import { minutesBetween } from '../../planner/guide/distance';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
+import { english, type TripWords } from '../../planner/words/tripWords';
 import { entryAt, readEntries, textOf, untimed, withVisits, type DayEntry } from './dayEntries';
 import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
 import { atMeal, entryFor, frameIn } from './stopEntries';
@@ -98,11 +100,9 @@ function timed(
   return best.visits;
 }
 
-const MEAL = /<strong>[^<]*(Lunch|Dinner)/;
-
 /** Only families sit down so early. */
 const isEarlyDinner = ({ html, from }: DayEntry) =>
-  from !== null && from >= 1050 && from < 1110 && MEAL.test(html);
+  from !== null && from >= 1050 && from < 1110 && !!mealIn(html);
 
 /** When a day can begin. What something else has pushed out of the morning comes back to it. */
 function beginOf(record: DayItinerary, before: DayEntry[], next: TripStop | null): number {
@@ -112,7 +112,7 @@ function beginOf(record: DayItinerary, before: DayEntry[], next: TripStop | null
   if (!first) return isFirstDay ? AFTER_FLIGHT : MORNING;
   const from = first.from!;
   // Who waits for lunch may have been there for a while.
-  const waits = MEAL.test(first.html) && from <= USUAL.lunch;
+  const waits = !!mealIn(first.html) && from <= USUAL.lunch;
   if (isFirstDay) return waits ? Math.min(from, AFTER_FLIGHT) : from;
   const latest = first.stop === next ? LATE_MORNING : MORNING;
   return Math.min(latest, Math.max(EARLIEST, from));
@@ -128,6 +128,7 @@ export function timeInOrder(
   stops: TripStop[],
   before: DayEntry[],
   day: DayFrame,
+  words: TripWords,
 ): DayEntry[] {
   const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
   const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
@@ -151,13 +152,13 @@ export function timeInOrder(
   const told = visits.flatMap(({ slot, from, meal, isShut }): DayEntry | [] => {
     const { stop, entry, minutes, isStation, hour } = slot;
     if (isStation) return [];
-    const known = entry ?? entryFor(stop!, day, from)!;
+    const known = entry ?? entryFor(stop!, day, from, words)!;
     // On a day with a date the traveller is told that it is closed by then.
     const isTold = from < MIDNIGHT && !(isShut && !record.date);
     if (!isTold && hour === null) return untimed(known);
     return entryAt(atMeal(known, meal), from, from + minutes);
   });
-  const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, day, 0)!));
+  const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, day, 0, words)!));
   return [...before.filter(({ stop, from }) => !stop && from === null), ...told, ...unreached];
 }
 
@@ -165,13 +166,19 @@ export function timeInOrder(
  * The day's text after its stops have changed, and these with its hours. `before` are the stops of
  * which `text` tells.
  */
-export function retold(record: DayItinerary, text: string, before: TripStop[], month = 6) {
+export function retold(
+  record: DayItinerary,
+  text: string,
+  before: TripStop[],
+  { words, month }: { words: TripWords; month: number } = { words: english, month: 6 },
+) {
   const stops = record.destinations ?? [];
   const entries = timeInOrder(
     record,
     stops,
     readEntries(text, before),
     frameIn(record.date, month),
+    words,
   );
   return { details: textOf(entries), destinations: withVisits(stops, entries) };
 }

@@ -48,7 +48,7 @@ function openStopChanges(backend: Backend) {
     const telling = tellingOf(trips.get(before.tripId)!);
     const { details, destinations: stops = [] } =
       text === undefined
-        ? retold(record, told.details, told.destinations ?? [], telling.month)
+        ? retold(record, told.details, told.destinations ?? [], telling)
         : { details: text, destinations: record.destinations ?? [] };
     const due = now() + planningTime;
     database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);

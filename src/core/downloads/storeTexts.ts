@@ -13,6 +13,16 @@ export const storeTexts = defineTexts({
     ko: 'Wi-Fi에서 계속 · {{percent}}%',
     ar: 'يُستأنف عبر Wi-Fi · {{percent}}%',
   },
+  'downloadCenter.waits_for_network': {
+    en: 'Waiting for a network · {{percent}}%',
+    zh: '等待网络 · {{percent}}%',
+    es: 'Esperando conexión · {{percent}} %',
+    fr: 'En attente de réseau · {{percent}} %',
+    ja: 'ネットワークを待っています · {{percent}}%',
+    de: 'Wartet auf Netz · {{percent}} %',
+    ko: '네트워크 연결 대기 중 · {{percent}}%',
+    ar: 'في انتظار الشبكة · {{percent}}%',
+  },
   'downloadCenter.error_storage': clientTexts.rows['common.storage_full'],
   'downloadCenter.error_storage_detail': {
     en: 'Phone storage is full: this needs about {{needed}} and {{free}} is free. Free up space, then try again.',

@@ -6,6 +6,9 @@ test.each([
   ['7 Portes ثم Born', '\u200f\u200e7 Portes ثم Born'],
   ['5 أيام في Paris', '5 أيام في Paris'],
   ['Hotel Colón, Barcelona.', 'Hotel Colón, Barcelona.'],
+  ['\u200f1,280 US$', '\u200f1,280 US$\u200e'],
+  ['حوالي \u200f280 US$ للشخص', 'حوالي \u200f280 US$\u200e للشخص'],
+  ['حوالي 1,280 CHF', 'حوالي 1,280 CHF'],
 ])('in an Arabic app "%s" is read in its order', (text, ordered) => {
   expect(inReadingOrder(text, true)).toBe(ordered);
   expect(inReadingOrder(text, false)).toBe(text);

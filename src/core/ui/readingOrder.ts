@@ -21,15 +21,19 @@ const BEGINS_LATIN = /^[^A-Za-z\u00c0-\u024f\u0590-\u08ff]*[A-Za-z\u00c0-\u024f]
 /** Its direction is settled. */
 const IS_MARKED = /^[\u200e\u200f]/;
 const HAS_ARABIC = /[\u0590-\u08ff]/;
-/** As in "7 Portes", which would become "Portes 7". */
-const NUMBER_OF_NAME = /\d+(?=\s+[A-Za-z\u00c0-\u024f])/g;
+/** As in "7 Portes", which would become "Portes 7". Amounts such as "1,280 CHF" have a mark already. */
+const NUMBER_OF_NAME = /(?<![\d.,\u200f])\d+(?=\s+[A-Za-z\u00c0-\u024f])/g;
+/** As in "US$", which would become "$US". */
+const SIGN_AFTER_LETTERS = /(?<=[A-Z])\p{Sc}(?![\p{L}\u200e])/gu;
 
 /**
  * A line is read in the direction of its first letter: a name in Latin letters there would turn the
  * Arabic words after it round. What holds no Arabic at all keeps its own direction.
  */
 export function inReadingOrder(text: string, rtl = isRightToLeft()): string {
-  if (!rtl || IS_MARKED.test(text) || !HAS_ARABIC.test(text)) return text;
-  const named = text.replace(NUMBER_OF_NAME, `${LEFT_TO_RIGHT}$&`);
+  if (!rtl) return text;
+  const priced = text.replace(SIGN_AFTER_LETTERS, `$&${LEFT_TO_RIGHT}`);
+  if (IS_MARKED.test(text) || !HAS_ARABIC.test(text)) return priced;
+  const named = priced.replace(NUMBER_OF_NAME, `${LEFT_TO_RIGHT}$&`);
   return BEGINS_LATIN.test(text) ? MARK + named : named;
 }

@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import type { OfflineMaps, Pack, PackStatus } from '@/platform/map/offlineMaps.types';
+import { network } from '@/platform/network/network';
 
 import { MAP_PACK_PLAN_VERSION } from './planMapPackRegions';
 import type { MapPackRegion } from './regions';
@@ -29,6 +30,21 @@ export const abortError = (): Error =>
   Object.assign(new Error('Map pack download aborted'), { name: 'AbortError' });
 
 export const isAbort = (error: unknown): boolean => (error as Error | null)?.name === 'AbortError';
+
+/** Ends with a network, or with the download that waits for it. */
+function untilOnline(signal?: AbortSignal): Promise<void> {
+  return new Promise((resolve) => {
+    const look = () => {
+      if (!network.state().online && !signal?.aborted) return;
+      forget();
+      signal?.removeEventListener('abort', look);
+      resolve();
+    };
+    const forget = network.onChange(look);
+    signal?.addEventListener('abort', look);
+    look();
+  });
+}
 
 /** Ends once: when the pack is whole, has stood still for too long, or is no longer wanted. */
 function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedPack> {
@@ -69,6 +85,8 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
     }
 
     function poll(made: Pack): void {
+      // The engine goes on by itself once there is a network again.
+      if (!network.state().online) changedAt = clock.running();
       if (clock.running() - changedAt > PACK_STALL_TIMEOUT_MS)
         return end(new Error('Map download stalled'));
       made.status().then(hear, () => undefined);
@@ -107,6 +125,11 @@ export async function downloadRegion(
       return await downloadOnce(maps, request);
     } catch (error) {
       if (isAbort(error)) throw error;
+      if (!network.state().online) {
+        await untilOnline(request.signal);
+        attempt--;
+        continue;
+      }
       console.warn(
         `[MapPackManager] ${request.region.kind} region attempt ${attempt}/${MAX_RETRIES} failed:`,
         error,

@@ -2,6 +2,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import { kv } from '@/platform/storage/kv';
 import { testPacks } from '@/platform/map/offlineMaps.node';
+import { setNetwork } from '@/platform/network/network.node';
 
 import type { MapPackProgress } from './downloadTripMap';
 import { mapPackManager as maps } from './mapPackManager';
@@ -81,6 +82,30 @@ test('a region that stands still is tried three times, then the map is given up'
     errorMessage: 'Map download stalled',
   });
   expect([testPacks.all, await maps.getCachedStyle(trip(1))]).toEqual([[], null]);
+});
+
+test('without a network a map waits, however long, and goes on with it', async () => {
+  let attempts = 0;
+  testPacks.onCreate = () => attempts++;
+  const map = maps.downloadMapPack(trip(1), town);
+  await clock.advance(0);
+  setNetwork({ connected: false });
+  await clock.advance(600_000);
+  expect(attempts).toBe(1);
+  setNetwork({ connected: true });
+  testPacks.onCreate = finish;
+  testPacks.all[0].report({ state: 'complete' });
+  expect((await map).status).toBe('complete');
+});
+
+test('a region that cannot begin without a network begins with it', async () => {
+  setNetwork({ connected: false });
+  testPacks.onCreate = () => Promise.reject(new Error('no network'));
+  const map = maps.downloadMapPack(trip(1), town);
+  await clock.advance(600_000);
+  testPacks.onCreate = finish;
+  setNetwork({ connected: true });
+  expect((await map).status).toBe('complete');
 });
 
 test.each([

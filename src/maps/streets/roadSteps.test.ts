@@ -1,6 +1,6 @@
 import { routeOnRoadGraph } from './routeOnRoadGraph';
 import { positionAt, type Spot, streetsOf } from './streets.testkit';
-import { turnTypeOf } from './turnTypeOf';
+import { turnTypeOf } from '@/sentences/turnTypeOf';
 
 const names: [string, string?][] = [['Main St', 'High Street'], ['Side Rd', ''], ['main st.']];
 const [MAIN, SIDE, MAIN_AGAIN] = [1, 2, 3];

@@ -1,3 +1,4 @@
+import type { TurnType } from '@/sentences/turnTypeOf';
 import type { Position } from '@/trips/facts/position';
 
 /** The streets around a trip, as the backend writes them: version 1. */
@@ -63,21 +64,10 @@ export interface RoadGraph {
   turns: Map<number, TurnRestriction[]>;
 }
 
-export type TurnType =
-  | 'start'
-  | 'straight'
-  | 'slight_left'
-  | 'left'
-  | 'sharp_left'
-  | 'slight_right'
-  | 'right'
-  | 'sharp_right'
-  | 'u_turn';
-
 /** A stretch on one street, with the turn that begins it. */
 export interface RoadRouteStep {
   street: string | null;
-  turnType: TurnType;
+  turnType: TurnType | 'start';
   /** On the water. */
   isFerry?: boolean;
   location: Position;

@@ -8,6 +8,7 @@ import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Screen } from '@/core/ui/Screen';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
@@ -16,6 +17,7 @@ import { SignInToEdit } from '../basics/SignInToEdit';
 import type { DraftedTrip } from '../draft/userTripDraftsApi';
 import { typeWish } from '../notes/typedNotes';
 import { ModifyColumns } from './ModifyColumns';
+import { ModifyOffline } from './ModifyOffline';
 import { modifyTripTexts } from './modifyTripTexts';
 import { modifyTutorial } from './modifyTutorial';
 import { problemText } from './problemText';
@@ -65,6 +67,7 @@ type EditorProps = Pick<Props, 'day' | 'fromDateCheck' | 'wish'> & {
 function TripEditor({ trip, back, day, fromDateCheck = false, wish }: EditorProps) {
   const t = useTexts(modifyTripTexts, commonTexts, postPlanTexts, tripTimingTexts);
   const page = useModifyTrip(trip, day);
+  const { online } = useNetworkState();
   const { preference, loading, problem, editor } = page;
   useEffect(() => typeWish(trip.id, wish), [trip.id, wish]);
   usePageTutorial(modifyTutorial, !!preference);
@@ -89,17 +92,20 @@ function TripEditor({ trip, back, day, fromDateCheck = false, wish }: EditorProp
         <LoadingOverlay message={t('user_trip_editor.loading_trip_editor')} />
       </Screen>
     );
+  const retry = () => void editor.refresh();
+  if (!online)
+    return (
+      <Screen back={back} title={t('common.edit')}>
+        <ModifyOffline tripId={trip.id} onRetry={retry} />
+      </Screen>
+    );
   return (
     <Screen back={back} title={t('common.error')}>
       <EmptyState
         icon="error"
         title={t('user_trip_editor.error_loading_trip')}
         text={problemText(problem, t)}
-        action={{
-          title: t('common.retry'),
-          icon: 'refresh',
-          onPress: () => void editor.refresh(),
-        }}
+        action={{ title: t('common.retry'), icon: 'refresh', onPress: retry }}
       />
     </Screen>
   );

@@ -1,4 +1,4 @@
-import type { TurnType as StreetTurn } from '@/maps/streets/street.types';
+import type { TurnType as StreetTurn } from '@/sentences/turnTypeOf';
 import {
   calculateBearing,
   metresBetween,
@@ -11,7 +11,7 @@ import type { instructionTexts } from './instructionTexts';
 import type { NavigationStep } from './navigationRoute.types';
 import { type PlacedStep, sentenceWithNext } from './steps';
 
-export type TurnType = Exclude<StreetTurn, 'start'> | 'ferry' | 'arrive';
+export type TurnType = StreetTurn | 'ferry' | 'arrive';
 
 export interface NavigationManeuver {
   instructionKey: keyof typeof instructionTexts.rows;

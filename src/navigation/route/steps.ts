@@ -1,6 +1,7 @@
 import { getCurrentLocale } from '@/core/texts/texts';
-import type { RoadMode, RoadRoute, TurnType } from '@/maps/streets/street.types';
+import type { RoadMode, RoadRoute } from '@/maps/streets/street.types';
 import { withBlanks } from '@/sentences/chineseBlanks';
+import { MANEUVERS, type TurnType } from '@/sentences/turnTypeOf';
 import type { Position } from '@/trips/facts/position';
 
 import { instructionTexts } from './instructionTexts';
@@ -80,22 +81,10 @@ export function viaStreet(steps: readonly NavigationStep[] = []): string | null 
 /** Stands in a sentence for a part of it, so that it can be found again. */
 const MARKER = '\uE000';
 
-/** What the phone's own streets call a turn, and what the backend calls it. */
-const MANEUVERS: Record<Exclude<TurnType, 'start'>, string> = {
-  straight: 'straight',
-  slight_left: 'turn-slight-left',
-  left: 'turn-left',
-  sharp_left: 'turn-sharp-left',
-  slight_right: 'turn-slight-right',
-  right: 'turn-right',
-  sharp_right: 'turn-sharp-right',
-  u_turn: 'uturn-left',
-};
-
 type TextKey = keyof typeof instructionTexts.rows;
 
 /** What may follow a turn at once. */
-export type NextTurn = Exclude<TurnType, 'start' | 'straight'> | 'ferry';
+export type NextTurn = Exclude<TurnType, 'straight'> | 'ferry';
 
 type Sentence = Pick<NavigationStep, 'text' | 'parts'>;
 
@@ -118,7 +107,7 @@ export const sentenceWithStreet = (key: TextKey, street: string): Sentence =>
 export const sentenceWithNext = ({ parts }: Sentence, next: NextTurn): Sentence =>
   sentenceAround(instructionTexts.t(`navigation.then_${next}`, { instruction: MARKER }), parts);
 
-function sentenceOf(turn: TurnType, street: string | null, mode: RoadMode): Sentence {
+function sentenceOf(turn: TurnType | 'start', street: string | null, mode: RoadMode): Sentence {
   const plain = (text: string, bold = false) => ({ text, parts: [{ text, bold }] });
   if (turn === 'start')
     return street ? plain(street, true) : plain(instructionTexts.t('navigation.step_follow_road'));

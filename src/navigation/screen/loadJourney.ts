@@ -15,7 +15,7 @@ import type { NavigationGoal } from './navigationGoal';
 
 /** The way to a goal, and how to find another. Null when there is none. */
 export async function loadJourney(
-  { at: goal, isPinned, trip, dayId, stopIndex }: NavigationGoal,
+  { at: goal, isPinned, trip, dayId, stopIndex, isByTransit: wantsTransit }: NavigationGoal,
   /** Null for that of the day, or of the way before. */
   chosen: TravelMode | null,
   before: Journey | null,
@@ -28,7 +28,8 @@ export async function loadJourney(
   const from = await getNavigationStartPosition();
   const { mode, isByTransit } = chosen
     ? { mode: chosen, isByTransit: false }
-    : (before ?? meansOfTravel(await meansOfDay(address, dayId), from, goal));
+    : (before ??
+      meansOfTravel(wantsTransit ? 'TRANSIT' : await meansOfDay(address, dayId), from, goal));
   const route = await loadNavigationRoute({
     goal,
     mode,

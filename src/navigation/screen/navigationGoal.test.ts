@@ -29,7 +29,7 @@ it.each<[GoalParams, object]>([
   [{ ...there, tripId: '12', tripType: '../notes' }, { trip: null }],
   [
     { ...there, tripId: '../12', travelMode: 'TRANSIT' },
-    { trip: null, mode: 'DRIVING' },
+    { trip: null, mode: null, isByTransit: true },
   ],
 ])('%j', (params, goal) => {
   expect(readGoal(params)).toMatchObject(goal);

@@ -17,6 +17,8 @@ export interface NavigationGoal {
   stopIndex?: number;
   /** Null where the address leaves it to the day. */
   mode: GuidedMode | null;
+  /** By bus or train, in which nobody is led. */
+  isByTransit: boolean;
 }
 
 export type GoalParams = Partial<
@@ -47,6 +49,7 @@ function tripOf({ tripId, tripType }: GoalParams): TripRef | null {
 }
 
 export function readGoal(params: GoalParams): NavigationGoal {
+  const isByTransit = params.travelMode?.toUpperCase() === 'TRANSIT';
   const stop = { stop_key: params.stopKey, id: params.destId };
   return {
     at: positionOf({ latitude: params.destLat, longitude: params.destLng }),
@@ -56,6 +59,7 @@ export function readGoal(params: GoalParams): NavigationGoal {
     trip: tripOf(params),
     dayId: countOf(params.dayId) || null,
     stopIndex: countOf(params.destIndex) ?? undefined,
-    mode: params.travelMode ? normalizeTravelMode(params.travelMode) : null,
+    mode: params.travelMode && !isByTransit ? normalizeTravelMode(params.travelMode) : null,
+    isByTransit,
   };
 }

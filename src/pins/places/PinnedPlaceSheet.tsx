@@ -1,9 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text as SystemText, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
@@ -20,7 +19,7 @@ import { clipboard } from '@/platform/sharing/clipboard';
 import { shareText } from '@/platform/sharing/shareText';
 import type { TripStop } from '@/records/trip';
 import type { DayCardPage } from '@/trips/cardPage.types';
-import { tripCache } from '@/trips/copies/tripCache';
+import { useIsTripSaved } from '@/trips/copies/useIsTripSaved';
 import { removePinnedStop, updateCustomPlace } from '@/trips/edits/changeStops';
 import { pinnedPlaceTexts } from '@/trips/edits/pinnedPlaceTexts';
 import { openPlaceSheet, stopWithKey, usePlaceSheet } from '@/trips/edits/placeSheet';
@@ -59,19 +58,6 @@ export function PinnedPlaceSheet({ page }: { page: DayCardPage }) {
   );
 }
 
-function useIsSaved({ trip, tripType }: DayCardPage): boolean {
-  const [isSaved, setSaved] = useState(false);
-  const id = trip?.id;
-  useEffect(() => {
-    if (!id) return;
-    return whileCurrent((isCurrent) => {
-      const look = tripCache.isTripCached({ id, type: tripType }).catch(() => false);
-      void look.then((saved) => isCurrent() && setSaved(saved));
-    });
-  }, [id, tripType]);
-  return isSaved;
-}
-
 interface PlaceProps {
   page: DayCardPage;
   stop: TripStop;
@@ -84,7 +70,7 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
   const { colors } = useColors();
   const { day, trip, isOwner } = page;
   const { saving, change } = usePlaceEdits(page);
-  const isSaved = useIsSaved(page);
+  const isSaved = useIsTripSaved(page.trip?.id, page.tripType);
   const [copied, setCopied] = useState('');
   const at = positionOf(stop);
   if (!at) return null;

@@ -72,6 +72,12 @@ test.each<[string, PostPlanRun, string, string]>([
     'Plan polished · 1 improvement',
     'Tap to see what changed.',
   ],
+  [
+    'finished without a change',
+    run([], { state: 'done' }),
+    'Plan checked · all good',
+    'Tap for details.',
+  ],
 ])('the card of a run: %s', (_, shown, line, sub) => {
   expect(cardLines(shown, {}, t, 'en')).toEqual({ line, sub });
 });
@@ -80,6 +86,9 @@ test('titles, progress, notes and refusals', () => {
   expect(doneTitle(run([routeDone], { state: 'failed' }), t)).toBe('Nuvi couldn’t finish a check');
   expect(doneTitle(run([], { state: 'done', kind: 'replan' }), t)).toBe('Trip replanned');
   expect(progressOf(run([], { kind: 'replan' }), t).label).toBe('Planning the days');
+  const leftOut = step('tracking', 'skipped', { items: [{ code: 'not_this_run' }] });
+  const checked = ['whole_trip_check', 'route', 'pins_hotels'].map((key) => step(key, 'done'));
+  expect(progressOf(run([...checked, leftOut], { state: 'done' }), t).label).toBe('3 of 3 done');
   expect([dayNote('hours', t), dayNote('tracking', t)]).toEqual([
     'Nuvi: changed for opening hours',
     null,

@@ -11,14 +11,13 @@ import { seasonName } from '@/trips/words/seasonName';
 import {
   type ChangeKey,
   currentStep,
-  doneCount,
   havePinsChanged,
   improvementCount,
   isOver,
   isReplan,
   lastFinishedStep,
   type Step,
-  STEP_KEYS,
+  stepCounts,
   stepsOf,
 } from './postPlanRun';
 import { postPlanTexts } from './postPlanTexts';
@@ -113,7 +112,10 @@ function replanLines(run: PostPlanRun, trip: TripDates, t: Say, locale: LocaleCo
 
 /** The two lines of the card. One that ends in an ellipsis is still being worked on. */
 export function cardLines(run: PostPlanRun, trip: TripDates, t: Say, locale: LocaleCode) {
-  if (run.state !== 'running') return { line: doneTitle(run, t), sub: t('post_plan.done_sub') };
+  if (run.state !== 'running') {
+    const sub = improvementCount(run) ? 'post_plan.done_sub' : 'post_plan.done_sub_zero';
+    return { line: doneTitle(run, t), sub: t(sub) };
+  }
   if (isReplan(run)) return replanLines(run, trip, t, locale);
   const step = currentStep(run);
   const lineKey = `post_plan.line_${step?.key}`;
@@ -124,9 +126,8 @@ export function cardLines(run: PostPlanRun, trip: TripDates, t: Say, locale: Loc
 }
 
 export function progressOf(run: PostPlanRun, t: Say) {
-  const total = STEP_KEYS[isReplan(run) ? 'replan' : 'plan'].length;
   const working = run.state === 'running';
-  const done = doneCount(run);
+  const { done, total } = stepCounts(run);
   return {
     done: working ? done : total,
     total,

@@ -65,7 +65,14 @@ export function stepsOf(run: MaybeRun): Step[] {
 export const isOver = ({ state }: Pick<Step, 'state'>): boolean =>
   state === 'done' || state === 'skipped' || state === 'failed';
 
-export const doneCount = (run: MaybeRun): number => stepsOf(run).filter(isOver).length;
+/** What a run leaves out is no part of what it has done. */
+const isPartOfRun = ({ items }: Step): boolean =>
+  !items.length || items.some(({ code }) => code !== 'not_this_run');
+
+export function stepCounts(run: MaybeRun): { done: number; total: number } {
+  const steps = stepsOf(run).filter(isPartOfRun);
+  return { done: steps.filter(isOver).length, total: steps.length };
+}
 
 export function currentStep(run: MaybeRun): Step | null {
   const steps = stepsOf(run);

@@ -32,6 +32,16 @@ export const postPlanTexts = defineTexts({
     ko: '눌러서 변경 사항을 확인하세요.',
     ar: 'اضغط لمعرفة ما تغيّر.',
   },
+  'post_plan.done_sub_zero': {
+    en: 'Tap for details.',
+    zh: '点按查看详情。',
+    es: 'Toca para ver los detalles.',
+    fr: 'Touchez pour voir le détail.',
+    ja: 'タップすると詳細を確認できます。',
+    de: 'Tippe für Einzelheiten.',
+    ko: '탭하면 자세히 볼 수 있습니다.',
+    ar: 'اضغط لعرض التفاصيل.',
+  },
   'post_plan.progress': {
     en: '{{done}} of {{total}} done',
     zh: '已完成 {{done}}/{{total}}',

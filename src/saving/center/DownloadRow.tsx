@@ -8,6 +8,7 @@ import { ProgressBar } from '@/core/ui/ProgressBar';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { dismissTripCheck, tripCheckId } from '../ready/readinessNotices';
 import type { DownloadCenterItem } from './downloadCenter';
@@ -28,7 +29,8 @@ type Props = { item: DownloadCenterItem };
 export function DownloadRow({ item }: Props) {
   const { colors } = useColors();
   const { kind, status, tripId, daysUntil } = item;
-  const { title, subtitle, tone, detail, percent } = downloadRowCopy(item);
+  const { online } = useNetworkState();
+  const { title, subtitle, tone, detail, percent } = downloadRowCopy(item, online);
   const t = useTexts(downloadCenterTexts);
   const { cancel } = useDownloadActions();
   const isError = tone === 'error';

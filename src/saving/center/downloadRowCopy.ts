@@ -78,7 +78,7 @@ function languageCopy(item: DownloadCenterItem): DownloadRowCopy {
   };
 }
 
-export function downloadRowCopy(item: DownloadCenterItem): DownloadRowCopy {
+export function downloadRowCopy(item: DownloadCenterItem, online = true): DownloadRowCopy {
   const { kind, status, name, stage, progress: percent = 0 } = item;
   if (kind === 'language') return languageCopy(item);
   const isTrip = kind === 'trip';
@@ -88,6 +88,13 @@ export function downloadRowCopy(item: DownloadCenterItem): DownloadRowCopy {
     : t('downloadCenter.assistant_name', { name });
   switch (status) {
     case 'running':
+      if (!online)
+        return {
+          title,
+          subtitle: storeTexts.t('downloadCenter.waits_for_network', { percent }),
+          tone: 'normal',
+          percent,
+        };
       if (!isTrip) {
         const waits =
           item.waitsForWifi && storeTexts.t('downloadCenter.waits_for_wifi', { percent });

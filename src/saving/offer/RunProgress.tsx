@@ -22,9 +22,11 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
           <Text weight="medium" style={styles.digits}>
             {title}
           </Text>
-          <Text size="small" color="textSecondary" style={styles.digits}>
-            {bytes}
-          </Text>
+          {!!bytes && (
+            <Text size="small" color="textSecondary" style={styles.digits}>
+              {bytes}
+            </Text>
+          )}
         </View>
         <Button
           small
@@ -34,7 +36,7 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
           onPress={() => void (isPaused ? resumeOfflineDownload : pauseOfflineDownload)(trip)}
         />
       </View>
-      <ProgressBar percent={percent} label={`${title}, ${bytes}`} />
+      <ProgressBar percent={percent} label={bytes ? `${title}, ${bytes}` : title} />
     </View>
   );
 }

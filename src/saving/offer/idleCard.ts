@@ -94,7 +94,11 @@ function extrasOf(
   };
 }
 
-function bodyOf({ assistant }: OfflineDownloadState, { offered, missingAssistant }: CardParts) {
+function bodyOf(
+  { assistant, trip }: OfflineDownloadState,
+  { offered, missingAssistant }: CardParts,
+) {
+  if (trip.hasCopy) return t('offlineDownload.body_update');
   if (!offered.length)
     return assistant
       ? t('offlineDownload.body_trip_only')
@@ -133,11 +137,14 @@ export function idleCard(
     photo: () => t('offlineDownload.part_photo'),
     voice: () => t('offlineDownload.part_voice'),
   };
+  const { hasCopy } = state.trip;
   const text = chosen.length
-    ? t('offlineDownload.download_trip_plus', {
+    ? t(hasCopy ? 'offlineDownload.update_trip_plus' : 'offlineDownload.download_trip_plus', {
         parts: chosen.map(({ id }) => listItem(names[id]())).join(' + '),
       })
-    : saveTexts.t('offlineDownload.download_trip');
+    : hasCopy
+      ? offlineTexts.t('offline.update_row')
+      : saveTexts.t('offlineDownload.download_trip');
   const extras = extrasOf(state, parts, selected);
   const info = infoLines(state, parts);
   const covered = info.filter(({ tone }) => tone === 'ok').map((line) => line.text);
@@ -146,7 +153,8 @@ export function idleCard(
     phase: 'idle',
     body: bodyOf(state, parts),
     ...(error && { error }),
-    primaryLabel: sized(text, included, picture),
+    // Nobody knows beforehand how much of a copy is out of date.
+    primaryLabel: hasCopy ? text : sized(text, included, picture),
     selection: selectionOf(included, picture),
     info,
     ...(extras && { extras }),

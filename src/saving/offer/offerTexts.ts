@@ -22,6 +22,28 @@ export const offerTexts = defineTexts({
     ko: '이제 여행만 저장하면 됩니다: 일정, 장소, 사진, 지도. 번역, 사진 읽기, 음성은 이미 신호 없이도 됩니다.',
     ar: 'لم يبقَ سوى حفظ الرحلة نفسها: أيامها وأماكنها وصورها وخرائطها. الترجمة وقراءة الصور والصوت تعمل دون شبكة بالفعل.',
   },
+  /** A copy is there, and the trip has changed since or an update was broken off. */
+  'offlineDownload.body_update': {
+    en: 'Your trip is saved and opens without a signal. The copy will be updated.',
+    zh: '行程已保存，没有信号也能打开。副本将会更新。',
+    es: 'Tu viaje está guardado y se abre sin señal. La copia se actualizará.',
+    fr: 'Votre voyage est enregistré et s’ouvre sans réseau. La copie sera mise à jour.',
+    ja: '旅行は保存済みで、電波がなくても開けます。オフライン版は今後更新されます。',
+    de: 'Deine Reise ist gespeichert und lässt sich ohne Netz öffnen. Die Kopie wird noch aktualisiert.',
+    ko: '여행이 저장되어 있어 신호 없이도 열 수 있습니다. 사본은 업데이트될 예정입니다.',
+    ar: 'رحلتك محفوظة وتُفتح دون شبكة. ستُحدَّث النسخة لاحقًا.',
+  },
+  /** Nothing of it has arrived yet. */
+  'offlineDownload.body_paused_early': {
+    en: 'Paused. Resume whenever you like.',
+    zh: '已暂停，随时可以继续。',
+    es: 'En pausa. Sigue cuando quieras.',
+    fr: 'En pause. Reprenez quand vous voulez.',
+    ja: '一時停止中です。いつでも再開できます。',
+    de: 'Pausiert. Mach weiter, wann du willst.',
+    ko: '일시 중지했습니다. 언제든 계속하세요.',
+    ar: 'متوقف مؤقتًا. يمكنك الاستئناف متى شئت.',
+  },
   'offlineDownload.body_paused': {
     en: 'Paused. What’s saved so far is kept; resume whenever you like.',
     zh: '已暂停。已保存的内容会保留，随时可以继续。',
@@ -182,6 +204,16 @@ export const offerTexts = defineTexts({
     de: 'Reise + {{parts}} herunterladen',
     ko: '여행 + {{parts}} 다운로드',
     ar: 'تنزيل الرحلة + {{parts}}',
+  },
+  'offlineDownload.update_trip_plus': {
+    en: 'Update the copy + {{parts}}',
+    zh: '更新副本 + {{parts}}',
+    es: 'Actualizar la copia + {{parts}}',
+    fr: 'Mettre la copie à jour + {{parts}}',
+    ja: 'オフライン版を更新 + {{parts}}',
+    de: 'Kopie aktualisieren + {{parts}}',
+    ko: '사본 업데이트 + {{parts}}',
+    ar: 'تحديث النسخة + {{parts}}',
   },
   'offlineDownload.sized': {
     en: '{{text}} · {{size}}',

@@ -201,6 +201,25 @@ test.each<[string, Partial<Facts>, object]>([
     { tripItem: interrupted as DownloadCenterItem },
     { phase: 'idle', error: expect.stringContaining('interrupted at 35%') },
   ],
+  [
+    'an update was broken off',
+    { tripItem: interrupted as DownloadCenterItem, tripCopy: saved },
+    {
+      phase: 'idle',
+      body: expect.stringContaining('Your trip is saved'),
+      primaryLabel: 'Update the copy',
+    },
+  ],
+  [
+    'the network has gone under the download',
+    { run: run({ status: 'running', state: { trip: 'running' } }), online: false },
+    { phase: 'downloading', progress: { title: 'Waiting for a network · 0%' } },
+  ],
+  [
+    'a new trip was paused, of which nothing stays',
+    { run: run({ status: 'paused', state: { trip: 'waiting' } }) },
+    { phase: 'paused', body: 'Paused. Resume whenever you like.' },
+  ],
 ])('the phone says the truth when %s', (_, facts, told) => {
   expect(card(facts)).toMatchObject(told);
 });

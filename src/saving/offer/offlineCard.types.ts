@@ -57,7 +57,7 @@ export interface IdleCard {
 export interface RunningCard {
   phase: 'downloading' | 'paused';
   body: string;
-  progress: { percent: number; title: string; bytes: string };
+  progress: { percent: number; title: string; bytes?: string };
   rows: StatusRow[];
 }
 

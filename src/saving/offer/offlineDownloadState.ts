@@ -20,8 +20,8 @@ export interface OfflinePart {
   /** From 0 to 1. */
   progress: number;
   status: 'ready' | 'running' | 'paused' | 'failed' | 'needed';
-  /** Saved, and the trip has changed since. */
-  stale?: true;
+  /** An earlier copy serves until this one is there. */
+  hasCopy?: true;
   savedBytes?: number;
   /** It rests until the phone is on Wi-Fi. */
   waitsForWifi?: boolean;
@@ -53,6 +53,8 @@ export interface OfflineDownloadState extends LanguagePicture {
   /** The languages as they would be with the larger assistant, when that is offered. */
   withNuvi?: LanguagePicture;
   run?: OfflineRun;
+  /** Nothing arrives for now. */
+  offline?: true;
 }
 
 interface Facts {
@@ -68,6 +70,7 @@ interface Facts {
   userLanguage?: string | null;
   run?: OfflineRun | null;
   roadGraphBytes?: number;
+  online?: boolean;
 }
 
 export const upgradeOffered = (
@@ -97,7 +100,7 @@ function progressOf(item: DownloadCenterItem): Progress {
       ...(item.interrupted && { interrupted: true }),
       ...(item.errorKind && { error: failureOf(item) }),
     };
-  return { ...NEEDED, ...(item.status === 'stale' && { stale: true }) };
+  return NEEDED;
 }
 
 function progressOfTrip({ trip, tripItem, tripCopy }: Facts): Progress {
@@ -111,8 +114,12 @@ function progressOfTrip({ trip, tripItem, tripCopy }: Facts): Progress {
   if (tripItem) return progressOf(tripItem);
   if (tripCopy) return tripCopy.cached ? saved : NEEDED;
   if (trip.offline === 'saved') return READY;
-  return { ...NEEDED, ...(trip.offline === 'stale' && { stale: true }) };
+  return NEEDED;
 }
+
+/** Neither a change of the trip nor an update that was broken off takes the copy away. */
+const hasCopy = ({ trip, tripCopy }: Facts): boolean =>
+  tripCopy ? tripCopy.cached : trip.offline === 'saved' || trip.offline === 'stale';
 
 /** The download that counts: not one of the smaller assistant where the larger one suits the phone. */
 function countingItem({ assistantItem: item, recommended, modelState }: Facts) {
@@ -150,7 +157,7 @@ function assistantOf(facts: Facts): OfferedAssistant | null {
 
 export function offlineDownloadState(facts: Facts): OfflineDownloadState {
   const { trip, tripItem, modelState, languages, needs, nuviNeeds = null } = facts;
-  const { userLanguage, run, roadGraphBytes = 0 } = facts;
+  const { userLanguage, run, roadGraphBytes = 0, online = true } = facts;
   const assistant = assistantOf(facts);
   const days = trip.dayCount ?? tripItem?.dayCount;
   return {
@@ -159,6 +166,7 @@ export function offlineDownloadState(facts: Facts): OfflineDownloadState {
       id: 'trip',
       bytes: estimateTripDownloadBytes(days) + Math.max(0, roadGraphBytes),
       ...progressOfTrip(facts),
+      ...(hasCopy(facts) && { hasCopy: true }),
     },
     assistant,
     languages,
@@ -166,5 +174,6 @@ export function offlineDownloadState(facts: Facts): OfflineDownloadState {
     ...(userLanguage && { userLanguage }),
     ...(assistant?.upgradeFrom && { withNuvi: languagePicture(languages, 'nuvi', nuviNeeds) }),
     ...(run && { run }),
+    ...(!online && { offline: true }),
   };
 }

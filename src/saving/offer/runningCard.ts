@@ -30,8 +30,13 @@ function progressOf(ids: readonly RunPart[], state: OfflineDownloadState, { part
   return { total, done, percent: Math.round((total ? done / total : mean) * 100) };
 }
 
-function titleOf({ run, assistant }: OfflineDownloadState, isPaused: boolean, percent: number) {
+function titleOf(
+  { run, assistant, offline }: OfflineDownloadState,
+  isPaused: boolean,
+  percent: number,
+) {
   if (isPaused) return t('offlineDownload.paused', { percent });
+  if (offline) return storeTexts.t('downloadCenter.waits_for_network', { percent });
   return run?.waitsForWifi || assistant?.part.waitsForWifi
     ? storeTexts.t('downloadCenter.waits_for_wifi', { percent })
     : t('offlineDownload.downloading', { percent });
@@ -50,14 +55,17 @@ export function runningCard(
   return {
     phase,
     body: isPaused
-      ? t('offlineDownload.body_paused')
+      ? t(percent ? 'offlineDownload.body_paused' : 'offlineDownload.body_paused_early')
       : saveTexts.t('offlineDownload.body_downloading'),
     progress: {
       percent,
       title: titleOf(state, isPaused, percent),
-      bytes: t('offlineDownload.bytes_of', {
-        done: formatDownloadBytes(done),
-        total: formatDownloadBytes(total),
+      // How much a trip takes is only known once it is there.
+      ...(!ids.includes('trip') && {
+        bytes: t('offlineDownload.bytes_of', {
+          done: formatDownloadBytes(done),
+          total: formatDownloadBytes(total),
+        }),
       }),
     },
     rows: statusRows(ids, parts, run?.status === 'finished' ? undefined : run, false),

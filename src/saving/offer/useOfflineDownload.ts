@@ -3,6 +3,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
 import { tripSpeechLanguages } from '@/languages/tripSpeechPacks';
@@ -67,6 +68,7 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
   const modelState = useAssistantModels();
   const run = useStore({ subscribe: subscribeToOfflineRuns, getState: () => getOfflineRun(trip) });
   const userLanguage = useUserLanguage();
+  const { online } = useNetworkState();
 
   const countries = trip.country_codes?.join() ?? '';
   const languages = useMemo(
@@ -101,5 +103,6 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
     userLanguage,
     run,
     roadGraphBytes,
+    online,
   });
 }

@@ -23,6 +23,16 @@ test('a turn that comes before the past was read stands before it, and pushes ou
   }
 });
 
+test('an exchange about somebody’s trip goes with its question, any other stays', async () => {
+  const history = createCommandHistory();
+  history.add({ text: 'Translate hello', command: 'LiveTranslate', success: true });
+  history.add({ text: 'Plan 3 days in Vienna', command: 'PlanTrip', success: true });
+  history.add(turn('When does my train leave?'));
+  await history.forgetTrips();
+  for (const entries of [history.store.state.entries, await stored()])
+    expect(entries.map(({ text }) => text)).toEqual(['Translate hello']);
+});
+
 test.each(['{"id":"1"}', 'no list', '[null, 5, {"id": "1"}]'])(
   'what is no conversation counts as none: %s',
   async (value) => {

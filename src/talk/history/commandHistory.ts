@@ -4,7 +4,7 @@ import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
 
 import type { CommandHistoryEntry } from './commandHistory.types';
-import { withoutTrips } from './withoutTrips';
+import { tellsOfTrips } from './withoutTrips';
 
 export const COMMAND_HISTORY_KEY = 'audio_command_history';
 const MOST = 100;
@@ -63,11 +63,11 @@ export function createCommandHistory() {
       return entry.id;
     },
 
-    /** Takes out what these turns have told of somebody's trips. */
+    /** Takes out those of these turns that tell of somebody's trips. */
     async forgetTrips(isMeant: (entry: CommandHistoryEntry) => boolean = () => true) {
       await kept.load();
       const { entries } = store.state;
-      store.setState({ entries: entries.map((one) => (isMeant(one) ? withoutTrips(one) : one)) });
+      store.setState({ entries: entries.filter((one) => !isMeant(one) || !tellsOfTrips(one)) });
       await kept.save();
     },
   };

@@ -4,7 +4,6 @@ import type { CommandHistoryEntry } from './commandHistory.types';
 
 /** Answers to anything else may tell of the traveller's own trips. */
 const TELLS_OF_NO_TRIP = [
-  'PlanTrip',
   'SearchActivities',
   'SearchFlights',
   'SearchHotels',
@@ -13,14 +12,9 @@ const TELLS_OF_NO_TRIP = [
   'DownloadAssistant',
 ];
 
-/** What was asked for stays in the conversation, what was told of somebody's trip doesn't. */
-export function withoutTrips(entry: CommandHistoryEntry): CommandHistoryEntry {
-  const { id, timestamp, text, command, success, needsLogin } = entry;
-  // Nothing was told.
-  if (needsLogin) return entry;
-  const isHarmless = success && TELLS_OF_NO_TRIP.includes(command);
-  return isHarmless ? entry : { id, timestamp, text, command, success };
-}
+/** A question tells of its answer: whoever uses the phone next sees both or neither. */
+export const tellsOfTrips = ({ command, success, needsLogin }: CommandHistoryEntry): boolean =>
+  !needsLogin && !(success && TELLS_OF_NO_TRIP.includes(command));
 
 /** Whether a link opens this trip of the traveller's own, or a day of it. */
 export function leadsTo({ id, type }: TripRef, href = ''): boolean {

@@ -1,6 +1,7 @@
 import { countKeywords, getCommandDefinition } from '@/sentences/commandTable';
 import { DIRECTIONS_CUE, TOMORROW_CUE } from '@/sentences/cues';
 import { knownArgs } from '@/sentences/readArgs';
+import { travelMeans } from '@/sentences/travelMeans';
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 
 import { LLM_MATCHED_COMMANDS } from './modelPrompt';
@@ -120,6 +121,8 @@ export function argsFromModel(
       return { query: utterance };
     case 'LiveTranslate':
       return {};
+    case 'DirectionsToDestination':
+      return knownArgs({ destination: called, travel_mode: travelMeans(utterance)?.mode });
     default:
       return knownArgs({ destination: called });
   }

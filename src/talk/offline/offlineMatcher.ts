@@ -73,7 +73,11 @@ export async function executeCommandOffline(
     case 'NavigateToDestination':
       return searchOfflineDestinations(place, 'page', { said, userId });
     case 'DirectionsToDestination':
-      return searchOfflineDestinations(place, 'directions', { said, userId });
+      return searchOfflineDestinations(place, 'directions', {
+        said,
+        userId,
+        means: args.travel_mode,
+      });
     case 'DestinationAudioGuide':
       return searchOfflineDestinations(place, 'guide', { said, userId });
     case 'NavigateToUserTripPreferenceOverview':

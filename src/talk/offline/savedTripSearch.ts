@@ -36,6 +36,8 @@ interface SearchOptions {
   /** The whole request, in which the name may stand too. */
   said?: string;
   userId?: string;
+  /** How one wants to get there. */
+  means?: unknown;
 }
 
 const chooseTrip = (command: VoiceCommandType, tripOptions: VoiceTripOption[]): CommandResult => ({
@@ -51,7 +53,12 @@ const openTrip = (command: VoiceCommandType, trip: SavedTrip, path: string): Com
 });
 
 /** Leads to a place, tells of it, or opens the path where it is seen. */
-export function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: string): CommandResult {
+export function doWithPlace(
+  place: SavedPlace,
+  mode: PlaceSearchMode,
+  path: string,
+  means?: unknown,
+): CommandResult {
   const { trip, day } = place;
   const command = COMMANDS[mode];
   const _selectedDestination = placeOption(place, path);
@@ -64,7 +71,7 @@ export function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: stri
     };
   const opened =
     mode === 'directions'
-      ? openDirections(_selectedDestination, { ...trip.ref, dayId: day.id })
+      ? openDirections(_selectedDestination, { ...trip.ref, dayId: day.id }, means)
       : openScreen(command, path);
   return { ...opened, _selectedDestination };
 }
@@ -73,7 +80,7 @@ export function doWithPlace(place: SavedPlace, mode: PlaceSearchMode, path: stri
 export async function searchOfflineDestinations(
   name: string,
   mode: PlaceSearchMode,
-  { said, userId }: SearchOptions = {},
+  { said, userId, means }: SearchOptions = {},
 ): Promise<CommandResult> {
   const command = COMMANDS[mode];
   const trips = await loadCachedTrips();
@@ -93,7 +100,8 @@ export async function searchOfflineDestinations(
   const places = [...new Map(picked.map((one) => [stopKeyOf(one.stop), one])).values()];
   const [place] = places;
   if (places.length === 1 && found.isSure(place)) {
-    if (mode !== 'page' || picked.length === 1) return doWithPlace(place, mode, pathOf(place));
+    if (mode !== 'page' || picked.length === 1)
+      return doWithPlace(place, mode, pathOf(place), means);
     return chooseTrip(
       command,
       picked.map((one) => tripOption(one.trip, pathOf(one))),

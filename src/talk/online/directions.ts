@@ -1,6 +1,7 @@
 import { appNavigationParams, type StopPlace } from '@/maps/handOff/appNavigation';
 import type { VoiceDestinationOption } from '@/records/voiceCommand';
 
+import { argumentText } from '../commands/argumentText';
 import type { CommandResult } from '../commands/command.types';
 import { openScreen } from '../commands/openScreen';
 import { refused } from '../commands/results';
@@ -8,10 +9,16 @@ import { findDestination } from './findDestination';
 
 const COMMAND = 'DirectionsToDestination';
 
-/** `trip` is the one that the way is part of. */
-export function openDirections(place: VoiceDestinationOption, trip?: StopPlace): CommandResult {
-  const navigationParams = appNavigationParams(place, trip);
-  if (!navigationParams) return refused(COMMAND, 'common.voice_cmd_destination_no_location');
+/** `trip` is the one that the way is part of. `means` was asked for: "WALKING" and the like. */
+export function openDirections(
+  place: VoiceDestinationOption,
+  trip?: StopPlace,
+  means?: unknown,
+): CommandResult {
+  const goal = appNavigationParams(place, trip);
+  if (!goal) return refused(COMMAND, 'common.voice_cmd_destination_no_location');
+  const travelMode = argumentText(means);
+  const navigationParams = { ...goal, ...(travelMode && { travelMode }) };
   const opened = openScreen(COMMAND, '/navigation', navigationParams);
   return opened.success ? { ...opened, navigationParams } : opened;
 }
@@ -21,12 +28,17 @@ export const handleDirectionsSearch = (
   destination: string,
   tripId?: string,
   language?: string,
+  means?: unknown,
 ): Promise<CommandResult> =>
   findDestination(
     { command: COMMAND, destination, tripId, language },
     { _directions: true },
     (place) => ({
-      ...openDirections(place, tripId ? { id: Number(tripId), type: 'user_trip' } : undefined),
+      ...openDirections(
+        place,
+        tripId ? { id: Number(tripId), type: 'user_trip' } : undefined,
+        means,
+      ),
       _selectedDestination: place,
     }),
   );

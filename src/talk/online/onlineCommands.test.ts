@@ -138,7 +138,7 @@ test('without an account one asks, hears of places, finds the way and searches',
   expect((await run('PlanTrip', { query: ' ', region: ' Kyoto ' })).planQuery).toBe('Kyoto');
   expect(opened()).toEqual([]);
 
-  await run('DirectionsToDestination', { destination: 'Colosseum' });
+  await run('DirectionsToDestination', { destination: 'Colosseum', travel_mode: 'WALKING' });
   await run('DirectionsToDestination');
   await run('LiveTranslate');
   await run('SearchHotels', { region: 'Rome', no_of_adults: 2 }, { comingSoon: true });
@@ -158,6 +158,7 @@ test('without an account one asks, hears of places, finds the way and searches',
         destLng: '12.49223',
         destName: 'Colosseum',
         destId: '27001',
+        travelMode: 'WALKING',
       },
     },
     '/navigation',

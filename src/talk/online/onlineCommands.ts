@@ -83,7 +83,7 @@ export async function executeCommand(
       return handleDestinationSearch(destination, command, false, tripId, language);
     case 'DirectionsToDestination':
       if (!destination) break;
-      return handleDirectionsSearch(destination, tripId, language);
+      return handleDirectionsSearch(destination, tripId, language, args.travel_mode);
     case 'NavigateToUserTripPreferenceOverview': {
       const isGoing = args.action === 'delete';
       const tripId = args.tripId || (isGoing && !args.region && context.tripId);

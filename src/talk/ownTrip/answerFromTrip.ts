@@ -61,7 +61,7 @@ async function doWithOwnPlace(
     return { success: false, command, error };
   }
   const path = savedDayPath(trip, day.id, userId, stopKeyOf(stop));
-  return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path);
+  return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path, args.travel_mode);
 }
 
 /** "Skip the museum tomorrow" changes the trip under way, "Remove the Louvre" the one that has it. */

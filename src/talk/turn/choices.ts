@@ -37,7 +37,9 @@ export async function chooseTrip(
 }
 
 function carryOut(place: VoiceDestinationOption, offered: Partial<CommandResult>): CommandResult {
-  if (offered._directions) return openDirections(place);
+  if (offered._directions) {
+    return openDirections(place, undefined, offered.matchResult?.args?.travel_mode);
+  }
   if (offered._autoPlayAudioGuide)
     return { success: true, command: 'DestinationAudioGuide', responseText: guideTextOf(place) };
   const command = 'NavigateToDestination';

@@ -1,0 +1,53 @@
+import { isTable } from '../../planner/days/chooseMeals';
+import { feeds } from '../../planner/guide/diets';
+import { readDiets } from '../../planner/reading/readDiets';
+import { knownPlace, plainTaste } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { entriesOf } from '../writeDay';
+import { asks } from './changeWords';
+import { placesNamed } from './findNamed';
+import { fit, withEntries } from './fitting';
+import { moreFood, tablesNear } from './moreFood';
+import { cityOfDay, daysAt, entryOn, newStop, type Change, type Task } from './plan';
+import { without } from './squeeze';
+
+/** The day with other tables, or free meals, where the kitchen lives from what they don't eat. */
+function withOtherTables(task: Task, day: StoredDay): StoredDay {
+  const { telling, newRow } = task;
+  const city = cityOfDay(day);
+  return entriesOf(day).reduce((now, entry) => {
+    const found = entry.stop && knownPlace(entry.stop);
+    if (!city || found?.type !== 'restaurant' || entry.stop!.booking) return now;
+    if (feeds(found.place, telling.diets)) return now;
+    const entries = entriesOf(now);
+    const own = entries.filter(({ stop }) => stop?.stop_key === entry.stop!.stop_key);
+    const rest = entries.filter((one) => !own.includes(one));
+    for (const place of tablesNear(task, now, city).filter((each) => isTable(each, plainTaste))) {
+      const stop = newStop({ type: 'restaurant', place }, city, newRow());
+      const fitted = fit(now, rest, telling, entryOn(stop, now, telling, entry.from ?? undefined)!);
+      if (fitted) return withEntries(now, fitted.entries, telling);
+    }
+    return withEntries(now, without(entries, own), telling);
+  }, day);
+}
+
+/** "We are vegetarian" */
+export const otherTables: Change = (task) => {
+  const { plain, plan, words, telling } = task;
+  const { diets } = readDiets(plain);
+  const { inPlan, others } = placesNamed(task);
+  if (!diets.length || inPlan.length || others.length) return null;
+  const now = { ...task, telling: { ...telling, diets: [...(telling.diets ?? []), ...diets] } };
+  const told = diets.map((diet) => words.say(`diet_${diet}`, {}));
+  if (asks(plain, 'add', 'more')) {
+    const fed = moreFood(now);
+    if (fed) return 'plan' in fed ? { ...fed, told } : fed;
+  }
+  let changed = plan;
+  for (const at of daysAt(task)) {
+    const day = withOtherTables({ ...now, plan: changed }, changed.days[at]!);
+    changed = { ...changed, days: changed.days.with(at, day) };
+  }
+  const isSame = changed.days.every((day, at) => day === plan.days[at]);
+  return isSame ? { refused: told.join(' ') } : { plan: changed, told };
+};
