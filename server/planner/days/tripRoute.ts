@@ -131,9 +131,7 @@ function chooseRoute(wish: Wish, words: TripWords): TripRoute {
   const room = roomOf(road, taste);
   const notes: string[] = [];
   if (named.length > reached.length) {
-    notes.push(
-      words.say('route_left_out', { count: days, places: namesOf(named.slice(days), words) }),
-    );
+    notes.push(words.say('route_left_out', { places: namesOf(named.slice(days), words) }));
   }
   if (road.length > reached.length) {
     const more = namesOf(road.slice(reached.length), words);
