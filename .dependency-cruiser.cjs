@@ -112,6 +112,7 @@ const topics = {
   location: [],
   updates: [],
   models: [],
+  localNetwork: [],
   web: [],
   invented: ['pictures', 'maps', 'streets', 'land'],
   core: [],

@@ -1,4 +1,5 @@
 import { mkdirSync } from 'node:fs';
+import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
@@ -6,6 +7,7 @@ import { createApp } from './app';
 import type { Backend } from './core/backend';
 import { openDatabase } from './core/database';
 import { openStates } from './core/stateOf';
+import { connectPhones } from './localNetwork/connectPhones';
 
 export interface ServerOptions {
   /** 0 takes any free port. */
@@ -56,6 +58,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     throw error;
   });
 
+  const partPhones = connectPhones(server as Server);
   const taken = (server.address() as AddressInfo).port;
   return {
     origin: `http://${host}:${taken}`,
@@ -66,6 +69,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
           database.close();
           resolve();
         });
+        partPhones();
         if ('closeAllConnections' in server) server.closeAllConnections();
       }),
   };

@@ -39,6 +39,7 @@ export type SpeechPacks = { offered: string[]; installed: string[] };
 
 type Events = {
   network: NetworkMode;
+  localNetwork: boolean;
   position: PhonePosition | null;
   link: string;
   shared: string;
@@ -68,6 +69,7 @@ const answers: Said[] = [];
 const spoken: Spoken[] = [];
 let listen: ((said: Said) => void) | null = null;
 let isSpeechHeld = false;
+let isNearOthers = true;
 
 export const browserPhone = {
   on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
@@ -77,6 +79,7 @@ export const browserPhone = {
   },
   /** Survives a reload, so that an app can be started without a network. */
   networkMode: (): NetworkMode => saved<NetworkMode>(NETWORK) ?? 'wifi',
+  isNearOthers: (): boolean => isNearOthers,
   reachesInternet: (): boolean => ['wifi', 'mobile'].includes(browserPhone.networkMode()),
   position: (): PhonePosition | null => saved<PhonePosition>(POSITION),
   takeLaunchLink(): string | null {
@@ -112,6 +115,14 @@ const steering = {
   network(mode: NetworkMode): void {
     localStorage.setItem(NETWORK, JSON.stringify(mode));
     tell('network', mode);
+  },
+  /**
+   * Whether other phones on the same Wi-Fi are in reach. That needs no internet, so `network` changes
+   * nothing about it.
+   */
+  localNetwork(on: boolean): void {
+    isNearOthers = on;
+    tell('localNetwork', on);
   },
   position(position: PhonePosition | null): void {
     localStorage.setItem(POSITION, JSON.stringify(position));
