@@ -7,6 +7,7 @@ import { driveAlong, type TrackPoint } from '../location/driveAlong';
 import { noticeBoard } from '../notices/noticeBoard';
 import type { Notice } from '../notices/notices.types';
 import type { Said } from '../hearing/scriptedEar';
+import type { ScriptedReading } from '../reading/scriptedReading';
 
 export type NetworkMode =
   | 'wifi'
@@ -66,6 +67,7 @@ const waitingPushes: Notification[] = [];
 let showPush: ((push: Notification) => boolean) | null = null;
 const unheard: Said[] = [];
 const answers: Said[] = [];
+const readings: ScriptedReading[] = [];
 const spoken: Spoken[] = [];
 let listen: ((said: Said) => void) | null = null;
 let isSpeechHeld = false;
@@ -99,6 +101,8 @@ export const browserPhone = {
   },
   /** What the assistant on the phone is told to answer next, if anything. */
   nextAnswer: (): Said | undefined => answers.shift(),
+  /** What the next photo is to be read as, if it isn't what it shows. */
+  nextReading: (): ScriptedReading | undefined => readings.shift(),
   assistantWorks: (): AssistantWorks => saved<AssistantWorks>(ASSISTANT) ?? 'well',
   noteSpoken: (said: Spoken): void => void spoken.push(said),
   isSpeechHeld: (): boolean => isSpeechHeld,
@@ -168,6 +172,11 @@ const steering = {
    * only to sort or to fill in is done as ever.
    */
   answer: (said: Said): void => void answers.push(said),
+  /**
+   * What the next photo is read as, whatever it shows: "Train\tTo\nIC 521\tPorto", or what goes wrong,
+   * as in `{ error: 'Waiting for the text model to be downloaded' }`.
+   */
+  readPhoto: (reading: ScriptedReading): void => void readings.push(reading),
   /** Whether the assistant on the phone answers well, slowly, or fails each time. */
   assistant: (works: AssistantWorks): void =>
     localStorage.setItem(ASSISTANT, JSON.stringify(works)),

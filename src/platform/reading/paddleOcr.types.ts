@@ -1,3 +1,5 @@
+import type { PhotoText } from './photoLines.types';
+
 /** Plain paths, without "file://". */
 export interface PaddleModelPaths {
   /** Finds the lines in a photo. */
@@ -8,22 +10,10 @@ export interface PaddleModelPaths {
   dictPath: string;
 }
 
-export interface PhotoLine {
-  text: string;
-  /** As fractions of the photo, from 0 to 1. */
-  box: { x: number; y: number; width: number; height: number };
-  confidence: number;
-}
-
-export interface PhotoText {
-  width: number;
-  height: number;
-  lines: PhotoLine[];
-}
-
 /** Reads photos with downloaded packs, for scripts that the phone's own reader doesn't know. */
 export interface PaddleOcr {
   isAvailable(): boolean;
+  /** Lines of Arabic come with their letters from left to right, as they are drawn. */
   recognize(photoPath: string, models: PaddleModelPaths): Promise<PhotoText>;
   /** Frees the models that it holds. */
   release(): Promise<void>;

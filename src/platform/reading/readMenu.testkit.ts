@@ -11,7 +11,10 @@ async function readMenu(): Promise<void> {
   const reader = paddleReader({
     runtime: async () => (await import('onnxruntime-web')) as unknown as OrtModule,
     readBytes: async (path) => new Uint8Array(contents.get(`ocr/paddle/v1/${path}`)!),
-    pixels: async (photo) => decode(readFileSync(photo), { useTArray: true }),
+    pixels: async (photo) => {
+      const pixels = decode(readFileSync(photo), { useTArray: true });
+      return { ...pixels, pixels };
+    },
   });
   const { lines } = await reader.recognize('e2e/pictures/menu.jpg', {
     detModelPath: 'det_PP-OCRv5_mobile.onnx',
