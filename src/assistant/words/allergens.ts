@@ -53,6 +53,15 @@ function find(text: string) {
 
 export const namesAllergen = (text: string): boolean => find(text).allergens.length > 0;
 
+const languageOf = (target: string) =>
+  Math.max(0, languages.indexOf(target.toLowerCase().split('-')[0]));
+
+/** Allergens by their English names, as the traveller's language calls them. */
+export const namesFor = (english: string[], target: string): string[] =>
+  ALLERGENS.filter(({ names }) => english.includes(names[0])).map(({ names }) =>
+    inTargetScript(names[languageOf(target)], target),
+  );
+
 const itemsOf = (list: string): string[] =>
   list
     .toLowerCase()
@@ -71,7 +80,7 @@ export function readAllergens(
   const items = lists.flatMap(({ list, level }) =>
     itemsOf(list).map((item) => ({ item, level, ...find(item) })),
   );
-  const language = Math.max(0, languages.indexOf(target.toLowerCase().split('-')[0]));
+  const language = languageOf(target);
   const isInEnglish = /^en(-|$)/i.test(target) || items.some(({ isEnglish }) => isEnglish);
 
   const nameOf = ({ item, allergens, isEnglish, isExact }: (typeof items)[number]) => {

@@ -1,5 +1,9 @@
 import { generateResponse, type LlmGenerateOptions } from '../llmInferenceService';
-import { parseContextualResponse, type ContextualResponse } from './parseContextualResponse';
+import {
+  isTemplatePlaceholder,
+  parseContextualResponse,
+  type ContextualResponse,
+} from './parseContextualResponse';
 import {
   buildMenuDetailsPrompt,
   buildMenuGlossPrompt,
@@ -43,13 +47,21 @@ export async function verifyMenuName(
   return fix && fix !== name.trim() ? fix : null;
 }
 
+/** The list of allergens is whole only when the answer goes on after it. */
+const ALLERGENS = /\bcontains\b[ *]*[:：]([^]*?)\bmay contain\b[ *]*[:：]/i;
+
+export interface DishDetails extends Omit<ContextualResponse, 'translatedText'> {
+  /** Without "checked", a dish that lists no allergens may have some. */
+  allergenCheck: 'checked' | 'unchecked';
+}
+
 /** What a dish is and what is in it. */
 export async function describeMenuItem(
   text: string,
   name: string,
   target: string,
   options: Options = {},
-): Promise<Omit<ContextualResponse, 'translatedText'>> {
+): Promise<DishDetails> {
   const answer = await generateResponse(buildMenuDetailsPrompt(text, name, target), {
     ...options,
     maxTokens: 192,
@@ -59,5 +71,7 @@ export async function describeMenuItem(
     `Translation: ${name}\n${answer}`,
     { target },
   );
-  return details;
+  const listed = ALLERGENS.exec(answer)?.[1] ?? '';
+  const isChecked = /\p{L}/u.test(listed) && !isTemplatePlaceholder(listed);
+  return { ...details, allergenCheck: isChecked ? 'checked' : 'unchecked' };
 }

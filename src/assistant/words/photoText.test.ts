@@ -160,5 +160,6 @@ test('a dish is described in the language of the traveller', async () => {
     description: 'Scharf.',
     ingredients: ['Rind', 'Öl'],
     allergens: [contains('Sesam'), mayContain('Erdnüsse')],
+    allergenCheck: 'checked',
   });
 });

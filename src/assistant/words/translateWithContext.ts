@@ -25,9 +25,12 @@ export interface ContextualOptions extends TranslateTextOptions {
 const TYPES: PhotoContentType[] = ['menu', 'sign', 'label', 'document', 'general'];
 
 /** What kind of text a photo shows. "general" when nobody can tell. */
-export async function analyzeContentType(text: string): Promise<PhotoContentType> {
+export async function analyzeContentType(
+  text: string,
+  { signal }: Pick<TranslateTextOptions, 'signal'> = {},
+): Promise<PhotoContentType> {
   try {
-    const options = { maxTokens: 10, temperature: 0.1 };
+    const options = { maxTokens: 10, temperature: 0.1, signal };
     const answer = await generateResponse(buildContentAnalysisPrompt(text), options);
     const word = answer.toLowerCase().replace(/[^a-z]/g, '');
     return TYPES.find((type) => word.includes(type)) ?? 'general';

@@ -14,7 +14,7 @@ export interface TippingInfo {
 }
 
 export interface DishAllergen {
-  /** In lower case, in English. */
+  /** In the language of the translation where the app speaks it, else in English. */
   name: string;
   level: 'contains' | 'may_contain';
 }

@@ -76,6 +76,9 @@ export const translationHistoryService = {
 
   savePictureTranslation: (result: PictureTranslationResult): Promise<void> =>
     pictures.save(result).then(changes.notify),
+  /** For what was still being found out when it was saved. What was cleared since stays away. */
+  replacePictureTranslation: (result: PictureTranslationResult): Promise<void> =>
+    pictures.replace(result).then(changes.notify),
   getPictureHistory: pictures.days,
   getPictureHistoryForDate: pictures.onDay,
   /** With the photos. */

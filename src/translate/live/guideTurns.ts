@@ -2,11 +2,12 @@ import { reviewTranscriptCompleteness } from '@/assistant/words/reviewTranscript
 import { clock } from '@/platform/clock/clock';
 import type { TranslationTurn } from '../kept/liveSession.types';
 import { checksSpeechTranslation } from '../lines/speechCheck';
+import { newId } from '../lines/newId';
+import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { Conversation } from './conversation';
 import type { Direction } from './liveState';
 import { liveVoice } from './liveVoice';
-import { newId } from './newId';
-import { exampleOf, throttleStreamUpdates, translateTurn } from './translateTurn';
+import { exampleOf, translateTurn } from './translateTurn';
 
 /** How long half a sentence waits for its other half. */
 const HELD_FOR = 4000;

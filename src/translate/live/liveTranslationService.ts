@@ -1,6 +1,7 @@
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { LiveTranslationSession, Speaker } from '../kept/liveSession.types';
+import { newId } from '../lines/newId';
 import { createConversation, type Conversation } from './conversation';
 import type { TurnOutput } from './deliverTranslation';
 import { leaveFloor } from './floor';
@@ -8,7 +9,6 @@ import { guideMode } from './guideMode';
 import { hooks } from './hooks';
 import { liveState, NO_COMPLAINTS } from './liveState';
 import { liveVoice } from './liveVoice';
-import { newId } from './newId';
 import { pushToTalk } from './pushToTalk';
 import { translateTypedText } from './typedText';
 

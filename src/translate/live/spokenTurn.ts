@@ -3,11 +3,12 @@ import { clock } from '@/platform/clock/clock';
 import type { Speaker } from '../kept/liveSession.types';
 import { isNoisyTurn } from '../lines/isNoisyTurn';
 import { verifyText } from '../lines/verifyText';
+import { newId } from '../lines/newId';
+import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { Conversation } from './conversation';
 import { deliverTranslation, type TurnOutput } from './deliverTranslation';
 import type { Direction } from './liveState';
-import { newId } from './newId';
-import { exampleOf, throttleStreamUpdates, translateTurn } from './translateTurn';
+import { exampleOf, translateTurn } from './translateTurn';
 
 interface Segment {
   text: string;

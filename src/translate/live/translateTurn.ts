@@ -1,20 +1,7 @@
 import { AssistantModelRequiredError } from '@/assistant/llmInferenceService';
-import { clock } from '@/platform/clock/clock';
 import { translateConversationLine, type LineOptions } from '../lines/translateConversationLine';
 import type { Conversation } from './conversation';
 import { liveState, type Direction } from './liveState';
-
-/** Screens needn't draw every word that the model writes. */
-const SHOWN_EVERY = 50;
-
-export function throttleStreamUpdates(apply: (text: string) => void): (text: string) => void {
-  let last = -Infinity;
-  return (text) => {
-    if (clock.running() - last < SHOWN_EVERY) return;
-    last = clock.running();
-    apply(text);
-  };
-}
 
 /** What was said just before helps the model along, unless it couldn't translate it. */
 export const exampleOf = (source: string, translation?: string | null) =>

@@ -1,11 +1,12 @@
 import { clock } from '@/platform/clock/clock';
 import type { Speaker, TranslationTurn } from '../kept/liveSession.types';
+import { newId } from '../lines/newId';
+import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { Conversation } from './conversation';
 import { deliverTranslation, type TurnOutput } from './deliverTranslation';
 import { takeFloor } from './floor';
 import { directionOf, liveState, NO_COMPLAINTS } from './liveState';
-import { newId } from './newId';
-import { throttleStreamUpdates, translateTurn } from './translateTurn';
+import { translateTurn } from './translateTurn';
 
 /** Translates a whole text, which becomes a turn once it is translated, and delivers it. */
 export async function translateTypedText(

@@ -29,6 +29,8 @@ test.each([
     'The train leaves at 9:30. Platform 4.',
   ],
   ['唐揚げ 800円', 'Japanese', 'English', 'Fried chicken 800円'],
+  ['鸡肉、花生、辣椒油', 'Chinese', 'English', 'chicken, peanuts, chilli oil'],
+  ['IC 521', 'English', 'German', 'IC 521'],
   ['Salida', undefined, 'English', 'Exit'],
   ['12,50 €', 'German', 'English', '12,50 €'],
   [

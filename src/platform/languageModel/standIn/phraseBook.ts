@@ -56,11 +56,27 @@ function piecesOf(text: string, from: string | undefined, to: number): string[] 
   return null;
 }
 
+const foods = new Set(ingredients.map((line) => find(line.split('|')[0], 'English')));
+
+/** What is in a dish, as menus print it below its name. */
+function ingredientList(text: string, from: string | undefined, to: number): string[] | null {
+  const rows = text.split(CLAUSES).map((item) => find(item, from));
+  if (rows.length < 2 || !rows.every((row) => row && foods.has(row))) return null;
+  return rows.map((row) => row![to][0]);
+}
+const LIST_COMMA: Partial<Record<string, string>> = { Chinese: '、', Japanese: '、', Arabic: '، ' };
+
+/** Trains and roads are called the same everywhere. */
+const CODE = /^[A-Z]{1,3}(?: ?\d+)?$/;
+
 const isWide = (language: string) => language === 'Chinese' || language === 'Japanese';
 
 function byBook(text: string, from: string | undefined, to: string): string | null {
   const column = languages.indexOf(to);
   if (column < 0) return null;
+  if (CODE.test(text) && !find(text, from)) return text;
+  const list = ingredientList(text, from, column);
+  if (list) return list.join(LIST_COMMA[to] ?? ', ');
   const pieces = piecesOf(text, from, column);
   if (!pieces) return null;
   const stop = isWide(to) ? '。' : '.';
@@ -87,6 +103,13 @@ export function translate(text: string, from: string | undefined, to: string): s
   if (lines.length && lines.every((line) => line !== null)) return lines.join('\n');
   return `[${origin} → ${to}] ${own}`;
 }
+
+export const isInBook = (text: string): boolean =>
+  !MARK.test(translate(text, undefined, 'English'));
+
+/** A text as the book writes it, where a reader has run its words together. */
+export const spellWell = (text: string): string =>
+  languages.map((language) => byBook(text, language, language)).find((own) => own) ?? text;
 
 /** Whether two texts in one language say the same, as far as the book can tell. */
 export function saySame(one: string, other: string): boolean {

@@ -1,3 +1,4 @@
+import { spellWell } from './phraseBook';
 import { answerAsTranslator } from './translations';
 
 /**
@@ -86,7 +87,8 @@ export function standInAnswer(prompt: string, schema?: object): string {
   const said = saidIn(turn);
   const examples = [...turn.matchAll(EXAMPLES)];
   if (schema && examples.length) return byExample(examples, said);
-  if (schema) return JSON.stringify(fill(schema, said));
+  const isPhoto = turn.includes('text recognised from a photo');
+  if (schema) return JSON.stringify(fill(schema, isPhoto ? spellWell(said) : said));
   const translation = answerAsTranslator(taskOf(turns));
   if (translation !== null) return translation;
   if (said.startsWith(DAY)) return tellDay(said.slice(DAY.length));

@@ -42,18 +42,27 @@ test('each form of request is answered in its form', async () => {
     ],
   };
   expect(await translateWithContext('餃子', 'ja', 'de', 'menu')).toMatchObject(details);
-  expect(await describeMenuItem('餃子', 'Teigtaschen', 'de')).toEqual(details);
+  expect(await describeMenuItem('餃子', 'Teigtaschen', 'de')).toEqual({
+    ...details,
+    allergenCheck: 'checked',
+  });
   expect(await verifyMenuName('餃子', 'Teigtaschen', 'ja', 'de')).toBeNull();
   expect(await verifyMenuName('餃子', 'Suppe', 'ja', 'de')).toBe('Teigtaschen');
 
   const sign = await translateWithContext('立入禁止', 'ja', 'en', 'sign');
-  expect(sign.translatedText).toBe('No entry');
+  expect(sign).toMatchObject({
+    translatedText: 'No entry',
+    description: 'Nobody may go in here.',
+  });
   const document = await translateWithContext('今日は開いていますか？', 'ja', 'en', 'document');
   expect(document.translatedText).toBe('Is it open today?');
   const row = await translateTableRow(['Eingang', '8:00', 'Foyer'], 'de', 'en');
   expect(row.translatedCells).toEqual(['Entrance', '8:00', '[German → English] Foyer']);
 
   expect(await correctTranscript('wo ist der bahnhof', 'de')).toBe('wo ist der bahnhof');
+  expect(await correctTranscript('Ticketsare soldon board.', 'en', 'ocr')).toBe(
+    'Tickets are sold on board.',
+  );
   expect(await reviewTranscriptCompleteness('Wir gehen in die', 'de')).toBe(false);
   expect(await reviewTranscriptCompleteness('Wir gehen.', 'de')).toBe(true);
 });

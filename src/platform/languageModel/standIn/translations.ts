@@ -1,7 +1,16 @@
-import { findDish, saySame, translate } from './phraseBook';
+import { findDish, isInBook, saySame, translate } from './phraseBook';
 
 const TO = /\bTranslate\b[^.]*? (?:in)?to ([A-Z]\p{L}+)/u;
 const FROM = /\b(?:from|this|menu written in) ([A-Z]\p{L}+)/u;
+
+/** What signs mean to whoever stands before them. */
+const MEANINGS: Partial<Record<string, string>> = {
+  'No entry': 'Nobody may go in here.',
+  'No smoking': 'Smoking isn’t allowed here.',
+  'Emergency exit': 'The way out when there is danger.',
+  'Beach closed': 'Nobody may go into the water here.',
+  'Strong currents today': 'The water can carry swimmers away.',
+};
 
 /** An instruction, and the text that it is about. */
 export interface Task {
@@ -17,12 +26,17 @@ function answerTranslation({ instruction, text }: Task): string | null {
   const translation = cells.map((cell) => translate(cell, from, to)).join(' | ');
   if (!/^Translation:/m.test(instruction)) return translation;
   const answer = `Translation: ${translation}`;
-  return /^Ingredients:/m.test(instruction) ? `${answer}\n${detailsOf(text, to)}` : answer;
+  if (/^Ingredients:/m.test(instruction)) return `${answer}\n${detailsOf(text, to)}`;
+  if (!/^Description:/m.test(instruction)) return answer;
+  const meaning = MEANINGS[translate(text, undefined, 'English')];
+  return `${answer}\nDescription: ${meaning ? translate(meaning, 'English', to) : ''}`;
 }
 
 function detailsOf(text: string, language: string): string {
   const dish = findDish(text);
-  if (!dish) return 'Description:\nIngredients:\nContains:\nMay contain:';
+  // A heading or a drink; of what it doesn't know, it says nothing.
+  const none = isInBook(text) ? ' none' : '';
+  if (!dish) return `Description:\nIngredients:\nContains:${none}\nMay contain:${none}`;
   const inLanguage = (what: string) => translate(what, 'English', language);
   return [
     `Description: ${inLanguage(dish.description)}`,
@@ -60,7 +74,7 @@ function answerContentType({ instruction, text }: Task): string | null {
   )
     return 'menu';
   if (text.length > 200) return 'document';
-  return lines.length <= 3 ? 'sign' : 'general';
+  return lines.length <= 6 ? 'sign' : 'general';
 }
 
 /** The answer to whatever translations ask for; null when it is something else. */

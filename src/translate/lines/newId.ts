@@ -1,5 +1,5 @@
 import { clock } from '@/platform/clock/clock';
 
-/** Of a turn or a conversation: when it began, and five random signs. */
+/** Of a turn, a conversation or a photo: when it began, and five random signs. */
 export const newId = (): string =>
   `${clock.now()}-${Math.random().toString(36).slice(2, 7).padEnd(5, '0')}`;
