@@ -101,6 +101,7 @@ const topics = {
   streetFiles: [],
   directions: [],
   places: [],
+  offers: [],
   pins: [],
   drafts: [],
   talk: [],

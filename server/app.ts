@@ -28,6 +28,8 @@ import { modelRoutes } from './models/modelRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
 import { opinionRoutes } from './opinions/opinionRoutes';
 import { pinRoutes } from './pins/pinRoutes';
+import { flightRoutes } from './offers/flights/flightRoutes';
+import { partnerRoutes } from './offers/partners/partnerRoutes';
 import { offerRoutes } from './places/offerRoutes';
 import { placeRoutes } from './places/placeRoutes';
 import { relatedTripRoutes } from './related/relatedTripRoutes';
@@ -59,6 +61,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   drafts: [draftRoutes],
   pins: [pinRoutes],
   places: [offerRoutes, placeRoutes],
+  offers: [flightRoutes, partnerRoutes],
   voice: [matchRoutes, voiceRoutes],
   sharing: [publicTripRoutes, sharedPlaceRoutes],
   opinions: [opinionRoutes],

@@ -1,11 +1,12 @@
 import { prepareMaps } from './invented/land/prepareMaps';
+import { preparePlaces } from './places/placeIndex';
 import { readSettings } from './settings';
 import { startServer } from './startServer';
 
 async function main() {
   const server = await startServer(readSettings(process.env));
   console.log(`Velmora is at ${server.origin}`);
-  void prepareMaps();
+  void prepareMaps().then(preparePlaces);
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => void server.close().then(() => process.exit(0)));
   }

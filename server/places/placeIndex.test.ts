@@ -13,3 +13,11 @@ test.each([
 ])('%s is %s', (query, name) => {
   expect(searchPlaces(query, { kinds: [], near: null })[0]?.name).toBe(name);
 });
+
+test.each([
+  ['LHR', 'London Heathrow Airport (LHR)'],
+  ['Lissabon', 'Humberto Delgado Airport (LIS)'],
+  ['フィレンツェ', 'Florence Airport, Peretola (FLR)'],
+])('airports of %s', (query, name) => {
+  expect(searchPlaces(query, { kinds: ['airport'], near: null })[0]?.name).toBe(name);
+});

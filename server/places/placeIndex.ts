@@ -2,6 +2,7 @@ import { allSettlements } from '../invented/land/settlements';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { allCities, placesOf } from '../planner/guide/places';
 import { placeRecord } from '../planner/guide/placeRecord';
+import listedTowns from '../planner/guide/towns.json';
 import cityNames from '../planner/words/cityNames.json';
 import { plainText } from '../planner/words/plainText';
 
@@ -55,29 +56,46 @@ function guidePlaces(): KnownPlace[] {
       // The code in brackets is what flight searches go by.
       const name = found.type === 'airport' ? `${record.name} (${found.place.iata})` : record.name;
       const line = found.type === 'city' ? city.country : place_name;
-      const others = found.type === 'city' ? namesOfCity(city.city) : (record.other_names ?? []);
-      const plain = plainText([name, ...others, line, city.city].join(' '));
+      const isOfCity = found.type === 'city' || found.type === 'airport';
+      const others = isOfCity ? namesOfCity(city.city) : (record.other_names ?? []);
+      const code = found.type === 'airport' ? found.place.iata : '';
+      const plain = plainText([name, code, ...others, line, city.city].join(' '));
       return [{ id, kind: KINDS[found.type], name, line, lat, lng, plain }];
     }),
   );
 }
 
-function towns(): KnownPlace[] {
-  const countries = new Intl.DisplayNames(['en'], { type: 'region' });
-  return allSettlements().map(({ id, name, countryCode, lat, lng }) => {
-    const line = countries.of(countryCode) ?? countryCode;
-    const plain = plainText(`${name} ${line}`);
-    return { id: `local-${FIRST_TOWN_ID + id}`, kind: 'locality', name, line, lat, lng, plain };
-  });
+const countries = new Intl.DisplayNames(['en'], { type: 'region' });
+
+type Town = Position & { id: number; name: string; names?: string[] };
+
+function townPlace({ id, name, names = [], lat, lng }: Town, country: string): KnownPlace {
+  const line = countries.of(country) ?? country;
+  const plain = plainText([name, ...names, line].join(' '));
+  return { id: `local-${id}`, kind: 'locality', name, line, lat, lng, plain };
 }
+
+/** Those whose names we know in every language. */
+const listed = () => listedTowns.map((town) => townPlace(town, town.country_code));
+
+const towns = () =>
+  allSettlements().map((town) =>
+    townPlace({ ...town, id: FIRST_TOWN_ID + town.id }, town.countryCode),
+  );
 
 const once = <T>(load: () => T) => {
   let value: T | undefined;
   return () => (value ??= load());
 };
-const guide = once(guidePlaces);
+const guide = once(() => [...guidePlaces(), ...listed()]);
 /** A hundred thousand of them: read when the guide has no answer. */
 const world = once(towns);
+
+/** Before the first search, which would wait for it. */
+export function preparePlaces(): void {
+  guide();
+  world();
+}
 
 interface Search {
   /** None for all kinds. */

@@ -19,6 +19,7 @@ export type Owner =
 
 /** One value each. */
 export const VALUES = {
+  affiliate_config_v2: 'phone',
   ai_model_download_resumable: 'phone',
   ai_model_state: 'phone',
   answered_notices: 'phone',

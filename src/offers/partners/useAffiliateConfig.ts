@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+
+import { useStore } from '@/core/tools/useStore';
+import { appState } from '@/platform/app/appState';
+import type { AffiliateConfig } from '@/records/affiliateConfig';
+
+import { affiliateConfig } from './affiliateConfig';
+
+const HALF_A_MINUTE = 30_000;
+const FIVE_MINUTES = 300_000;
+
+/** Null as long as none is known, and where there are no partners: then nothing links to them. */
+export function useAffiliateConfig(): AffiliateConfig | null {
+  useEffect(() => {
+    void affiliateConfig.refresh(HALF_A_MINUTE);
+    return appState.onChange((active) => {
+      if (active) void affiliateConfig.refresh(FIVE_MINUTES);
+    });
+  }, []);
+  return useStore({ subscribe: affiliateConfig.subscribe, getState: affiliateConfig.get });
+}
