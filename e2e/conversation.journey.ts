@@ -50,4 +50,8 @@ journey('two people without a common language talk through one phone, offline', 
   await phone.press('送信');
   await phone.see(/Thank you/);
   await phone.screenshot('conversation');
+
+  await phone.press('Earlier conversations');
+  await phone.press(/^日本語, English, .*3 turns/);
+  await phone.press('Speak English');
 });

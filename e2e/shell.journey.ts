@@ -11,6 +11,8 @@ journey(
     await phone.press('Let’s go');
     await phone.see('Tap to ask');
     await phone.press('Next');
+    await phone.see(/^Talk with people/);
+    await phone.press('Next');
     await phone.see('Clone it');
     await phone.press('Next');
     await phone.see('Describe your trip');

@@ -71,16 +71,6 @@ export const speechOfflineTexts = defineTexts({
     ko: '(오프라인 음성은 정확하지 않을 수 있습니다)',
     ar: '(قد لا يكون الصوت دون اتصال دقيقًا)',
   },
-  'speechOffline.download_voice': {
-    en: 'Download',
-    zh: '下载',
-    es: 'Descargar',
-    fr: 'Télécharger',
-    ja: 'ダウンロード',
-    de: 'Herunterladen',
-    ko: '다운로드',
-    ar: 'تنزيل',
-  },
   'speechOffline.download_button': {
     en: 'Download · {{size}}',
     zh: '下载 · {{size}}',

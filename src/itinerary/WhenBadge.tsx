@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
+import { timeTexts } from '@/core/texts/timeTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
-
-import { routeTexts } from './routeTexts';
 
 /** Today's day and tomorrow's, as the phone's calendar has it. Null on any other date. */
 export function useWhen(date: string | null): 'today' | 'tomorrow' | null {
@@ -17,14 +16,14 @@ export function useWhen(date: string | null): 'today' | 'tomorrow' | null {
 }
 
 export function WhenBadge({ when }: { when: 'today' | 'tomorrow' }) {
-  const t = useTexts(routeTexts);
+  const t = useTexts(timeTexts);
   const { colors } = useColors();
   return (
     <View
       style={[styles.badge, { backgroundColor: colors[when === 'today' ? 'primary' : 'info'] }]}
     >
       <Text size="caption" weight="bold" color="buttonText" style={styles.text}>
-        {t(`trip.${when}`)}
+        {t(`time.${when}`)}
       </Text>
     </View>
   );

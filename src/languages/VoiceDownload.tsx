@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { DownloadProgress } from '@/core/downloads/DownloadProgress';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { Button } from '@/core/ui/Button';
@@ -19,7 +20,7 @@ const percentOf = (progress = 0) => Math.round(100 * Math.min(1, progress));
 
 /** Whether speech in a language works without a network, and the download that makes it so. */
 export function VoiceDownload({ language }: { language: string }) {
-  const t = useTexts(speechOfflineTexts);
+  const t = useTexts(speechOfflineTexts, commonTexts);
   const needs = useLanguageNeeds([language]);
   const voice = needs.languages[0]?.voice;
   const named = { language: languageLabel(language) };
@@ -72,7 +73,7 @@ export function VoiceDownload({ language }: { language: string }) {
         title={
           size > 0
             ? t('speechOffline.download_button', { size: formatDownloadBytes(size) })
-            : t('speechOffline.download_voice')
+            : t('common.download')
         }
         onPress={download}
       />

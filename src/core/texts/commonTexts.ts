@@ -356,4 +356,14 @@ export const commonTexts = defineTexts({
     ko: '계속하기',
     ar: 'استئناف',
   },
+  'common.download': {
+    en: 'Download',
+    zh: '下载',
+    es: 'Descargar',
+    fr: 'Télécharger',
+    ja: 'ダウンロード',
+    de: 'Herunterladen',
+    ko: '다운로드',
+    ar: 'تنزيل',
+  },
 });

@@ -1,6 +1,6 @@
 import { defineTexts } from './texts';
 
-/** How long something takes, and how long ago it was: see `formatDuration` and `timeAgo`. */
+/** Days that are near, how long something takes, and how long ago it was: see `formatDuration` and `timeAgo`. */
 export const timeTexts = defineTexts({
   'time.minutes': {
     en: '{{minutes}} min',
@@ -121,5 +121,25 @@ export const timeTexts = defineTexts({
       many: 'قبل {{count}} سنة',
       other: 'قبل {{count}} سنة',
     },
+  },
+  'time.today': {
+    en: 'Today',
+    zh: '今天',
+    es: 'Hoy',
+    fr: 'Aujourd’hui',
+    ja: '今日',
+    de: 'Heute',
+    ko: '오늘',
+    ar: 'اليوم',
+  },
+  'time.tomorrow': {
+    en: 'Tomorrow',
+    zh: '明天',
+    es: 'Mañana',
+    fr: 'Demain',
+    ja: '明日',
+    de: 'Morgen',
+    ko: '내일',
+    ar: 'غدًا',
   },
 });

@@ -2,6 +2,7 @@ import { languageLabel } from '@/core/languages/languageCatalog';
 import { speechAppLanguage } from '../engines/speechEngines';
 import { isSherpaModelLoadError } from '../recogniser/modelLoadError';
 import { speechOfflineTexts } from '../speechOfflineTexts';
+import { speechTexts } from './speechTexts';
 
 const CODE = 'speech-offline-unavailable';
 
@@ -39,6 +40,14 @@ export class SpeechModelLoadError extends SpeechOfflineUnavailableError {
 export const isSpeechOfflineUnavailableError = (
   error: unknown,
 ): error is SpeechOfflineUnavailableError => (error as { code?: string } | null)?.code === CODE;
+
+export class MicrophoneRefusedError extends Error {
+  override name = 'MicrophoneRefusedError';
+
+  constructor() {
+    super(speechTexts.t('common.voice_cmd_mic_permission'));
+  }
+}
 
 /** Nobody has spoken, as recognisers say it. */
 export const isNoSpeech = ({ code = '', message }: { code?: string; message: string }): boolean =>

@@ -9,8 +9,7 @@ import {
   type SpeechEngineChoice,
 } from './chooseRecogniser';
 import { modelSession } from './modelSession';
-import { SpeechOfflineUnavailableError, turnError } from './speechErrors';
-import { speechTexts } from './speechTexts';
+import { MicrophoneRefusedError, SpeechOfflineUnavailableError, turnError } from './speechErrors';
 import type {
   HearingSession,
   SessionEvents,
@@ -100,8 +99,7 @@ export function openTurn(options: SpeechTurnOptions): SpeechTurn {
   }
 
   async function begin(): Promise<void> {
-    if (!(await askForMicrophone()))
-      throw new Error(speechTexts.t('common.voice_cmd_mic_permission'));
+    if (!(await askForMicrophone())) throw new MicrophoneRefusedError();
     if (over) return;
     const offline = profile !== 'command' || !network.state().online;
     await open(await resolveSttEngine(tag, offline));

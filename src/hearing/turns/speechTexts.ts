@@ -11,4 +11,14 @@ export const speechTexts = defineTexts({
     ko: '말씀을 들을 수 있도록 마이크 사용을 허용해 주세요.',
     ar: 'اسمح باستخدام الميكروفون كي يتمكن Velmora من سماعك.',
   },
+  'audio.open_settings': {
+    en: 'Open Settings',
+    zh: '打开设置',
+    es: 'Abrir Ajustes',
+    fr: 'Ouvrir les réglages',
+    ja: '設定を開く',
+    de: 'Einstellungen öffnen',
+    ko: '설정 열기',
+    ar: 'فتح الإعدادات',
+  },
 });

@@ -1,6 +1,7 @@
 import type { Href } from 'expo-router';
 
 import type { TourStep } from '@/core/tours/tourState';
+import { hasScreen } from '@/core/ui/hasScreen';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 
@@ -33,6 +34,14 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     title: 'tutorial.step.record_title',
     description: 'tutorial.step.record_desc',
     shape: 'circle',
+    before: openFirstTab,
+  },
+  {
+    target: 'voiceTranslate',
+    title: 'tutorial.step.translate_title',
+    description: hasScreen('/group-translate')
+      ? 'tutorial.step.translate_desc'
+      : 'tutorial.step.translate_talk_desc',
     before: openFirstTab,
   },
   {

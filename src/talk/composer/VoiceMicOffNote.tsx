@@ -1,7 +1,6 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
-import { Button } from '@/core/ui/Button';
-import { openAppSettings } from '@/platform/sharing/openAddress';
+import { MicrophoneSettingsButton } from '@/dictation/MicrophoneSettingsButton';
 
 import { composerTexts } from './composerTexts';
 
@@ -10,12 +9,7 @@ export function VoiceMicOffNote() {
   const t = useTexts(composerTexts);
   return (
     <Banner icon="mic-off" text={t('audio.mic_off_note')}>
-      <Button
-        small
-        kind="secondary"
-        title={t('audio.open_settings')}
-        onPress={() => void openAppSettings()}
-      />
+      <MicrophoneSettingsButton />
     </Banner>
   );
 }

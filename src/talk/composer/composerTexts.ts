@@ -71,16 +71,6 @@ export const composerTexts = defineTexts({
     ko: 'Velmora의 마이크가 꺼져 있습니다. 글자 입력은 할 수 있습니다.',
     ar: 'الميكروفون متوقف في Velmora. لا يزال بإمكانك الكتابة.',
   },
-  'audio.open_settings': {
-    en: 'Open Settings',
-    zh: '打开设置',
-    es: 'Abrir Ajustes',
-    fr: 'Ouvrir les réglages',
-    ja: '設定を開く',
-    de: 'Einstellungen öffnen',
-    ko: '설정 열기',
-    ar: 'فتح الإعدادات',
-  },
   'audio.change_language': {
     en: 'Change Language',
     zh: '更改语言',

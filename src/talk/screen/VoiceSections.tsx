@@ -3,6 +3,7 @@ import { type ScrollView, View } from 'react-native';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { useTexts } from '@/core/texts/useTexts';
+import { TourTarget } from '@/core/tours/tourTargets';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -35,13 +36,14 @@ export function VoiceSections({ isSignedIn, disabled, scroll, onShowCommands }: 
   const t = useTexts(screenTexts);
   const [translates, setTranslates] = useState(false);
   const anchor = useRef<View>(null);
+  const reveal = () =>
+    void revealAnchorSoon(
+      () => anchor.current,
+      () => scroll.current,
+    );
   const toggleTranslate = () => {
     setTranslates(!translates);
-    if (!translates)
-      revealAnchorSoon(
-        () => anchor.current,
-        () => scroll.current,
-      );
+    if (!translates) reveal();
   };
   const chooseVoice = () =>
     isSignedIn
@@ -49,9 +51,11 @@ export function VoiceSections({ isSignedIn, disabled, scroll, onShowCommands }: 
       : openSignIn({ reason: 'voice_commands', onSuccess: () => open(VOICE_CHOICE) });
   return (
     <>
-      <View ref={anchor} collapsable={false}>
-        <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
-      </View>
+      <TourTarget name="voiceTranslate" reveal={reveal}>
+        <View ref={anchor} collapsable={false}>
+          <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
+        </View>
+      </TourTarget>
       <RowGroup>
         {onShowCommands && (
           <Row

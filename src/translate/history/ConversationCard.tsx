@@ -19,21 +19,21 @@ type Props = { session: LiveTranslationSession; onPress: () => void };
 /** All that was said, under the two languages. */
 export function ConversationCard({ session, onPress }: Props) {
   const t = useTexts(historyTexts);
-  const [own, other] = [session.userLanguage, session.otherLanguage].map(getLanguageByCode);
+  const [other, own] = [session.otherLanguage, session.userLanguage].map(getLanguageByCode);
   const time = minutesToHHMM(tripClock(new Date(session.startedAt)).minutes);
   const facts = `${time} · ${t('translation_history.turns_count', { count: session.turns.length })}`;
   return (
     <Card
-      label={[own?.nativeName, other?.nativeName, facts].filter(Boolean).join(', ')}
+      label={[other?.nativeName, own?.nativeName, facts].filter(Boolean).join(', ')}
       onPress={onPress}
       style={styles.card}
     >
       <View style={styles.line}>
-        {own && <Text weight="bold" color="primary">{`${own.flag} ${own.nativeName}`}</Text>}
+        {other && <Text weight="bold" color="error">{`${other.flag} ${other.nativeName}`}</Text>}
         <View style={styles.both}>
           <Icon name="swap" size={16} color="textSecondary" />
         </View>
-        {other && <Text weight="bold" color="error">{`${other.flag} ${other.nativeName}`}</Text>}
+        {own && <Text weight="bold" color="primary">{`${own.flag} ${own.nativeName}`}</Text>}
       </View>
       <View style={styles.line}>
         <Text size="small" color="textSecondary" style={styles.facts}>
@@ -52,14 +52,14 @@ function Turn({ turn }: { turn: TranslationTurn }) {
   const { colors } = useColors();
   const look =
     turn.speaker === 'user'
-      ? { backgroundColor: colors.primaryLight }
-      : { backgroundColor: colors.errorBackground, alignSelf: 'flex-end' as const };
+      ? { backgroundColor: colors.primaryLight, alignSelf: 'flex-end' as const }
+      : { backgroundColor: colors.errorBackground };
   return (
     <View style={[styles.turn, look]}>
       <LanguageText tinted language={turn.sourceLanguage}>
         {turn.originalText}
       </LanguageText>
-      {!!turn.translatedText && (
+      {!!turn.translatedText && turn.translationState !== 'unavailable' && (
         <LanguageText
           tinted
           color="textSecondary"

@@ -84,7 +84,7 @@ test.each(['/', '/live-translate'] as const)(
   async (from) => {
     const load = jest.spyOn(liveTranslationService, 'loadFromHistory');
     const pathname = await open(from);
-    await press(/^English, ไทย, /);
+    await press(/^ไทย, English, /);
     expect(load).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
     expect(pathname()).toBe('/live-translate');
     await act(async () => router.canGoBack() && router.back());

@@ -1,5 +1,6 @@
 import {
   isSpeechOfflineUnavailableError,
+  MicrophoneRefusedError,
   SpeechModelLoadError,
 } from '@/hearing/turns/speechErrors';
 import type { Speaker } from '../kept/liveSession.types';
@@ -11,8 +12,10 @@ export function cannotListen(
   language: string,
   error: Error,
 ): Partial<LiveTranslationState> {
-  if (!isSpeechOfflineUnavailableError(error))
-    return { listeningError: { speaker, message: error.message } };
+  if (!isSpeechOfflineUnavailableError(error)) {
+    const isRefused = error instanceof MicrophoneRefusedError;
+    return { listeningError: { speaker, message: error.message, isRefused } };
+  }
   const detail = error instanceof SpeechModelLoadError && { error: error.detail };
   return { speechUnavailable: { speaker, language, ...detail } };
 }

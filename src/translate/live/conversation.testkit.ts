@@ -13,11 +13,13 @@ import type { TranslationTurn } from '../kept/liveSession.types';
 import { translationHistoryService } from '../kept/translationHistoryService';
 import { liveTranslationService as live } from './liveTranslationService';
 
+jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
+
 /** Milliseconds for a word of an answer: so many that a busy machine changes nothing. */
 const WORD = 1000;
 
 /** What the assistant makes of each text. What isn't here fails. */
-export const phrases: Record<string, string> = {};
+const phrases: Record<string, string> = {};
 /** Whose speakers have more to say. */
 export const halves = new Set<string>();
 /** The prompts of all translations. */
@@ -40,7 +42,7 @@ function answerTo({ prompt, schema }: CompletionRequest): string {
 }
 
 /** English and Japanese, with a network or without. */
-export async function preparePhone(): Promise<void> {
+async function preparePhone(): Promise<void> {
   for (const method of ['log', 'warn', 'error'] as const)
     jest.spyOn(console, method).mockImplementation();
   jest.spyOn(languageModel, 'load').mockImplementation(async () => {
@@ -69,13 +71,19 @@ export async function preparePhone(): Promise<void> {
 }
 
 /** Whatever was under way ends, and no microphone is left on. */
-export async function leavePhone(): Promise<void> {
+async function leavePhone(): Promise<void> {
   live.endSession();
   await clock.advance(60_000);
   expect(isListening()).toBe(false);
   await translationHistoryService.clearLiveHistory();
-  halves.clear();
   jest.restoreAllMocks();
+}
+
+/** Each test begins a conversation on a phone whose assistant knows these phrases. */
+export function onPhoneThatKnows(known: Record<string, string>): void {
+  Object.assign(phrases, known);
+  beforeEach(preparePhone);
+  afterEach(leavePhone);
 }
 
 export async function haveAssistant(model: AssistantModel | null): Promise<void> {

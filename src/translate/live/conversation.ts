@@ -7,8 +7,8 @@ type Begun = Pick<LiveTranslationSession, 'id' | 'startedAt' | 'turns'>;
 type Ending = Pick<LiveTranslationSession, 'userLanguage' | 'otherLanguage' | 'endedAt'>;
 
 /**
- * One conversation with all that is still being done for it. What is translated after its end goes
- * into it nevertheless, and it is kept anew once that is done.
+ * One conversation with all that is still being done for it. What is translated after it was left
+ * goes into it nevertheless, and it is kept anew once that is done.
  */
 export function createConversation({ id, startedAt, turns: former }: Begun, onTurns: () => void) {
   const inOrder = series();
@@ -16,7 +16,8 @@ export function createConversation({ id, startedAt, turns: former }: Begun, onTu
   const tasks = new Set<() => void>();
   let turns = former;
   let ending: Ending | null = null;
-  let isKept = false;
+  /** What the traveller clears from the history doesn't come back, unless the talk goes on. */
+  let isKept = former.length > 0;
 
   function put(next: TranslationTurn[]): void {
     turns = next;
@@ -26,7 +27,6 @@ export function createConversation({ id, startedAt, turns: former }: Begun, onTu
   async function keep(): Promise<void> {
     if (!ending || !turns.length || !isWanted()) return;
     const { saveLiveSession, updateLiveSession } = translationHistoryService;
-    // What the traveller has cleared meanwhile doesn't come back.
     const save = isKept ? updateLiveSession : saveLiveSession;
     isKept = true;
     await save({ id, startedAt, turns, ...ending }).catch((error) => {
@@ -66,11 +66,12 @@ export function createConversation({ id, startedAt, turns: former }: Begun, onTu
       tasks.forEach((abort) => abort());
       put([]);
     },
-    reopen(): void {
+    /** Somebody speaks or writes again. */
+    goOn(): void {
       ending = null;
       isKept = false;
     },
-    end(how: Ending): void {
+    leave(how: Ending): void {
       ending = how;
       void keep();
     },

@@ -1,25 +1,22 @@
 import { ownModels } from '@/hearing/recogniser/ownModels';
 import { isListening } from '@/hearing/turns/speechService';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
+import * as screen from '@/platform/screen/keepAwake';
 import {
   asked,
   halves,
   haveAssistant,
   kept,
-  leavePhone,
+  onPhoneThatKnows,
   pass,
-  phrases,
-  preparePhone,
   shown,
   spoken,
 } from './conversation.testkit';
 import { liveTranslationService as live } from './liveTranslationService';
 
-jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
-
 const state = live.getState;
 const TEMPLE = 'This temple is old. It was built twice.';
-Object.assign(phrases, {
+onPhoneThatKnows({
   この寺は: 'This temple',
   '古いです。二度建てられました。': 'It is old. It was built twice.',
   'この寺は 古いです。二度建てられました。': TEMPLE,
@@ -38,11 +35,7 @@ async function say(text: string, then = 3000) {
   await pass(then);
 }
 
-beforeEach(async () => {
-  await preparePhone();
-  halves.add('この寺は');
-});
-afterEach(leavePhone);
+halves.add('この寺は');
 
 test('half a sentence waits for its end, however often the recogniser gives up', async () => {
   await guide();
@@ -75,11 +68,13 @@ test('a translation that may still be replaced is heard once it is sure', async 
 });
 
 test('goes on through hours of silence, and ends when the recogniser only fails', async () => {
+  const letSleep = jest.fn();
+  jest.spyOn(screen, 'keepAwake').mockReturnValue(letSleep);
   await guide();
   for (let i = 0; i < 20; i++) await say({ error: 'no-speech' } as never, 1000);
-  expect([state().guideMode, isListening()]).toEqual([true, true]);
+  expect([state().guideMode, isListening(), letSleep.mock.calls]).toEqual([true, true, []]);
   for (let i = 0; i < 3; i++) await say({ error: 'audio' } as never, 1000);
-  expect([state().guideMode, isListening()]).toEqual([false, false]);
+  expect([state().guideMode, isListening(), letSleep.mock.calls]).toEqual([false, false, [[]]]);
 });
 
 test('half a sentence without an end is translated alone, also after the guide was left', async () => {

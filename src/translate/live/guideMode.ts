@@ -1,6 +1,7 @@
 import { speechLanguageFor } from '@/hearing/engines/speechLocales';
 import { PushToTalkCapture } from '@/hearing/turns/pushToTalkCapture';
 import { OPEN_SPEECH } from '@/hearing/words/speechSegmenter';
+import { keepAwake } from '@/platform/screen/keepAwake';
 import { cannotListen } from './cannotListen';
 import type { Conversation } from './conversation';
 import { leaveFloor, takeFloor } from './floor';
@@ -15,7 +16,10 @@ export const guideMode = {
   async start(conversation: Conversation): Promise<void> {
     const { ttsMuted } = liveState.state;
     let capture: PushToTalkCapture | null = null;
+    // Nobody touches the phone while a guide talks, and one that sleeps hears nothing.
+    const letSleep = keepAwake('guide mode');
     const hasFloor = takeFloor((isDropped) => {
+      letSleep();
       liveState.setState({ guideMode: false, ttsMuted });
       if (!isDropped) return capture?.stop();
       capture?.cancel();

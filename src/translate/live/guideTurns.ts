@@ -51,8 +51,10 @@ export function createGuideTurns(conversation: Conversation, isOn: () => boolean
       conversation.change(id, { translatedText: '', translationState: 'unavailable' });
       return;
     }
-    const translatedText = translation ?? originalText;
-    conversation.change(id, { translatedText, translationState: 'done' });
+    conversation.change(id, {
+      translatedText: translation ?? originalText,
+      translationState: translation ? 'done' : 'unavailable',
+    });
     if (translation) speech?.end(translation);
     last = { turn, example: exampleOf(originalText, translation) };
   }

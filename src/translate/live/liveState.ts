@@ -23,8 +23,11 @@ export interface LiveTranslationState {
   needsAssistantDownload?: boolean;
   /** Nothing on this phone hears the language now; `error` is why its model didn't start. */
   speechUnavailable?: { speaker: Speaker; language: string; error?: string };
-  /** Listening came to nothing for another reason, which can be shown as it is. */
-  listeningError?: { speaker: Speaker; message: string };
+  /**
+   * Listening came to nothing for another reason, which can be shown as it is. `isRefused`: the
+   * traveller doesn't allow the microphone.
+   */
+  listeningError?: { speaker: Speaker; message: string; isRefused: boolean };
   /** Nobody was heard, when there were so many turns. */
   missedTurn?: { speaker: Speaker; turns: number };
 }

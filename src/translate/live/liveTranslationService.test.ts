@@ -1,26 +1,12 @@
 import { session } from '@/core/session/session';
 import { translationHistoryService } from '../kept/translationHistoryService';
-import {
-  haveAssistant,
-  kept,
-  leavePhone,
-  pass,
-  phrases,
-  preparePhone,
-  shown,
-  spoken,
-} from './conversation.testkit';
+import { haveAssistant, kept, onPhoneThatKnows, pass, shown, spoken } from './conversation.testkit';
 import { liveTranslationService as live } from './liveTranslationService';
-
-jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
 
 const state = live.getState;
 const HELLO = 'Hello → こんにちは (done)';
 const FISH = 'Is this fish? → これは 魚 ですか (done)';
-Object.assign(phrases, { Hello: 'こんにちは', 'Is this fish?': 'これは 魚 ですか' });
-
-beforeEach(preparePhone);
-afterEach(leavePhone);
+onPhoneThatKnows({ Hello: 'こんにちは', 'Is this fish?': 'これは 魚 ですか' });
 
 const write = (text: string) => void live.submitTypedText(text, 'user');
 
@@ -96,6 +82,23 @@ test('a conversation that is opened again at once still gets its last translatio
   live.loadFromHistory(items[0]);
   await pass(5000);
   expect(shown()).toEqual([HELLO, FISH]);
+});
+
+test('a conversation that nobody looks at is kept as it is, and goes on', async () => {
+  write('Hello');
+  await pass(5000);
+  live.pause();
+  await pass(0);
+  expect(await kept()).toEqual([[HELLO]]);
+  await translationHistoryService.clearLiveHistory();
+  live.pause();
+  await pass(0);
+  expect(await kept()).toEqual([]);
+  write('Is this fish?');
+  await pass(5000);
+  live.endSession();
+  await pass(0);
+  expect(await kept()).toEqual([[HELLO, FISH]]);
 });
 
 test('late work brings nothing back that was cleared, nor to somebody else’s phone', async () => {

@@ -26,7 +26,6 @@ let lastText = { text: '', at: -Infinity };
 function show(conversation: Conversation, { userLanguage, otherLanguage }: Languages): void {
   end();
   shown = conversation;
-  conversation.reopen();
   lastText = { text: '', at: -Infinity };
   liveState.setState({
     isActive: true,
@@ -51,12 +50,16 @@ function start(userLanguage: string, otherLanguage: string): void {
   show(conversation, { userLanguage, otherLanguage });
 }
 
-function end(): void {
+/** It may go on. But a phone ends apps that nobody looks at, so it is kept already. */
+function pause(): void {
   leaveFloor();
   const { isActive, userLanguage, otherLanguage } = liveState.state;
-  if (!isActive) return;
+  if (isActive) shown?.leave({ userLanguage, otherLanguage, endedAt: clock.now() });
+}
+
+function end(): void {
+  pause();
   liveState.setState({ isActive: false });
-  shown?.end({ userLanguage, otherLanguage, endedAt: clock.now() });
 }
 
 /** What was said until now stays in the languages in which it was said. */
@@ -75,11 +78,13 @@ async function submit(text: string, speaker: Speaker, output: TurnOutput): Promi
   const at = clock.running();
   if (said === lastText.text && at - lastText.at < ECHO) return;
   lastText = { text: said, at };
+  conversation.goOn();
   await translateTypedText(conversation, said, speaker, output);
 }
 
 async function listen(speaker: Speaker, output?: TurnOutput): Promise<void> {
   const conversation = open();
+  conversation?.goOn();
   if (conversation) await pushToTalk.start(conversation, speaker, output);
 }
 
@@ -114,7 +119,7 @@ export const liveTranslationService = {
   /** Silent at once. What is still being translated is kept when it is done. */
   endSession: end,
   /** Nobody looks: nothing listens or speaks on, and what was heard is still translated. */
-  pause: (): void => leaveFloor(),
+  pause,
   /** Goes on with a conversation that was kept. One that is open is kept first. */
   loadFromHistory(kept: LiveTranslationSession): void {
     if (open()?.id !== kept.id) show(known.get(kept.id) ?? create(kept), kept);
@@ -130,9 +135,10 @@ export const liveTranslationService = {
   /** What was heard and not translated yet is dropped. */
   cancelListening: (): void => leaveFloor({ isDropped: true }),
   async toggleGuideMode(): Promise<void> {
+    if (liveState.state.guideMode) return leaveFloor();
     const conversation = open();
-    if (liveState.state.guideMode) leaveFloor();
-    else if (conversation) await guideMode.start(conversation);
+    conversation?.goOn();
+    if (conversation) await guideMode.start(conversation);
   },
   stopGuideMode(): void {
     if (liveState.state.guideMode) leaveFloor();

@@ -5,26 +5,19 @@ import {
   asked,
   haveAssistant,
   kept,
-  leavePhone,
+  onPhoneThatKnows,
   pass,
-  phrases,
-  preparePhone,
   shown,
   spoken,
 } from './conversation.testkit';
 import { liveTranslationService as live } from './liveTranslationService';
 
-jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
-
 const state = live.getState;
-Object.assign(phrases, {
+onPhoneThatKnows({
   '駅はどこですか。': 'Where is the station?',
   '切符もください。': 'A ticket too, please.',
   ありがとう: 'Thank you',
 });
-
-beforeEach(preparePhone);
-afterEach(leavePhone);
 
 /** The other person presses their button and says this, each piece some time after the one before. */
 async function press(...said: string[]) {
@@ -104,13 +97,17 @@ test('what can’t be translated stands as it was said, and is not spoken', asyn
   live.stopListening();
   await pass(9000);
   expect(shown()).toEqual(['駅はどこですか。ほげほげ → Where is the station? ほげほげ (done)']);
+  await press('ほげほげ');
+  live.stopListening();
+  await pass(9000);
+  expect(shown()[1]).toBe('ほげほげ → ほげほげ (unavailable)');
   expect(spoken()).toEqual(['en-US: Where is the station?']);
 
   await haveAssistant(null);
   await press('ありがとう');
   live.stopListening();
   await pass(9000);
-  expect(shown()[1]).toBe('ありがとう →  (unavailable)');
+  expect(shown()[2]).toBe('ありがとう →  (unavailable)');
   expect(state()).toMatchObject({ needsAssistantDownload: true, turnState: 'idle' });
 });
 
@@ -125,7 +122,7 @@ test('a button that nobody is heard with says why', async () => {
   expect(state()).toMatchObject({
     turnState: 'idle',
     missedTurn: undefined,
-    listeningError: { message: expect.stringMatching(/^Allow the microphone/) },
+    listeningError: { message: expect.stringMatching(/^Allow the microphone/), isRefused: true },
   });
 
   recogniserPhone.allowed = true;

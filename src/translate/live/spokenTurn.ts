@@ -35,6 +35,8 @@ export function createSpokenTurn(
     joinTextParts([...segments.map((segment) => read(segment) ?? ''), growing], targetLanguage);
   const shown = ({ text, translation }: Segment) => (translation === null ? text : translation);
   const show = (change: Parameters<Conversation['change']>[1]) => conversation.change(id, change);
+  const outcome = () =>
+    !isModelMissing && segments.some(({ translation }) => translation) ? 'done' : 'unavailable';
 
   async function translate(segment: Segment, noisy: boolean, signal: AbortSignal): Promise<void> {
     if (isModelMissing) return;
@@ -88,9 +90,7 @@ export function createSpokenTurn(
 
     /** Nobody speaks any more. Ends when the whole turn was delivered, if that is still wanted. */
     async finish(hasFloor: () => boolean, output: TurnOutput): Promise<void> {
-      await conversation.work(async () => {
-        if (!isModelMissing) show({ translationState: 'done' });
-      }, task);
+      await conversation.work(async () => show({ translationState: outcome() }), task);
       const turn = conversation.turns().find((one) => one.id === id);
       if (!turn || isModelMissing || !hasFloor()) return;
       await deliverTranslation(
@@ -104,9 +104,11 @@ export function createSpokenTurn(
     drop(): void {
       task.abort();
       if (isModelMissing) return;
-      const translatedText = translated(shown);
-      const translationState = translatedText ? 'done' : 'unavailable';
-      show({ translatedText, translationState, captureState: undefined });
+      show({
+        translatedText: translated(shown),
+        translationState: outcome(),
+        captureState: undefined,
+      });
     },
   };
 }

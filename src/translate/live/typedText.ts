@@ -41,6 +41,7 @@ export async function translateTypedText(
       id: newId(),
       originalText: text,
       translatedText: translation ?? text,
+      ...(!translation && { translationState: 'unavailable' }),
       ...direction,
       speaker,
       timestamp: clock.now(),

@@ -5,6 +5,7 @@ import { Banner } from '@/core/ui/Banner';
 import { JumpToLatestButton } from '@/core/ui/JumpToLatestButton';
 import { space } from '@/core/ui/scale';
 import { useJumpToLatest } from '@/core/ui/useJumpToLatest';
+import { MicrophoneSettingsButton } from '@/dictation/MicrophoneSettingsButton';
 import { clock } from '@/platform/clock/clock';
 import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
 
@@ -102,17 +103,19 @@ export function Conversation(props: Props) {
           <NotHeard side={missedTurn.speaker} state={state} wide={wide} />
         )}
         {isAtRest && listeningError && (
-          <Banner kind="warning" icon="mic-off" text={listeningError.message} />
+          <Banner kind="warning" icon="mic-off" text={listeningError.message}>
+            {listeningError.isRefused && <MicrophoneSettingsButton />}
+          </Banner>
         )}
         {!isEmpty &&
           SIDES.filter((side) => isCutOff(voices[side])).map((side) => (
             <VoiceOfflineBanner
               key={side}
               side={side}
-              language={languageOf(side, state)}
-              voice={voices[side]}
+              state={state}
+              voices={voices}
               wide={wide}
-              onTypeInstead={() => props.onType(side)}
+              onType={props.onType}
             />
           ))}
         {props.translatesOffline && <OfflineTranslatingPill />}

@@ -24,7 +24,8 @@ type Props = Omit<HintProps, 'side'> & {
 };
 
 /** Tells both of them how it begins, each in their own language. */
-export function EmptyConversation({ state, voices, wide, onType }: Props) {
+export function EmptyConversation(props: Props) {
+  const { state, voices, wide } = props;
   const t = useTexts(liveTexts);
   return (
     <View style={styles.area}>
@@ -36,14 +37,7 @@ export function EmptyConversation({ state, voices, wide, onType }: Props) {
       </View>
       {SIDES.map((side) =>
         isCutOff(voices[side]) ? (
-          <VoiceOfflineBanner
-            key={side}
-            side={side}
-            language={languageOf(side, state)}
-            voice={voices[side]}
-            wide={wide}
-            onTypeInstead={() => onType(side)}
-          />
+          <VoiceOfflineBanner key={side} side={side} {...props} />
         ) : (
           <Hint key={side} side={side} state={state} wide={wide} />
         ),

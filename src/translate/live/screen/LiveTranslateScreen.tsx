@@ -185,7 +185,7 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
 const styles = StyleSheet.create({
   languages: { paddingHorizontal: space.l, paddingBottom: space.s },
   conversation: { flex: 1 },
-  banner: { paddingHorizontal: space.m, paddingBottom: space.s },
+  banner: { paddingHorizontal: space.l, paddingBottom: space.s },
   microphones: {
     paddingTop: space.m,
     paddingHorizontal: space.m,

@@ -8,21 +8,23 @@ import { Text } from '@/core/ui/Text';
 import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import type { Speaker } from '@/translate/kept/liveSession.types';
 
-import type { VoiceOfflineSideState } from './voiceOfflineSide';
+import type { LiveTranslationState } from '../liveState';
+import { languageOf } from './sides';
+import type { VoiceOfflineSides } from './useVoiceOfflineSides';
 
 type Props = {
   side: Speaker;
-  language: string;
-  voice: VoiceOfflineSideState;
+  state: LiveTranslationState;
+  voices: VoiceOfflineSides;
   wide: boolean;
-  onTypeInstead: () => void;
+  onType: (side: Speaker) => void;
 };
 
 /** Why one side can't speak now, and what it can do instead. */
-export function VoiceOfflineBanner({ side, language, voice, wide, onTypeInstead }: Props) {
+export function VoiceOfflineBanner({ side, state, voices, wide, onType }: Props) {
   const t = useTexts(speechOfflineTexts);
-  const named = { language: languageLabel(language) };
-  const { loadError, isHopeless } = voice;
+  const named = { language: languageLabel(languageOf(side, state)) };
+  const { loadError, isHopeless } = voices[side];
   const kind = loadError ? 'banner_failed' : isHopeless ? 'banner_never' : 'banner';
   return (
     <View style={wide && [styles.wide, side === 'user' && styles.user]}>
@@ -42,7 +44,7 @@ export function VoiceOfflineBanner({ side, language, voice, wide, onTypeInstead 
           kind="secondary"
           icon="keyboard"
           title={t('speechOffline.type_instead')}
-          onPress={onTypeInstead}
+          onPress={() => onType(side)}
         />
       </Banner>
     </View>

@@ -231,16 +231,6 @@ export const liveTexts = defineTexts({
     ko: '오프라인 번역에는 휴대폰에서 작동하는 여행 어시스턴트가 필요합니다. 다운로드하면 인터넷 없이 번역할 수 있습니다.',
     ar: 'تحتاج الترجمة دون اتصال إلى المساعد على هاتفك. نزّله لتترجم دون إنترنت.',
   },
-  'live_translate.assistant_required_download': {
-    en: 'Download',
-    zh: '下载',
-    es: 'Descargar',
-    fr: 'Télécharger',
-    ja: 'ダウンロード',
-    de: 'Herunterladen',
-    ko: '다운로드',
-    ar: 'تنزيل',
-  },
   'live_translate.sound_off': {
     en: 'The sound is off. Translations are only shown.',
     zh: '声音已关闭，只显示译文。',

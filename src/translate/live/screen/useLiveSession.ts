@@ -71,7 +71,7 @@ export function useAssistantQuestion(isNeeded: boolean): void {
       message: t('live_translate.assistant_required_message'),
       buttons: [
         { text: commonTexts.t('common.cancel'), style: 'cancel' },
-        { text: t('live_translate.assistant_required_download'), onPress: showAssistants },
+        { text: commonTexts.t('common.download'), onPress: showAssistants },
       ],
     });
   }, [isNeeded]);

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 
+import { timeTexts } from '@/core/texts/timeTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Card } from '@/core/ui/Card';
@@ -8,7 +9,6 @@ import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
-import { routeTexts } from '@/itinerary/routeTexts';
 import { WhenBadge } from '@/itinerary/WhenBadge';
 import { clock } from '@/platform/clock/clock';
 import type { TravelMode } from '@/records/trip';
@@ -46,11 +46,11 @@ type Props = {
 export function TodayDayCard({ page, atHand, weather }: Props) {
   const { trip, openDay } = page;
   const { when, day, daysUntilStart } = atHand;
-  const t = useTexts(todayTexts, routeTexts);
+  const t = useTexts(todayTexts, timeTexts);
   const locale = useLocale();
   const { colors } = useColors();
   const badge =
-    when === 'upcoming' ? t('trip.upcoming_in_days', { count: daysUntilStart }) : t(`trip.${when}`);
+    when === 'upcoming' ? t('trip.upcoming_in_days', { count: daysUntilStart }) : t(`time.${when}`);
   const summary = getWeatherSummary(weather?.arrival, day.date);
   const mode = MODE_ICONS[day.transportation_mode as TravelMode];
   const label = [
