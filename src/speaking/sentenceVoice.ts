@@ -10,6 +10,8 @@ interface SentenceVoiceOptions extends Omit<SpeechQueueContext, 'getEpoch'> {
 interface TextToSpeak {
   /** A tag such as "en-US", asked for with each sentence. */
   language: () => string;
+  /** In place of the usual one. */
+  rate?: number;
   /** The listener wants to hear it, whatever is muted. */
   isAsked?: boolean;
   /** What is said in place of a sentence. */
@@ -18,12 +20,22 @@ interface TextToSpeak {
 }
 
 /** Speaks texts in order, each from its first sentence on while the rest is still being written. */
-export function createSentenceVoice({ rate, maxDeferredAgeMs, ...present }: SentenceVoiceOptions) {
+export function createSentenceVoice({
+  rate: usualRate,
+  maxDeferredAgeMs,
+  ...present
+}: SentenceVoiceOptions) {
   const queue = createSpeechQueue({ maxDeferredAgeMs });
   let epoch = 0;
 
   return {
-    begin({ language, isAsked = false, spoken = (text) => text, onSentence }: TextToSpeak) {
+    begin({
+      language,
+      rate = usualRate,
+      isAsked = false,
+      spoken = (text) => text,
+      onSentence,
+    }: TextToSpeak) {
       const mine = epoch;
       const isCurrent = () => epoch === mine;
       const context: SpeechQueueContext = {

@@ -27,6 +27,7 @@ type Of<Table, Owner> = keyof {
 const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown> = {
   '@atAttractionLastShownByDest': { 9: 'Ann' },
   featured_trips_cache: { trips: [] },
+  group_translate_nickname: 'Ann',
   my_trips_covers: byId(({ name }) => `${name}.jpg`),
   my_trips_listed: { userId: 1, trips: both((trip) => trip) },
   offline_trips_cache: 'Ann',

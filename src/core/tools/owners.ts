@@ -32,6 +32,7 @@ export const VALUES = {
   audio_command_language: 'phone',
   /** Kept by the browser's stand-in for the map engine, which deletes its maps one by one. */
   browser_map_packs: 'phone',
+  group_translate_traveler_language: 'phone',
   layout_direction_reload_attempt: 'phone',
   my_trips_folded_sections: 'phone',
   /** Whose the things of this table are. */
@@ -60,6 +61,7 @@ export const VALUES = {
 
   '@atAttractionLastShownByDest': 'account',
   featured_trips_cache: 'account',
+  group_translate_nickname: 'account',
   my_trips_covers: 'account',
   my_trips_listed: 'account',
   /** By older versions of the app. */
@@ -151,6 +153,9 @@ export const SECRETS = {
   guest_id: 'phone',
   guest_secret: 'phone',
   auth_token: 'account',
+  group_translate_hotspot_credentials: 'account',
+  group_translate_last_hosted_group: 'account',
+  group_translate_recent_groups: 'account',
   user_data: 'account',
 } as const satisfies Record<string, Owner>;
 

@@ -38,7 +38,7 @@ export interface GroupMessage {
 export interface OutgoingGroupMessage {
   id: string;
   text: string;
-  /** What was heard is checked before it goes. */
+  /** What was heard is checked before it goes. What is sent waits as long as the host is away. */
   state: 'verifying' | 'sending';
 }
 
@@ -46,7 +46,10 @@ export interface SpeechUnavailableNotice {
   language: string;
   handsFree: boolean;
   at: number;
+  /** Why the model of the language didn't start. */
   error?: string;
+  /** The language isn't the reason, but this, which can be shown as it is. */
+  message?: string;
 }
 
 export interface GroupTranslationState {

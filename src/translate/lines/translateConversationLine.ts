@@ -9,6 +9,8 @@ import { checkedSpeechTranslation } from './speechCheck';
 
 export type LineOptions = Pick<TranslateTextOptions, 'onPartialResult' | 'signal'> & {
   promptOptions?: Omit<NonNullable<TranslateTextOptions['promptOptions']>, 'glossary'>;
+  /** Others wait: it goes straight and not by way of English, and what is left of its check is left out. */
+  hurry?: AbortSignal;
 };
 
 /**
@@ -19,7 +21,7 @@ export async function translateConversationLine(
   text: string,
   source: string,
   target: string,
-  { onPartialResult, promptOptions, signal }: LineOptions = {},
+  { onPartialResult, promptOptions, signal, hurry }: LineOptions = {},
 ): Promise<string> {
   if (!text.trim()) return '';
   // The way depends on the model that answers.
@@ -34,7 +36,7 @@ export async function translateConversationLine(
 
   let englishMeaning: string | undefined;
   let translation = '';
-  if (pivot) {
+  if (pivot && !hurry?.aborted) {
     const speech = promptOptions?.speech;
     englishMeaning = (await translate(text, source, 'en', { promptOptions: { speech } })).trim();
     if (englishMeaning)
@@ -52,6 +54,9 @@ export async function translateConversationLine(
     });
   }
   if (!translation.trim()) return '';
-  const options = { dictionary, englishMeaning, signal };
-  return checkedSpeechTranslation(text, translation, source, target, options);
+  const options = { dictionary, englishMeaning, signal: hurry ?? signal };
+  return checkedSpeechTranslation(text, translation, source, target, options).catch((error) => {
+    if (signal?.aborted || !hurry?.aborted) throw error;
+    return translation;
+  });
 }

@@ -1,0 +1,7 @@
+import type { LocalWifi } from './localWifi.types';
+
+export const localWifi: LocalWifi = {
+  join: async () => 'unavailable',
+  prefer: () => undefined,
+  release: async () => undefined,
+};

@@ -1,0 +1,200 @@
+import { clock } from '@/platform/clock/clock';
+import { closeAll, joinGroup, letPass, secret, until } from '../protocol/group.testkit';
+import { codeOf, leaveAll, phone, type Phone } from './phones.testkit';
+
+afterEach(leaveAll);
+
+const isRead = ({ length }: string[]) => length > 0;
+
+async function join(guide: Phone, language: string, name: string, code = codeOf(guide)) {
+  const traveller = await phone();
+  expect(traveller.service.joinGroup(code, language, name)).toBe(true);
+  await until(() => traveller.state().connectionState === 'connected');
+  return traveller;
+}
+
+async function guided(reuse?: { secret: string; port: number }) {
+  const guide = await phone();
+  expect(await guide.service.hostGroup('en', 'Old town', undefined, reuse)).toBe(true);
+  const [mia, ken] = [await join(guide, 'de', 'Mia'), await join(guide, 'fr', 'Ken')];
+  return { guide, mia, ken };
+}
+
+test('everybody reads and hears the others in their own language', async () => {
+  const { guide, mia, ken } = await guided();
+  await guide.service.sendText('Thank you');
+  await until(() => mia.read().length === 1 && ken.read().length === 1);
+  await mia.service.sendText('Guten Abend');
+  await letPass(10);
+  expect(guide.read()).toEqual(['I: Thank you', 'Mia: Good evening']);
+  expect(mia.read()).toEqual(['guide: Danke', 'I: Guten Abend']);
+  expect(ken.read()).toEqual(['guide: Merci', 'Mia: Bonsoir']);
+  expect([mia.spoken(), ken.spoken()]).toEqual([['Danke'], ['Merci', 'Bonsoir']]);
+});
+
+test('who changes the language reads everything in the new one, and hears nothing twice', async () => {
+  const { guide, mia } = await guided();
+  await guide.service.sendText('Thank you');
+  await guide.service.sendText('Yes');
+  await letPass(10);
+  await mia.service.setMyLanguage('fr');
+  await guide.service.sendText('No');
+  await letPass(10);
+  expect(mia.read()).toEqual(['guide: Merci', 'guide: Oui', 'guide: Non']);
+  expect(mia.spoken()).toEqual(['Danke', 'Ja', 'Non']);
+});
+
+test('without an assistant or on a silent phone one still reads and writes', async () => {
+  const { guide } = await guided();
+  const ann = await phone({ assistant: null });
+  ann.service.joinGroup(codeOf(guide), 'de', 'Ann');
+  ann.service.setSilentModeCheck(() => true);
+  await ann.service.sendText('Guten Abend');
+  await guide.service.sendText('Thank you');
+  await letPass(10);
+  expect(ann.read()).toEqual(['guide: Thank you', 'I: Guten Abend']);
+  expect(ann.state()).toMatchObject({ modelMissing: true, silentBlocked: false });
+  expect(guide.read()).toContain('Ann: Good evening');
+  ann.service.replayMessage(ann.state().messages[0]);
+  expect([ann.state().silentBlocked, ann.spoken()]).toEqual([true, []]);
+});
+
+test('who is out of reach for a minute misses nothing, and what was written there still goes out', async () => {
+  const { guide, mia, ken } = await guided();
+  await mia.service.sendText('Guten Abend');
+  await until(() => ken.read().length === 1);
+  mia.wifi(false);
+  expect(await mia.service.sendText('Danke')).toBe(true);
+  await guide.service.sendText('Yes');
+  await guide.service.sendText('No');
+  await letPass(60);
+  expect(mia.state()).toMatchObject({
+    connectionState: 'reconnecting',
+    outgoing: [{ text: 'Danke', state: 'sending' }],
+  });
+  mia.wifi(true);
+  await letPass(30);
+  const all = ['Bonsoir', 'Oui', 'Non', 'Merci'];
+  expect(ken.read()).toEqual(all.map((text, i) => `${i % 3 ? 'guide' : 'Mia'}: ${text}`));
+  expect(mia.read()).toEqual(['I: Guten Abend', 'guide: Ja', 'guide: Nein', 'I: Danke']);
+  expect(mia.state()).toMatchObject({ outgoing: [], error: null });
+  expect(mia.spoken()).toEqual([]);
+});
+
+test.each(['mute', 'deaf'] as const)(
+  'what is written on a %s connection arrives once, and stays one’s own',
+  async (fault) => {
+    const { guide, mia } = await guided();
+    mia.suffer(fault);
+    await mia.service.sendText('Danke');
+    await letPass(5);
+    mia.suffer(null);
+    await letPass(30);
+    expect([guide.read(), mia.read()]).toEqual([['Mia: Thank you'], ['I: Danke']]);
+    expect(mia.state()).toMatchObject({ outgoing: [], error: null });
+  },
+);
+
+test('much that waits goes out no faster than the guide’s phone takes it', async () => {
+  const { guide, mia } = await guided();
+  mia.wifi(false);
+  const written = Array.from({ length: 14 }, (_, i) => `Nummer ${i}`);
+  for (const text of written) await mia.service.sendText(text);
+  mia.wifi(true);
+  await letPass(40);
+  expect(guide.state().messages.map(({ originalText }) => originalText)).toEqual(written);
+  // It is the third who came in: nothing was dropped, and no connection given up for it.
+  expect(mia.state().myClientId).toBe(3);
+});
+
+test('a guide whose app was killed hosts again with one tap, and nobody else does anything', async () => {
+  const { guide, mia, ken } = await guided();
+  const { secret: code, port } = guide.state().session!;
+  await guide.service.sendText('Hello');
+  await mia.service.sendText('Guten Abend');
+  await until(() => ken.read().length === 2);
+  guide.crash();
+  await until(() => mia.state().connectionState === 'reconnecting');
+  await ken.service.sendText('Merci');
+  const again = await phone();
+  await again.service.hostGroup('en', 'Old town', undefined, { secret: code, port });
+  await again.service.sendText('Yes');
+  await letPass(30);
+  expect(again.read()).toEqual(['I: Yes', 'Ken: Thank you']);
+  expect(mia.read()).toEqual(['guide: Hallo', 'I: Guten Abend', 'guide: Ja', 'Ken: Danke']);
+  expect(ken.read()).toEqual(['guide: Bonjour', 'Mia: Bonsoir', 'guide: Oui', 'I: Merci']);
+  expect(new Set(mia.state().messages.map(({ id }) => id)).size).toBe(4);
+});
+
+test('who comes late reads first what is being said, and hears only that', async () => {
+  const guide = await phone();
+  await guide.service.hostGroup('en');
+  for (let i = 0; i < 500; i++) {
+    await guide.service.sendText(i % 2 ? 'Yes' : 'No');
+  }
+  const late = await phone({ takes: { task: 1000, word: 100 } });
+  late.service.joinGroup(codeOf(guide), 'de', null);
+  await until(() => late.state().messages.length === 500);
+  await guide.service.sendText('Thank you');
+  await until(() => late.state().messages.length === 501);
+  await letPass(5);
+  expect(late.read().slice(-2)).toEqual(['guide: Ja', 'guide: Danke']);
+  expect(late.read()[1]).toBe('guide: ');
+  await letPass(5);
+  expect(late.spoken()).toEqual(['Danke']);
+});
+
+test('a guide who speaks for ten minutes is read within seconds, also on a slow phone', async () => {
+  const guide = await phone();
+  await guide.service.hostGroup('es');
+  // The larger assistant on an older phone. It goes from Spanish to German by way of English.
+  const slow = await phone({ assistant: 'nuvi', takes: { task: 2500, word: 170 } });
+  slow.service.joinGroup(codeOf(guide), 'de', null);
+  await until(() => slow.state().connectionState === 'connected');
+  const delays = new Map<string, number>();
+  slow.service.onStateChange(({ messages }) => {
+    for (const { id, sentAt, translationState } of messages)
+      if (translationState === 'done' && !delays.has(id)) delays.set(id, clock.now() - sentAt);
+  });
+  const tenSeconds = Array.from({ length: 25 }, (_, i) => `palabra${i}`).join(' ');
+  for (let i = 0; i < 60; i++) {
+    await guide.service.sendText(`${i} ${tenSeconds}`);
+    await until(() => slow.state().messages.length > i);
+    await letPass(10);
+  }
+  await letPass(15);
+  expect(delays.size).toBe(60);
+  expect(Math.max(...delays.values())).toBeLessThan(15_000);
+});
+
+test('a message stands on all phones at once', async () => {
+  const { guide, mia, ken } = await guided({ secret, port: 0 });
+  const others = Array.from({ length: 10 }, () => joinGroup(guide.state().session!.port));
+  await Promise.all(others.map(({ inside }) => inside()));
+  const sent = performance.now();
+  await guide.service.sendText('Thank you');
+  await until(() => [mia.read(), ken.read(), ...others.map(({ read }) => read)].every(isRead));
+  expect(performance.now() - sent).toBeLessThan(300);
+  expect(guide.state().participantCount).toBe(12);
+  closeAll();
+});
+
+test('a phone is in one group at a time, and one that fails leaves nothing behind', async () => {
+  const { guide, mia } = await guided();
+  expect(mia.service.joinGroup('nonsense', 'de')).toBe(false);
+  expect(mia.state()).toMatchObject({ connectionState: 'connected', error: 'invalid_code' });
+  // A link is opened while the phone is about to host.
+  const hosting = mia.service.hostGroup('de');
+  mia.service.joinGroup(codeOf(guide), 'de', 'Mia');
+  expect(await hosting).toBe(false);
+  await until(() => mia.state().connectionState === 'connected');
+  expect(mia.state().role).toBe('traveler');
+
+  jest.spyOn(mia.sockets, 'listen').mockRejectedValue(new Error('taken'));
+  jest.spyOn(console, 'error').mockImplementation();
+  expect(await mia.service.hostGroup('de')).toBe(false);
+  expect(mia.state()).toMatchObject({ isActive: false, error: 'server_start_failed' });
+  await until(() => guide.state().participantCount === 1);
+  guide.service.endGroup();
+  expect(guide.state()).toMatchObject({ isActive: false, messages: [] });
+});

@@ -1,0 +1,104 @@
+import { clock } from '@/platform/clock/clock';
+import { SAY_RATE_LIMIT, SAY_RATE_WINDOW_MS } from '../protocol/limits';
+import { groupState } from './groupState';
+import { newOutgoingId } from './newOutgoingId';
+import type { OpenGroup } from './openGroup';
+
+/** How long a message that has left may take to come back from the guide's phone. */
+export const OUTGOING_SEND_TIMEOUT_MS = 30_000;
+const TRIES = 2;
+/** The guide's phone drops what comes faster. */
+const PACE = Math.ceil(SAY_RATE_WINDOW_MS / (SAY_RATE_LIMIT - 1));
+
+interface Letter {
+  id: string;
+  text: string;
+  language: string;
+  tries: number;
+  /** Set while the guide's phone should have it. */
+  stopWaiting: (() => void) | null;
+}
+
+interface Post {
+  /** Whether it has left. */
+  say(text: string, language: string): boolean;
+  /** Nothing comes back, though the connection seems to stand. */
+  reconnect(): void;
+}
+
+/** A traveller's messages, until they come back from the guide's phone. They outlive a lost connection. */
+export function createOutbox(group: OpenGroup, { say, reconnect }: Post) {
+  let letters: Letter[] = [];
+  let isOpen = false;
+  let stopPause: (() => void) | null = null;
+
+  function take(letter: Letter): void {
+    letter.stopWaiting?.();
+    letters = letters.filter((one) => one !== letter);
+  }
+
+  function sayNext(): void {
+    const next = letters.find(({ stopWaiting }) => !stopWaiting);
+    if (!next || !isOpen || stopPause || !say(next.text, next.language)) return;
+    next.tries++;
+    next.stopWaiting = clock.after(OUTGOING_SEND_TIMEOUT_MS / TRIES, () =>
+      next.tries < TRIES ? reconnect() : fail([next]),
+    );
+    stopPause = clock.after(PACE, () => {
+      stopPause = null;
+      sayNext();
+    });
+  }
+
+  function fail(lost: Letter[]): void {
+    if (!lost.length) return;
+    lost.forEach(take);
+    const outgoing = groupState.state.outgoing.filter(({ id }) => lost.every((l) => l.id !== id));
+    group.show({ outgoing, error: 'send_failed' });
+  }
+
+  function close(): void {
+    isOpen = false;
+    for (const letter of letters) {
+      letter.stopWaiting?.();
+      letter.stopWaiting = null;
+    }
+  }
+
+  group.onEnd(() => {
+    close();
+    stopPause?.();
+  });
+
+  return {
+    add(text: string, language: string, id = newOutgoingId()): void {
+      const { outgoing } = groupState.state;
+      const shown = { id, text, state: 'sending' } as const;
+      const isShown = outgoing.some((one) => one.id === id);
+      group.show({
+        error: null,
+        outgoing: isShown
+          ? outgoing.map((one) => (one.id === id ? shown : one))
+          : [...outgoing, shown],
+      });
+      letters.push({ id, text, language, tries: 0, stopWaiting: null });
+      sayNext();
+    },
+    /** One has come back. Answers its id. */
+    settle(text: string): string | undefined {
+      const left = letters.filter(({ tries }) => tries);
+      const letter = left.find((one) => one.text === text) ?? left[0];
+      if (letter) take(letter);
+      return letter?.id;
+    },
+    /** The guide's phone listens, and what it has had before has come back. */
+    open(): void {
+      isOpen = true;
+      sayNext();
+    },
+    /** The connection is lost: nobody knows whether the last messages have arrived. */
+    close,
+    /** The connection won't come back. */
+    giveUp: () => fail(letters),
+  };
+}

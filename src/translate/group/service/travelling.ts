@@ -1,0 +1,94 @@
+import { type ConnectionState, GroupTranslationClient } from '../protocol/groupClient';
+import type { JoinPayload } from '../protocol/joinPayload';
+import { saveRecentGroup } from './groupRecords';
+import { groupState } from './groupState';
+import { guidesWifi } from './guidesWifi';
+import type { Inbox } from './inbox';
+import type { Member } from './member.types';
+import type { OpenGroup } from './openGroup';
+import { createOutbox } from './outbox';
+
+/** From here no connection comes back by itself. */
+const FINAL: ReadonlySet<ConnectionState> = new Set(['ended', 'error']);
+
+/** Joins a group and stays in it, whatever happens to the network or the guide's app. */
+export function travel(
+  group: OpenGroup,
+  inbox: Inbox,
+  payload: JoinPayload,
+  nickname?: string,
+): Member {
+  /** Every time that the guide's app was started, and the names that it gave this phone. */
+  let run = 0;
+  let runName: string | undefined;
+  const ownIds = new Set<string>();
+  let heardUpTo = 0;
+  let missedUpTo = 0;
+
+  const wifi = guidesWifi(group, payload);
+  const outbox = createOutbox(group, {
+    say: (text, language) => client.say(text, language),
+    reconnect() {
+      client.disconnect();
+      client.connect();
+    },
+  });
+  const client = new GroupTranslationClient(
+    payload,
+    {
+      onStateChange(state) {
+        wifi.follow(state === 'connected');
+        if (state !== 'connected') outbox.close();
+        if (FINAL.has(state)) outbox.giveUp();
+        if (state !== 'idle') group.show({ connectionState: state });
+      },
+      onWelcome(welcome) {
+        const { hostLanguage, name, lastSequence, participantCount, clientId } = welcome;
+        if (!run || welcome.run !== runName || lastSequence < heardUpTo) {
+          run++;
+          runName = welcome.run;
+          heardUpTo = 0;
+        }
+        ownIds.add(`${run}-${clientId}`);
+        missedUpTo = lastSequence;
+        const { session } = groupState.state;
+        group.show({
+          participantCount,
+          myClientId: clientId,
+          session: session && { ...session, hostLanguage, name },
+        });
+        void saveRecentGroup({ ...payload, hostLanguage, name });
+        if (heardUpTo >= missedUpTo) outbox.open();
+      },
+      onMessage(frame) {
+        const { sequence, senderId, body } = frame;
+        heardUpTo = sequence;
+        const isMine = ownIds.has(`${run}-${senderId}`);
+        inbox.receive(frame, {
+          run,
+          isMine,
+          isMissed: sequence <= missedUpTo,
+          settled: isMine ? outbox.settle(body) : undefined,
+        });
+        if (sequence === missedUpTo) outbox.open();
+      },
+      onParticipantCount: (participantCount) => group.show({ participantCount }),
+      onRejected: (error) => group.show({ error }),
+    },
+    { nickname },
+  );
+  client.connect();
+  group.onEnd(() => client.disconnect());
+
+  return {
+    send(text, language, id) {
+      if (FINAL.has(client.getState())) {
+        group.show({ error: 'send_failed' });
+        return false;
+      }
+      outbox.add(text, language, id);
+      return true;
+    },
+    setName: (name) => client.setName(name ?? undefined),
+  };
+}
