@@ -7,10 +7,12 @@ import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
 import { startSaving } from '@/saving/start';
 import { startTalk } from '@/talk/start';
+import { startTranslate } from '@/translate/start';
 import { startTrips } from '@/trips/start';
 
 /** Rooms join before the session is restored: what they keep goes with whoever leaves the phone. */
 export function startRooms(): void {
+  startTranslate();
   startTrips();
   startMaps();
   startSaving();
