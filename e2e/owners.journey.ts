@@ -66,7 +66,7 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await phone.see('Noah Berger');
   if (await isLeft(/Lisbon/)) throw new Error('Noah finds what Maya has saved');
   await phone.press('Voice');
-  await phone.see('What can I help with?');
+  await phone.see('Hi, I’m Nuvi. Where to?');
   // Neither what Maya was told nor what she asked.
   await phone.seeNoMore(/Recent chats|Where are we going|Lisbon/);
 
@@ -74,7 +74,7 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await phone.open('/profile');
   await phone.press('Sign out');
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
-  await phone.see('What can I help with?');
+  await phone.see('Hi, I’m Nuvi. Where to?');
   const left = await stored(phone, 'account', 'marked', 'trip', 'trips');
   if (left.length) throw new Error(`A sign-out leaves ${left.join('\n').slice(0, 2000)}`);
 });

@@ -4,7 +4,7 @@ import { readEntries, textOf, withVisits, type DayEntry } from '../trips/hours/d
 import { pointOf, titleOf, type Telling } from '../trips/hours/dayTitle';
 import { dayPlaceOf, entryHtml, frameIn, knownPlace } from '../trips/hours/stopEntries';
 import { timeInOrder } from '../trips/hours/timeInOrder';
-import { nightIndex, placeOf, sleepingAt } from '../trips/stops/dayEnds';
+import { nightIndex, ownBed, placeOf, sleepingAt } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 import { rowOf, stopsOf } from './draftDays';
 
@@ -46,7 +46,8 @@ export function writeDay(
 
 /** What a day's text says, with a line for each stop that it doesn't tell of. */
 export function entriesOf(day: StoredDay): DayEntry[] {
-  const stops = stopsOf(day).filter((stop) => dayPlaceOf(stop));
+  const bed = ownBed(day.record);
+  const stops = stopsOf(day).filter((stop) => stop !== bed && dayPlaceOf(stop));
   const entries = readEntries(day.record.details ?? '', stops);
   for (const [index, stop] of stops.entries()) {
     if (entries.some((entry) => entry.stop === stop)) continue;

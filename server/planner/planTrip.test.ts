@@ -261,7 +261,7 @@ test.each([
 test('a city that is used up hands over to its neighbour and says so', () => {
   const trip = plan('14 days in Lisbon');
   expect(trip.chapters.map(({ title }) => title)).toEqual(['Lisbon', 'Porto']);
-  expect(daysOf(trip)[0]!.details).toContain('goes on to Porto');
+  expect(daysOf(trip)[0]!.details).toContain('continues to Porto');
 });
 
 test('a town that the guide does not know gets no invented places and no two days alike', () => {
@@ -313,11 +313,11 @@ test.each([
 );
 
 test.each([
-  ['3 Tage Wien, wir essen vegetarisch', 'without meat and fish'],
-  ['4 أيام في فيينا، لا نأكل اللحم', 'without meat and fish'],
+  ['3 Tage Wien, wir essen vegetarisch', 'without meat or fish'],
+  ['4 أيام في فيينا، لا نأكل اللحم', 'without meat or fish'],
   ['3 days in Singapore, vegan', 'has vegan dishes'],
   ['로마 3일, 할랄 음식', 'food is halal'],
-  ['2 days in Ljubljana, one of us is coeliac', 'without gluten'],
+  ['2 days in Ljubljana, one of us is coeliac', 'gluten-free'],
   ['3 jours à Paris, allergique aux noix', 'your allergies'],
 ])('%s: the plan says what it can’t tell of the kitchens', (query, note) =>
   expect(daysOf(plan(query))[0]!.details).toContain(note),

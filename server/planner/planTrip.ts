@@ -2,7 +2,7 @@ import { budgetNote } from './days/budgetNote';
 import { escapeHtml } from './days/dayDetails';
 import type { PlannedDay, PlanResult } from './days/plan.types';
 import { planLegs } from './days/planLegs';
-import { tripFacts } from './days/tripFacts';
+import { tripFacts, tripNames } from './days/tripFacts';
 import { tripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
 import { ownNameOf } from './guide/places';
@@ -75,5 +75,6 @@ export function planTrip(request: PlanRequest): PlanResult {
   const notes = [...(budget ? [budget] : []), ...diets].map((note) => `<p>${escapeHtml(note)}</p>`);
   first.details = notes.join('') + first.details;
   if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
-  return { planned: { facts, chapters, asWritten: !!wish.own } };
+  const names = tripNames(wish, legs);
+  return { planned: { facts, names, chapters, asWritten: !!wish.own } };
 }

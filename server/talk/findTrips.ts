@@ -2,7 +2,7 @@ import { nameMatcher } from '../../src/sentences/nameMatcher';
 import { pickBest } from '../../src/sentences/pickBest';
 import { stripFiller } from '../../src/sentences/stripFiller';
 import type { Call } from '../core/backend';
-import { signedIn, todayOf } from '../core/caller';
+import { signedIn, todayOf, wordsFor } from '../core/caller';
 import { findNamed } from '../planner/reading/gazetteer';
 import type { WishedPlace } from '../planner/reading/wish.types';
 import { countryNames } from '../planner/words/countryNames';
@@ -11,10 +11,13 @@ import { tripWords } from '../planner/words/tripWords';
 import { tripList } from '../trips/tripList';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 
-/** The caller's trips in the order of their list. */
+/** The caller's trips in the order and with the names of their list. */
 export function tripsOfCaller(call: Call): StoredTrip[] {
   const trips = tripsOf(call.get('backend')).ofOwner(signedIn(call).id, 'user_trip');
-  return tripList(trips, todayOf(call)).map(({ id }) => trips.find((trip) => trip.id === id)!);
+  return tripList(trips, todayOf(call), wordsFor(call)).map(({ id, name }) => {
+    const trip = trips.find((one) => one.id === id)!;
+    return { ...trip, record: { ...trip.record, name } };
+  });
 }
 
 const inAllLanguages = (name: string) => languageCodes.map((code) => tripWords(code).place(name));

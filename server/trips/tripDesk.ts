@@ -97,6 +97,7 @@ function openTripDesk(backend: Backend) {
         postPlan: null,
         shareToken: null,
         request,
+        names: planned?.names,
         asWritten: planned?.asWritten,
         plannedFor: monthOf(planned),
         record: {

@@ -1,22 +1,26 @@
 import type { TripListItem } from '../../src/records/trip';
+import type { TripWords } from '../planner/words/tripWords';
+import { nameFor } from './nameFor';
 import { sharingOf } from './sharing';
 import type { StoredTrip } from './trips';
 
 /** Pinned trips first, then those not yet over by their start, then the rest, newest change first. */
-export function tripList(trips: StoredTrip[], today: string): TripListItem[] {
+export function tripList(trips: StoredTrip[], today: string, words: TripWords): TripListItem[] {
   const rank = (item: TripListItem) => (item.pinned ? 0 : (item.to_date ?? '') >= today ? 1 : 2);
-  return trips.map(tripListItem).sort((a, b) => {
-    if (rank(a) !== rank(b)) return rank(a) - rank(b);
-    if (rank(a) === 1) return (a.from_date ?? '').localeCompare(b.from_date ?? '');
-    return (b.updated_at ?? '').localeCompare(a.updated_at ?? '');
-  });
+  return trips
+    .map((trip) => tripListItem(trip, words))
+    .sort((a, b) => {
+      if (rank(a) !== rank(b)) return rank(a) - rank(b);
+      if (rank(a) === 1) return (a.from_date ?? '').localeCompare(b.from_date ?? '');
+      return (b.updated_at ?? '').localeCompare(a.updated_at ?? '');
+    });
 }
 
-export function tripListItem(trip: StoredTrip): TripListItem {
+export function tripListItem(trip: StoredTrip, words: TripWords): TripListItem {
   const { id, record } = trip;
   return {
     id,
-    name: record.name,
+    name: nameFor(trip, words),
     region: record.region,
     from_date: record.from_date ?? null,
     to_date: record.to_date ?? null,

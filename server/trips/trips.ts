@@ -19,6 +19,8 @@ export interface StoredTrip {
   shareToken: string | null;
   /** What it was planned from, to plan it anew for another season. */
   request: PlanRequest;
+  /** What the planner has called it, by language. */
+  names?: Record<string, string>;
   /** Its days are those that the traveller had planned already. */
   asWritten?: boolean;
   /** The month that its days were chosen for, 1 to 12. */

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
-import { jsonBody, namedUser, todayOf } from '../core/caller';
+import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
 import { changeBasics } from './changeBasics';
 import { preferenceFor } from './preference';
 import { sharingOf } from './sharing';
@@ -21,6 +21,7 @@ userTripRoutes.get(LIST, (call) => {
   const all = tripList(
     tripsOf(call.get('backend')).ofOwner(account.id, 'user_trip'),
     todayOf(call),
+    wordsFor(call),
   );
   const trips = all.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
   const total_pages = Math.ceil(all.length / PAGE_SIZE);

@@ -11,6 +11,7 @@ import { tripNews } from '@/trips/open/tripNews';
 import { getJournalEntries } from './download/downloadJournal';
 import { getAllTripDownloads } from './download/tripDownloads';
 import { followTrips } from './followTrips';
+import { keepChange } from './keepChange';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
@@ -61,4 +62,16 @@ test('a copy follows its trip on Wi-Fi once the plan is settled, and nobody is t
     [],
     [],
   ]);
+});
+
+test('a change is in the copy before its pictures and maps are', async () => {
+  session.store.setState({ user: { id: 1 } as User });
+  await tripCache.saveTrip(trip(1), [day]);
+  const changed = { ...day, destinations: [{ id: 5, name: 'Museum' }] };
+  const now = trip(2, { name: 'Lisboa', day_itineraries: [changed] });
+  scriptBackend({ [path]: [200, now] });
+  await keepChange(7);
+  const copy = await tripCache.getTrip(ref);
+  expect(copy?.trip).toMatchObject({ name: 'Lisboa', updated_at: trip(1).updated_at });
+  expect(copy?.dayItineraries.get(1)).toMatchObject(changed);
 });

@@ -3,6 +3,7 @@ import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 
 import { network } from '@/platform/network/network';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
+import { onTripChanged } from '@/trips/open/changedTrips';
 import { tripNews } from '@/trips/open/tripNews';
 
 import { offerTripParts } from './download/tripParts';
@@ -34,6 +35,11 @@ export function startSaving(): void {
     follow();
   });
   network.onChange(({ wifi }) => wifi && isNews && follow());
+  onTripChanged((id) => {
+    void import('./keepChange')
+      .then(({ keepChange }) => keepChange(id))
+      .catch((error) => console.warn('[Saving] A change is not in the saved copy yet:', error));
+  });
   offerTripParts({
     speech: {
       ensurePacks: async (...trip) => (await speech()).ensureTripSpeechPacks(...trip),

@@ -180,7 +180,7 @@ test.each([
   // 15 May is a Saturday.
   [
     'Am Samstag keine Museen, wir wollen auf einen Weihnachtsmarkt',
-    'wegen dieses Teils: „wir wollen auf einen Weihnachtsmarkt“',
+    'an diesem Teil: „wir wollen auf einen Weihnachtsmarkt“',
   ],
   ['remove the Albertina, we would like to see the Zorblat', 'we would like to see the Zorblat'],
   ['remove the Albertina and the Zorblat', 'I didn’t understand this part: “the Zorblat”.'],

@@ -63,6 +63,8 @@ export interface PlannedTrip {
     | 'start_location'
     | 'end_location'
   >;
+  /** What it is called in each language. */
+  names: Record<string, string>;
   chapters: PlannedChapter[];
   /** The days are those that the traveller had planned already. */
   asWritten: boolean;

@@ -3,6 +3,7 @@ import { kilometres } from '../guide/distance';
 import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { Leg, PlanRequest, Taste, Wish } from '../reading/wish.types';
 import { countryName } from '../words/countryNames';
+import { languageCodes } from '../words/lexicon';
 import { english, tripWords, type TripWords } from '../words/tripWords';
 import type { PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
@@ -56,6 +57,12 @@ function tripName(wish: Wish, legs: Leg[], words: TripWords): string {
     ? words.say('weekend', { place })
     : words.say('days', { place, count: wish.days });
 }
+
+const everyWords = languageCodes.map(tripWords);
+
+/** By language: the traveller may change that of the app later. */
+export const tripNames = (wish: Wish, legs: Leg[]): Record<string, string> =>
+  Object.fromEntries(everyWords.map((words) => [words.language, tripName(wish, legs, words)]));
 
 /** The traveller's tags, with those that the words stood for. */
 function tagsOf({ interests, kids, budget, pace }: Taste): string[] {

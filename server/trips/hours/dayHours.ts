@@ -8,7 +8,9 @@ import { withStops } from '../stops/dayEnds';
 import { stopChangesOf } from '../stops/stopChanges';
 import { tripsOf, type StoredDay } from '../trips';
 import { readEntries, textOf, withVisits, type DayEntry } from './dayEntries';
+import { wantedMinutes } from './daySlots';
 import { fitDay, openedPlace } from './fitDay';
+import { minutesFor } from './stopEntries';
 
 const entriesOf = (backend: Backend, day: StoredDay) =>
   readEntries(stopChangesOf(backend).textOf(day), day.record.destinations ?? []);
@@ -19,12 +21,13 @@ function problemOf(entry: DayEntry, date: string): TimingAlert | null {
   if (!place) return null;
   const windows = windowsOn(place, frameOf(date));
   if (!windows.length) return { issue: 'closed_on_day', verified: true };
-  const { from, to } = entry;
+  const { from, to, stop } = entry;
   if (from === null) return null;
   const arrival = clockOf(from);
   const now = windows.find(([open, close]) => open <= from && from < close);
   if (now) {
-    const isShort = to !== null && now[1] - from < (to - from) / 2;
+    const isShort =
+      to !== null && now[1] - from < wantedMinutes(entry, minutesFor(stop!), windows) / 2;
     return isShort ? { issue: 'insufficient_time', arrival, closes: clockOf(now[1]) } : null;
   }
   const next = windows.find(([open]) => open > from);

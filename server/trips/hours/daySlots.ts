@@ -54,8 +54,13 @@ function tablesIn(open: Window[], { country, kids }: DayGuests): Record<Meal, Wi
   };
 }
 
-const lengthOf = (entry: DayEntry | null, usual: number) =>
-  entry?.from != null && entry.to !== null ? entry.to - entry.from : usual;
+/** How long a visit wants to be: one that ends when the place closes was cut short by that. */
+export function wantedMinutes(entry: DayEntry | null, usual: number, open: Window[] = []): number {
+  if (entry?.from == null || entry.to === null) return usual;
+  const { from, to, stop } = entry;
+  const isCut = !stop?.visit?.is_written && open.some(([, closes]) => closes === to);
+  return isCut ? Math.max(to - from, usual) : to - from;
+}
 
 export function stopSlot(
   stop: TripStop,
@@ -72,11 +77,13 @@ export function stopSlot(
     const minutes = visit.to - visit.from;
     return { ...slot, minutes, open: ALWAYS, hour: visit.from, isStation: true };
   }
-  const timed = { ...slot, minutes: lengthOf(entry, minutesFor(stop)), hour: fixedHour(stop) };
   const city = cityOf(Number(stop.id));
   const place = knownPlace(stop)?.place;
-  if (!city || !place || !('hours' in place)) return { ...timed, open: ALWAYS };
-  const open = windowsOn(place, day);
+  const hasHours = !!city && !!place && 'hours' in place;
+  const open = hasHours ? windowsOn(place, day) : ALWAYS;
+  const minutes = wantedMinutes(entry, minutesFor(stop), open);
+  const timed = { ...slot, minutes, hour: fixedHour(stop) };
+  if (!hasHours) return { ...timed, open };
   if (what.type === 'restaurant') {
     const tables = isTable(what.place, { ...plainTaste, budget: what.place.price >= 3 ? 3 : 2 })
       ? tablesIn(open, guests)
@@ -93,7 +100,7 @@ export const mealSlot = (entry: DayEntry, guests: DayGuests): DaySlot => ({
   stop: null,
   entry,
   at: null,
-  minutes: lengthOf(entry, MEAL),
+  minutes: wantedMinutes(entry, MEAL),
   open: ALWAYS,
   tables: tablesIn(ALWAYS, guests),
   hour: null,

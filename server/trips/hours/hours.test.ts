@@ -93,3 +93,20 @@ test('a day is called after the stops that it has, wherever they are changed', a
   expect(after.summary).not.toContain(name);
   expect(after.name).toBe(body.draft.day_itineraries[1].name);
 });
+
+test('an own place to sleep leaves the day as it was, and another stop its arrival', async () => {
+  const { phone, dayAt } = await planned('4 days in Lisbon from 3 May 2027');
+  const before = await dayAt(0);
+  const stops = `/user_day_itineraries/${before.id}/stops`;
+  const custom_place = { name: 'Tante Mia', latitude: 38.72, longitude: -9.14 };
+  const bed = before.destinations!.at(-1)!.trip_day_destination_id;
+  await phone.call('PUT', `${stops}/${bed}/place`, { client_key: 'bed', custom_place });
+  const { name, details } = before;
+  const slept = await dayAt(0);
+  expect(slept).toMatchObject({ name, details, location_for_sleep: { name: 'Tante Mia' } });
+
+  await phone.post(stops, { client_key: 'stop', custom_place, position: 0 });
+  const { location_to_start } = before;
+  expect(location_to_start).toMatchObject({ is_airport: true });
+  expect((await dayAt(0)).location_to_start).toEqual(location_to_start);
+});

@@ -40,6 +40,16 @@ const place = (name: string, latitude: number, longitude: number): TripStop => (
   longitude,
 });
 
+test('a visit ends when its place closes, and is as long as before once there is time again', () => {
+  const [day] = planned('4 days in Istanbul from 5 May 2027');
+  const stops = day!.destinations!;
+  const kiosk = place('Kiosk', 41.01, 28.98);
+  const fuller = withStops(day!, stops.toSpliced(3, 0, kiosk));
+  expect(headings(fuller)).toContainEqual(expect.stringMatching(/–18:00 Topkapı Palace/));
+  const left = fuller.destinations!.filter(({ name }) => name !== kiosk.name);
+  expect(headings(withStops(fuller, left))).toEqual(headings(day!));
+});
+
 describe('a day in Lisbon', () => {
   const [, day] = planned('4 days in Lisbon from 3 May 2027');
   const stops = day!.destinations!;

@@ -5,6 +5,7 @@ import { minutesBetween } from '../../planner/guide/distance';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { english, type TripWords } from '../../planner/words/tripWords';
+import { ownBed } from '../stops/dayEnds';
 import { entryAt, readEntries, textOf, untimed, withVisits, type DayEntry } from './dayEntries';
 import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
 import { atMeal, entryFor, frameIn } from './stopEntries';
@@ -25,8 +26,10 @@ const COST = { closed: 1000, sameMeal: 300, noMealTime: 150, mealMoved: 30 };
 interface Visit {
   slot: DaySlot;
   from: number;
+  /** Shorter than usual when the place closes. */
+  minutes: number;
   meal: Meal | null;
-  /** The place has closed by then, or not opened. */
+  /** The place has closed by then, or closes too soon to see much of it. */
   isShut?: boolean;
   cost: number;
 }
@@ -43,29 +46,35 @@ function visitsAt(slot: DaySlot, arrival: number, before: Visit[]): Visit[] {
   // Moved behind something later, the written hour no longer holds.
   if (hour !== null && hour >= latest) {
     const meal = tables && (hour < 960 ? 'lunch' : 'dinner');
-    return [{ slot, from: hour, meal, cost: 0 }];
+    return [{ slot, from: hour, minutes, meal, cost: 0 }];
   }
   const seated = MEALS.flatMap((meal): Visit | [] => {
     const from = tables ? beginning(tables[meal], minutes, arrival) : undefined;
     if (from === undefined) return [];
     const isSecond = before.some((one) => one.meal === meal);
     const off = Math.max(0, Math.abs(from - USUAL[meal]) - 30) / 6;
-    return { slot, from, meal, cost: off + (isSecond ? COST.sameMeal : 0) };
+    return { slot, from, minutes, meal, cost: off + (isSecond ? COST.sameMeal : 0) };
   });
-  const begins = beginning(open, minutes, arrival);
-  const from = begins ?? beginning(open, 1, arrival) ?? arrival;
-  const isShut = !!open.length && !open.some(([opens, closes]) => opens <= from && from < closes);
-  const cost = begins === undefined && open.length ? COST.closed : 0;
-  if (!tables) return [{ slot, from, meal: null, isShut, cost }];
+  const from = beginning(open, minutes, arrival) ?? beginning(open, 1, arrival) ?? arrival;
+  const closes = open.find(([opens, closes]) => opens <= from && from < closes)?.[1];
+  const left = closes === undefined ? 0 : Math.min(minutes, closes - from);
+  const visit = {
+    slot,
+    from,
+    minutes: left || minutes,
+    isShut: !!open.length && left < minutes / 2,
+    cost: open.length ? COST.closed * (1 - left / minutes) : 0,
+  };
+  if (!tables) return [{ ...visit, meal: null }];
   const near = MEALS.find((meal) => ABOUT[meal][0]! <= from && from < ABOUT[meal][1]!);
   const meal = near && !before.some((one) => one.meal === near) ? near : null;
-  return [...seated, { slot, from, meal, isShut, cost: cost + COST.noMealTime }];
+  return [...seated, { ...visit, meal, cost: visit.cost + COST.noMealTime }];
 }
 
 function arrivalAt(slot: DaySlot, before: Visit[], begins: number): number {
   const last = before.at(-1);
   if (!last) return slot.way === null ? begins : Math.max(begins, EARLIEST + slot.way);
-  const free = last.from + last.slot.minutes;
+  const free = last.from + last.minutes;
   if (last.slot.isStation) return free + ONWARDS;
   const place = before.findLast((one) => one.slot.at)?.slot;
   const way = slot.at && place?.at ? minutesBetween(place.at, slot.at) : 0;
@@ -133,7 +142,10 @@ export function timeInOrder(
   const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
   const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
   const guests = { day, country, kids: before.some(isEarlyDinner) ? 1 : 0 };
-  const all = stops.flatMap((stop) => stopSlot(stop, entryOf(stop), guests) ?? []);
+  const bed = ownBed({ ...record, destinations: stops });
+  const all = stops.flatMap((stop) =>
+    stop === bed ? [] : (stopSlot(stop, entryOf(stop), guests) ?? []),
+  );
   const places = [...stops, record.location_to_start ?? []].flat();
   const far = all.filter((slot) => isOutOfReach(slot, places));
   const slots = all.filter((slot) => !far.includes(slot));
@@ -149,8 +161,8 @@ export function timeInOrder(
     cameAfter,
     beginOf(record, before, slots[0]?.stop ?? null),
   );
-  const told = visits.flatMap(({ slot, from, meal, isShut }): DayEntry | [] => {
-    const { stop, entry, minutes, isStation, hour } = slot;
+  const told = visits.flatMap(({ slot, from, minutes, meal, isShut }): DayEntry | [] => {
+    const { stop, entry, isStation, hour } = slot;
     if (isStation) return [];
     const known = entry ?? entryFor(stop!, day, from, words)!;
     // On a day with a date the traveller is told that it is closed by then.
@@ -161,6 +173,9 @@ export function timeInOrder(
   const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, day, 0, words)!));
   return [...before.filter(({ stop, from }) => !stop && from === null), ...told, ...unreached];
 }
+
+const isSameRow = (one: TripStop, other: TripStop) =>
+  one.trip_day_destination_id === other.trip_day_destination_id && one.stop_key === other.stop_key;
 
 /**
  * The day's text after its stops have changed, and these with its hours. `before` are the stops of
@@ -173,10 +188,12 @@ export function retold(
   { words, month }: { words: TripWords; month: number } = { words: english, month: 6 },
 ) {
   const stops = record.destinations ?? [];
+  // They may have been read from the store a second time.
+  const known = before.map((stop) => stops.find((one) => isSameRow(one, stop)) ?? stop);
   const entries = timeInOrder(
     record,
     stops,
-    readEntries(text, before),
+    readEntries(text, known),
     frameIn(record.date, month),
     words,
   );

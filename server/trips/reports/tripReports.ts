@@ -4,6 +4,7 @@ import type { Call } from '../../core/backend';
 import { wordsFor } from '../../core/caller';
 import { stateOf } from '../../core/stateOf';
 import { placeById } from '../../planner/guide/places';
+import { nameFor } from '../nameFor';
 import { deskOf } from '../tripDesk';
 import type { StoredTrip } from '../trips';
 import { knownCountries, safetyReport } from './safetyReport';
@@ -41,7 +42,8 @@ export function safetyOf(call: Call, { id, record }: StoredTrip): SafetyAlert {
 
 /** The trip as its reader sees it: with what it costs in their money. */
 export function tripFor(call: Call, trip: StoredTrip): Trip {
-  const answer = deskOf(call.get('backend')).answer(trip);
+  const name = nameFor(trip, wordsFor(call));
+  const answer = { ...deskOf(call.get('backend')).answer(trip), name };
   if (answer.state !== 'planned') return answer;
   return {
     ...answer,

@@ -15,6 +15,16 @@ export function nightIndex({ destinations, location_for_sleep: bed }: DayItinera
   return key ? (destinations ?? []).findLastIndex((stop) => stop.stop_key === key) : -1;
 }
 
+/** An own place in which the traveller only sleeps. A visited one may be the last of its day, too. */
+export function ownBed(day: DayItinerary): TripStop | null {
+  const stop = day.destinations?.[nightIndex(day)];
+  const isOwn = stop?.stop_kind === 'custom' && !stop.visit;
+  return isOwn && day.stay?.stop_key === stop.stop_key ? stop : null;
+}
+
+const isIn = (stops: DayItinerary['destinations'], place: Place) =>
+  !!stops?.some(({ stop_key }) => stop_key === place.stop_key);
+
 /** The day, when its night is spent at this stop. */
 export function sleepingAt(day: DayItinerary, stop: TripStop | undefined): DayItinerary {
   const bed = stop && !stop.is_airport ? stop : null;
@@ -37,9 +47,19 @@ export function sleepingAt(day: DayItinerary, stop: TripStop | undefined): DayIt
   };
 }
 
-/** The day with other stops: it starts at the first and ends at the last of them. */
-export const withStops = (day: DayItinerary, stops: TripStop[]): DayItinerary =>
-  sleepingAt(
-    { ...day, destinations: stops, location_to_start: stops[0] ? placeOf(stops[0]) : null },
-    stops.at(-1),
-  );
+/**
+ * The day with other stops: it starts at the first and ends at the last of them, unless one comes
+ * from elsewhere or leaves from an airport.
+ */
+export function withStops(day: DayItinerary, stops: TripStop[]): DayItinerary {
+  const { destinations: before, location_to_start: start, location_for_sleep: end } = day;
+  const comesFromElsewhere = !!start && !isIn(before, start);
+  const leaves = !!end && typeof end === 'object' && !!end.transit_hub_type && !isIn(before, end);
+  const first = stops[0] ? placeOf(stops[0]) : null;
+  const changed = {
+    ...day,
+    destinations: stops,
+    location_to_start: comesFromElsewhere ? start : first,
+  };
+  return leaves ? changed : sleepingAt(changed, stops.at(-1));
+}

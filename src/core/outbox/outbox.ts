@@ -148,15 +148,20 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         ];
       }),
 
-    /** Stores the entry and sends it while the traveller waits. */
-    async deliver(entry: E): Promise<Delivery<A>> {
+    /** Stores the entry and sends it while the traveller waits, for no longer than `patienceMs`. */
+    async deliver(entry: E, patienceMs?: number): Promise<Delivery<A>> {
       const { client_key: key } = entry;
+      let endPatience = () => {};
       const outcome = new Promise<Delivery<A>>((done) => awaited.set(key, done));
       try {
         await this.put(entry);
         const run = send({ force: true }).then((): Delivery<A> => ({ kind: 'waiting' }));
-        return await Promise.race([outcome, run]);
+        const letGo = new Promise<Delivery<A>>((done) => {
+          if (patienceMs) endPatience = clock.after(patienceMs, () => done({ kind: 'sending' }));
+        });
+        return await Promise.race([outcome, run, letGo]);
       } finally {
+        endPatience();
         awaited.delete(key);
       }
     },

@@ -59,4 +59,8 @@ export interface SendOptions {
 }
 
 export type Delivery<A> =
-  { kind: 'sent'; answer: A } | { kind: 'refused'; error: unknown } | { kind: 'waiting' };
+  | { kind: 'sent'; answer: A }
+  | { kind: 'refused'; error: unknown }
+  | { kind: 'waiting' }
+  /** It is on its way for longer than the traveller cared to wait. */
+  | { kind: 'sending' };

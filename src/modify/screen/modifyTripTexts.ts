@@ -47,7 +47,7 @@ export const modifyTripTexts = defineTexts({
     zh: '行程仍保存在这部手机上，随时可以查看。',
     es: 'Tu viaje sigue guardado en este teléfono y puedes verlo cuando quieras.',
     fr: 'Votre voyage est toujours enregistré sur ce téléphone : vous pouvez le consulter à tout moment.',
-    ja: '旅行はこのスマートフォンに保存されているので、いつでも見られます。',
+    ja: '旅行はこの端末に保存されているので、いつでも見られます。',
     de: 'Deine Reise ist weiterhin auf diesem Handy gespeichert. Ansehen kannst du sie jederzeit.',
     ko: '여행은 이 휴대폰에 그대로 저장되어 있어 언제든 볼 수 있습니다.',
     ar: 'رحلتك ما زالت محفوظة على هذا الهاتف، ويمكنك الاطلاع عليها في أي وقت.',

@@ -7,6 +7,7 @@ it.each([
   ['bike', 6000, 'BICYCLING', false],
   ['bus', 6000, 'WALKING', true],
   ['bus', 400, 'WALKING', false],
+  ['TRANSIT', 6000, 'WALKING', true],
   ['car', 400, 'WALKING', false],
   ['car', 6000, 'DRIVING', false],
   [null, 1800, 'DRIVING', false],

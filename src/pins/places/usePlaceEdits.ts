@@ -31,6 +31,7 @@ export function usePlaceEdits({ day, trip, tripType, offline }: DayCardPage) {
       const result = await write({ trip: { id: trip.id, type: tripType }, day, offline });
       if (
         result?.pending &&
+        !result.isSending &&
         !emitCustomPlaceEvent({ type: 'saved_offline', dayId, action }) &&
         !offline
       )

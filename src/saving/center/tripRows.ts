@@ -1,7 +1,11 @@
 import { isTransientKind } from '@/core/downloads/downloadError';
 import { type TripRef, tripKey } from '@/records/tripAddress';
 
-import { getJournalEntries, type DownloadJournalEntry } from '../download/downloadJournal';
+import {
+  getJournalEntries,
+  getJournalEntry,
+  type DownloadJournalEntry,
+} from '../download/downloadJournal';
 import { getAllTripDownloads, type TripDownloadEntry } from '../download/tripDownloads';
 import { isTripCheckDismissed, tripCheckId } from '../ready/readinessNotices';
 import { getReadiness, type ReadinessTrip } from '../ready/tripReadiness';
@@ -62,7 +66,7 @@ const runningRow = (entry: TripDownloadEntry): Row => ({
   ...(entry.queued && { queued: true }),
 });
 
-/** A pause leaves nothing of a new trip on the phone: only its run knows that it is to be saved. */
+/** The journal knows a new trip of which something has arrived; of any other only its run does. */
 const isPausedTrip = ({ status, state }: OfflineRun) =>
   status === 'paused' && state.trip === 'waiting';
 
@@ -70,7 +74,7 @@ const pausedRow = ({ request: { trip } }: OfflineRun): Row => ({
   id: itemIdOf(trip),
   kind: 'trip',
   status: 'paused',
-  progress: 0,
+  progress: getJournalEntry(tripKey(trip))?.progress ?? 0,
   name: trip.name ?? '',
   tripId: trip.id,
   tripType: trip.type,
@@ -105,8 +109,8 @@ export function tripRows(
       dayCount: before?.dayCount,
     });
   }
-  Object.values(getOfflineRuns()).filter(isPausedTrip).map(pausedRow).forEach(put);
   getJournalEntries().filter(isOwn).map(unfinishedRow).forEach(put);
+  Object.values(getOfflineRuns()).filter(isPausedTrip).map(pausedRow).forEach(put);
   getAllTripDownloads()
     .filter(isRunning)
     .filter(isOwn)

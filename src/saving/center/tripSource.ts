@@ -79,8 +79,8 @@ export const tripSource: DownloadSource = {
   async cancel(item) {
     const trip = tripOf(item);
     if (!trip) return;
+    if (item.status === 'running') return cancelTripDownload(trip);
     if (item.status === 'paused') forgetOfflineRun(trip);
-    else if (item.status === 'running') cancelTripDownload(trip);
-    else await discardTripDownload(trip);
+    await discardTripDownload(trip);
   },
 };

@@ -172,7 +172,7 @@ describe('a cancelled download', () => {
     expect(await tripCache.getAllCachedTripIds()).toEqual([]);
   });
 
-  test('does not wait for a way that is being looked for', async () => {
+  test('does not wait for a way, and one that was only paused goes on with its pictures', async () => {
     const stopped = new AbortController();
     const fetchAndCache = () => {
       setImmediate(() => stopped.abort());
@@ -183,8 +183,13 @@ describe('a cancelled download', () => {
     } as unknown as TripParts);
     const ends = { start_location: stop(1), end_location: stop(2) };
     scriptBackend({ ...answers, [TRIP]: [200, { ...trip, ...ends }] });
-    expect(await save({ signal: stopped.signal })).toMatchObject({ cancelled: true });
+    const paused = save({ signal: stopped.signal, isPaused: () => true });
+    expect(await paused).toMatchObject({ cancelled: true });
     expect(await tripCache.getAllCachedTripIds()).toEqual([]);
+
+    const { names } = scriptBackend(answers);
+    expect(await save()).toMatchObject({ success: true, imageCount: 2 });
+    expect(names()).not.toContain('GET /1.jpg');
   });
 
   test('leaves the copy that was there, with its pictures', async () => {

@@ -169,12 +169,12 @@ export const downloadManager = {
       return ended({ ...outcome, isUpdate: hadCopy });
     } catch (error) {
       if (options.signal?.aborted) {
+        // Half a trip must not pass for a saved one, but its pictures and maps need not come twice.
+        const clear = options.isPaused?.() ? tripCache.removeTrip : downloadManager.removeTrip;
         if (!hadCopy)
-          await downloadManager
-            .removeTrip(trip)
-            .catch((failure) =>
-              console.warn('[DownloadManager] Could not clear a cancelled download:', failure),
-            );
+          await clear(trip).catch((failure) =>
+            console.warn('[DownloadManager] Could not clear a cancelled download:', failure),
+          );
         return ended(CANCELLED);
       }
       console.warn('[DownloadManager] Download failed:', error);

@@ -21,6 +21,8 @@ export interface TripDownloadOptions {
   incrementalUpdate?: boolean;
   styledAvatars?: StyledAvatar[];
   signal?: AbortSignal;
+  /** Whether the signal ends it only for now: what has arrived is kept. */
+  isPaused?: () => boolean;
   onProgress?: (progress: TripDownloadProgress) => void;
   speechPacks?: TripSpeechOptions;
   /** What to make possible in the languages of the trip without a network. */

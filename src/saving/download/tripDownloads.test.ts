@@ -4,6 +4,7 @@ import type { KnownTrip } from '@/records/tripAddress';
 import {
   getJournalEntries,
   getJournalEntry,
+  recordCopyBefore,
   recordDownloadProgress,
   removeJournalEntry,
 } from './downloadJournal';
@@ -14,6 +15,7 @@ import {
   cancelTripDownload,
   getAllTripDownloads,
   getTripDownload,
+  pauseTripDownload,
   resetDownloadRegistry,
   resumeTripDownload,
   startTripDownload,
@@ -81,6 +83,24 @@ test('what is cancelled in the queue ends at once and never begins', async () =>
   expect(running.map(({ trip }) => trip.id)).toEqual([1, 3]);
   running[1].end({ success: true });
   expect(await next).toMatchObject({ success: true });
+});
+
+test('a new trip that is paused stays on record, and goes on from there', async () => {
+  void startTripDownload(plain(6));
+  await clock.advance(0);
+  recordCopyBefore('trip:6', false);
+  running[0].options.onProgress?.({ stage: 'images', stageProgress: 0, overallProgress: 55 });
+  pauseTripDownload(plain(6));
+  await clock.advance(0);
+  expect(getJournalEntry('trip:6')).toMatchObject({ progress: 55 });
+
+  void startTripDownload(plain(6));
+  await clock.advance(0);
+  running[1].options.onProgress?.({ stage: 'days', stageProgress: 0, overallProgress: 5 });
+  expect(getTripDownload(plain(6))).toMatchObject({ progress: { overallProgress: 55 } });
+  cancelTripDownload(plain(6));
+  await clock.advance(0);
+  expect(getJournalEntry('trip:6')).toBeNull();
 });
 
 test('a failed download stays on record and goes on as it was asked for', async () => {

@@ -37,7 +37,10 @@ export interface TripDownloadEntry extends StartedDownload {
   finishedAt?: number;
 }
 
-export type StartOptions = Omit<TripDownloadOptions, 'signal' | 'onProgress' | 'speechPacks'> & {
+export type StartOptions = Omit<
+  TripDownloadOptions,
+  'signal' | 'isPaused' | 'onProgress' | 'speechPacks'
+> & {
   tripName?: string;
   automatic?: boolean;
 };
@@ -46,7 +49,7 @@ const FINISHED_ENTRY_TTL_MS = 300_000;
 
 interface Flight {
   result: Promise<TripDownloadResult>;
-  cancel: () => void;
+  cancel: (isPause?: boolean) => void;
 }
 
 const inTurn = series();
@@ -106,6 +109,9 @@ export function startTripDownload(
   const startedAt = clock.now();
   const abort = new AbortController();
   let begun = false;
+  let isPaused = false;
+  /** What an earlier try has brought is there, and is not told again from the beginning. */
+  const broughtBefore = automatic ? 0 : (getJournalEntry(key)?.progress ?? 0);
   let settle: (result: TripDownloadResult) => void = () => {};
   const result = new Promise<TripDownloadResult>((resolve) => (settle = resolve));
 
@@ -118,14 +124,15 @@ export function startTripDownload(
     if (status === 'failed') {
       const { errorKind, error, bytesNeeded, bytesFree } = outcome;
       recordDownloadFailed(key, { errorKind, error, bytesNeeded, bytesFree });
-    } else removeJournalEntry(key);
+    } else if (!isPaused || getJournalEntry(key)?.hadCopy !== false) removeJournalEntry(key);
     settle(outcome);
   }
 
   const queued = flights.size > 0;
   flights.set(key, {
     result,
-    cancel() {
+    cancel(isPause = false) {
+      isPaused = isPause;
       change(key, { status: 'cancelling' });
       abort.abort();
       // What waits for its turn has nothing to clear away.
@@ -135,7 +142,7 @@ export function startTripDownload(
   entries.set(key, {
     ...about,
     status: 'downloading',
-    progress: { stage: 'trip', stageProgress: 0, overallProgress: 0 },
+    progress: { stage: 'trip', stageProgress: 0, overallProgress: broughtBefore },
     startedAt,
     incrementalUpdate,
     queued,
@@ -152,8 +159,10 @@ export function startTripDownload(
       .downloadTrip(trip, {
         ...download,
         signal: abort.signal,
+        isPaused: () => isPaused,
         onProgress(progress) {
-          change(key, { progress });
+          const overallProgress = Math.max(progress.overallProgress, broughtBefore);
+          change(key, { progress: { ...progress, overallProgress } });
           recordDownloadProgress(key, progress.overallProgress);
         },
       })
@@ -173,6 +182,9 @@ export function startTripDownload(
 }
 
 export const cancelTripDownload = (trip: TripRef): void => flights.get(tripKey(trip))?.cancel();
+
+/** Keeps what has arrived, for the download that goes on later. */
+export const pauseTripDownload = (trip: TripRef): void => flights.get(tripKey(trip))?.cancel(true);
 
 /** Before saved trips are removed: a download that still ran would write its trip again. */
 export async function stopTripDownload(trip: TripRef): Promise<void> {

@@ -24,14 +24,14 @@ export const offerTexts = defineTexts({
   },
   /** A copy is there, and the trip has changed since or an update was broken off. */
   'offlineDownload.body_update': {
-    en: 'Your trip is saved and opens without a signal. The copy will be updated.',
-    zh: '行程已保存，没有信号也能打开。副本将会更新。',
-    es: 'Tu viaje está guardado y se abre sin señal. La copia se actualizará.',
-    fr: 'Votre voyage est enregistré et s’ouvre sans réseau. La copie sera mise à jour.',
-    ja: '旅行は保存済みで、電波がなくても開けます。オフライン版は今後更新されます。',
-    de: 'Deine Reise ist gespeichert und lässt sich ohne Netz öffnen. Die Kopie wird noch aktualisiert.',
-    ko: '여행이 저장되어 있어 신호 없이도 열 수 있습니다. 사본은 업데이트될 예정입니다.',
-    ar: 'رحلتك محفوظة وتُفتح دون شبكة. ستُحدَّث النسخة لاحقًا.',
+    en: 'Your trip is saved and opens without a signal. Update the copy to get the latest changes.',
+    zh: '行程已保存，没有信号也能打开。更新副本即可获得最新内容。',
+    es: 'Tu viaje está guardado y se abre sin señal. Actualiza la copia para tener los últimos cambios.',
+    fr: 'Votre voyage est enregistré et s’ouvre sans réseau. Mettez la copie à jour pour avoir les derniers changements.',
+    ja: '旅行は保存済みで、電波がなくても開けます。オフライン版を更新すると最新の内容になります。',
+    de: 'Deine Reise ist gespeichert und lässt sich ohne Netz öffnen. Aktualisiere die Kopie, damit alles auf dem neuesten Stand ist.',
+    ko: '여행이 저장되어 있어 신호 없이도 열 수 있습니다. 사본을 업데이트하면 최신 내용으로 바뀝니다.',
+    ar: 'رحلتك محفوظة وتُفتح دون شبكة. حدّث النسخة لتحصل على آخر التغييرات.',
   },
   /** Nothing of it has arrived yet. */
   'offlineDownload.body_paused_early': {
@@ -40,7 +40,7 @@ export const offerTexts = defineTexts({
     es: 'En pausa. Sigue cuando quieras.',
     fr: 'En pause. Reprenez quand vous voulez.',
     ja: '一時停止中です。いつでも再開できます。',
-    de: 'Pausiert. Mach weiter, wann du willst.',
+    de: 'Pausiert. Du kannst jederzeit weitermachen.',
     ko: '일시 중지했습니다. 언제든 계속하세요.',
     ar: 'متوقف مؤقتًا. يمكنك الاستئناف متى شئت.',
   },

@@ -216,7 +216,7 @@ test.each<[string, Partial<Facts>, object]>([
     { phase: 'downloading', progress: { title: 'Waiting for a network · 0%' } },
   ],
   [
-    'a new trip was paused, of which nothing stays',
+    'a new trip was paused before anything had come',
     { run: run({ status: 'paused', state: { trip: 'waiting' } }) },
     { phase: 'paused', body: 'Paused. Resume whenever you like.' },
   ],

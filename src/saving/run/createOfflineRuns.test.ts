@@ -39,7 +39,7 @@ function phone() {
   const ports = {
     trips: {
       start: () => download('trip'),
-      cancel: () => ends.trip(unsavedResult(0, { cancelled: true })),
+      pause: () => ends.trip(unsavedResult(0, { cancelled: true })),
       isRunning: () => false,
       isSaved: async () => saved,
       noteRefused,

@@ -197,7 +197,7 @@ export function createOfflineRuns(ports: RunPorts) {
       if (pass) pass.isPaused = true;
       pass?.stop.press();
       const isOn = (part: RunPart) => pass?.run.state[part] === 'running';
-      if (pass ? isOn('trip') : ports.trips.isRunning(trip)) ports.trips.cancel(trip);
+      if (pass ? isOn('trip') : ports.trips.isRunning(trip)) ports.trips.pause(trip);
       if (pass ? isOn('assistant') : ports.assistant.isDownloading())
         await ports.assistant
           .pauseDownload()

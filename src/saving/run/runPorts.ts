@@ -7,18 +7,14 @@ import { languageSupport } from '@/languages/languageSupport';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { recordDownloadFailed, recordDownloadStarted } from '../download/downloadJournal';
-import {
-  cancelTripDownload,
-  isTripDownloading,
-  startTripDownload,
-} from '../download/tripDownloads';
+import { isTripDownloading, pauseTripDownload, startTripDownload } from '../download/tripDownloads';
 import type { DownloadFailure, OfflineTrip } from './offlineRun.types';
 
 /** What a run stands on: it downloads nothing itself. */
 export const runPorts = {
   trips: {
     start: startTripDownload,
-    cancel: cancelTripDownload,
+    pause: pauseTripDownload,
     isRunning: isTripDownloading,
     isSaved: tripCache.isTripCached,
     /** It could not even begin, and the lists of downloads tell of it. */

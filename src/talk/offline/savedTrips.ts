@@ -7,6 +7,7 @@ import { tripKey, type TripRef } from '@/records/tripAddress';
 import { copiesOf } from '@/trips/copies/copiesOf';
 import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
+import { overlayQueuedPlaces, queuedEdits } from '@/trips/edits/placeQueue';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import {
   calculateEndDate,
@@ -39,6 +40,13 @@ function forgetTrips(): void {
   held = null;
 }
 tripCache.onChange(forgetTrips);
+queuedEdits.subscribeVoid(forgetTrips);
+
+/** The days with what the traveller has changed since, and the backend doesn't know yet. */
+async function daysNow(ref: TripRef, { dayItineraries: saved }: OfflineTripBundle) {
+  const days = await overlayQueuedPlaces(ref, [...saved.values()]);
+  return new Map([...saved.keys()].map((index, i) => [index, days[i]!]));
+}
 
 /** Those of these trips that can be read and are the traveller's to see. */
 export async function readTrips(refs: TripRef[]): Promise<SavedTrip[]> {
@@ -47,12 +55,12 @@ export async function readTrips(refs: TripRef[]): Promise<SavedTrip[]> {
   const isOwn = userId ? await copiesOf(userId) : () => true;
   const bundles = await Promise.all(refs.map((ref) => tripCache.getTrip(ref).catch(() => null)));
   const traveller = await lastSeen();
-  return refs.flatMap((ref, i) => {
+  const found = refs.map(async (ref, i) => {
     const bundle = bundles[i];
-    return bundle && (ref.type !== 'user_trip' || isOwn(bundle.trip))
-      ? [{ ref, bundle: { ...bundle, traveller } }]
-      : [];
+    if (!bundle || (ref.type === 'user_trip' && !isOwn(bundle.trip))) return [];
+    return { ref, bundle: { ...bundle, traveller, dayItineraries: await daysNow(ref, bundle) } };
   });
+  return (await Promise.all(found)).flat();
 }
 
 /** All saved trips, whole. Who needs few of them takes `readTrips`. */

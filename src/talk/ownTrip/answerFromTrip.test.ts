@@ -4,7 +4,9 @@ import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { matchRequest } from '@/sentences/matchRequest';
+import { setNetwork } from '@/platform/network/network.node';
 import { tripCache } from '@/trips/copies/tripCache';
+import { setStopPlace } from '@/trips/edits/changeStops';
 
 import { openPhone, startTestServer } from '../../../server/testing/phone';
 import { answerFromTrip } from './answerFromTrip';
@@ -72,4 +74,12 @@ test('without a network the saved trips answer', async () => {
   const trip = { ...(await backend.get(`${list}/${lisbon.id}`)), type: 'user_trip' };
   await tripCache.saveTrip(trip, trip.day_itineraries);
   for (const [request, answer] of answers) expect(await ask(request, false)).toMatch(answer);
+
+  // What was changed since waits beside the copy.
+  setNetwork({ connected: false, reachable: false });
+  const day = trip.day_itineraries[1];
+  const place = { name: 'Tante Mia', icon_key: 'home', latitude: 38.72, longitude: -9.14 };
+  const shown = { trip: { id: trip.id, type: 'user_trip' }, day } as const;
+  await setStopPlace(shown, day.destinations.at(-1), { place: { ...place, source: 'pin' } });
+  expect(await ask('Wo schlafen wir heute?', false)).toMatch('Tante Mia');
 });

@@ -146,6 +146,9 @@ export const tripCache = {
   ): Promise<DayItinerary | null> =>
     change(trip, (bundle) => setOrderState(bundle, dayIndex, state)),
 
+  patchTrip: (trip: TripRef, fields: Partial<Trip>): Promise<Trip | null> =>
+    change(trip, (bundle) => Object.assign(bundle.trip, fields)),
+
   patchDay: (
     trip: TripRef,
     dayIndex: number,

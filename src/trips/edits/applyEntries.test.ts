@@ -22,6 +22,7 @@ const day = (destinations: TripStop[], more: Partial<DayItinerary> = {}): DayIti
   route_segments: [1],
   ...more,
 });
+const AIRPORT = { is_airport: true, transit_hub_type: 'airport' } as const;
 const [A, B, C] = [stop('A', 1), stop('B', 2), stop('C', 3)];
 const add = (position?: number): PlaceWriteRequest => ({
   kind: 'add',
@@ -48,6 +49,12 @@ test.each([
   ['before the bed', day([A, B, C]), add(), 'A > A B New C > C'],
   ['beyond the end', day([A, B]), add(10), 'A > A B New > New'],
   ['before the beginning', day([A, B]), add(-2), 'New > New A B > B'],
+  [
+    'from one airport to another',
+    day([A, B], { location_to_start: stop('X', 8), location_for_sleep: stop('Y', 9, AIRPORT) }),
+    add(2),
+    'X > A B New > Y',
+  ],
   ['a night aboard stays', day([A], { overnight_aboard: true }), add(1), 'A > A New > A'],
   ['the bed goes', day([A, B, C]), remove(3), 'A > A B > B'],
   [

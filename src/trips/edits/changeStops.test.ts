@@ -1,6 +1,7 @@
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
@@ -10,6 +11,7 @@ import { tripCache } from '../copies/tripCache';
 import { readDay } from '../open/readDay';
 import { startTrips } from '../start';
 import { addPinnedStop, removePinnedStop, setStopPlace, updateCustomPlace } from './changeStops';
+import type { PlaceWriteResult } from './placeEdit.types';
 import { placeQueue } from './placeQueue';
 import { flushCustomPlaceQueue } from './placeSync';
 
@@ -103,6 +105,19 @@ test.each([{ loseAnswer: true }, { refuse: true }, { status: 500 }])(
     expect(await placeQueue.get()).toBeNull();
   },
 );
+
+test('on a slow network nobody waits for the answer', async () => {
+  await misbehave({ delayMs: 2000, method: 'POST' });
+  const shown = await shownDay(0);
+  let result: PlaceWriteResult | null = null;
+  void addPinnedStop(shown, { place: CAFE, position: 0 }).then((saved) => (result = saved));
+  for (let ms = 0; ms < 5000 && !result; ms += 100) await clock.advance(100);
+  expect(result).toMatchObject({ pending: true, isSending: true });
+  expect(namesOf((await shownDay(0, true)).day)[0]).toBe('Café');
+  await flushCustomPlaceQueue({ force: true });
+  expect(namesOf(await sentDay(0))[0]).toBe('Café');
+  expect(await placeQueue.get()).toBeNull();
+});
 
 test('who changes what was changed elsewhere is told, at once or later', async () => {
   const notice = jest.spyOn(dialog, 'notice').mockImplementation();

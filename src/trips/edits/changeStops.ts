@@ -27,6 +27,9 @@ import { hideQueued, placeQueue, showQueued } from './placeQueue';
 import { flushCustomPlaceQueue } from './placeSync';
 import { dayFromResponse, settleWrite } from './settleWrite';
 
+/** On a slow network the change shows at once, and goes on to the backend by itself. */
+const PATIENCE_MS = 1500;
+
 const sendSoon = (): void =>
   void flushCustomPlaceQueue().catch((error) =>
     console.warn('[CustomPlaces] Sending failed:', error),
@@ -57,15 +60,17 @@ async function save(
     ...(makesPlace && { pendingStopKey: pendingStopKeyFor(key) }),
     previousPoint: positionOf(stop),
   };
+  let isSending = false;
   if (!offline && network.state().online) {
     hideQueued(key);
-    const delivery = await placeOutbox.deliver(entry).finally(() => showQueued(key));
+    const delivery = await placeOutbox.deliver(entry, PATIENCE_MS).finally(() => showQueued(key));
+    isSending = delivery.kind === 'sending';
     if (delivery.kind === 'refused') throw errorOf(delivery.error);
     if (delivery.kind === 'sent')
       return { pending: false, day: settleWrite([day], entry, delivery.answer)[0] ?? day };
   } else await placeOutbox.put(entry);
   tellPending({ trip, day });
-  return { pending: true, day: applyEntriesToDay(day, [entry]) };
+  return { pending: true, isSending, day: applyEntriesToDay(day, [entry]) };
 }
 
 function tellPending({ trip, day }: ShownDay): void {

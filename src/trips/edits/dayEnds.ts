@@ -1,4 +1,4 @@
-import type { DayItinerary, TripStop } from '@/records/trip';
+import type { DayItinerary, Place, TripStop } from '@/records/trip';
 
 import { isTonightStop, rowIdsOf, stayOf } from '../facts/dayStay';
 import { placeOfStop } from '../facts/dayStops';
@@ -54,7 +54,14 @@ export const nightAt = (
   ...(day.stay !== undefined && { stay: stayAt(stop) }),
 });
 
-/** The day with other stops: it starts at the first and ends at the last of them. */
+/** Whether a day comes from a place, or goes there, that is none of its stops. */
+const isElsewhere = (day: DayItinerary, place: Place): boolean =>
+  !!stopKeyOf(place) && !stopsOf(day).some((stop) => stopKeyOf(stop) === stopKeyOf(place));
+
+/**
+ * The day with other stops: it starts at the first and ends at the last of them, unless one comes
+ * from elsewhere or leaves from an airport.
+ */
 export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayItinerary {
   const [first, last] = [stops[0], stops.at(-1)];
   const isMarked = stops.some(
@@ -63,14 +70,17 @@ export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayIti
   const bed = last && !last.is_airport ? last : null;
   // A hotel of which only the name is known is no stop, and stays what it is.
   const staysApart = stayOf(day)?.located === false;
+  const { location_to_start: start, location_for_sleep: end } = day;
+  const isLeaving =
+    !!end && typeof end === 'object' && !!end.transit_hub_type && isElsewhere(day, end);
   const isSameNight = !!bed && isTonightStop(day, bed, stops.length - 1, stops);
   return {
     ...day,
     destinations: isMarked
       ? stops.map((stop) => ({ ...stop, start: stop === first, sleep: stop === last }))
       : stops,
-    location_to_start: first ? placeOfStop(first) : null,
-    ...(!day.overnight_aboard && !staysApart && nightAt(day, bed)),
+    location_to_start: start && isElsewhere(day, start) ? start : first ? placeOfStop(first) : null,
+    ...(!day.overnight_aboard && !staysApart && !isLeaving && nightAt(day, bed)),
     ...(isSameNight && { stay: day.stay }),
   };
 }

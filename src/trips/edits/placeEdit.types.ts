@@ -70,6 +70,8 @@ export interface ShownDay {
 export interface PlaceWriteResult {
   /** It waits on the phone and shows at once. Otherwise the backend has it, or need never hear of it. */
   pending: boolean;
+  /** It is on its way already: there is nothing to tell the traveller. */
+  isSending?: boolean;
   /** As it is to be shown now. */
   day: DayItinerary;
 }

@@ -157,8 +157,11 @@ export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
     if (day) await settleDays(entry, takeDay(day));
   },
 
-  isRefusal(error) {
+  isRefusal(error, { request, client_key, attempts }) {
     const { status, data } = failureOf(error);
+    const isAwaited = queuedEdits.state.hidden.includes(client_key);
+    // The traveller has not waited for the answer: the next try doesn't mind what else has changed.
+    if (status === 409 && request.kind === 'add' && attempts === 1 && !isAwaited) return false;
     // While the backend writes the day anew it takes no changes.
     if (status === 409) return data.error !== 'regenerating' && data.retryable !== true;
     return REFUSED.includes(status ?? 0);
