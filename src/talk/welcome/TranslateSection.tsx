@@ -39,7 +39,7 @@ export function TranslateSection(props: Props) {
       subtitle={t(
         ways.length === WAYS.length
           ? 'audio.translate_section_subtitle'
-          : 'audio.live_translate_desc',
+          : 'audio.translate_section_pair',
       )}
       {...props}
     >

@@ -171,6 +171,16 @@ export const welcomeTexts = defineTexts({
     ko: '실시간 대화, 사진, 단체',
     ar: 'محادثة أو صور أو مجموعة',
   },
+  'audio.translate_section_pair': {
+    en: 'Live conversation or photos',
+    zh: '实时对话或照片',
+    es: 'Conversación o fotos',
+    fr: 'Conversation ou photos',
+    ja: '会話・写真',
+    de: 'Gespräch oder Fotos',
+    ko: '실시간 대화, 사진',
+    ar: 'محادثة أو صور',
+  },
   'audio.live_translate_option': {
     en: 'Live Conversation',
     zh: '实时对话',

@@ -9,10 +9,9 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { LiveTranslationSession, TranslationTurn } from '../kept/liveSession.types';
 import { LanguageText } from '../lines/LanguageText';
-import { tripClock } from '@/trips/timing/tripClock';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import { historyTexts } from './historyTexts';
+import { timeOfDay } from './timeOfDay';
 
 type Props = { session: LiveTranslationSession; onPress: () => void };
 
@@ -20,8 +19,7 @@ type Props = { session: LiveTranslationSession; onPress: () => void };
 export function ConversationCard({ session, onPress }: Props) {
   const t = useTexts(historyTexts);
   const [other, own] = [session.otherLanguage, session.userLanguage].map(getLanguageByCode);
-  const time = minutesToHHMM(tripClock(new Date(session.startedAt)).minutes);
-  const facts = `${time} · ${t('translation_history.turns_count', { count: session.turns.length })}`;
+  const facts = `${timeOfDay(session.startedAt)} · ${t('translation_history.turns_count', { count: session.turns.length })}`;
   return (
     <Card
       label={[other?.nativeName, own?.nativeName, facts].filter(Boolean).join(', ')}

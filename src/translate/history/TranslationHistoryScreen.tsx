@@ -1,68 +1,70 @@
-import { FlashList } from '@shopify/flash-list';
 import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
-import { dialog } from '@/core/ui/dialog';
-import { EmptyState } from '@/core/ui/EmptyState';
-import { ErrorNotice } from '@/core/ui/ErrorNotice';
-import { FoldingTitle } from '@/core/ui/FoldingTitle';
+import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
-import { SkeletonList } from '@/core/ui/Skeleton';
+import type { LiveTranslationSession } from '../kept/liveSession.types';
+import type { PictureTranslationResult } from '../kept/pictureResult.types';
 import { translationHistoryService } from '../kept/translationHistoryService';
-import { dateAfter } from '@/trips/facts/tripDates';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
-import { formatDate } from '@/trips/words/formatDate';
+import { liveTranslationService } from '../live/liveTranslationService';
+import { PhotoRow } from '../picture/PhotoRow';
+import { pictureTranslationService } from '../picture/run/pictureTranslationService';
 
+import { askToClear, type HistoryTab } from './clearHistory';
 import { ConversationCard } from './ConversationCard';
-import { createConversationList } from './conversationList';
+import { HistoryDays } from './HistoryDays';
+import { createHistoryList } from './historyList';
+import { HistoryTabs, TAB_ICONS } from './HistoryTabs';
 import { historyTexts } from './historyTexts';
-import { useOpenConversation } from './useOpenConversation';
+import { timeOfDay } from './timeOfDay';
+import { useOpenAgain } from './useOpenAgain';
 
-async function clear(): Promise<void> {
-  try {
-    await translationHistoryService.clearLiveHistory();
-  } catch (error) {
-    console.warn('[TranslationHistory] Failed to clear the conversations:', error);
-    dialog.notice(
-      commonTexts.t('common.error'),
-      historyTexts.t('translation_history.clear_failed'),
-    );
-  }
-}
-
-function askToClear(): void {
-  const { t } = historyTexts;
-  dialog.ask({
-    title: t('translation_history.clear_history'),
-    message: t('translation_history.clear_confirm'),
-    buttons: [
-      { text: commonTexts.t('common.cancel'), style: 'cancel' },
-      { text: t('translation_history.clear_yes'), style: 'destructive', onPress: clear },
-    ],
-  });
-}
+type Props = { tab?: string };
 
 /** What was translated in the last days. The next person on this phone starts with nothing. */
-export function TranslationHistoryScreen() {
-  return <Conversations key={useAuth().user?.id} />;
+export function TranslationHistoryScreen({ tab }: Props) {
+  return <History key={useAuth().user?.id} first={tab === 'live' ? 'live' : 'picture'} />;
 }
 
-function Conversations() {
+function History({ first }: { first: HistoryTab }) {
   const t = useTexts(historyTexts);
-  const [list] = useState(createConversationList);
-  const { days, open, failed } = useStore(list.store);
-  const openConversation = useOpenConversation();
-  useEffect(() => list.follow(), [list]);
+  const [tab, setTab] = useState(first);
+  const [photos] = useState(() => createHistoryList(translationHistoryService.getPictureHistory));
+  const [talks] = useState(() => createHistoryList(translationHistoryService.getLiveHistory));
+  const openAgain = useOpenAgain();
+  useEffect(() => {
+    const ends = [photos.follow(), talks.follow()];
+    return () => ends.forEach((end) => end());
+  }, [photos, talks]);
+  const counts = {
+    picture: useStore(photos.store).days?.length,
+    live: useStore(talks.store).days?.length,
+  };
 
-  const lines = (days ?? []).flatMap((day) => [
-    { day },
-    ...(open.includes(day.date) ? day.items.map((session) => ({ session })) : []),
-  ]);
+  const drawPhoto = (result: PictureTranslationResult) => (
+    <Card padded={false} style={styles.photo}>
+      <PhotoRow
+        result={result}
+        time={timeOfDay(result.timestamp)}
+        onPress={() =>
+          openAgain('picture-translate', () => pictureTranslationService.loadFromHistory(result))
+        }
+      />
+    </Card>
+  );
+  const drawTalk = (session: LiveTranslationSession) => (
+    <ConversationCard
+      session={session}
+      onPress={() =>
+        openAgain('live-translate', () => liveTranslationService.loadFromHistory(session))
+      }
+    />
+  );
   return (
     <Screen
       back
@@ -70,75 +72,30 @@ function Conversations() {
       padded={false}
       title={t('translation_history.title')}
       footer={
-        lines.length > 0 && (
+        !!counts[tab] && (
           <Button
             kind="secondary"
             icon="trash"
             wide
             title={t('translation_history.clear_history')}
-            onPress={askToClear}
+            onPress={() => askToClear(tab)}
           />
         )
       }
     >
-      <FlashList
-        data={lines}
-        contentContainerStyle={{ paddingHorizontal: space.l, paddingBottom: space.l }}
-        keyExtractor={(line) => ('day' in line ? line.day.date : line.session.id)}
-        getItemType={(line) => ('day' in line ? 'day' : 'session')}
-        renderItem={({ item }) =>
-          'day' in item ? (
-            <DayTitle
-              date={item.day.date}
-              count={item.day.items.length}
-              isOpen={open.includes(item.day.date)}
-              onToggle={() => list.toggle(item.day.date)}
-            />
-          ) : (
-            <ConversationCard
-              session={item.session}
-              onPress={() => openConversation(item.session)}
-            />
-          )
-        }
-        ListHeaderComponent={
-          failed ? (
-            <ErrorNotice text={t('translation_history.load_failed')} onRetry={list.load} />
-          ) : null
-        }
-        ListEmptyComponent={
-          days ? (
-            <EmptyState
-              icon="message"
-              title={t('translation_history.no_history')}
-              text={t('translation_history.no_history_subtitle')}
-            />
-          ) : failed ? null : (
-            <SkeletonList picture={false} />
-          )
-        }
-      />
+      <HistoryTabs tab={tab} onChoose={setTab} />
+      <View style={styles.list}>
+        {tab === 'picture' ? (
+          <HistoryDays key={tab} list={photos} icon={TAB_ICONS.picture} draw={drawPhoto} />
+        ) : (
+          <HistoryDays key={tab} list={talks} icon={TAB_ICONS.live} draw={drawTalk} />
+        )}
+      </View>
     </Screen>
   );
 }
 
-type DayProps = { date: string; count: number; isOpen: boolean; onToggle: () => void };
-
-function DayTitle({ date, count, ...folding }: DayProps) {
-  const t = useTexts(historyTexts);
-  const locale = useLocale();
-  const today = useLocalToday();
-  const title =
-    date === today
-      ? t('translation_history.today')
-      : date === dateAfter(today, -1)
-        ? t('translation_history.yesterday')
-        : formatDate(date, { weekday: 'short' }, () => locale);
-  return (
-    <FoldingTitle
-      title={title}
-      count={t('translation_history.items_count', { count })}
-      {...folding}
-    />
-  );
-}
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  photo: { marginBottom: space.m },
+});

@@ -5,8 +5,10 @@ import { renderRouter } from 'expo-router/testing-library';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { kv } from '@/platform/storage/kv';
+import type { PictureTranslationResult } from '../kept/pictureResult.types';
 import { translationHistoryService } from '../kept/translationHistoryService';
 import { liveTranslationService } from '../live/liveTranslationService';
+import { pictureState } from '../picture/run/pictureState';
 
 import { TranslationHistoryScreen } from './TranslationHistoryScreen';
 
@@ -37,14 +39,18 @@ const talk = (id: string, startedAt: number, originalText: string, translatedTex
 });
 
 /** Answers what tells the address of the screen in front. */
-async function open(from: '/' | '/live-translate'): Promise<() => string> {
+async function open(
+  from: '/' | '/live-translate' | '/picture-translate',
+  tab?: string,
+): Promise<() => string> {
   const { getPathname } = renderRouter(
     {
       index: () => null,
       'live-translate': () => null,
+      'picture-translate': () => null,
       'translation-history': () => (
         <>
-          <TranslationHistoryScreen />
+          <TranslationHistoryScreen tab={tab} />
           <DialogHost />
         </>
       ),
@@ -57,8 +63,17 @@ async function open(from: '/' | '/live-translate'): Promise<() => string> {
   return getPathname;
 }
 
+const menu: PictureTranslationResult = {
+  id: 'menu',
+  imageUri: 'menu.jpg',
+  ...{ detectedText: '宫保鸡丁', translatedText: 'Kung Pao chicken', textBlocks: [] },
+  ...{ sourceLanguage: 'zh', targetLanguage: 'en' },
+  ...{ imageWidth: 1, imageHeight: 1, hasBoundingBoxes: false },
+  timestamp: 0,
+};
+
 beforeEach(async () => {
-  await translationHistoryService.clearLiveHistory();
+  await translationHistoryService.clearAllHistory();
   await translationHistoryService.saveLiveSession(
     talk('old', clock.now() - DAY, 'Good night', 'ราตรีสวัสดิ์'),
   );
@@ -67,7 +82,7 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 test('the latest day is open, and everything can be cleared', async () => {
-  await open('/');
+  await open('/', 'live');
   expect(screen.getByText(/สวัสดี$/)).toBeVisible();
   expect(screen.queryByText(/Good night$/)).toBeNull();
   await press('Yesterday');
@@ -83,7 +98,7 @@ test.each(['/', '/live-translate'] as const)(
   'a conversation goes on, with one live screen also when opened from %s',
   async (from) => {
     const load = jest.spyOn(liveTranslationService, 'loadFromHistory');
-    const pathname = await open(from);
+    const pathname = await open(from, 'live');
     await press(/^ไทย, English, /);
     expect(load).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
     expect(pathname()).toBe('/live-translate');
@@ -92,10 +107,27 @@ test.each(['/', '/live-translate'] as const)(
   },
 );
 
+test('a photo opens on its screen, and is cleared without the conversations', async () => {
+  await translationHistoryService.savePictureTranslation({ ...menu, timestamp: clock.now() });
+  const pathname = await open('/picture-translate');
+  await press(/^Kung Pao chicken, /);
+  expect(pathname()).toBe('/picture-translate');
+  expect(pictureState.state.result?.id).toBe('menu');
+
+  await act(async () => router.push('/translation-history'));
+  await passing();
+  await press('Clear History');
+  await press('Clear');
+  expect(screen.getByText('No history yet')).toBeVisible();
+  expect(pictureState.state.result).toBeNull();
+  await press('Conversations');
+  expect(screen.getByText(/สวัสดี$/)).toBeVisible();
+});
+
 test('a history that can’t be read isn’t called empty', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const read = jest.spyOn(kv, 'get').mockRejectedValue(new Error('busy'));
-  await open('/');
+  await open('/', 'live');
   expect(screen.queryByText('No history yet')).toBeNull();
   read.mockRestore();
   await press('Try again');

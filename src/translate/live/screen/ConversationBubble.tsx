@@ -35,7 +35,7 @@ function Translation({
   const reader = useSideTexts(opposite(speaker), language);
   const waiting = warming
     ? reader.t('live_translate.warming_up', { model: warming })
-    : reader.t('live_translate.translating');
+    : reader.t('translate.translating');
   const told = unavailable
     ? reader.t('live_translate.translation_unavailable')
     : text || (grows ? waiting : '');

@@ -24,19 +24,19 @@ import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
 import { TtsMuteButton } from '@/speaking/TtsMuteButton';
 import { useSilentMode } from '@/speaking/useSilentMode';
 import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
+import { LanguageBar } from '@/translate/lines/LanguageBar';
 import { speakText } from '@/translate/lines/speakText';
 
 import { liveTranslationService as live } from '../liveTranslationService';
 import { useLiveTranslation } from '../useLiveTranslation';
 import { Conversation } from './Conversation';
-import { LanguageBar } from './LanguageBar';
 import { rememberLanguages } from './LanguageChoice';
 import { liveControls } from './liveControls';
 import { type LiveSheet, LiveSheets } from './LiveSheets';
 import { liveTexts } from './liveTexts';
 import { liveTutorial } from './liveTutorial';
 import { MicrophoneArea } from './MicrophoneArea';
-import { SIDES } from './sides';
+import { languageOf, SIDES } from './sides';
 import { type AskedLanguages, useAssistantQuestion, useLiveSession } from './useLiveSession';
 import { useVoiceOfflineSides } from './useVoiceOfflineSides';
 
@@ -92,6 +92,11 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
     );
   }
 
+  const sideOf = (side: Speaker) => ({
+    language: languageOf(side, state),
+    label: t(`live_translate.${side === 'user' ? 'your' : 'their'}_language`),
+    onPress: () => setSheet({ kind: 'language', side }),
+  });
   return (
     <Screen
       back
@@ -121,8 +126,7 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
     >
       <TourTarget name="live.languages" style={styles.languages}>
         <LanguageBar
-          state={state}
-          onChoose={(side) => setSheet({ kind: 'language', side })}
+          sides={[sideOf('other'), sideOf('user')]}
           onSwap={() => {
             live.swapLanguages();
             rememberLanguages();

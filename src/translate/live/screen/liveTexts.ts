@@ -41,16 +41,6 @@ export const liveTexts = defineTexts({
     ko: '지난 대화',
     ar: 'المحادثات السابقة',
   },
-  'live_translate.swap': {
-    en: 'Swap languages',
-    zh: '交换语言',
-    es: 'Intercambiar idiomas',
-    fr: 'Inverser les langues',
-    ja: '言語を入れ替える',
-    de: 'Sprachen tauschen',
-    ko: '언어 바꾸기',
-    ar: 'تبديل اللغتين',
-  },
   'live_translate.your_language': {
     en: 'Your language',
     zh: '您的语言',
@@ -150,16 +140,6 @@ export const liveTexts = defineTexts({
     de: 'Die Worte werden geprüft …',
     ko: '들은 말을 확인하는 중…',
     ar: 'جارٍ التحقق من الكلمات…',
-  },
-  'live_translate.translating': {
-    en: 'Translating…',
-    zh: '正在翻译…',
-    es: 'Traduciendo…',
-    fr: 'Traduction en cours…',
-    ja: '翻訳中…',
-    de: 'Wird übersetzt …',
-    ko: '번역 중…',
-    ar: 'جارٍ الترجمة…',
   },
   'live_translate.warming_up': {
     en: '{{model}} is getting ready…',

@@ -5,6 +5,7 @@ import { textsIn, useLocale } from '@/core/texts/useTexts';
 import type { ColorName } from '@/core/ui/themeColors';
 import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import type { Speaker } from '@/translate/kept/liveSession.types';
+import { lineTexts } from '@/translate/lines/lineTexts';
 
 import type { LiveTranslationState } from '../liveState';
 import { liveTexts } from './liveTexts';
@@ -38,5 +39,5 @@ export function languageTag(code: string): string {
 export function useSideTexts(side: Speaker, language: string) {
   const own = useLocale();
   const locale = (side === 'other' && spokenLocale(language)) || own;
-  return { locale, t: textsIn(locale, liveTexts, speechOfflineTexts, dictationTexts) };
+  return { locale, t: textsIn(locale, liveTexts, lineTexts, speechOfflineTexts, dictationTexts) };
 }

@@ -5,11 +5,11 @@ import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { isLanguageSupported } from '@/core/languages/languageCatalog';
 import { liveLanguages } from '@/core/languages/translationLanguages';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { getCurrentLocale } from '@/core/texts/texts';
 import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
 import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
+import { firstLanguages } from '@/translate/lines/firstLanguages';
 
 import { liveTranslationService } from '../liveTranslationService';
 import { liveTexts } from './liveTexts';
@@ -18,12 +18,6 @@ import { liveTexts } from './liveTexts';
 export interface AskedLanguages {
   user?: string;
   other?: string;
-}
-
-/** For who has never chosen: the app's own language, and Chinese or English. */
-function firstPair() {
-  const own = getCurrentLocale();
-  return { sourceLang: own, targetLang: own === 'zh' ? 'en' : 'zh' };
 }
 
 /** Begins a conversation, or goes on with the one that was opened from the history. */
@@ -35,7 +29,8 @@ function begin({ user, other }: AskedLanguages): () => void {
   if (liveTranslationService.getState().isActive) return () => {};
   return whileCurrent((isHere) => {
     void liveLanguages.load().then((pair) => {
-      const { sourceLang, targetLang } = pair ?? firstPair();
+      const first = firstLanguages();
+      const { sourceLang = first.own, targetLang = first.other } = pair ?? {};
       if (isHere()) liveTranslationService.offerLanguages(sourceLang, targetLang);
     });
   });

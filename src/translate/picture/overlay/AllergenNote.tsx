@@ -9,6 +9,7 @@ import { useColors } from '@/core/ui/useColors';
 import type { TranslatedTextBlock } from '@/translate/kept/pictureResult.types';
 import { languageRowStyle } from '@/translate/lines/languageDirection';
 import { LanguageText } from '@/translate/lines/LanguageText';
+import { listed } from '@/translate/lines/listed';
 
 import { allergenFacts } from './allergens';
 import { overlayTexts } from './overlayTexts';
@@ -48,7 +49,7 @@ export function AllergenNote({ block, language }: Props) {
             style={styles.words}
           >
             {textsIn(spoken, overlayTexts)('picture_translate.contains', {
-              names: contains.join(', '),
+              names: listed(contains, spoken),
             })}
           </LanguageText>
         </View>

@@ -1,30 +1,29 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import type { HistoryDateGroup } from '../kept/createHistory';
-import type { LiveTranslationSession } from '../kept/liveSession.types';
 import { translationHistoryService } from '../kept/translationHistoryService';
 
-interface ConversationList {
+interface Days<T> {
   /** Null until they are read. */
-  days: HistoryDateGroup<LiveTranslationSession>[] | null;
+  days: HistoryDateGroup<T>[] | null;
   /** The days that are unfolded. */
   open: string[];
   failed: boolean;
 }
 
-/** The conversations of the last days while their screen is open. */
-export function createConversationList() {
-  const store = createStateStore<ConversationList>({ days: null, open: [], failed: false });
+/** What was translated in the last days, while its screen is open. */
+export function createHistoryList<T>(read: () => Promise<HistoryDateGroup<T>[]>) {
+  const store = createStateStore<Days<T>>({ days: null, open: [], failed: false });
   const loads = latest();
 
   async function load(): Promise<void> {
     const isNewest = loads.begin();
     try {
-      const days = await translationHistoryService.getLiveHistory();
+      const days = await read();
       if (isNewest())
         store.setState({ days, open: days.slice(0, 1).map(({ date }) => date), failed: false });
     } catch (error) {
-      console.warn('[TranslationHistory] Failed to load the conversations:', error);
+      console.warn('[TranslationHistory] Failed to load the history:', error);
       if (isNewest()) store.setState({ failed: true });
     }
   }
@@ -44,3 +43,5 @@ export function createConversationList() {
     },
   };
 }
+
+export type HistoryList<T> = ReturnType<typeof createHistoryList<T>>;

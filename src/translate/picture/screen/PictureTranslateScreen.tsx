@@ -1,0 +1,120 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
+import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { hasScreen } from '@/core/ui/hasScreen';
+import { IconButton } from '@/core/ui/IconButton';
+import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { useColors } from '@/core/ui/useColors';
+import { useSplitView } from '@/core/ui/useLayout';
+import { TtsMuteButton } from '@/speaking/TtsMuteButton';
+
+import { pictureTranslationService } from '../run/pictureTranslationService';
+import { CaptureButtons } from './CaptureButtons';
+import { PhotoError } from './PhotoError';
+import { PhotoSide } from './PhotoSide';
+import { PictureLanguageBar } from './PictureLanguageBar';
+import { pictureTexts } from './pictureTexts';
+import { pictureTutorial } from './pictureTutorial';
+import { TextSide } from './TextSide';
+import { usePictureScreen } from './usePictureScreen';
+
+const HISTORY = '/translation-history';
+
+/** A menu, a sign or a letter: photographed, and read in one's own language. */
+export function PictureTranslateScreen() {
+  const t = useTexts(pictureTexts);
+  const { colors } = useColors();
+  const { bottom } = useSafeAreaInsets();
+  const { isSplitView: isWide } = useSplitView();
+  const screen = usePictureScreen();
+  const { state, languages } = screen;
+  usePageTutorial(pictureTutorial, !state.isProcessing);
+  const scroll = useRef<ScrollView>(null);
+  const hasNews = state.isProcessing || state.step === 'error';
+  useEffect(() => {
+    if (hasNews) scroll.current?.scrollTo({ y: 0 });
+  }, [hasNews]);
+  return (
+    <Screen
+      back
+      title={t('picture_translate.title')}
+      scroll={false}
+      padded={false}
+      overTab={false}
+      maxWidth={TABLET_MAX_CONTENT_WIDTH}
+      actions={
+        <>
+          <TtsMuteButton
+            muted={state.streamTtsMuted}
+            mutedLabel={t('picture_translate.stream_audio_muted')}
+            unmutedLabel={t('picture_translate.stream_audio_on')}
+            onPress={pictureTranslationService.toggleStreamTtsMuted}
+          />
+          <TutorialHelpButton onPress={() => void startPageTutorial(pictureTutorial)} />
+          {hasScreen(HISTORY) && (
+            <IconButton
+              icon="history"
+              label={t('picture_translate.history')}
+              onPress={() => void pushOnce(`${HISTORY}?tab=picture` as '/')}
+            />
+          )}
+        </>
+      }
+    >
+      <TourTarget name="picture.languages" style={styles.languages}>
+        <PictureLanguageBar languages={languages} onChoose={screen.choose} />
+      </TourTarget>
+      <View style={styles.columns}>
+        {isWide && (
+          <View style={[styles.photo, { borderColor: colors.separator }]}>
+            <PhotoSide isWide screen={screen} />
+          </View>
+        )}
+        <View style={styles.column}>
+          <TourTarget name="picture.result" style={styles.column}>
+            <ScrollView ref={scroll} contentContainerStyle={styles.content}>
+              {state.step === 'error' && <PhotoError state={state} languages={languages} />}
+              {!isWide && <PhotoSide isWide={false} screen={screen} />}
+              <TextSide isWide={isWide} screen={screen} />
+            </ScrollView>
+          </TourTarget>
+          <TourTarget
+            name="picture.capture"
+            style={[
+              styles.capture,
+              { paddingBottom: bottom + space.m, borderTopColor: colors.separator },
+            ]}
+          >
+            <CaptureButtons screen={screen} />
+          </TourTarget>
+        </View>
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  languages: { paddingHorizontal: space.l, paddingBottom: space.s },
+  columns: { flex: 1, flexDirection: 'row' },
+  column: { flex: 1 },
+  photo: {
+    flex: 1,
+    justifyContent: 'center',
+    padding: space.l,
+    borderEndWidth: StyleSheet.hairlineWidth,
+  },
+  content: { gap: space.l, padding: space.l },
+  capture: {
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+});

@@ -1,0 +1,6 @@
+import type { PageTutorial } from '@/core/tours/pageTutorial';
+
+export const pictureTutorial: PageTutorial = {
+  key: 'picture_translate_page',
+  steps: async () => (await import('./pictureSteps')).pictureSteps,
+};

@@ -1,0 +1,66 @@
+import { useEffect, useState } from 'react';
+
+import { pictureLanguages } from '@/core/languages/translationLanguages';
+import { whileCurrent } from '@/core/tools/latest';
+import { firstLanguages } from '@/translate/lines/firstLanguages';
+
+import type { PictureTranslationState } from '../pictureState.types';
+import { pictureTranslationService } from '../run/pictureTranslationService';
+
+/** Of the text in the photo, and of its translation. */
+export interface PictureLanguages {
+  source: string;
+  target: string;
+}
+
+type Told = { source?: string; target: string };
+type Shown = Pick<PictureTranslationState, 'isProcessing' | 'result' | 'runLanguages'>;
+
+const ofResult = ({ result }: Shown): Told | undefined =>
+  result ? { source: result.sourceLanguage, target: result.targetLanguage } : undefined;
+
+/** What was read in no language of its own leaves the chosen one. */
+const follow = (chosen: PictureLanguages, { source, target }: Told): PictureLanguages => ({
+  source: source && source !== 'auto' ? source : chosen.source,
+  target,
+});
+
+function first(told?: Told): PictureLanguages {
+  const { own, other } = firstLanguages();
+  const pair = { source: other, target: own };
+  return told ? follow(pair, told) : pair;
+}
+
+/** The chosen languages. They become those of each photo that is read or opened. */
+export function usePictureLanguages(state: PictureTranslationState) {
+  const { runLanguages: run, result } = state;
+  const [onShow] = useState(() => (state.isProcessing ? run : ofResult(state)));
+  const [languages, setLanguages] = useState(() => first(onShow));
+  const [followed, setFollowed] = useState({ run, id: result?.id });
+  if (run !== followed.run || result?.id !== followed.id) {
+    const told = run !== followed.run ? run : ofResult(state);
+    setFollowed({ run, id: result?.id });
+    if (told) setLanguages(follow(languages, told));
+  }
+
+  useEffect(() => {
+    if (onShow) return;
+    return whileCurrent((isHere) => {
+      void pictureLanguages.load().then((pair) => {
+        if (pair && isHere()) setLanguages({ source: pair.sourceLang, target: pair.targetLang });
+      });
+    });
+  }, [onShow]);
+
+  return {
+    languages,
+    /** Also for the photo on the screen, which is translated again. */
+    choose(chosen: PictureLanguages): void {
+      setLanguages(chosen);
+      void pictureLanguages.save(chosen.source, chosen.target);
+      pictureTranslationService
+        .retranslate(chosen.target, chosen.source)
+        .catch((error) => console.warn('[PictureTranslate] Re-translation failed:', error));
+    },
+  };
+}
