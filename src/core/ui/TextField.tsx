@@ -4,8 +4,9 @@ import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { isRightToLeft } from '@/platform/language/direction';
 import { textStart } from '@/platform/language/textStart';
 
+import { fieldBox } from './fieldBox';
 import { Icon, type IconName } from './Icon';
-import { radius, space, textSize } from './scale';
+import { space, textSize } from './scale';
 import { Text } from './Text';
 import { darkInksOnTint } from './themeColors';
 import { useColors } from './useColors';
@@ -52,7 +53,7 @@ export function TextField({
       )}
       <View
         style={[
-          styles.box,
+          fieldBox,
           { backgroundColor: colors.inputBackground, borderColor: edge },
           (focused || !!error) && { boxShadow: `0px 0px 0px 1px ${edge}` },
         ]}
@@ -94,15 +95,6 @@ export function TextField({
 
 const styles = StyleSheet.create({
   field: { gap: 6 },
-  box: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    minHeight: 52,
-    paddingHorizontal: space.l,
-    borderWidth: 1,
-    borderRadius: radius.m + 2,
-  },
   input: {
     textAlign: textStart,
     flex: 1,

@@ -1,3 +1,4 @@
+import type { IconName } from '@/core/ui/Icon';
 import type { Position } from '@/trips/facts/position';
 
 export type LocationFormat =
@@ -73,28 +74,32 @@ export type PlaceSearchType =
   | 'establishments'
   | 'destinations';
 
-export interface PlaceAutocompleteProps {
+/** What stands in a place field: a place chosen from its list, or words that came from elsewhere. */
+export type FieldPlace = PickedPlace | ({ text: string; placeId?: undefined } & Partial<Position>);
+
+export interface PlaceFieldProps {
   label: string;
   /** Where the surroundings already say what the field is for. */
   labelHidden?: boolean;
-  value: string;
-  /** Each edit and each pick, before anything else. */
-  onChange: (text: string) => void;
-  /** After a pick, once its position is looked up; not when the traveller has gone on meanwhile. */
-  onPlaceSelect?: (place: PickedPlace) => void;
+  value: FieldPlace;
+  /**
+   * An edit hands over its text alone, so that no old position outlives it. So does a pick at first;
+   * the whole place follows when its position is looked up, unless the traveller has gone on.
+   */
+  onChange: (place: FieldPlace) => void;
+  types?: PlaceSearchType;
   placeholder?: string;
+  icon?: IconName;
   disabled?: boolean;
-  searchType?: PlaceSearchType;
   /** Offers the phone's own position while the field is empty. */
-  showCurrentLocation?: boolean;
-  currentLocationLabel?: string;
+  allowsCurrentLocation?: boolean;
+  /** Off where nobody asks where the place is. */
+  needsPosition?: boolean;
   /** Places near here come first. */
-  locationBias?: (Position & { radiusMeters?: number }) | null;
+  near?: Position | null;
   /** Searches what the field begins with. */
   searchOnMount?: boolean;
   noResultsText?: string;
-  onDropdownVisibleChange?: (visible: boolean) => void;
-  onFocus?: () => void;
   testID?: string;
 }
 

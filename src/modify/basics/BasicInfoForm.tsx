@@ -4,25 +4,22 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
-import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
-import { Stepper } from '@/core/ui/Stepper';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 import { router } from '@/core/ui/router';
 import { useColors } from '@/core/ui/useColors';
-import { PlaceAutocomplete } from '@/maps/places/PlaceAutocomplete';
+import { PlaceField } from '@/maps/places/PlaceField';
+import { partyOf } from '@/offers/fields/party';
+import { PartyPicker } from '@/offers/fields/PartyPicker';
+import { partyTexts } from '@/offers/fields/partyTexts';
 import type { Trip } from '@/records/trip';
 import { FocusTagsCategorySelector } from '@/trips/tags/FocusTagsCategorySelector';
 
 import { basicInfoTexts } from './basicInfoTexts';
-import { basicsTexts } from './basicsTexts';
 import { SaveStatus } from './SaveStatus';
 import { TripDatesRow } from './TripDatesRow';
 import { useTripForm } from './useTripForm';
-
-const MOST_ADULTS = 9;
-const MOST_KIDS = 8;
 
 const FLIGHTS = {
   arrival_from: 'user_trip_editor.departure_airport',
@@ -60,11 +57,8 @@ function TripForm({
   disabled = false,
   onReplanStarted = openTrip,
 }: Omit<BasicInfoFormProps, 'preference'> & { trip: Trip }) {
-  const t = useTexts(basicInfoTexts, basicsTexts);
+  const t = useTexts(basicInfoTexts, partyTexts);
   const { value, status, failure, change, save } = useTripForm(trip, onPreferenceUpdate);
-  const { no_of_adults: adults, no_of_kids: kids } = value;
-  const range = (now: number, least: number, most: number) =>
-    disabled ? { least: now, most: now } : { least, most };
   return (
     <View testID="basic-info-form" style={styles.form}>
       {status === 'error' && (
@@ -88,27 +82,15 @@ function TripForm({
           onReplanStarted={onReplanStarted}
         />
       </Field>
-      <Field label={t('user_trip_editor.travelers')}>
-        <RowGroup>
-          <View style={styles.people}>
-            <Stepper
-              label={t('my_trips.adults_label')}
-              text={t('my_trips.adults_hint')}
-              value={adults}
-              {...range(adults, 1, MOST_ADULTS)}
-              onChange={(no_of_adults) => change({ no_of_adults })}
-            />
-          </View>
-          <View style={styles.people}>
-            <Stepper
-              label={t('my_trips.children_label')}
-              text={t('my_trips.children_hint')}
-              value={kids}
-              {...range(kids, 0, MOST_KIDS)}
-              onChange={(no_of_kids) => change({ no_of_kids })}
-            />
-          </View>
-        </RowGroup>
+      <Field label={t('party.travelers')}>
+        <PartyPicker
+          party={partyOf(value.no_of_adults, value.no_of_kids)}
+          withAges={false}
+          disabled={disabled}
+          onChange={({ adults, children }) =>
+            change({ no_of_adults: adults, no_of_kids: children.length })
+          }
+        />
       </Field>
       <Field label={t('user_trip_editor.travel_interests')} testID="focus-tags-container">
         <FocusTagsCategorySelector
@@ -118,13 +100,14 @@ function TripForm({
         />
       </Field>
       {(Object.keys(FLIGHTS) as (keyof typeof FLIGHTS)[]).map((field) => (
-        <PlaceAutocomplete
+        <PlaceField
           key={field}
           label={t(FLIGHTS[field])}
           placeholder={t(FLIGHTS[field])}
-          value={value[field]}
-          onChange={(text) => change({ [field]: text })}
-          searchType="cities"
+          value={{ text: value[field] }}
+          onChange={({ text }) => change({ [field]: text })}
+          types="cities"
+          needsPosition={false}
           disabled={disabled}
         />
       ))}
@@ -146,5 +129,4 @@ const styles = StyleSheet.create({
   waiting: { flex: 1, minHeight: 120 },
   form: { gap: space.xl },
   field: { gap: 6 },
-  people: { paddingHorizontal: space.l, paddingVertical: space.s },
 });

@@ -6,7 +6,9 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
-import { Stepper } from '@/core/ui/Stepper';
+import { partyOf } from '@/offers/fields/party';
+import { PartyPicker } from '@/offers/fields/PartyPicker';
+import { partyTexts } from '@/offers/fields/partyTexts';
 
 import { basicsTexts } from './basicsTexts';
 import { formatTravelers } from '@/trips/words/formatTravelers';
@@ -23,9 +25,9 @@ type Props = {
 };
 
 export function TripTravelersSheet({ visible, onClose, ...people }: Props) {
-  const t = useTexts(basicsTexts);
+  const t = useTexts(partyTexts);
   return (
-    <BottomSheet visible={visible} onClose={onClose} title={t('my_trips.travelers_sheet_title')}>
+    <BottomSheet visible={visible} onClose={onClose} title={t('party.travelers')}>
       <Travelers {...people} onClose={onClose} />
     </BottomSheet>
   );
@@ -34,8 +36,9 @@ export function TripTravelersSheet({ visible, onClose, ...people }: Props) {
 function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<Props, 'visible'>) {
   const t = useTexts(basicsTexts);
   const locale = useLocale();
-  const [adults, setAdults] = useState(Math.max(1, adultsNow || 1));
-  const [kids, setKids] = useState(kidsNow ?? 0);
+  const [party, setParty] = useState(() => partyOf(adultsNow, kidsNow));
+  const adults = party.adults;
+  const kids = party.children.length;
   const { saving, failure, save } = useSaving();
   const travelers = formatTravelers(locale, adults, kids);
 
@@ -49,20 +52,12 @@ function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<P
 
   return (
     <View style={styles.sheet}>
-      <Stepper
-        label={t('my_trips.adults_label')}
-        text={t('my_trips.adults_hint')}
-        value={adults}
-        least={1}
-        most={MOST}
-        onChange={setAdults}
-      />
-      <Stepper
-        label={t('my_trips.children_label')}
-        text={t('my_trips.children_hint')}
-        value={kids}
-        most={MOST}
-        onChange={setKids}
+      <PartyPicker
+        party={party}
+        mostAdults={MOST}
+        mostChildren={MOST}
+        withAges={false}
+        onChange={setParty}
       />
       {failure && <ErrorNotice text={failure} />}
       <Button

@@ -61,16 +61,6 @@ export const basicInfoTexts = defineTexts({
     ko: '날짜',
     ar: 'التواريخ',
   },
-  'user_trip_editor.travelers': {
-    en: 'Travelers',
-    zh: '旅行者',
-    es: 'Viajeros',
-    fr: 'Voyageurs',
-    ja: '旅行者',
-    de: 'Reisende',
-    ko: '여행자',
-    ar: 'المسافرون',
-  },
   'user_trip_editor.travel_interests': {
     en: 'What the trip is about',
     zh: '行程主题',

@@ -12,8 +12,8 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import type { PickedPlace } from '@/maps/places/place.types';
-import { PlaceAutocomplete } from '@/maps/places/PlaceAutocomplete';
+import type { FieldPlace, PickedPlace } from '@/maps/places/place.types';
+import { PlaceField } from '@/maps/places/PlaceField';
 import { FAR_FROM_STOPS_KM, formatNearDistance, nearestStop } from '@/maps/routes/nearness';
 import { positionOf } from '@/trips/facts/position';
 import { bestInsertIndex, insertionStopsForDraft } from '@/trips/order/stopInsertion';
@@ -35,7 +35,8 @@ type Props = {
 export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }: Props) {
   const t = useTexts(addStopTexts, commonTexts);
   const number = formatDay(useLocale(), day.day);
-  const [query, setQuery] = useState('');
+  const [entry, setEntry] = useState<FieldPlace>({ text: '' });
+  // It stays while the traveller looks on.
   const [place, setPlace] = useState<PickedPlace | null>(null);
   const [adding, setAdding] = useState(false);
   const [failure, setFailure] = useState('');
@@ -87,17 +88,18 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
           </Text>
           {dayTitle(day) && ` · ${dayTitle(day)}`}
         </Text>
-        <PlaceAutocomplete
+        <PlaceField
           label={t('add_stop.search_label')}
           placeholder={t('add_stop.placeholder')}
-          value={query}
-          onChange={setQuery}
-          onPlaceSelect={(picked) => {
-            setPlace(picked);
+          value={entry}
+          onChange={(written) => {
+            setEntry(written);
+            if (!written.placeId) return;
+            setPlace(written);
             setFailure('');
           }}
-          searchType="all"
-          locationBias={near}
+          types="all"
+          near={near}
           disabled={adding}
         />
         {place && <ChosenPlace place={place} />}

@@ -6,8 +6,8 @@ import { Button } from '@/core/ui/Button';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
-import type { PickedPlace } from '@/maps/places/place.types';
-import { PlaceAutocomplete } from '@/maps/places/PlaceAutocomplete';
+import type { FieldPlace } from '@/maps/places/place.types';
+import { PlaceField } from '@/maps/places/PlaceField';
 import type { StayScope } from '@/trips/edits/placeEdit.types';
 import { setStayHotel } from '@/trips/edits/setStayHotel';
 import { positionOf } from '@/trips/facts/position';
@@ -21,8 +21,8 @@ import { usePlaceEdits } from './usePlaceEdits';
 export function HotelForm({ page, placing, onClose }: ModeProps) {
   const t = useTexts(placeSheetTexts);
   const { night, hotelQuery } = placing;
-  const [query, setQuery] = useState(hotelQuery);
-  const [picked, setPicked] = useState<PickedPlace | null>(null);
+  const [entry, setEntry] = useState<FieldPlace>({ text: hotelQuery });
+  const picked = entry.placeId ? entry : null;
   const [scope, setScope] = useState<StayScope>('stay');
   const { saving, change } = usePlaceEdits(page);
   if (!night) return null;
@@ -41,18 +41,15 @@ export function HotelForm({ page, placing, onClose }: ModeProps) {
   }
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-      <PlaceAutocomplete
+      <PlaceField
         label={t('place_sheet.mode_hotel')}
         labelHidden
         placeholder={t('place_sheet.hotel_search_placeholder')}
-        value={query}
-        onChange={(text) => {
-          setQuery(text);
-          if (text !== picked?.text) setPicked(null);
-        }}
-        onPlaceSelect={setPicked}
-        searchType="hotels"
-        locationBias={near}
+        value={entry}
+        onChange={setEntry}
+        types="hotels"
+        near={near}
+        needsPosition={false}
         searchOnMount={!!hotelQuery}
         noResultsText={t('place_sheet.hotel_no_results')}
       />

@@ -21,10 +21,11 @@ type Props = {
   day: string;
   isToday: boolean;
   range: DayRange | null;
+  disabled?: boolean;
   onPress: (day: string) => void;
 };
 
-export function CalendarDay({ day, isToday, range, onPress }: Props) {
+export function CalendarDay({ day, isToday, range, disabled = false, onPress }: Props) {
   const { colors } = useColors();
   const locale = useLocale();
   const isStart = day === range?.from;
@@ -36,6 +37,8 @@ export function CalendarDay({ day, isToday, range, onPress }: Props) {
       accessibilityRole="button"
       accessibilityLabel={dayLabel(locale, day)}
       {...chosenState(isMarked)}
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={() => onPress(day)}
       style={styles.cell}
     >
@@ -53,7 +56,7 @@ export function CalendarDay({ day, isToday, range, onPress }: Props) {
         <Text
           tinted={isMarked}
           weight={isEdge || isToday ? 'bold' : 'regular'}
-          color={isEdge ? 'buttonText' : isToday ? 'primary' : 'text'}
+          color={isEdge ? 'buttonText' : isToday ? 'primary' : disabled ? 'textMuted' : 'text'}
           align="center"
         >
           {Number(day.slice(8))}

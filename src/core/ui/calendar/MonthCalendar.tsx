@@ -10,9 +10,11 @@ import { IconButton } from '../IconButton';
 import { readingDx } from '../readingOrder';
 import { space } from '../scale';
 import { Text } from '../Text';
-import { CalendarDay, type DayRange, DAY_HEIGHT } from './CalendarDay';
-import { monthTitle, weekdayName } from './calendarWords';
-import { monthGrid, monthOf, movedBy, weekdaysOf } from './monthGrid';
+import { type DayRange, DAY_HEIGHT } from './CalendarDay';
+import { monthTitle } from './calendarWords';
+import { MonthDays } from './MonthDays';
+import { monthOf, movedBy } from './monthGrid';
+import { WeekdayNames } from './WeekdayNames';
 
 const SWIPE = 40;
 
@@ -38,7 +40,6 @@ export function MonthCalendar({ opensOn, today, range, onPick }: Props) {
     .onEnd(({ translationX }) => {
       if (Math.abs(translationX) > SWIPE) scheduleOnRN(turnBySwipe, translationX);
     });
-  const weeks = monthGrid(month, locale);
   return (
     <GestureDetector gesture={swipe}>
       <View>
@@ -49,39 +50,10 @@ export function MonthCalendar({ opensOn, today, range, onPick }: Props) {
           </Text>
           <IconButton icon="chevron-forward" label={t('common.next')} onPress={() => turn(1)} />
         </View>
-        <View style={styles.week} aria-hidden>
-          {weekdaysOf(locale).map((weekday) => (
-            <Text
-              key={weekday}
-              size="caption"
-              color="textSecondary"
-              align="center"
-              maxFontSizeMultiplier={1.4}
-              style={styles.weekday}
-            >
-              {weekdayName(locale, weekday)}
-            </Text>
-          ))}
-        </View>
+        <WeekdayNames />
         {/* Every month takes the room of six weeks, so that nothing below it jumps. */}
         <View style={{ height: 6 * DAY_HEIGHT }}>
-          {weeks.map((week, i) => (
-            <View key={i} style={styles.week}>
-              {week.map((day, j) =>
-                day ? (
-                  <CalendarDay
-                    key={day}
-                    day={day}
-                    isToday={day === today}
-                    range={range}
-                    onPress={onPick}
-                  />
-                ) : (
-                  <View key={j} style={styles.weekday} />
-                ),
-              )}
-            </View>
-          ))}
+          <MonthDays month={month} today={today} range={range} onPick={onPick} />
         </View>
       </View>
     </GestureDetector>
@@ -91,6 +63,4 @@ export function MonthCalendar({ opensOn, today, range, onPick }: Props) {
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', marginBottom: space.xs },
   title: { flex: 1 },
-  week: { flexDirection: 'row' },
-  weekday: { flex: 1 },
 });

@@ -3,7 +3,7 @@ import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { type Position, positionOf } from '@/trips/facts/position';
 
-import type { PlaceAutocompleteProps, PlaceSearchType, PlaceSuggestion } from '../place.types';
+import type { PlaceSearchType, PlaceSuggestion } from '../place.types';
 import { amapPosition, amapSuggestions, hasChineseCharacters, isAmapPlace } from './amapPlaces';
 import { PLACES } from './placeSettings';
 
@@ -29,7 +29,7 @@ export const canSearchPlaces = (isInChina: boolean): boolean => isInChina || !!P
 
 interface Search {
   searchType: PlaceSearchType;
-  near: PlaceAutocompleteProps['locationBias'];
+  near: Position | null | undefined;
   isInChina: boolean;
 }
 
@@ -58,7 +58,7 @@ async function askGoogle(query: string, type: PlaceSearchType, near: Search['nea
       languageCode: 'en',
       ...(types.length && { includedPrimaryTypes: types }),
       ...(centre && {
-        locationBias: { circle: { center: centre, radius: near?.radiusMeters ?? NEAR_METRES } },
+        locationBias: { circle: { center: centre, radius: NEAR_METRES } },
       }),
     }),
   });

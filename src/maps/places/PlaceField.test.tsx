@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { chinaStore } from '@/core/client/knownInChina';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 
-import type { PickedPlace } from './place.types';
-import { PlaceAutocomplete } from './PlaceAutocomplete';
+import type { FieldPlace } from './place.types';
+import { PlaceField } from './PlaceField';
 
 const SEARCH = 'POST /v1/places:autocomplete';
 const DETAILS = 'GET /maps/api/geocode/json';
@@ -33,33 +33,36 @@ const field = () => screen.getByLabelText('Where');
 const type = (text: string) => fireEvent.changeText(field(), text);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
-function show(picked: PickedPlace[]) {
+/** Answers what the form holds, and lets it put another place into the field. */
+function show() {
   const answer = { isInChina: false, location: null, detectionMethod: 'default' } as const;
   chinaStore.state = { answer: { ...answer, timestamp: clock.now() } };
+  const form = { place: { text: '' } as FieldPlace, put: (_: FieldPlace) => {} };
   function Form() {
-    const [text, setText] = useState('');
+    const [place, setPlace] = useState<FieldPlace>({ text: '' });
+    useEffect(() => void Object.assign(form, { place, put: setPlace }), [place]);
     return (
-      <PlaceAutocomplete
+      <PlaceField
         label="Where"
-        value={text}
-        onChange={setText}
-        onPlaceSelect={(place) => picked.push(place)}
-        showCurrentLocation
+        value={place}
+        onChange={setPlace}
+        types="flights"
+        allowsCurrentLocation
         noResultsText="No such place"
       />
     );
   }
   render(<Form />);
+  return form;
 }
 
 test('suggests places in the pauses of typing, and tells where the chosen one is', async () => {
-  const picked: PickedPlace[] = [];
   const [late, tooLate] = [later<ReturnType<typeof found>>(), later<ReturnType<typeof located>>()];
   const { calls } = scriptBackend({
     [SEARCH]: [late.answer, found('Lisbon', 'Leiria'), found(), 'lost', found('Porto')],
     [DETAILS]: [located(38.7), tooLate.answer],
   });
-  show(picked);
+  const form = show();
 
   type('L');
   await advance(300);
@@ -79,9 +82,10 @@ test('suggests places in the pauses of typing, and tells where the chosen one is
   expect(screen.queryByText('Leiria')).toBeNull();
   await advance(0);
   const lisbon = { text: 'Lisbon', placeId: 'lisbon', secondaryText: 'Portugal' };
-  expect(picked).toEqual([{ ...lisbon, latitude: 38.7, longitude: -9 }]);
+  expect(form.place).toEqual({ ...lisbon, latitude: 38.7, longitude: -9 });
 
   type('Nowhere');
+  expect(form.place).toEqual({ text: 'Nowhere' });
   await advance(300);
   screen.getByText('No such place');
   type('Por');
@@ -94,24 +98,26 @@ test('suggests places in the pauses of typing, and tells where the chosen one is
   type('Tokyo');
   tooLate.tell(located(41));
   await advance(0);
-  expect(picked).toHaveLength(1);
+  expect(form.place).toEqual({ text: 'Tokyo' });
 });
 
 test('offers where the phone is while the field is empty', async () => {
-  const picked: PickedPlace[] = [];
   const at = { latitude: 38.7, longitude: -9.1, accuracy: 9, timestamp: 1 };
   jest.spyOn(location, 'askPermission').mockResolvedValue(true);
   jest.spyOn(location, 'lastKnown').mockResolvedValue(at);
-  show(picked);
+  const form = show();
   fireEvent(field(), 'focus');
   // A press takes the focus away first.
   fireEvent(field(), 'blur');
   press('Current location');
   await advance(0);
   expect(field().props.value).toBe('Current location');
-  expect(picked).toEqual([
-    { text: 'Current location', placeId: 'current_location', latitude: 38.7, longitude: -9.1 },
-  ]);
+  expect(form.place).toEqual({
+    text: 'Current location',
+    placeId: 'current_location',
+    latitude: 38.7,
+    longitude: -9.1,
+  });
 
   fireEvent(field(), 'focus');
   type('');
@@ -119,4 +125,34 @@ test('offers where the phone is while the field is empty', async () => {
   fireEvent(field(), 'blur');
   await advance(300);
   expect(screen.queryByText('Current location')).toBeNull();
+});
+
+test('a list belongs to what was typed, and goes with the traveller', async () => {
+  const tooLate = later<ReturnType<typeof located>>();
+  scriptBackend({
+    [SEARCH]: [found('Porto'), found('Dubai International Airport (DXB)')],
+    [DETAILS]: tooLate.answer,
+  });
+  const form = show();
+  fireEvent(field(), 'focus');
+  type('Por');
+  await advance(300);
+  fireEvent(field(), 'blur');
+  screen.getByText('Porto');
+  await advance(300);
+  expect(screen.queryByText('Porto')).toBeNull();
+
+  fireEvent(field(), 'focus');
+  screen.getByText('Porto');
+  // The form swaps the places of a flight.
+  act(() => form.put({ text: 'Rome' }));
+  expect(screen.queryByText('Porto')).toBeNull();
+  type('Dub');
+  await advance(300);
+  press('Dubai International Airport (DXB), Portugal');
+  expect(form.place).toEqual({ text: 'Dubai (DXB)' });
+  act(() => form.put({ text: 'Rome' }));
+  tooLate.tell(located(25));
+  await advance(0);
+  expect(form.place).toEqual({ text: 'Rome' });
 });

@@ -1,0 +1,113 @@
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { getCurrentPositionSafe } from '@/core/location/position';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+
+import { CURRENT_LOCATION } from '../currentLocation';
+import type { FieldPlace, PlaceFieldProps, PlaceSuggestion } from '../place.types';
+import { flightPlaceLabel } from './flightPlaceLabel';
+import { findPosition, suggestPlaces } from './placeService';
+import { wordsOf } from './wordsOf';
+
+const PAUSE_MS = 300;
+const FEWEST_CHARACTERS = 2;
+
+export type SearchedField = PlaceFieldProps & { isInChina: boolean };
+
+interface Found {
+  /** What stood in the field. The form may put other words there, which these places don't belong to. */
+  text?: string;
+  places: PlaceSuggestion[];
+  isEmpty?: boolean;
+  failure?: string;
+}
+export const NOTHING: Found = { places: [] };
+
+/** Suggests places while the traveller types, and finds out where the chosen one is. */
+export function createPlaceSearch(begin: SearchedField) {
+  // A pick ends after a look-up, and then tells whom the form names by then.
+  let field = begin;
+  const store = createStateStore({ found: NOTHING, isSearching: false, isLocating: false });
+  // Each edit and each pick makes what is still on its way stale.
+  const steps = latest();
+  let pause = () => {};
+  let beforePick: string | null = null;
+
+  async function search(text: string, isCurrent: () => boolean): Promise<void> {
+    const query = text.trim();
+    const { types = 'destinations', near, isInChina } = field;
+    if (query.length < FEWEST_CHARACTERS)
+      return store.setState({ found: NOTHING, isSearching: false });
+    store.setState({ isSearching: true });
+    const found = await suggestPlaces(query, { searchType: types, near, isInChina }).then(
+      (places): Found => ({ text, places, isEmpty: !places.length }),
+      (error): Found => ({ text, places: [], failure: getNetworkErrorMessage(error) }),
+    );
+    if (isCurrent()) store.setState({ found, isSearching: false });
+  }
+
+  function fill(place: FieldPlace): void {
+    pause();
+    beforePick = field.value.text;
+    store.setState({ found: NOTHING, isSearching: false });
+    field.onChange(place);
+  }
+
+  return {
+    store,
+    follow: (now: SearchedField): void => void (field = now),
+
+    start(): () => void {
+      const { searchOnMount, value } = field;
+      if (searchOnMount && value.text.trim()) void search(value.text, steps.begin());
+      return () => {
+        pause();
+        steps.cancel();
+      };
+    },
+
+    /** What is typed from here on is the traveller's own. */
+    focus: (): void => void (beforePick = null),
+
+    edit(text: string): void {
+      const isEcho = text === beforePick;
+      beforePick = null;
+      // A phone may report once more what stood there before the pick.
+      if (isEcho) return;
+      const isCurrent = steps.begin();
+      store.setState({ found: { text, places: store.getState().found.places } });
+      field.onChange({ text });
+      pause();
+      pause = clock.after(PAUSE_MS, () => void search(text, isCurrent));
+    },
+
+    async pick(suggestion: PlaceSuggestion): Promise<void> {
+      const isCurrent = steps.begin();
+      const { types, needsPosition = true, isInChina } = field;
+      const { text: words, secondaryText } = wordsOf(suggestion);
+      const text = types === 'flights' ? flightPlaceLabel(words) : words;
+      const { placeId } = suggestion.placePrediction;
+      if (!placeId) return fill({ text });
+      const place = { text, placeId, ...(secondaryText && { secondaryText }) };
+      if (suggestion.position || !needsPosition) return fill({ ...place, ...suggestion.position });
+      fill({ text });
+      const position = await findPosition(placeId, isInChina);
+      if (isCurrent() && field.value.text === text) field.onChange({ ...place, ...position });
+    },
+
+    async pickCurrentLocation(label: string): Promise<void> {
+      const isCurrent = steps.begin();
+      store.setState({ isLocating: true });
+      const at = await location
+        .askPermission()
+        .then((may) => (may ? getCurrentPositionSafe() : null))
+        .catch(() => null);
+      store.setState({ isLocating: false });
+      if (!at || !isCurrent() || field.value.text) return;
+      const { latitude, longitude } = at;
+      fill({ text: label, placeId: CURRENT_LOCATION, latitude, longitude });
+    },
+  };
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Button } from '@/core/ui/Button';
+import { FieldButton } from '@/core/ui/FieldButton';
+import type { Party } from '@/records/flightOffer';
+import { formatTripPeople } from '@/trips/words/tripPeople';
+
+import { PartyPicker } from './PartyPicker';
+import { partyTexts } from './partyTexts';
+
+type Props = {
+  party: Party;
+  /** At each step: there is nothing to confirm. */
+  onChange: (party: Party) => void;
+  label?: string;
+  disabled?: boolean;
+};
+
+export function PassengersField({ party, onChange, label, disabled }: Props) {
+  const t = useTexts(partyTexts, commonTexts);
+  const locale = useLocale();
+  const [open, setOpen] = useState(false);
+  const title = label ?? t('party.travelers');
+  return (
+    <>
+      <FieldButton
+        icon="users"
+        label={title}
+        text={formatTripPeople(locale, party.adults, party.children.length) ?? ''}
+        disabled={disabled}
+        onPress={() => setOpen(true)}
+      />
+      <BottomSheet
+        visible={open}
+        onClose={() => setOpen(false)}
+        title={title}
+        footer={<Button wide title={t('common.done')} onPress={() => setOpen(false)} />}
+      >
+        <PartyPicker party={party} onChange={onChange} />
+      </BottomSheet>
+    </>
+  );
+}

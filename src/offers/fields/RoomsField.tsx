@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Button } from '@/core/ui/Button';
+import { FieldButton } from '@/core/ui/FieldButton';
+import { IconButton } from '@/core/ui/IconButton';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { Party } from '@/records/flightOffer';
+import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
+
+import { PartyPicker } from './PartyPicker';
+import { roomsTexts } from './roomsTexts';
+
+const MOST_ROOMS = 8;
+const MOST_CHILDREN = 6;
+const NEW_ROOM: Party = { adults: 2, children: [] };
+
+type Props = {
+  rooms: Party[];
+  /** At each step: there is nothing to confirm. */
+  onChange: (rooms: Party[]) => void;
+  label?: string;
+  disabled?: boolean;
+};
+
+export function RoomsField({ rooms, onChange, label, disabled }: Props) {
+  const t = useTexts(roomsTexts, commonTexts);
+  const locale = useLocale();
+  const [open, setOpen] = useState(false);
+  const title = label ?? t('rooms.title');
+  const sum = (count: (room: Party) => number) => rooms.reduce((all, room) => all + count(room), 0);
+  const people = formatTripPeople(
+    locale,
+    sum((room) => room.adults),
+    sum((room) => room.children.length),
+  );
+  return (
+    <>
+      <FieldButton
+        icon="hotel"
+        label={title}
+        text={[t('rooms.count', { count: rooms.length }), people].join(SUBTITLE_SEPARATOR)}
+        disabled={disabled}
+        onPress={() => setOpen(true)}
+      />
+      <BottomSheet
+        visible={open}
+        onClose={() => setOpen(false)}
+        title={title}
+        footer={<Button wide title={t('common.done')} onPress={() => setOpen(false)} />}
+      >
+        <View style={styles.rooms}>
+          {rooms.map((room, i) => (
+            <View key={i} style={styles.room}>
+              <View style={styles.head}>
+                <Text heading weight="bold" style={styles.name}>
+                  {t('rooms.number', { number: i + 1 })}
+                </Text>
+                {rooms.length > 1 && (
+                  <IconButton
+                    icon="trash"
+                    label={t('rooms.remove', { number: i + 1 })}
+                    onPress={() => onChange(rooms.filter((_, at) => at !== i))}
+                  />
+                )}
+              </View>
+              <PartyPicker
+                party={room}
+                mostChildren={MOST_CHILDREN}
+                onChange={(party) => onChange(rooms.map((was, at) => (at === i ? party : was)))}
+              />
+            </View>
+          ))}
+          {rooms.length < MOST_ROOMS && (
+            <Button
+              wide
+              kind="secondary"
+              icon="add"
+              title={t('rooms.add')}
+              onPress={() => onChange([...rooms, NEW_ROOM])}
+            />
+          )}
+        </View>
+      </BottomSheet>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  rooms: { gap: space.xl },
+  room: { gap: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+  name: { flex: 1 },
+});
