@@ -33,7 +33,7 @@ test('a guest plans a trip on the local backend, signs out and returns to it', a
     await session.refreshUser();
     expect(getCurrentLocale()).toBe('es');
     const kept = await tripApi.getTrip({ id: trip!.id, type: 'user_trip', userId: guest!.id });
-    expect(kept).toMatchObject({ id: trip!.id, name: trip!.name });
+    expect(kept).toMatchObject({ id: trip!.id, name: '2 días en Lisboa' });
   } finally {
     await server.close();
   }
