@@ -31,6 +31,16 @@ export const dictationTexts = defineTexts({
     ko: '녹음 취소',
     ar: 'إلغاء التسجيل',
   },
+  'audio.stop_recording_edit': {
+    en: 'Stop recording and edit the text',
+    zh: '停止录音并编辑文字',
+    es: 'Detener la grabación y editar el texto',
+    fr: 'Arrêter l’enregistrement et modifier le texte',
+    ja: '録音を終了して文字を編集',
+    de: 'Aufnahme beenden und Text bearbeiten',
+    ko: '녹음을 끝내고 글 고치기',
+    ar: 'إيقاف التسجيل وتعديل النص',
+  },
   'audio.tap_to_stop_recording': {
     en: 'Stop recording',
     zh: '停止录音',

@@ -251,6 +251,16 @@ export const speechOfflineTexts = defineTexts({
     ko: '오프라인: 글 입력 가능 · 음성은 다운로드 필요',
     ar: 'دون اتصال: الكتابة متاحة · الصوت بعد التنزيل',
   },
+  'speechOffline.note_voice_online_only': {
+    en: 'Offline: type — voice needs a signal',
+    zh: '离线时请打字，语音需要信号',
+    es: 'Sin conexión, escribe: la voz necesita señal',
+    fr: 'Hors ligne, écrivez : la voix a besoin du réseau',
+    ja: 'オフラインでは文字入力。音声には電波が必要です',
+    de: 'Offline nur tippen: Diktieren braucht Netz',
+    ko: '오프라인에서는 글로 입력하세요. 음성에는 신호가 필요합니다',
+    ar: 'دون اتصال اكتب فقط، فالصوت يحتاج إلى شبكة',
+  },
   'speechOffline.note_voice_rough': {
     en: 'Offline voice may be inaccurate',
     zh: '离线语音可能不够准确',

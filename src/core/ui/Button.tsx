@@ -18,6 +18,8 @@ const looks = {
   },
   quiet: { pressed: 'backgroundTertiary', ink: 'link' },
   danger: { fill: 'danger', pressed: 'errorText', ink: 'buttonText' },
+  // Ends something, but asks first.
+  end: { fill: 'cardBackground', pressed: 'errorBackground', ink: 'errorText', edge: 'error' },
 } satisfies Record<string, Look>;
 
 export type ButtonProps = {

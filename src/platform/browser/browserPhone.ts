@@ -44,6 +44,7 @@ type Events = {
   position: PhonePosition | null;
   link: string;
   shared: string;
+  scanned: string;
   active: boolean;
   rings: boolean;
 };
@@ -143,6 +144,8 @@ const steering = {
   },
   /** An address or a text that another app shares with this one. */
   share: (content: string): void => tell('shared', content),
+  /** What a code says that the camera sees now. */
+  scan: (text: string): void => tell('scanned', text),
   active: (on: boolean): void => tell('active', on),
   /** A notification with the backend's data, tapped or not. Answers whether the phone shows it. */
   push(data: Notification['data'], { tapped = false } = {}): boolean {

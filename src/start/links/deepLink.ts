@@ -9,7 +9,11 @@ export interface DeepLinkTarget {
 }
 
 const APP_SCHEMES = ['mobile:', 'exp+velmora:'];
-const DAY_QUERY = ['tripId', 'tripType', 'userId', 'shareToken'];
+/** What a screen takes from behind the question mark. */
+const QUERIES: Record<string, string[]> = {
+  'day/[dayId]': ['tripId', 'tripType', 'userId', 'shareToken'],
+  'group-translate/join': ['d'],
+};
 
 /** First match wins. The named part of each pattern becomes the route's parameter. */
 const RULES: [path: RegExp, screen: string][] = [
@@ -26,6 +30,7 @@ const RULES: [path: RegExp, screen: string][] = [
   [/^\/trips?\/(?<id>\d+)\/?$/, 'trip/[id]'],
   [/^\/users\/\d+\/user_trip_preferences\/(?<id>\d+)(\/[a-z_]+)?\/?$/, 'user-trip/[id]'],
   [/^\/(day|day_itineraries)\/(?<dayId>\d+)\/?$/, 'day/[dayId]'],
+  [/^\/group-translate\/join\/?$/, 'group-translate/join'],
   [/^\/(?<shortToken>[a-zA-Z0-9]{6}([a-zA-Z0-9]{2})?)\/?$/, 'short-url/[shortToken]'],
 ];
 
@@ -41,18 +46,18 @@ export function parseDeepLink(link: string): DeepLinkTarget | null {
     APP_SCHEMES.includes(url.protocol) && url.host ? `/${url.host}${url.pathname}` : url.pathname;
   if (/^\/auth(\/|$)/.test(path)) return null;
   for (const [pattern, screen] of RULES) {
-    const params = pattern.exec(path)?.groups;
-    if (!params) continue;
-    const target: DeepLinkTarget = { screen, params: { ...params } };
-    const query = screen === 'day/[dayId]' ? dayQuery(url) : {};
+    const found = pattern.exec(path);
+    if (!found) continue;
+    const target: DeepLinkTarget = { screen, params: { ...found.groups } };
+    const query = queryOf(url, QUERIES[screen]);
     return Object.keys(query).length ? { ...target, query } : target;
   }
   return null;
 }
 
-const dayQuery = (url: URL): Record<string, string> =>
+const queryOf = (url: URL, names: string[] = []): Record<string, string> =>
   Object.fromEntries(
-    DAY_QUERY.flatMap((name) => {
+    names.flatMap((name) => {
       const value = url.searchParams.get(name);
       return value ? [[name, value]] : [];
     }),

@@ -27,6 +27,7 @@ test.each([
     '/day/12?tripId=5&tripType=user_trip',
   ],
   ['https://a.example/day/12?tripId=', '/day/12'],
+  ['mobile://group-translate/join?d=eyJ2IjoxfQ', '/group-translate/join?d=eyJ2IjoxfQ'],
   ['https://a.example/watch/abc/', '/watch/abc'],
   ['https://a.example/watch/abc//', null],
   ['https://a.example/AB12cd', '/short-url/AB12cd'],

@@ -163,12 +163,12 @@ export const welcomeTexts = defineTexts({
   },
   'audio.translate_section_subtitle': {
     en: 'Live conversation, photos, or group',
-    zh: '实时对话、照片或团队',
+    zh: '实时对话、照片或旅友群',
     es: 'Conversación, fotos o grupo',
     fr: 'Conversation, photos ou groupe',
     ja: '会話・写真・グループ',
     de: 'Gespräch, Fotos oder Gruppe',
-    ko: '실시간 대화, 사진, 단체',
+    ko: '실시간 대화, 사진, 그룹',
     ar: 'محادثة أو صور أو مجموعة',
   },
   'audio.translate_section_pair': {
@@ -233,12 +233,12 @@ export const welcomeTexts = defineTexts({
   },
   'audio.group_translate_option': {
     en: 'Group Translation',
-    zh: '团队翻译',
+    zh: '旅友群翻译',
     es: 'Traducción en grupo',
     fr: 'Traduction de groupe',
     ja: 'グループ翻訳',
     de: 'Für die ganze Gruppe',
-    ko: '단체 번역',
+    ko: '그룹 번역',
     ar: 'ترجمة للمجموعة',
   },
   'audio.group_translate_desc': {

@@ -50,6 +50,8 @@ export interface SpeechUnavailableNotice {
   error?: string;
   /** The language isn't the reason, but this, which can be shown as it is. */
   message?: string;
+  /** The microphone isn't allowed: only the phone's settings may help. */
+  isRefused?: boolean;
 }
 
 export interface GroupTranslationState {

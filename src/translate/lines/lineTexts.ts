@@ -1,6 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
-/** What conversations and photos both say. */
+/** What conversations, groups and photos say alike. */
 export const lineTexts = defineTexts({
   'translate.swap': {
     en: 'Swap languages',
@@ -21,5 +21,35 @@ export const lineTexts = defineTexts({
     de: 'Wird übersetzt …',
     ko: '번역 중…',
     ar: 'جارٍ الترجمة…',
+  },
+  'live_translate.audio_muted': {
+    en: 'Turn the sound on',
+    zh: '打开声音',
+    es: 'Activar el sonido',
+    fr: 'Activer le son',
+    ja: '音声をオンにする',
+    de: 'Ton einschalten',
+    ko: '소리 켜기',
+    ar: 'تشغيل الصوت',
+  },
+  'live_translate.audio_on': {
+    en: 'Turn the sound off',
+    zh: '关闭声音',
+    es: 'Quitar el sonido',
+    fr: 'Couper le son',
+    ja: '音声をオフにする',
+    de: 'Ton ausschalten',
+    ko: '소리 끄기',
+    ar: 'إيقاف الصوت',
+  },
+  'live_translate.translation_unavailable': {
+    en: 'This couldn’t be translated.',
+    zh: '这句话未能翻译。',
+    es: 'No se ha podido traducir.',
+    fr: 'La traduction a échoué.',
+    ja: '翻訳できませんでした。',
+    de: 'Das ließ sich nicht übersetzen.',
+    ko: '번역하지 못했습니다.',
+    ar: 'تعذّرت الترجمة.',
   },
 });

@@ -1,5 +1,6 @@
 import {
   isSpeechOfflineUnavailableError,
+  MicrophoneRefusedError,
   SpeechModelLoadError,
 } from '@/hearing/turns/speechErrors';
 import { clock } from '@/platform/clock/clock';
@@ -17,5 +18,6 @@ export function cannotListen(
     at: clock.now(),
     ...(error instanceof SpeechModelLoadError && { error: error.detail }),
     ...(!isSpeechOfflineUnavailableError(error) && { message: error.message }),
+    ...(error instanceof MicrophoneRefusedError && { isRefused: true }),
   };
 }

@@ -21,10 +21,10 @@ import { useColors } from '@/core/ui/useColors';
 import { useSplitView } from '@/core/ui/useLayout';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
-import { TtsMuteButton } from '@/speaking/TtsMuteButton';
 import { useSilentMode } from '@/speaking/useSilentMode';
 import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
 import { LanguageBar } from '@/translate/lines/LanguageBar';
+import { SoundButton } from '@/translate/lines/SoundButton';
 import { speakText } from '@/translate/lines/speakText';
 
 import { liveTranslationService as live } from '../liveTranslationService';
@@ -108,12 +108,7 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
       actions={
         <>
           <TutorialHelpButton onPress={() => void startPageTutorial(liveTutorial)} />
-          <TtsMuteButton
-            muted={state.ttsMuted}
-            mutedLabel={t('live_translate.audio_muted')}
-            unmutedLabel={t('live_translate.audio_on')}
-            onPress={live.toggleTtsMuted}
-          />
+          <SoundButton isMuted={state.ttsMuted} onPress={live.toggleTtsMuted} />
           {hasScreen(HISTORY) && (
             <IconButton
               icon="history"

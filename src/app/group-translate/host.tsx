@@ -1,0 +1,1 @@
+export { GroupTranslateHostScreen as default } from '@/translate/group/screens/host/GroupTranslateHostScreen';

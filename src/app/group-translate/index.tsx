@@ -1,0 +1,1 @@
+export { GroupTranslateLandingScreen as default } from '@/translate/group/screens/join/GroupTranslateLandingScreen';

@@ -1,0 +1,1 @@
+export { GroupTranslateSessionScreen as default } from '@/translate/group/screens/session/GroupTranslateSessionScreen';

@@ -1,0 +1,56 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
+import { space } from '@/core/ui/scale';
+import { clipboard } from '@/platform/sharing/clipboard';
+import { shareText } from '@/platform/sharing/shareText';
+
+import type { GroupSession } from '../../groupState.types';
+import { encodeJoinPayload } from '../../protocol/joinPayload';
+import { GroupCode } from '../shared/GroupCode';
+import { sessionTexts } from './sessionTexts';
+
+type Props = { visible: boolean; session: GroupSession | null; onClose: () => void };
+
+/** Whoever is in the group can bring others in. */
+export function GroupQrModal({ visible, session, onClose }: Props) {
+  const t = useTexts(sessionTexts, commonTexts);
+  if (!session) return null;
+
+  async function share(joined: GroupSession): Promise<void> {
+    const title = t('group_translate.share_group');
+    // The signs that hold a Latin name in its place would become part of the link.
+    const message = t('group_translate.share_link_message').replace('{{link}}', () =>
+      encodeJoinPayload({ ...joined, v: 1 }),
+    );
+    if (await shareText(message, title).catch(() => true)) return;
+    if (await clipboard.write(message).catch(() => false))
+      dialog.notice(t('common.copied'), message);
+  }
+
+  return (
+    <BottomSheet
+      visible={visible}
+      title={session.name || t('group_translate.session_title')}
+      onClose={onClose}
+      footer={
+        <Button
+          wide
+          icon="share"
+          title={t('group_translate.share_group')}
+          onPress={() => void share(session)}
+        />
+      }
+    >
+      <View style={styles.code}>
+        <GroupCode session={session} size={200} />
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({ code: { alignItems: 'center', gap: space.m } });
