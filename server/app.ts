@@ -28,7 +28,9 @@ import { modelRoutes } from './models/modelRoutes';
 import { notificationRoutes } from './notifications/notificationRoutes';
 import { opinionRoutes } from './opinions/opinionRoutes';
 import { pinRoutes } from './pins/pinRoutes';
+import { cruiseRoutes } from './offers/cruises/cruiseRoutes';
 import { flightRoutes } from './offers/flights/flightRoutes';
+import { hotelRoutes } from './offers/hotels/hotelRoutes';
 import { partnerRoutes } from './offers/partners/partnerRoutes';
 import { offerRoutes } from './places/offerRoutes';
 import { placeRoutes } from './places/placeRoutes';
@@ -61,7 +63,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   drafts: [draftRoutes],
   pins: [pinRoutes],
   places: [offerRoutes, placeRoutes],
-  offers: [flightRoutes, partnerRoutes],
+  offers: [flightRoutes, hotelRoutes, cruiseRoutes, partnerRoutes],
   voice: [matchRoutes, voiceRoutes],
   sharing: [publicTripRoutes, sharedPlaceRoutes],
   opinions: [opinionRoutes],
@@ -107,7 +109,7 @@ const absoluteAddresses = createMiddleware(async (call, next) => {
   await next();
   if (!call.res.headers.get('Content-Type')?.startsWith('application/json')) return;
   const { origin } = new URL(call.req.url);
-  const ownPath = /(?<!\\)"(?=\/(pictures|public-trip)\/)/g;
+  const ownPath = /(?<!\\)"(?=\/(partners|pictures|public-trip)\/)/g;
   const text = (await call.res.text()).replace(ownPath, `"${origin}`);
   call.res = new Response(text, call.res);
 });

@@ -1,3 +1,4 @@
+import type { Activity } from '../../src/records/activity';
 import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
@@ -36,6 +37,18 @@ test('activities near a place are those that are open on the day, page after pag
 
   const lost = '/activities/search?latitude=-40&longitude=-120&start_date=2027-05-10';
   expect((await phone.call('GET', lost)).body.error_type).toBe('location_too_far');
+});
+
+test('a form may name only the place, and an order', async () => {
+  const phone = openPhone(server.origin);
+  const pricesOf = async (sort: string) => {
+    const { activities } = await phone.get(`/activities/search?location=Rom&sort=${sort}&count=20`);
+    return (activities as Activity[]).map(({ price }) => Number(price!.formatted!.match(/\d+/)));
+  };
+  const rising = await pricesOf('PRICE_LOW_TO_HIGH');
+  expect(rising.length).toBeGreaterThan(10);
+  expect(rising).toEqual(rising.toSorted((a, b) => a - b));
+  expect(await pricesOf('PRICE_HIGH_TO_LOW')).toEqual(rising.toReversed());
 });
 
 test('a wider search for restaurants finds the nearer ones first; details say when they are closed', async () => {

@@ -2,16 +2,19 @@ import { Hono } from 'hono';
 import type { Activity } from '../../src/records/activity';
 import type { Restaurant } from '../../src/records/restaurant';
 import type { ServerEnv } from '../core/backend';
-import { jsonBody } from '../core/caller';
+import { jsonBody, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
-import { frameOf } from '../planner/guide/calendar';
+import { positionOf } from '../offers/readQuery';
+import { addDays, daysFromTo, frameOf } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
-import { closedWeekdays, windowsOn } from '../planner/guide/openHours';
+import { closedWeekdays, type DayFrame, windowsOn } from '../planner/guide/openHours';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
+import type { DayTrip, Sight } from '../planner/guide/places.types';
 import { plainText } from '../planner/words/plainText';
 import { PRICES } from '../planner/days/tripCost';
 import { roughPrice } from '../planner/guide/money';
+import { isDate } from '../trips/dates';
 import { searchPlaces } from './placeIndex';
 
 /** What partners sell near a place, from the guide: it knows no ratings, and prices only roughly. */
@@ -19,13 +22,17 @@ export const offerRoutes = new Hono<ServerEnv>();
 
 /** As far as people go for a day. */
 const DAY_TRIP_KM = 80;
+/** For a table tonight. */
+const ACROSS_TOWN_KM = 15;
 
+/** The page that stands in for the partner's. */
 const partner = (site: string, parameter: string, ...words: string[]) =>
-  `https://${site}?${new URLSearchParams({ [parameter]: words.join(' ') })}`;
+  `/partners/${site}?${new URLSearchParams({ [parameter]: words.join(' ') })}`;
 
-function positionIn(asked: Record<string, unknown>): Position | null {
-  const [lat, lng] = [asked.latitude, asked.longitude].map((value) => parseFloat(String(value)));
-  return Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null;
+/** A position, or a place by its name. */
+function centreOf({ latitude, longitude, location = '' }: Record<string, unknown>) {
+  const position = positionOf(String(latitude), String(longitude));
+  return position ?? searchPlaces(String(location), { kinds: [], near: null })[0] ?? null;
 }
 
 const nearestFirst =
@@ -33,45 +40,71 @@ const nearestFirst =
   (a: Position, b: Position): number =>
     kilometres(centre, a) - kilometres(centre, b);
 
+type Sold = Sight | DayTrip;
+
+const dollarsOf = ({ id, price }: Sold) => PRICES[placeById(id)!.type]!.dollars[price]!;
+
+/** From where one sets out until one is back there. */
+const minutesOf = (sight: Sold) =>
+  sight.minutes + ('travel_minutes' in sight ? 2 * sight.travel_minutes : 0);
+
+/** Any other order begins with what is nearest. */
+const ORDERS: Record<string, (a: Sold, b: Sold) => number> = {
+  PRICE_LOW_TO_HIGH: (a, b) => dollarsOf(a) - dollarsOf(b),
+  PRICE_HIGH_TO_LOW: (a, b) => dollarsOf(b) - dollarsOf(a),
+  ITINERARY_DURATION: (a, b) => minutesOf(a) - minutesOf(b),
+};
+
+const MOST_DAYS = 14;
+
+/** The days on which somebody wants to go; none when any day will do. */
+function daysFor({ start_date: start, end_date: end }: Record<string, string>): DayFrame[] {
+  if (!isDate(start)) return [];
+  const last = isDate(end) && end > start ? daysFromTo(start, end) : 0;
+  const count = Math.min(last + 1, MOST_DAYS);
+  return Array.from({ length: count }, (_, i) => frameOf(addDays(start, i)));
+}
+
 offerRoutes.get('/activities/search', (call) => {
-  const { start_date: date = '', start = '1', count = '10', locale } = call.req.query();
+  const { start = '1', count = '10', sort = '', locale } = call.req.query();
   const currency = call.get('account')?.user.preferred_currency;
-  const centre = positionIn(call.req.query());
-  if (!centre || !/^\d{4}-\d\d-\d\d$/.test(date)) {
-    throw new Refusal(400, 'Send "latitude", "longitude" and "start_date"');
+  const words = wordsFor(call);
+  const centre = centreOf(call.req.query());
+  const cities = centre ? allCities().filter((city) => kilometres(centre, city) < DAY_TRIP_KM) : [];
+  if (!centre || !cities.length) {
+    const error = words.say('nothing_sold_there', {});
+    throw new Refusal(422, error, { error_type: 'location_too_far' });
   }
-  const cities = allCities().filter((city) => kilometres(centre, city) < DAY_TRIP_KM);
-  if (!cities.length) {
-    throw new Refusal(422, 'No activities here', { error_type: 'location_too_far' });
-  }
+  const days = daysFor(call.req.query());
+  const isOpen = (sight: Sold) => !days.length || days.some((day) => windowsOn(sight, day).length);
   const open = cities
     .flatMap(({ sights, day_trips }) => [...sights.filter(({ price }) => price > 0), ...day_trips])
-    .filter((sight) => windowsOn(sight, frameOf(date)).length > 0)
-    .sort(nearestFirst(centre));
+    .filter(isOpen)
+    .sort(nearestFirst(centre))
+    .sort(ORDERS[sort] ?? (() => 0));
   const first = Math.max(1, Number(start) || 1) - 1;
-  const activities = open.slice(first, first + (Number(count) || 10)).map((sight): Activity => {
-    const { type } = placeById(sight.id)!;
-    return {
-      id: sight.id,
-      title: sight.name,
-      images: [{ url: `/pictures/place/${sight.id}.png`, is_hero: true }],
-      price: { formatted: roughPrice(PRICES[type]!.dollars[sight.price]!, currency, locale) },
-      affiliate_url: partner('www.viator.com/searchResults/all', 'text', sight.name),
-    };
-  });
+  const activities = open.slice(first, first + (Number(count) || 10)).map((sight): Activity => ({
+    id: sight.id,
+    title: sight.name,
+    images: [{ url: `/pictures/place/${sight.id}.png`, is_hero: true }],
+    duration: words.duration(minutesOf(sight)),
+    price: { formatted: roughPrice(dollarsOf(sight), currency, locale) },
+    affiliate_url: partner('www.viator.com/searchResults/all', 'text', sight.name),
+  }));
   return call.json({ activities, total_count: open.length });
 });
 
-/** A position, or a place by its name. Whoever names a kitchen gets no other. */
+/** Whoever names a kitchen gets no other. */
 function restaurantsNear(asked: Record<string, unknown>): Restaurant[] {
-  const { location = '', radius = 3.5, cuisine = '' } = asked;
-  const centre = positionIn(asked) ?? searchPlaces(String(location), { kinds: [], near: null })[0];
+  const { radius = ACROSS_TOWN_KM, cuisine = '', count } = asked;
+  const centre = centreOf(asked);
   if (!centre) return [];
   return allCities()
     .flatMap((city) => city.restaurants)
     .filter((one) => kilometres(centre, one) <= Number(radius))
     .filter((one) => plainText(one.cuisine).includes(plainText(String(cuisine))))
     .sort(nearestFirst(centre))
+    .slice(0, Number(count) || undefined)
     .map(({ id, name, lat, lng, cuisine, price }): Restaurant => ({
       location_id: id,
       name,

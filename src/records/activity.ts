@@ -6,7 +6,8 @@ export interface Activity {
   images?: { url: string; is_hero?: boolean }[] | null;
   rating?: number | null;
   review_count?: number | null;
-  /** Ready to be shown. */
+  /** Ready to be shown, like the price. */
+  duration?: string | null;
   price?: { formatted?: string | null } | null;
   /** Where the partner sells it. */
   affiliate_url?: string | null;

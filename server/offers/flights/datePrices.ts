@@ -1,17 +1,12 @@
 import type { DatePriceEntry } from '../../../src/records/flightOffer';
 import { addDays, daysFromTo } from '../../planner/guide/calendar';
+import { daysAround } from '../dateStrip';
 import { type FlightSearch, flightOffers } from './flightSearch';
-
-const DAYS = 7;
-const BEFORE = 3;
 
 /** The cheapest price of the same search on the days around it, the stay's length kept. */
 export function datePrices(search: FlightSearch, today: string, now: number): DatePriceEntry[] {
   const { date, back } = search;
-  const wanted = addDays(date, -BEFORE);
-  const first = wanted < today ? today : wanted;
-  return Array.from({ length: DAYS }, (_, i) => {
-    const day = addDays(first, i);
+  return daysAround(date, today).map((day) => {
     const end = back && addDays(back, daysFromTo(date, day));
     const offers = flightOffers({ ...search, date: day, back: end }, now);
     const about = { date: day, search: { start_date: day, end_date: end ?? '' } };

@@ -1,26 +1,17 @@
 import { Hono } from 'hono';
-import type { DatePriceEntry, DatePrices } from '../../../src/records/flightOffer';
 import type { Call, ServerEnv } from '../../core/backend';
 import { wordsFor } from '../../core/caller';
 import { Refusal } from '../../core/refusal';
-import { stateOf } from '../../core/stateOf';
-import type { Position } from '../../planner/guide/distance';
 import { isDate } from '../../trips/dates';
+import { soonKnown } from '../dateStrip';
 import { localTime } from '../localTime';
+import { positionOf, wholeNumbers } from '../readQuery';
 import { airportsNear, airportsOf } from './airports';
 import { datePrices } from './datePrices';
 import { type FlightSearch, flightOffers, isTooNear } from './flightSearch';
 
 /** Flights that don't exist, between airports that do. Criteria come with each call, and none is kept. */
 export const flightRoutes = new Hono<ServerEnv>();
-
-function positionOf(lat = '', lng = ''): Position | null {
-  const position = { lat: parseFloat(lat), lng: parseFloat(lng) };
-  return Number.isFinite(position.lat) && Number.isFinite(position.lng) ? position : null;
-}
-
-const wholeNumbers = (list = '') =>
-  list.split(',').filter(Boolean).map(Number).filter(Number.isInteger);
 
 /** What is asked for, and today's date where the journey begins. */
 function readSearch(call: Call): { search: FlightSearch; today: string; now: number } {
@@ -67,22 +58,7 @@ flightRoutes.get('/flights/search', (call) => {
   return call.json({ flights: flightOffers(search, now) });
 });
 
-/** Prices that somebody has asked for are known from then on; the others take a moment. */
-const pricedOf = stateOf(() => new Set<string>());
-
-const SOON_KNOWN = 1;
-
 flightRoutes.get('/flights/date_prices', (call) => {
   const { search, today, now } = readSearch(call);
-  const priced = pricedOf(call.get('backend'));
-  const question = `${today} ${new URL(call.req.url).search}`;
-  const complete = priced.has(question);
-  priced.add(question);
-  const entries = datePrices(search, today, now);
-  const asked = entries.findIndex(({ date }) => date === search.date);
-  const dates = entries.map(({ date, search, ...known }, i): DatePriceEntry => {
-    const isKnown = complete || Math.abs(i - asked) <= SOON_KNOWN;
-    return isKnown ? { date, search, ...known } : { date, search, status: 'pending' };
-  });
-  return call.json({ dates, complete } satisfies DatePrices);
+  return call.json(soonKnown(call, search.date, datePrices(search, today, now)));
 });

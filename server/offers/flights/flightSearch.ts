@@ -1,5 +1,5 @@
 import type { FlightItinerary, FlightOffer } from '../../../src/records/flightOffer';
-import { currencyFor, inCurrency, type KnownCurrency } from '../../planner/guide/money';
+import { amountIn } from '../amount';
 import { localTime } from '../localTime';
 import { price } from '../price';
 import { type Airport, airportsNear } from './airports';
@@ -67,10 +67,6 @@ const itineraryOf = ({ legs, leaves, arrives }: Journey): FlightItinerary => ({
   })),
 });
 
-const decimalsOf = (currency: KnownCurrency) =>
-  new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions()
-    .maximumFractionDigits;
-
 /** There and back with the same airline, where it flies both ways. */
 function backFor(out: Journey, i: number, ways: Journey[]): Journey | undefined {
   const later = ways.filter(({ leaves }) => leaves >= out.arrives + AHEAD);
@@ -83,8 +79,6 @@ function backFor(out: Journey, i: number, ways: Journey[]): Journey | undefined 
 /** What is on sale for a search at a moment. The same question always has the same answer. */
 export function flightOffers(search: FlightSearch, now: number): FlightOffer[] {
   const { date, back, adults, children } = search;
-  const currency = currencyFor(search.currency);
-  const decimals = decimalsOf(currency);
   const seats = adults + children.reduce((sum, age) => sum + (age < 12 ? 0.8 : 1), 0);
   const journeys = pairsFor(search).flatMap(([from, to]) => {
     const ways = back === null ? [] : journeysOn(to, from, back);
@@ -99,11 +93,10 @@ export function flightOffers(search: FlightSearch, now: number): FlightOffer[] {
   return journeys.map((ways, i): FlightOffer => {
     const today = localTime(now, ways[0].legs[0].flight.from.timeZone).slice(0, 10);
     const dollars = ways.reduce((sum, way, j) => sum + price(way, j ? back! : date, today), 0);
-    const total = inCurrency(dollars * seats * (CABINS[search.cabin] ?? 1), currency);
     return {
       id: [date, ...(back ? [back] : []), ...ways.map(({ id }) => id)].join('_'),
       source: i % 3 === 1 ? 'PARTNER' : 'DUFFEL',
-      price: { total: Number(total.toFixed(decimals)), currency },
+      price: amountIn(dollars * seats * (CABINS[search.cabin] ?? 1), search.currency),
       itineraries: ways.map(itineraryOf),
       validatingAirlineCodes: [ways[0].legs[0].flight.airline],
     };

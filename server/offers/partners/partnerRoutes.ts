@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { html } from 'hono/html';
 import type { AffiliateConfig } from '../../../src/records/affiliateConfig';
 import type { ServerEnv } from '../../core/backend';
+import { liveLines } from '../cruises/liveLines';
 
 /** The partners that travellers book with, and a page that stands in for their sites. */
 export const partnerRoutes = new Hono<ServerEnv>();
@@ -16,7 +17,7 @@ partnerRoutes.get('/api/affiliate_config', (call) =>
     hotels_com: referred,
     vrbo: referred,
     car_rental: referred,
-    cruise: { ...referred, live_prices: false, live_lines: [] },
+    cruise: { ...referred, live_prices: true, live_lines: liveLines },
     agoda: known,
     viator: known,
     getyourguide: known,

@@ -1,11 +1,10 @@
 import { failureOf } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
+import { getKickoffLocation } from '@/core/location/kickoffLocation';
 import type { Trip } from '@/records/trip';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { askTripStatus } from '@/trips/open/tripStatus';
-
-import { getKickoffLocation } from './kickoffLocation';
 
 interface TripWish {
   query: string;

@@ -1,6 +1,7 @@
-import { getApproximateLocation } from '@/core/location/ipLocation';
-import { getCurrentPositionSafe } from '@/core/location/position';
 import { location } from '@/platform/location/location';
+
+import { getApproximateLocation } from './ipLocation';
+import { getCurrentPositionSafe } from './position';
 
 /** It only helps the planner, so it is not worth a long wait. */
 const PATIENCE_MS = 3000;

@@ -1,0 +1,68 @@
+import type { HotelDetails, HotelOffer, HotelRoom, StayOffer } from '@/records/hotelOffer';
+
+import { type Amount, readAmount } from '../readAmount';
+
+interface FactsAnswer {
+  hotelId?: string | number;
+  id?: string | number;
+  name?: string | null;
+  rating?: Amount;
+  address?: { formatted?: string; lines?: string[]; city_name?: string } | null;
+  latitude?: Amount;
+  longitude?: Amount;
+  description?: string | null;
+  thumbnail?: string | null;
+  photos?: (string | null)[] | null;
+}
+
+interface OfferAnswer extends Omit<StayOffer, 'price'> {
+  price?: { total?: Amount; currency?: string } | null;
+}
+
+/** Some suppliers wrap the hotel, and leave its offers outside. */
+export type HotelAnswer = FactsAnswer & { hotel?: FactsAnswer; offers?: OfferAnswer[] | null };
+
+export type DetailsAnswer = FactsAnswer & {
+  rooms?: (Omit<HotelRoom, 'price'> & { price?: Amount })[] | null;
+};
+
+function factsIn({ address, ...hotel }: FactsAnswer) {
+  const { formatted = address?.lines?.join(', '), city_name } = address ?? {};
+  const [latitude, longitude] = [readAmount(hotel.latitude), readAmount(hotel.longitude)];
+  return {
+    name: hotel.name ?? '',
+    rating: readAmount(hotel.rating) ?? undefined,
+    ...(formatted && { address: { formatted, city_name } }),
+    ...(latitude !== null && longitude !== null && { latitude, longitude }),
+    description: hotel.description ?? undefined,
+    photos: (hotel.photos ?? []).flatMap((photo) => photo || []),
+  };
+}
+
+const offersIn = (offers: OfferAnswer[] | null | undefined): StayOffer[] =>
+  (offers ?? []).flatMap(({ price, ...offer }) => {
+    const total = readAmount(price?.total);
+    return total === null
+      ? []
+      : [{ ...offer, price: { total, currency: price?.currency || 'USD' } }];
+  });
+
+export const readHotelOffers = (answers: HotelAnswer[] | null | undefined): HotelOffer[] =>
+  (answers ?? []).map(({ offers, ...answer }) => {
+    const hotel = answer.hotel ?? answer;
+    return {
+      ...factsIn(hotel),
+      hotelId: String(hotel.hotelId ?? hotel.id ?? ''),
+      thumbnail: hotel.thumbnail ?? undefined,
+      offers: offersIn(offers),
+    };
+  });
+
+export const readHotelDetails = ({ rooms, ...hotel }: DetailsAnswer): HotelDetails => ({
+  ...factsIn(hotel),
+  rooms: (rooms ?? []).map(({ price, ...room }) => ({
+    ...room,
+    // A room that costs nothing is one whose price nobody knows.
+    price: readAmount(price) || undefined,
+  })),
+});

@@ -1,0 +1,13 @@
+import { resolveInitialStayDates } from './stayDates';
+
+test.each([
+  ['2027-03-28', '2027-03-31', '2027-03-28', '2027-03-31'],
+  ['2027-03-01', '2027-03-05', '2027-03-27', '2027-03-31'],
+  ['2027-03-01', '2027-03-01', '2027-03-27', '2027-03-28'],
+  ['2027-04-01', null, '', ''],
+])('a stay from %s to %s is looked for from %s to %s', (from, to, first, last) =>
+  expect(resolveInitialStayDates(from, to, '2027-03-27')).toEqual({
+    check_in_date: first,
+    check_out_date: last,
+  }),
+);
