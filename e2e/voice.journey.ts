@@ -56,7 +56,7 @@ const requests: [request: string, outcome: RegExp][] = [
   [TOMORROW, /Tomorrow you’re in Lisbon/],
   ['Find hotels in Rome', /coming soon/],
   ['Things to do in Rome', /coming soon/],
-  ['Flights from Berlin to Rome', /coming soon/],
+  ['Flights from Berlin to Rome', /\/search\?tab=flights&.*destination=Rome/],
   ['Pizza in Rome', /coming soon/],
   ['Help me speak to the driver', /\/live-translate$/m],
   ['How are my downloads going?', /Nothing is downloading/],

@@ -35,7 +35,15 @@ test('a trip without a name is the one in view, else any', async () => {
   expect((await match('Muéstrame mis viajes')).args).toEqual({ region: '' });
 });
 
-test('searches get their dates, and an empty request is refused', async () => {
+test('searches get their dates and people, and an empty request is refused', async () => {
+  const wish = 'Flüge für zwei nach Rom vom 3. bis 8. Juni 2031 mit einem Kind';
+  expect((await match(wish)).args).toEqual({
+    end_location: 'Rom',
+    departure_date: '2031-06-03',
+    return_date: '2031-06-08',
+    no_of_adults: 2,
+    no_of_kids: 1,
+  });
   expect((await match('Hotels in Rome from 3 to 8 June 2031')).args).toEqual({
     region: 'Rome',
     check_in_date: '2031-06-03',

@@ -7,6 +7,7 @@ import { Refusal } from '../core/refusal';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
+import { readParty } from '../planner/reading/readParty';
 import { plainText } from '../planner/words/plainText';
 import { dateOf } from './goingOn';
 
@@ -20,14 +21,26 @@ const dateFields: Partial<Record<string, [from: string, to: string]>> = {
   SearchFlights: ['departure_date', 'return_date'],
 };
 
-function datesOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
+/** Who comes along, as far as it is said. The forms know what is usual. */
+function peopleOf(text: string): CommandArgs {
+  const { adults, kids } = readParty(text, false, false);
+  return {
+    ...(adults + kids > 1 && { no_of_adults: adults }),
+    ...(kids > 0 && { no_of_kids: kids }),
+  };
+}
+
+function detailsOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
-  const { fromDate, days } = readDates(plainText(text), today);
+  const { fromDate, days, rest } = readDates(plainText(text), today);
   // "A long weekend from Thursday to Sunday" is planned with four days.
   if (command === 'PlanTrip' && args.query && days) return { no_of_days: days };
-  if (!fields || !fromDate) return {};
+  if (!fields) return {};
+  const people = command === 'SearchActivities' ? {} : peopleOf(rest);
+  if (!fromDate) return people;
   const [from, to] = fields;
-  return { [from]: fromDate, ...(days && days > 1 && { [to]: addDays(fromDate, days - 1) }) };
+  const last = days && days > 1 && { [to]: addDays(fromDate, days - 1) };
+  return { ...people, [from]: fromDate, ...last };
 }
 
 /** "My trip" is the one in view. Without one, the traveller chooses among all. */
@@ -45,6 +58,6 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
   const { originalText, ...match } = matchRequest(text, { isRegion: (name) => !!findNamed(name) });
-  const args = { ...match.args, ...datesOf(match, text, today), ...tripOf(match, tripInView) };
+  const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };
   return call.json({ ...match, args, original_text: originalText });
 });

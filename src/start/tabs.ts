@@ -15,7 +15,7 @@ export const TABS: readonly Tab[] = [
     route: '/audio',
     icon: 'mic',
     title: 'tabs.voice',
-    paths: ['/audio', '/translation-history', '/voice-choice'],
+    paths: ['/audio', '/search', '/translation-history', '/voice-choice'],
   },
   { route: '/', icon: 'compass', title: 'tabs.explore', paths: ['/destination', '/public-trip'] },
   {

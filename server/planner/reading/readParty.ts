@@ -36,9 +36,9 @@ const friends = new RegExp(
   `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('companions')}`,
   'u',
 );
-/** "Lisbon for two", but not "for two days" */
+/** "Lisbon for two", "flights for two to Lisbon", but not "for two days" and "for two to three days" */
 const forSome = new RegExp(
-  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?= ?(?:$|[,.;!]| (?:and|with|in) ))`,
+  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?= ?(?:$|[,.;!]| (?:and|with|in) | (?:to|from|nach|von|a|de) (?!${numberSource})))`,
   'u',
 );
 /** "with my sister", "my sister and I", "妹と". */

@@ -9,6 +9,7 @@ export interface DeepLinkTarget {
 }
 
 const APP_SCHEMES = ['mobile:', 'exp+velmora:'];
+const SHORT_LINK = 'short-url/[shortToken]';
 /** What a screen takes from behind the question mark. */
 const QUERIES: Record<string, string[]> = {
   'day/[dayId]': ['tripId', 'tripType', 'userId', 'shareToken'],
@@ -31,7 +32,7 @@ const RULES: [path: RegExp, screen: string][] = [
   [/^\/users\/\d+\/user_trip_preferences\/(?<id>\d+)(\/[a-z_]+)?\/?$/, 'user-trip/[id]'],
   [/^\/(day|day_itineraries)\/(?<dayId>\d+)\/?$/, 'day/[dayId]'],
   [/^\/group-translate\/join\/?$/, 'group-translate/join'],
-  [/^\/(?<shortToken>[a-zA-Z0-9]{6}([a-zA-Z0-9]{2})?)\/?$/, 'short-url/[shortToken]'],
+  [/^\/(?<shortToken>[a-zA-Z0-9]{6}([a-zA-Z0-9]{2})?)\/?$/, SHORT_LINK],
 ];
 
 export function parseDeepLink(link: string): DeepLinkTarget | null {
@@ -47,7 +48,8 @@ export function parseDeepLink(link: string): DeepLinkTarget | null {
   if (/^\/auth(\/|$)/.test(path)) return null;
   for (const [pattern, screen] of RULES) {
     const found = pattern.exec(path);
-    if (!found) continue;
+    // "/search" is as long as the token of a short link.
+    if (!found || (screen === SHORT_LINK && hasScreen(path))) continue;
     const target: DeepLinkTarget = { screen, params: { ...found.groups } };
     const query = queryOf(url, QUERIES[screen]);
     return Object.keys(query).length ? { ...target, query } : target;

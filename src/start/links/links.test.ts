@@ -3,7 +3,9 @@ import { shouldSkipNavigation } from './navigationGuard';
 import { isRootLaunchPath, redirectSystemPath } from './systemPath';
 
 jest.mock('expo-router/_ctx', () => ({
-  ctx: { keys: () => ['./_layout.tsx', './public-trip/[shareToken]/index.tsx'] },
+  ctx: {
+    keys: () => ['./_layout.tsx', './(tabs)/search.tsx', './public-trip/[shareToken]/index.tsx'],
+  },
 }));
 
 test.each([
@@ -32,6 +34,7 @@ test.each([
   ['https://a.example/watch/abc//', null],
   ['https://a.example/AB12cd', '/short-url/AB12cd'],
   ['https://a.example/AB12cde', null],
+  ['mobile://search?tab=flights', null],
 ])('the link %s opens %s', (link, path) => {
   const target = parseDeepLink(link);
   expect(target && getRouterPath(target)).toBe(path);
@@ -70,6 +73,7 @@ test.each([
   ['/trip/5', true, '/trip/5'],
   ['/trips/5', false, '/trips/5'],
   ['/departures/AB12cd', false, '/departure/AB12cd'],
+  ['/search', false, '/search'],
   ['/AB12cd/social_share', false, '/short-url/AB12cd'],
   ['/public_trips/abc/social_share', false, '/public-trip/abc'],
   ['/share/abc123%F0%9F%8E%89', false, '/nowhere'],

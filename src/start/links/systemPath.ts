@@ -1,3 +1,4 @@
+import { hasScreen } from '@/core/ui/hasScreen';
 import { build } from '@/platform/app/build';
 
 import { FIRST_TAB } from '../firstTab';
@@ -57,7 +58,7 @@ export function redirectSystemPath({ path, initial }: { path: string; initial: b
     });
   for (const [pattern, to] of REWRITES) {
     const value = pattern.exec(path)?.[1];
-    if (value) return safePath(to + value);
+    if (value && !hasScreen(path)) return safePath(to + value);
   }
   return safePath(path);
 }

@@ -17,6 +17,7 @@ import { executeCommand, matchCommand } from './onlineCommands';
 let mockMissing: RegExp | null = null;
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: (path: string) => !mockMissing?.test(path) }));
+jest.mock('@/search/criteria/searchCategories', () => ({ categoryOf: () => !mockMissing }));
 
 const send = globalThis.fetch;
 const lisbon = { latitude: 38.71, longitude: -9.14, accuracy: 9, timestamp: 1 };

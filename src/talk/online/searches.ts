@@ -4,11 +4,12 @@ import { getCurrentPositionSafe } from '@/core/location/position';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { location } from '@/platform/location/location';
-import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
+import type { CommandArgs } from '@/records/voiceCommand';
 
 import type { CommandResult } from '../commands/command.types';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
+import { canSearch, SEARCH_TABS, type SearchCommand } from '../commands/searchTab';
 
 const SEARCH = '/(tabs)/search';
 const RESTAURANTS = '/search/restaurant-results';
@@ -47,17 +48,17 @@ const people = (args: CommandArgs) => ({
 });
 
 async function openSearch(
-  command: VoiceCommandType,
-  tab: string,
+  command: SearchCommand,
   params: () => Promise<Record<string, unknown>>,
 ): Promise<CommandResult> {
-  // Nobody is asked for their position for the sake of a screen that isn't there.
-  if (!hasScreen(SEARCH)) return refused(command, 'common.voice_cmd_coming_soon');
+  // Nobody is asked for their position for the sake of a search that isn't there.
+  if (!canSearch(command)) return refused(command, 'common.voice_cmd_coming_soon');
+  const tab = SEARCH_TABS[command];
   return openScreen(command, SEARCH, { tab, autoSubmit: 'true', ...given(await params()) });
 }
 
 export const handleSearchHotels = (args: CommandArgs): Promise<CommandResult> =>
-  openSearch('SearchHotels', 'hotels', async () => ({
+  openSearch('SearchHotels', async () => ({
     destination: args.region,
     checkInDate: args.check_in_date,
     checkOutDate: args.check_out_date,
@@ -71,7 +72,7 @@ async function nameOf({ latitude, longitude }: Point): Promise<string> {
 }
 
 export const handleSearchActivities = (args: CommandArgs): Promise<CommandResult> =>
-  openSearch('SearchActivities', 'activities', async () => {
+  openSearch('SearchActivities', async () => {
     const at = await pointHere(wantsHere(args) || !args.region);
     return {
       destination: args.region || (at && (await nameOf(at))),
@@ -82,7 +83,7 @@ export const handleSearchActivities = (args: CommandArgs): Promise<CommandResult
   });
 
 export const handleSearchFlights = (args: CommandArgs): Promise<CommandResult> =>
-  openSearch('SearchFlights', 'flights', async () => {
+  openSearch('SearchFlights', async () => {
     const at = await pointHere(wantsHere(args) || !args.start_location);
     return {
       origin: args.start_location,

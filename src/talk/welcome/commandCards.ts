@@ -4,6 +4,8 @@ import type { IconName } from '@/core/ui/Icon';
 import { getCommandDefinition, getSignInReasonForCommand } from '@/sentences/commandTable';
 import type { VoiceCommandType } from '@/records/voiceCommand';
 
+import { canSearch, isSearch } from '../commands/searchTab';
+
 /** Something that can be asked for, as it is shown to travellers. */
 interface CommandCard {
   /** Its texts end with it. */
@@ -61,6 +63,7 @@ export type CommandId = Card['id'];
 
 /** Whether this version of the app has the page that a command opens. */
 export function isOffered({ command }: Card): boolean {
+  if (isSearch(command)) return canSearch(command);
   const page = getCommandDefinition(command)?.outputPath;
   return !page || hasScreen(page);
 }

@@ -4,6 +4,7 @@ import { hasScreen } from '@/core/ui/hasScreen';
 import type { IconName } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { TripStop } from '@/records/trip';
+import { categoryOf } from '@/search/criteria/searchCategories';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { DayPage } from '../day.types';
@@ -53,7 +54,7 @@ export const greetingActions: GreetingAction[] = [
   {
     id: 'findSomethingToDo',
     icon: 'compass',
-    when: () => hasScreen(SEARCH),
+    when: () => !!categoryOf('activities'),
     run({ stop: { name, latitude, longitude } }) {
       const near = { destination: name, latitude, longitude };
       const params = Object.entries({ tab: 'activities', autoSubmit: true, ...near })

@@ -1,0 +1,104 @@
+import { StyleSheet, View } from 'react-native';
+
+import { isolated } from '@/core/texts/isolated';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { joinInReadingOrder } from '@/core/ui/readingOrder';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import type { FlightItinerary, FlightStopTime } from '@/records/flightOffer';
+
+import { flightLength } from './flightLength';
+import { flightTexts } from './flightTexts';
+import { clockAt, daysLater, durationMinutes, flightParts } from './flightTimes';
+
+type Props = { itinerary: FlightItinerary; label: string; testID?: string };
+
+/** One way of a journey: when it leaves and arrives, how long it takes, and where one waits. */
+export function FlightWay({ itinerary, label, testID }: Props) {
+  const t = useTexts(flightTexts);
+  const locale = useLocale();
+  const { colors } = useColors();
+  const { segments } = itinerary;
+  const departure = segments[0].departure;
+  const arrival = segments.at(-1)!.arrival;
+  const minutes = durationMinutes(itinerary.duration);
+  const facts = [
+    ...(minutes ? [flightLength(locale, minutes)] : []),
+    ...(segments.length > 1 ? [t('flight.stops', { count: segments.length - 1 })] : []),
+  ];
+  return (
+    <View style={styles.way} testID={testID}>
+      <View style={styles.line}>
+        <Text size="caption" weight="medium" color="textSecondary" style={styles.label}>
+          {label}
+        </Text>
+        <StopTime time={departure} />
+        <View style={styles.middle}>
+          <View style={[styles.track, { backgroundColor: colors.inputBorder }]} />
+          <Text size="caption" color="textSecondary" align="center">
+            {facts.map(unbroken).join(' · ')}
+          </Text>
+        </View>
+        <StopTime time={arrival} days={daysLater(departure, arrival)} />
+      </View>
+      {segments.length > 1 && <Stops itinerary={itinerary} />}
+    </View>
+  );
+}
+
+function StopTime({ time, days = 0 }: { time: FlightStopTime; days?: number }) {
+  return (
+    <View>
+      <View style={styles.time}>
+        <Text weight="bold">{clockAt(time)}</Text>
+        {days !== 0 && (
+          <Text size="caption" weight="bold" color="warningText">
+            {`\u200e${days > 0 ? '+' : '−'}${Math.abs(days)}`}
+          </Text>
+        )}
+      </View>
+      <Text size="caption" color="textSecondary">
+        {time.iataCode}
+      </Text>
+    </View>
+  );
+}
+
+/** Lines end between the parts. */
+const unbroken = (part: string) => part.replaceAll(' ', '\u00a0');
+
+function Stops({ itinerary }: { itinerary: FlightItinerary }) {
+  const t = useTexts(flightTexts);
+  const locale = useLocale();
+  const parts = flightParts(itinerary);
+  const words = parts.flatMap(({ from, to, minutes, wait }) => {
+    const flight = isolated(joinInReadingOrder([from, to]));
+    return [
+      minutes ? `${flight} ${flightLength(locale, minutes)}` : flight,
+      ...(wait?.minutes
+        ? [
+            t('flight.layover_at', {
+              duration: flightLength(locale, wait.minutes),
+              airport: joinInReadingOrder(wait.airports),
+            }),
+          ]
+        : []),
+    ];
+  });
+  const isLong = parts.some(({ wait }) => wait?.isLong);
+  return (
+    <Text size="caption" color={isLong ? 'warningText' : 'textSecondary'}>
+      {words.map(unbroken).join(' · ')}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  way: { gap: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  label: { minWidth: 44 },
+  time: { flexDirection: 'row', alignItems: 'flex-start', gap: 2 },
+  middle: { flex: 1, gap: space.xs },
+  track: { height: 1 },
+});

@@ -1,0 +1,50 @@
+import { defineTexts } from '@/core/texts/texts';
+
+export const flightTexts = defineTexts({
+  'flight.leg_out': {
+    en: 'OUT',
+    zh: '去程',
+    es: 'IDA',
+    fr: 'ALLER',
+    ja: '往路',
+    de: 'HIN',
+    ko: '가는 편',
+    ar: 'ذهاب',
+  },
+  'flight.leg_back': {
+    en: 'RET',
+    zh: '返程',
+    es: 'VUELTA',
+    fr: 'RETOUR',
+    ja: '復路',
+    de: 'RÜCK',
+    ko: '오는 편',
+    ar: 'إياب',
+  },
+  'flight.stops': {
+    en: { one: '1 stop', other: '{{count}} stops' },
+    zh: '中转 {{count}} 次',
+    es: { one: '1 escala', other: '{{count}} escalas' },
+    fr: { one: '{{count}} escale', other: '{{count}} escales' },
+    ja: '乗り継ぎ{{count}}回',
+    de: { one: '1 Stopp', other: '{{count}} Stopps' },
+    ko: '경유 {{count}}회',
+    ar: {
+      one: 'توقف واحد',
+      two: 'توقفان',
+      few: '{{count}} توقفات',
+      many: '{{count}} توقفًا',
+      other: '{{count}} توقف',
+    },
+  },
+  'flight.layover_at': {
+    en: '{{duration}} wait in {{airport}}',
+    zh: '在 {{airport}} 等候 {{duration}}',
+    es: '{{duration}} de espera en {{airport}}',
+    fr: '{{duration}} d’attente à {{airport}}',
+    ja: '{{airport}}で{{duration}}待ち',
+    de: '{{duration}} Aufenthalt in {{airport}}',
+    ko: '{{airport}}에서 {{duration}} 대기',
+    ar: 'انتظار {{duration}} في {{airport}}',
+  },
+});

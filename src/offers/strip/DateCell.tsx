@@ -1,0 +1,106 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { formatMoney } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { Skeleton } from '@/core/ui/Skeleton';
+import { space } from '@/core/ui/scale';
+import { Text, type TextProps } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+
+import { dayLabels } from './dayLabels';
+import type { StripCell } from './stripCells';
+import { stripTexts } from './stripTexts';
+
+type Props = { cell: StripCell; isSelected: boolean; onPress: () => void };
+
+export function DateCell({ cell, isSelected, onPress }: Props) {
+  const t = useTexts(stripTexts);
+  const locale = useLocale();
+  const { colors } = useColors();
+  const { weekday, day } = dayLabels(locale, cell.date);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      aria-selected={isSelected}
+      aria-busy={cell.status === 'loading'}
+      onPress={onPress}
+      testID={`date-strip-cell-${cell.date}`}
+      style={({ pressed }) => [
+        styles.cell,
+        pressed && { backgroundColor: colors.buttonSecondaryPressed },
+      ]}
+    >
+      <Small color={isSelected ? 'primary' : 'textSecondary'}>{weekday}</Small>
+      <Small weight="bold" color={isSelected ? 'primary' : 'text'}>
+        {day}
+      </Small>
+      <View style={styles.price}>
+        <Price cell={cell} isSelected={isSelected} />
+      </View>
+      {cell.isLowest && (
+        <Small weight="bold" color="priceLowest" style={styles.lowest}>
+          {t('date_strip.lowest')}
+        </Small>
+      )}
+      {isSelected && <View style={[styles.bar, { backgroundColor: colors.primary }]} />}
+    </Pressable>
+  );
+}
+
+/** Seven cells share a phone's width, so their words grow only a little with the phone's setting. */
+const Small = (props: TextProps) => (
+  <Text size="caption" align="center" maxFontSizeMultiplier={1.15} {...props} />
+);
+
+/** The longest price that fits in the usual size; browsers don't shrink texts by themselves. */
+const ROOMY = 7;
+
+function Price({ cell, isSelected }: Pick<Props, 'cell' | 'isSelected'>) {
+  const t = useTexts(stripTexts);
+  const locale = useLocale();
+  const { status, amount, currency, isLowest } = cell;
+  if (status === 'loading') return <Skeleton width={36} height={14} />;
+  if (status === 'none')
+    return (
+      <Small color="textSecondary" style={styles.words}>
+        {t('date_strip.no_flights')}
+      </Small>
+    );
+  if (status === 'retry' || amount === null)
+    return (
+      <>
+        <Icon name="refresh" size={14} color="primary" />
+        <Small color="primary" style={styles.words}>
+          {t('date_strip.retry')}
+        </Small>
+      </>
+    );
+  const price = formatMoney(locale, amount, currency);
+  return (
+    <Small
+      weight="bold"
+      color={isLowest ? 'priceLowest' : isSelected ? 'primary' : 'text'}
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.75}
+      style={price.length > ROOMY && { fontSize: Math.max(9, (12 * ROOMY) / price.length) }}
+    >
+      {price}
+    </Small>
+  );
+}
+
+const styles = StyleSheet.create({
+  cell: {
+    flex: 1,
+    maxWidth: 78,
+    alignItems: 'center',
+    paddingTop: space.s,
+    paddingBottom: space.s,
+  },
+  price: { minHeight: 28, alignItems: 'center', justifyContent: 'center' },
+  words: { fontSize: 10, lineHeight: 12 },
+  lowest: { fontSize: 9, lineHeight: 12, textTransform: 'uppercase' },
+  bar: { position: 'absolute', bottom: 0, start: space.m, end: space.m, height: 3 },
+});

@@ -1,0 +1,22 @@
+import type { IconName } from '@/core/ui/iconPaths';
+
+import type { searchTexts } from './searchTexts';
+
+interface Category {
+  id: string;
+  icon: IconName;
+  /** Its texts end with it. */
+  title: Extract<keyof typeof searchTexts.rows, `search.title.${string}`>;
+  label: Extract<keyof typeof searchTexts.rows, `search.tab.${string}`>;
+}
+
+/** What can be searched for, in the order in which it is offered. The first is shown at first. */
+export const searchCategories = [
+  { id: 'flights', icon: 'plane', title: 'search.title.flights', label: 'search.tab.flights' },
+] as const satisfies Category[];
+
+export type SearchCategory = (typeof searchCategories)[number];
+
+/** Backends and requests in words know of more than this version of the app. */
+export const categoryOf = (id: string | undefined): SearchCategory | undefined =>
+  searchCategories.find((category) => category.id === id);

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+
+import type { flightResultsRoute } from '../criteria/flightResultsRoute';
+
+/** Where the results of a search are shown, with all that is needed to show them. */
+export type ResultsRoute = ReturnType<typeof flightResultsRoute>;
+
+/** What the form of each category is given. */
+export interface SearchFormProps {
+  title: string;
+  /** The way to the other categories. */
+  categories?: ReactNode;
+  /** What is known already. The form begins with it. */
+  address: Partial<Record<string, string>>;
+  /** The traveller has asked for results: the search is made as soon as all is known. */
+  isAsked: boolean;
+  onFound: (results: ResultsRoute) => void;
+}

@@ -1,0 +1,38 @@
+import { clientTexts } from '@/core/client/clientTexts';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import type { ButtonProps } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
+
+import { flightResultTexts } from './flightResultTexts';
+
+type Props = {
+  /** Why the search has not been made; null when it has found nothing. */
+  problem: string | null;
+  online: boolean;
+  retry: () => void;
+  /** Leads to the criteria. */
+  change?: ButtonProps;
+};
+
+export function NoFlights({ problem, online, retry, change }: Props) {
+  const t = useTexts(flightResultTexts, commonTexts, clientTexts);
+  if (!problem)
+    return (
+      <EmptyState
+        icon="plane"
+        title={t('flight.no_flights_found')}
+        text={t('flight.try_adjusting_search')}
+        action={change}
+      />
+    );
+  return (
+    <EmptyState
+      icon={online ? 'error' : 'cloud-off'}
+      title={t(online ? 'common.something_went_wrong' : 'common.offline')}
+      text={problem}
+      action={{ title: t('common.retry'), icon: 'refresh', onPress: retry }}
+      secondAction={change}
+    />
+  );
+}

@@ -1,0 +1,77 @@
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
+
+interface Options<Search, Offer> {
+  search: Search;
+  /** What was found for it already. */
+  offers?: Offer[];
+  dateOf: (search: Search) => string;
+  find: (search: Search) => Promise<Offer[]>;
+  /** Hears of every search whose offers are now on the screen. */
+  onFound: (search: Search, offers: Offer[]) => void;
+}
+
+interface State<Search, Offer> {
+  /** What the offers on the screen were searched with. */
+  search: Search;
+  /** Null until the first search has ended well. */
+  offers: Offer[] | null;
+  /** The chosen date, from the press on. */
+  date: string;
+  isSearching: boolean;
+  error: unknown;
+}
+
+/**
+ * Offers of a search that can be moved to another date. The last ones stay until the new are there,
+ * and when these don't come.
+ */
+export function datedSearch<Search, Offer>({
+  search: first,
+  offers,
+  dateOf,
+  find,
+  onFound,
+}: Options<Search, Offer>) {
+  const searches = latest();
+  let wanted = first;
+  const { getState, setState, subscribe } = createStateStore<State<Search, Offer>>({
+    search: first,
+    offers: offers ?? null,
+    date: dateOf(first),
+    isSearching: false,
+    error: null,
+  });
+
+  async function run(search: Search): Promise<void> {
+    const isCurrent = searches.begin();
+    wanted = search;
+    setState({ date: dateOf(search), isSearching: true, error: null });
+    try {
+      const offers = await find(search);
+      if (!isCurrent()) return;
+      setState({ search, offers, isSearching: false });
+      onFound(search, offers);
+    } catch (error) {
+      if (isCurrent()) setState({ date: dateOf(getState().search), isSearching: false, error });
+    }
+  }
+
+  return {
+    getState,
+    subscribe,
+    /** Searches, unless something is there. */
+    async begin(): Promise<void> {
+      const { offers, isSearching } = getState();
+      if (!offers && !isSearching) await run(wanted);
+    },
+    async move(search: Search): Promise<void> {
+      const { search: shown, offers } = getState();
+      const date = dateOf(search);
+      if (!offers || date !== dateOf(shown)) return run(search);
+      searches.cancel();
+      setState({ date, isSearching: false, error: null });
+    },
+    retry: () => run(wanted),
+  };
+}
