@@ -32,3 +32,30 @@ journey('flights are asked for in words, moved by a day and looked for again', a
   await phone.press('Search Flights');
   await phone.see(/^Found \d+ flights$/);
 });
+
+journey(
+  'on a tablet the flights stand beside the form that was filled in by hand',
+  async (phone) => {
+    await phone.open('/');
+    await phone.press(/^Search & book/);
+    await phone.see('Search results appear here');
+    await phone.press('Search Flights');
+    await phone.see(/^Please enter where/);
+    await phone.press('OK');
+
+    await phone.type('Leaving from', 'LHR');
+    await phone.press(/Heathrow/);
+    await phone.type('Going to', 'Florenz');
+    await phone.press('Florence, Italy');
+    await phone.press('One-way flight');
+    await phone.press(/^Departure date/);
+    await phone.press(/December 16, 2026/);
+    await phone.press('Search Flights');
+    await phone.see(/^Found \d+ flights?$/);
+
+    await phone.page.getByTestId('date-strip-cell-2026-12-17').click();
+    await phone.see(/^Departure date, Dec 17/);
+    await phone.screenshot('flights on a tablet');
+  },
+  { tablet: true },
+);

@@ -41,7 +41,9 @@ export function SearchScreen() {
         />
       </View>
       {isSplitView && (
-        <View style={[styles.half, styles.pane, { paddingTop: top, borderColor: colors.separator }]}>
+        <View
+          style={[styles.half, styles.pane, { paddingTop: top, borderColor: colors.separator }]}
+        >
           {found.by === category.id ? (
             <Results key={found.count} address={found.address} />
           ) : (
