@@ -43,7 +43,7 @@ function fill(locale: LocaleCode, text: string, parameters: TextParameters): str
 }
 
 /** Some signs stand after a blank and never begin a line. French has more of them. */
-function setSigns(locale: LocaleCode, text: string): string {
+export function setSigns(locale: string, text: string): string {
   const set = text.replace(/ (?=…|%(?!{))/g, '\u00a0');
   return locale === 'fr' ? set.replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0') : set;
 }

@@ -5,6 +5,7 @@ import {
   HELD_SPEECH,
   type SegmentReason,
 } from '../words/speechSegmenter';
+import { prepareToHear } from './prepareToHear';
 import { isNoSpeech, isSpeechOfflineUnavailableError } from './speechErrors';
 import { isListening, openTurn } from './speechService';
 import type { CaptureProfile, SpeechTurn } from './speechTurn.types';
@@ -82,7 +83,11 @@ export class PushToTalkCapture {
     const keeps = !!options.keepAudio && (await ownModels.whisperDetectorReady());
     if (this.press !== press) return;
     if (keeps) this.audio = keepTurnAudio();
-    if (!options.isQuiet) await playRecordingStartCue();
+    if (!options.isQuiet) {
+      await prepareToHear(options.language ?? 'en-US', options.profile ?? 'translation');
+      if (this.press !== press) return;
+      await playRecordingStartCue();
+    }
     if (this.press === press) await this.listen(press);
   }
 

@@ -1,5 +1,3 @@
-import { network } from '@/platform/network/network';
-
 import { lookAtPacksAgain } from '../capability/speechCapability';
 import { resetAudioSession } from '../recogniser/audioSession';
 import { askForMicrophone } from './askForMicrophone';
@@ -9,6 +7,7 @@ import {
   type SpeechEngineChoice,
 } from './chooseRecogniser';
 import { modelSession } from './modelSession';
+import { staysOnPhone } from './prepareToHear';
 import { MicrophoneRefusedError, SpeechOfflineUnavailableError, turnError } from './speechErrors';
 import type {
   HearingSession,
@@ -101,8 +100,7 @@ export function openTurn(options: SpeechTurnOptions): SpeechTurn {
   async function begin(): Promise<void> {
     if (!(await askForMicrophone())) throw new MicrophoneRefusedError();
     if (over) return;
-    const offline = profile !== 'command' || !network.state().online;
-    await open(await resolveSttEngine(tag, offline));
+    await open(await resolveSttEngine(tag, staysOnPhone(profile)));
   }
 
   const before = current;

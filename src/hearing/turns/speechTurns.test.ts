@@ -1,6 +1,7 @@
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
+import { played } from '@/platform/sound/shortSound.node';
 import { microphone, spokenSound } from '@/platform/sound/voiceCapture.node';
 import { refreshSpeechPacks } from '../capability/speechPacks';
 import { ownModels } from '../recogniser/ownModels';
@@ -191,5 +192,22 @@ describe('a button that is held', () => {
     dropped.capture.cancel();
     await clock.advance(5000);
     expect(dropped.told).toEqual([]);
+  });
+
+  test('nobody is told to speak while a model still loads', async () => {
+    models('hello');
+    jest.spyOn(ownModels, 'initSherpaStt').mockImplementation(async () => {
+      if (clock.running() < loaded) await clock.wait(loaded - clock.running());
+      return true;
+    });
+    const loaded = clock.running() + 3000;
+    const before = played.times;
+    const { capture, started } = press({ profile: 'translation' });
+    await clock.advance(2900);
+    expect([played.times, microphone.isOn]).toEqual([before, false]);
+    await clock.advance(500);
+    await started;
+    expect([played.times, microphone.isOn]).toEqual([before + 1, true]);
+    capture.cancel();
   });
 });

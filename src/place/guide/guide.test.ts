@@ -68,6 +68,9 @@ test('no mark of the model is read aloud, and a foreign name has a voice that ca
   expect(voiceLanguageFor('Tower Bridge', 'zh-CN')).toBe('en-US');
   expect(voiceLanguageFor('看 Tower Bridge', 'zh-CN')).toBe('zh-CN');
   expect(voiceLanguageFor('Tower Bridge', 'fr-FR')).toBe('fr-FR');
+  expect(voiceLanguageFor('Buy a ticket online and come at opening.', 'fr-FR')).toBe('en-US');
+  expect(voiceLanguageFor('La Tour de Londres a mille ans.', 'fr-FR')).toBe('fr-FR');
+  expect(voiceLanguageFor('Er war in London und malte.', 'de-DE')).toBe('de-DE');
 });
 
 test('without an assistant the texts are read, and without texts it says so', async () => {

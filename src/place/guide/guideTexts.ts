@@ -95,7 +95,7 @@ export const guideTexts = defineTexts({
     en: 'Word for word, as written here',
     zh: '逐字朗读这里的文字',
     es: 'Palabra por palabra, tal como están',
-    fr: 'Mot à mot, tels qu’ils sont écrits',
+    fr: 'Mot à mot, telles qu’elles sont écrites',
     ja: '書かれているとおりに読みます',
     de: 'Wort für Wort, wie sie hier stehen',
     ko: '적힌 그대로 읽습니다',

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { getLocaleByCode, LANGUAGE_OPTIONS, type LocaleCode } from '@/core/texts/locales';
 import { useTexts } from '@/core/texts/useTexts';
 import { PickerModal } from '@/core/ui/PickerModal';
@@ -13,7 +14,7 @@ import { composerTexts } from './composerTexts';
 
 /** The language in which the traveller speaks to the app, and the way to another. */
 export function VoiceLanguageHeaderButton() {
-  const t = useTexts(composerTexts);
+  const t = useTexts(composerTexts, commonTexts);
   const { colors } = useColors();
   const { selectedLanguage } = useAudioLanguage();
   const [choosing, setChoosing] = useState(false);
@@ -23,7 +24,10 @@ export function VoiceLanguageHeaderButton() {
     <>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${t('audio.change_language')}: ${locale.nativeName}`}
+        accessibilityLabel={t('common.labelled', {
+          label: t('audio.change_language'),
+          text: locale.nativeName,
+        })}
         hitSlop={4}
         onPress={() => setChoosing(true)}
         style={({ pressed }) => [

@@ -366,14 +366,14 @@ export const replyTexts = defineTexts({
     ar: '{{opened}} المطاعم القريبة.',
   },
   'audio_reply.live_translate': {
-    en: 'Live translation {{opened}}.',
-    zh: '{{opened}}实时翻译。',
-    es: '{{opened}} la traducción en directo.',
-    fr: '{{opened}} la traduction en direct.',
-    ja: 'ライブ翻訳を{{opened}}。',
-    de: 'Live-Übersetzung {{opened}}.',
-    ko: '실시간 번역을 {{opened}}.',
-    ar: '{{opened}} الترجمة الفورية.',
+    en: 'Live conversation {{opened}}.',
+    zh: '{{opened}}实时对话。',
+    es: '{{opened}} la conversación en directo.',
+    fr: '{{opened}} la conversation en direct.',
+    ja: 'リアルタイム会話を{{opened}}。',
+    de: 'Live-Gespräch {{opened}}.',
+    ko: '실시간 대화를 {{opened}}.',
+    ar: '{{opened}} المحادثة المباشرة.',
   },
   /** How a request was understood: small, under the reply. */
   'audio_reply.note_understood': {

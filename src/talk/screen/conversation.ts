@@ -3,6 +3,7 @@ import { SIGN_IN_REASONS, type SignInReason } from '@/core/session/signInReasons
 import { createStateStore } from '@/core/tools/createStateStore';
 import { openPlannedTrip } from '@/plan/run/openPlannedTrip';
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
@@ -92,7 +93,9 @@ export function createConversation(
     },
     onLoginNeeded(reason, result) {
       record((all, words) => all.loginNeeded(words, result));
-      openSignIn({ reason: isReason(reason) ? reason : 'voice_commands' });
+      // Without a network nobody can sign in, and the reply says what is missing.
+      if (network.state().online)
+        openSignIn({ reason: isReason(reason) ? reason : 'voice_commands' });
     },
     onTripSelectionNeeded: (trips) => set({ trips }),
     onDestinationSelectionNeeded: (places) => set({ places }),

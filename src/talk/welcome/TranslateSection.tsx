@@ -31,7 +31,7 @@ export function TranslateSection(props: Props) {
   const { activeModel } = useAssistantModels();
   const ways = WAYS.filter(({ path }) => hasScreen(path));
   if (!ways.length) return null;
-  const hint = activeModel === 'none' ? `\n${t('audio.photo_translation_needs_assistant')}` : '';
+  const hint = activeModel === 'none' ? `\n${t('audio.translation_needs_assistant')}` : '';
   return (
     <CollapsibleSection
       icon="translate"
@@ -49,7 +49,7 @@ export function TranslateSection(props: Props) {
           key={path}
           icon={icon}
           title={t(`audio.${id}_translate_option`)}
-          text={t(`audio.${id}_translate_desc`) + (id === 'picture' ? hint : '')}
+          text={t(`audio.${id}_translate_desc`) + hint}
           opens
           onPress={() => void open(path)}
         />

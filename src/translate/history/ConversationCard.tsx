@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { getLanguageByCode } from '@/core/languages/languageCatalog';
+import { baseOf, getLanguageByCode } from '@/core/languages/languageCatalog';
+import { setSigns } from '@/core/texts/texts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
@@ -55,7 +56,7 @@ function Turn({ turn }: { turn: TranslationTurn }) {
   return (
     <View style={[styles.turn, look]}>
       <LanguageText tinted language={turn.sourceLanguage}>
-        {turn.originalText}
+        {setSigns(baseOf(turn.sourceLanguage), turn.originalText)}
       </LanguageText>
       {!!turn.translatedText && turn.translationState !== 'unavailable' && (
         <LanguageText
@@ -64,7 +65,7 @@ function Turn({ turn }: { turn: TranslationTurn }) {
           language={turn.targetLanguage}
           style={styles.translation}
         >
-          {turn.translatedText}
+          {setSigns(baseOf(turn.targetLanguage), turn.translatedText)}
         </LanguageText>
       )}
     </View>

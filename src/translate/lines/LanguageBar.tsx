@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { getLanguageByCode } from '@/core/languages/languageCatalog';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
@@ -47,11 +48,12 @@ export function LanguageBar({ sides: [first, last], onSwap }: Props) {
 
 function Side({ language, label, onPress }: SideProps) {
   const { colors } = useColors();
+  const t = useTexts(commonTexts);
   const entry = getLanguageByCode(language);
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${label}: ${entry?.nativeName ?? ''}`}
+      accessibilityLabel={entry ? t('common.labelled', { label, text: entry.nativeName }) : label}
       onPress={onPress}
       style={({ pressed }) => [
         styles.language,

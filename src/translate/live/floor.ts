@@ -20,6 +20,7 @@ export function leaveFloor({ isDropped = false } = {}): void {
   liveVoice.stop();
   liveState.setState({
     turnState: 'idle',
+    isMicOpening: undefined,
     partialText: '',
     streamingTranslation: undefined,
     streamingSpeaker: undefined,

@@ -10,6 +10,12 @@ import { createSpokenTurn } from './spokenTurn';
 
 let capture: PushToTalkCapture | null = null;
 
+/** Who stops before the microphone was on has said nothing that could be missed. */
+const hasFailed = () => {
+  const { isMicOpening, speechUnavailable, listeningError } = liveState.state;
+  return !!(isMicOpening || speechUnavailable || listeningError);
+};
+
 /** One person at a time presses a button, speaks, and lets the phone say it in the other language. */
 export const pushToTalk = {
   /** Ends when the phone listens. */
@@ -30,7 +36,11 @@ export const pushToTalk = {
       mine.cancel();
       turn.drop();
     });
-    liveState.setState({ turnState: `listening_${speaker}`, ...NO_COMPLAINTS });
+    liveState.setState({
+      turnState: `listening_${speaker}`,
+      isMicOpening: true,
+      ...NO_COMPLAINTS,
+    });
     const show = (state: Partial<typeof liveState.state>) =>
       void (hasFloor() && liveState.setState(state));
 
@@ -43,12 +53,13 @@ export const pushToTalk = {
         if (captured) {
           show({ turnState: 'translating', partialText: '' });
           await turn.finish(hasFloor, output);
-        } else if (!liveState.state.speechUnavailable && !liveState.state.listeningError) {
+        } else if (!hasFailed()) {
           show({ missedTurn: { speaker, turns: conversation.turns().length } });
         }
         show({ turnState: 'idle', partialText: '' });
       },
     });
+    show({ isMicOpening: undefined });
   },
 
   /** The button was released: the last words still come. */

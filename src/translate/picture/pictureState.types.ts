@@ -43,6 +43,8 @@ export interface PictureTranslationState {
   ocrDownload?: OcrDownload;
   error?: string;
   errorCode?: PictureTranslateErrorCode;
+  /** The photo that the error is about. */
+  failedImageUri?: string;
   streamingImageUri?: string;
   streamingImageWidth?: number;
   streamingImageHeight?: number;

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { baseOf } from '@/core/languages/languageCatalog';
+import { setSigns } from '@/core/texts/texts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { ColorName } from '@/core/ui/themeColors';
@@ -86,7 +88,7 @@ export function BubblePanel(props: PanelProps) {
         selectable={!grows}
         aria-live={isSource ? undefined : 'polite'}
       >
-        {text}
+        {setSigns(baseOf(language), text)}
         {grows && <Text style={styles.cursor}>|</Text>}
       </LanguageText>
       {children}

@@ -90,6 +90,7 @@ export function Conversation(props: Props) {
             side={listener}
             language={languageOf(listener, state)}
             text={partialText}
+            isOpening={state.isMicOpening}
             wide={wide}
           />
         )}

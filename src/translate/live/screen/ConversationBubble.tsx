@@ -100,14 +100,23 @@ export function ConversationBubble({ turn, onReplay, isSilent, warming, wide }: 
   );
 }
 
-type CapturedProps = { side: Speaker; language: string; text: string; wide?: boolean };
+type CapturedProps = {
+  side: Speaker;
+  language: string;
+  text: string;
+  /** The microphone isn't on yet. */
+  isOpening?: boolean;
+  wide?: boolean;
+};
+
+const ENDED = /[.!?…。！？؟]$/;
 
 /** The words so far, while somebody speaks. */
-export function CapturedTextBubble({ side, language, text, wide }: CapturedProps) {
+export function CapturedTextBubble({ side, language, text, isOpening, wide }: CapturedProps) {
   const { t, locale } = useSideTexts(side, language);
   const heard = text
-    ? { language, text: `${text}…` }
-    : { language: locale, text: t('audio.listening') };
+    ? { language, text: ENDED.test(text) ? text : `${text}…` }
+    : { language: locale, text: t(isOpening ? 'live_translate.wait_to_speak' : 'audio.listening') };
   return (
     <Bubble passing side={side} wide={wide}>
       <BubblePanel side={side} tag={language} quiet={!text} {...heard} />

@@ -39,7 +39,13 @@ export function EmptyConversation(props: Props) {
         isCutOff(voices[side]) ? (
           <VoiceOfflineBanner key={side} side={side} {...props} />
         ) : (
-          <Hint key={side} side={side} state={state} wide={wide} />
+          <Hint
+            key={side}
+            side={side}
+            state={state}
+            wide={wide}
+            needsVoice={voices[side].needsDownload}
+          />
         ),
       )}
       {state.ttsMuted && (
@@ -60,7 +66,7 @@ export function EmptyConversation(props: Props) {
   );
 }
 
-function Hint({ side, state, wide }: HintProps) {
+function Hint({ side, state, wide, needsVoice }: HintProps & { needsVoice: boolean }) {
   const language = languageOf(side, state);
   const { t, locale } = useSideTexts(side, language);
   const name = getLanguageByCode(language)?.nativeName ?? language;
@@ -70,7 +76,9 @@ function Hint({ side, state, wide }: HintProps) {
         side={side}
         tag={language}
         language={locale}
-        text={t('live_translate.speak_here', { language: name })}
+        text={t(needsVoice ? 'live_translate.voice_first' : 'live_translate.speak_here', {
+          language: name,
+        })}
       />
     </Bubble>
   );

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { VoiceDownloadSheet } from '@/languages/VoiceDownloadSheet';
 import type { Speaker } from '@/translate/kept/liveSession.types';
@@ -23,6 +25,8 @@ type Props = {
 export function LiveSheets({ sheet, show, state, online, busy }: Props) {
   const afterSheet = useAfterSheet();
   const close = () => show(null);
+  /** A touch beside the sheet closes it: what was written is there again with the next opening. */
+  const [drafts, setDrafts] = useState<Record<Speaker, string>>({ user: '', other: '' });
   return SIDES.map((side) => {
     const isOpen = (kind: LiveSheet['kind']) => sheet?.kind === kind && sheet.side === side;
     const language = languageOf(side, state);
@@ -41,6 +45,8 @@ export function LiveSheets({ sheet, show, state, online, busy }: Props) {
         language={language}
         visible={isOpen('typing')}
         busy={busy}
+        text={drafts[side]}
+        onChange={(text) => setDrafts((all) => ({ ...all, [side]: text }))}
         onSend={(text) => {
           live.ensureSession();
           void live.submitTypedText(text, side);

@@ -34,10 +34,20 @@ const press = (name: string | RegExp) =>
 
 test('both are told how to begin in their own language, and how to hear something', async () => {
   await open({ user: 'en', other: 'ja' });
-  await screen.findByText(/Tap the microphone under “.*English.*” and speak/);
-  expect(screen.getByText(/「.*日本語.*」の下のマイクをタップ/)).toBeVisible();
+  await screen.findByText(/tap the arrow under “.*English.*” and download the voice/);
+  expect(screen.getByText(/「.*日本語.*」の下の矢印をタップ/)).toBeVisible();
   press('Read translations aloud');
   await waitFor(() => expect(liveState.state.ttsMuted).toBe(false));
+});
+
+test('a touch beside the sheet loses nothing of what was written', async () => {
+  await open({ user: 'en', other: 'ja' });
+  press('Type English');
+  fireEvent.changeText(await screen.findByLabelText('Type a message'), 'A quiet room');
+  press('Close');
+  await pass(1000);
+  press('Type English');
+  expect(await screen.findByDisplayValue('A quiet room')).toBeVisible();
 });
 
 test('a pair that names one language only, or an unknown one, is left alone', async () => {

@@ -108,7 +108,9 @@ function SideButtons({ side, state, controls, wide, ...presses }: Props & { side
         numberOfLines={1}
         color={isHeard ? 'errorText' : 'textSecondary'}
       >
-        {isHeard ? own.t('audio.listening') : languageTag(language)}
+        {isHeard
+          ? own.t(state.isMicOpening ? 'live_translate.wait_to_speak' : 'audio.listening')
+          : languageTag(language)}
       </LanguageText>
       <View style={styles.buttons}>{buttons}</View>
     </View>

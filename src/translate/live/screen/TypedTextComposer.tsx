@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import type { Speaker } from '@/translate/kept/liveSession.types';
 import { MessageField } from '@/translate/lines/MessageField';
@@ -12,6 +10,8 @@ type Props = {
   visible: boolean;
   /** Something else is being said: what is written can wait. */
   busy: boolean;
+  text: string;
+  onChange: (text: string) => void;
   onSend: (text: string) => void;
   onClose: () => void;
 };
@@ -25,19 +25,20 @@ export function TypedTextComposer({ visible, ...field }: Props) {
   );
 }
 
-function Field({ side, language, busy, onSend, onClose }: Omit<Props, 'visible'>) {
+function Field({ side, language, busy, text, ...actions }: Omit<Props, 'visible'>) {
+  const { onChange, onSend, onClose } = actions;
   const { t } = useSideTexts(side, language);
-  const [text, setText] = useState('');
   return (
     <MessageField
       autoFocus
       label={t('live_translate.type_message')}
       sendLabel={t('audio.send_command')}
       value={text}
-      onChangeText={setText}
+      onChangeText={onChange}
       disabled={busy}
       onSend={(words) => {
         onClose();
+        onChange('');
         onSend(words);
       }}
     />

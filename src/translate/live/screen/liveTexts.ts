@@ -2,14 +2,14 @@ import { defineTexts } from '@/core/texts/texts';
 
 export const liveTexts = defineTexts({
   'live_translate.title': {
-    en: 'Live translation',
-    zh: '实时翻译',
+    en: 'Live conversation',
+    zh: '实时对话',
     es: 'Conversación',
     fr: 'Conversation',
-    ja: 'ライブ翻訳',
+    ja: 'リアルタイム会話',
     de: 'Live-Gespräch',
-    ko: '실시간 번역',
-    ar: 'ترجمة فورية',
+    ko: '실시간 대화',
+    ar: 'محادثة مباشرة',
   },
   'live_translate.history': {
     en: 'Earlier conversations',
@@ -70,6 +70,26 @@ export const liveTexts = defineTexts({
     de: 'Auf das Mikrofon unter „{{language}}“ tippen und sprechen.',
     ko: '‘{{language}}’ 아래의 마이크를 누르고 말씀하세요.',
     ar: 'اضغط الميكروفون أسفل «{{language}}» وتكلّم.',
+  },
+  'live_translate.voice_first': {
+    en: 'To speak, tap the arrow under “{{language}}” and download the voice.',
+    zh: '如需说话，请点按“{{language}}”下方的箭头下载语音。',
+    es: 'Para hablar, tocar la flecha bajo «{{language}}» y descargar la voz.',
+    fr: 'Pour parler, touchez la flèche sous « {{language}} » et téléchargez la voix.',
+    ja: '話すには、「{{language}}」の下の矢印をタップして音声をダウンロードしてください。',
+    de: 'Zum Sprechen auf den Pfeil unter „{{language}}“ tippen und die Stimme laden.',
+    ko: '말하려면 ‘{{language}}’ 아래의 화살표를 눌러 음성을 다운로드하세요.',
+    ar: 'للتكلّم، اضغط السهم أسفل «{{language}}» ونزّل الصوت.',
+  },
+  'live_translate.wait_to_speak': {
+    en: 'One moment…',
+    zh: '请稍候…',
+    es: 'Un momento…',
+    fr: 'Un instant…',
+    ja: '少しお待ちください…',
+    de: 'Einen Moment …',
+    ko: '잠시만요…',
+    ar: 'لحظة من فضلك…',
   },
   'live_translate.speak': {
     en: 'Speak {{language}}',

@@ -7,6 +7,8 @@ import { liveLanguages } from '@/core/languages/translationLanguages';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
+import { speechLanguageFor } from '@/hearing/engines/speechLocales';
+import { prepareToHear } from '@/hearing/turns/prepareToHear';
 import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
 import { firstLanguages } from '@/translate/lines/firstLanguages';
@@ -20,10 +22,15 @@ export interface AskedLanguages {
   other?: string;
 }
 
+/** Who opens the screen speaks first, as a rule. */
+const getVoiceReady = (language: string) =>
+  void prepareToHear(speechLanguageFor(language), 'translation');
+
 /** Begins a conversation, or goes on with the one that was opened from the history. */
 function begin({ user, other }: AskedLanguages): () => void {
   if (user && other && isLanguageSupported(user) && isLanguageSupported(other)) {
     liveTranslationService.startSession(user, other);
+    getVoiceReady(user);
     return () => {};
   }
   if (liveTranslationService.getState().isActive) return () => {};
@@ -31,7 +38,9 @@ function begin({ user, other }: AskedLanguages): () => void {
     void liveLanguages.load().then((pair) => {
       const first = firstLanguages();
       const { sourceLang = first.own, targetLang = first.other } = pair ?? {};
-      if (isHere()) liveTranslationService.offerLanguages(sourceLang, targetLang);
+      if (!isHere()) return;
+      liveTranslationService.offerLanguages(sourceLang, targetLang);
+      getVoiceReady(sourceLang);
     });
   });
 }

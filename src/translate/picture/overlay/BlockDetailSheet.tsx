@@ -15,6 +15,7 @@ import type {
   TranslatedTextBlock,
 } from '@/translate/kept/pictureResult.types';
 import { LanguageText } from '@/translate/lines/LanguageText';
+import { listed } from '@/translate/lines/listed';
 
 import { AllergenNote } from './AllergenNote';
 import { allergenFacts } from './allergens';
@@ -100,6 +101,11 @@ function Details({ block, sourceLanguage, targetLanguage, ...actions }: DetailsP
         {!!block.description && (
           <LanguageText language={targetLanguage} color="textSecondary">
             {block.description}
+          </LanguageText>
+        )}
+        {!!block.ingredients?.length && (
+          <LanguageText language={targetLanguage} color="textSecondary">
+            {listed(block.ingredients, targetLanguage)}
           </LanguageText>
         )}
       </View>

@@ -5,6 +5,7 @@ import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanima
 import { scheduleOnRN } from 'react-native-worklets';
 
 import { radius, touch } from '@/core/ui/scale';
+import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import { Picture } from '@/platform/pictures/pictures';
 
@@ -43,6 +44,7 @@ export function CompareSlider({
   onPressBlock,
 }: Props) {
   const { width, height } = view;
+  const { colors } = useColors();
   /** The divider's place as a part of the width, which may change. */
   const at = useSharedValue(0.5);
   const begin = useSharedValue(0);
@@ -81,8 +83,14 @@ export function CompareSlider({
   }));
   return (
     <GestureDetector gesture={drag} touchAction="pan-y">
-      <PhysicalLayout style={[styles.slider, view]}>
-        <Picture uri={photo.imageUri} alt="" contentFit="contain" style={styles.photo} />
+      <PhysicalLayout style={[styles.slider, view, { backgroundColor: colors.backgroundTertiary }]}>
+        <Picture
+          uri={photo.imageUri}
+          alt=""
+          contentFit="contain"
+          transition={0}
+          style={styles.photo}
+        />
         <Animated.View style={[styles.window, view, right]}>
           <Animated.View style={[view, styles.through, back]}>
             <TranslationOverlay
@@ -107,7 +115,7 @@ export function CompareSlider({
 }
 
 const styles = StyleSheet.create({
-  slider: { overflow: 'hidden', borderRadius: radius.l, backgroundColor: '#000000' },
+  slider: { overflow: 'hidden', borderRadius: radius.l },
   photo: { ...StyleSheet.absoluteFill, backgroundColor: 'transparent' },
   window: {
     position: 'absolute',

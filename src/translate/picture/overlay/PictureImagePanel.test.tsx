@@ -75,7 +75,7 @@ test('a pressed translation opens in full, and says what is known of its allerge
   await passing();
 
   await press('Rice');
-  screen.getByText(/No allergen known for sure/);
+  screen.getByText(/Allergens unknown/);
   await press('Close');
   await passing();
 

@@ -17,6 +17,9 @@ type Props = {
   onSpeak: (text: string) => void;
 };
 
+/** So many cells need all the room that there is, or their words break. */
+const MANY = 4;
+
 /** A row of a photographed table, cell by cell where each has its translation. */
 export function TableRow({ block, sourceLanguage, targetLanguage, onSpeak, ...speech }: Props) {
   const { colors } = useColors();
@@ -31,7 +34,11 @@ export function TableRow({ block, sourceLanguage, targetLanguage, onSpeak, ...sp
         {shown.map(({ source, translated }, i) => (
           <View
             key={i}
-            style={[styles.cell, i === 0 ? styles.label : { borderColor: colors.border }]}
+            style={[
+              styles.cell,
+              i > 0 && { borderColor: colors.border },
+              i === 0 && (shown.length < MANY ? styles.label : styles.first),
+            ]}
           >
             <LanguageText language={sourceLanguage} size="caption" color="textSecondary">
               {source}
@@ -64,5 +71,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s - 2,
     borderStartWidth: StyleSheet.hairlineWidth,
   },
+  first: { paddingStart: 0, borderStartWidth: 0 },
   label: { flexGrow: 2, minWidth: 88, paddingStart: 0, borderStartWidth: 0 },
 });

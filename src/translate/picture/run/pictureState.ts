@@ -32,5 +32,6 @@ export const NO_TEXT_STREAMED = {
 export const NO_ERROR = {
   error: undefined,
   errorCode: undefined,
+  failedImageUri: undefined,
   ocrDownload: undefined,
 } satisfies Partial<PictureTranslationState>;

@@ -118,6 +118,17 @@ test('while texts come in, another language ends them and their voice', async ()
   expect(utterances.slice(-3).map(({ language }) => language)).toEqual(Array(3).fill('de-DE'));
 });
 
+test('what is translated can be read until the result takes its place', async () => {
+  const lengths: number[] = [];
+  const stop = picture.onStateChange(({ isProcessing, streamingBlocks }) => {
+    if (isProcessing) lengths.push(streamingBlocks?.length ?? 0);
+  });
+  await picture.translateFromGallery('en', 'zh');
+  stop();
+  expect(lengths.at(-1)).toBe(3);
+  expect(state().streamingBlocks).toBeUndefined();
+});
+
 test('whoever leaves in the middle hears no more of it, and has the result later', async () => {
   await preparePhone({ pace: () => 20 });
   picture.toggleStreamTtsMuted();

@@ -44,6 +44,7 @@ function fail(error: unknown, photo?: string): void {
     step: 'error',
     error: error instanceof Error ? error.message : 'Translation failed',
     errorCode: code,
+    failedImageUri: photo,
     ocrDownload:
       ocrPack && photo && target
         ? { ...ocrPack, imageUri: photo, sourceLang: source, targetLang: target }
@@ -83,6 +84,7 @@ async function translate(photo: string, languages: PictureLanguages): Outcome {
     };
     run.show({
       ...NO_PHOTO_STREAMED,
+      ...NO_TEXT_STREAMED,
       ...NO_ERROR,
       isProcessing: false,
       step: 'done',

@@ -3,7 +3,6 @@ import { throttleStreamUpdates } from '../../lines/throttleStreamUpdates';
 import type { LayoutUnit } from '../layout/layoutUnit.types';
 import { looksLikeAssistantReply } from '../layout/photoContent';
 import type { PictureRun } from './pictureRun';
-import { NO_TEXT_STREAMED } from './pictureState';
 import { pictureVoice } from './pictureVoice';
 import { translateUnit } from './translateUnit';
 
@@ -47,6 +46,7 @@ export async function translateUnits(
     done.push(block);
     showProgress();
   }
-  run.show(NO_TEXT_STREAMED);
+  // They stay to be read until the result takes their place.
+  run.show({ streamingText: undefined });
   return done;
 }

@@ -1,3 +1,5 @@
+import { StyleSheet } from 'react-native';
+
 import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { languageName } from '@/core/languages/languageNames';
@@ -7,6 +9,7 @@ import { Button, type ButtonProps } from '@/core/ui/Button';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { openAppSettings } from '@/platform/sharing/openAddress';
 
+import { DrawnPhoto } from '../overlay/DrawnPhoto';
 import type { PictureTranslationState } from '../pictureState.types';
 import { errorTexts } from './errorTexts';
 import { ReadingPackCard } from './ReadingPackCard';
@@ -17,7 +20,7 @@ type Props = { state: PictureTranslationState; languages: PictureLanguages };
 /** Why the last photo wasn't translated, with the way on. */
 export function PhotoError({ state, languages }: Props) {
   const t = useTexts(errorTexts);
-  const { errorCode, ocrDownload, runLanguages } = state;
+  const { errorCode, failedImageUri, ocrDownload, result, runLanguages } = state;
   const source = ocrDownload?.sourceLang ?? runLanguages?.source ?? languages.source;
   const type = () =>
     void pushOnce({
@@ -66,7 +69,13 @@ export function PhotoError({ state, languages }: Props) {
         size: formatDownloadBytes(ocrDownload?.bytes ?? 0),
       })}
     >
+      {/* An earlier photo may stand below, and isn't what failed. */}
+      {failedImageUri && result && failedImageUri !== result.imageUri && (
+        <DrawnPhoto uri={failedImageUri} style={styles.photo} />
+      )}
       {wayOn && <Button small kind="secondary" {...wayOn} />}
     </Banner>
   );
 }
+
+const styles = StyleSheet.create({ photo: { width: 96, height: 96 } });
