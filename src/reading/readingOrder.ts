@@ -8,7 +8,7 @@ const middle = ({ boundingBox: { x, width } }: Placed) => x + width / 2;
 const level = ({ boundingBox: { y, height } }: Placed) => y + height / 2;
 
 /** At the same height on the photo, give or take half a line. */
-const isBeside = (a: Placed, b: Placed) =>
+export const isBeside = (a: Placed, b: Placed): boolean =>
   Math.abs(level(a) - level(b)) <= Math.min(a.boundingBox.height, b.boundingBox.height) / 2;
 
 /** Rows slope on most photos: only what stands next to each other can be compared. */

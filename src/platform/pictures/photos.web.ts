@@ -34,6 +34,15 @@ function sizeOf({ width, height }: ImageBitmap, resize: JpegRequest['resize']) {
   return { width: Math.round(width * scale), height: Math.round(height * scale) };
 }
 
+function drawOn(canvas: OffscreenCanvas, picture: ImageBitmap): void {
+  const { width, height } = canvas;
+  // Drawing millions of pixels as they are would hold the page up: the canvas takes them over.
+  if (width === picture.width && height === picture.height)
+    return canvas.getContext('bitmaprenderer')!.transferFromImageBitmap(picture);
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, width, height);
+  picture.close();
+}
+
 export const photos = {
   mayUseCamera: async () => true,
   take: () => pick(1, true),
@@ -45,8 +54,7 @@ export const photos = {
     const picture = await createImageBitmap(source);
     const size = sizeOf(picture, resize);
     const canvas = new OffscreenCanvas(size.width, size.height);
-    canvas.getContext('2d')!.drawImage(picture, 0, 0, size.width, size.height);
-    picture.close();
+    drawOn(canvas, picture);
     const jpeg = await canvas.convertToBlob({ type: 'image/jpeg', quality });
     const uri = `${files.cache}photo-${randomUUID()}.jpg`;
     await files.makeDirectory(files.cache);

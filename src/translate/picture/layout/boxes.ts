@@ -24,7 +24,7 @@ export function unionBox(boxes: NormalizedBox[]): NormalizedBox {
   };
 }
 
-const overlapAcross = (a: NormalizedBox, b: NormalizedBox) =>
+export const overlapAcross = (a: NormalizedBox, b: NormalizedBox): boolean =>
   Math.min(right(a), right(b)) > Math.max(a.x, b.x);
 
 /** Whether `b` stands right under `a`. */

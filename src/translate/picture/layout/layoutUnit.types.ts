@@ -7,6 +7,10 @@ export interface LayoutUnit extends OcrTextBlock {
   title?: boolean;
   /** The cells of a table's row. */
   cells?: string[];
+  /** On a menu: a heading, or what the dish above is made of. Everything else there is a dish. */
+  between?: 'heading' | 'contents';
+  /** What a menu prints below this dish. */
+  contents?: string;
 }
 
 export interface GroupingOptions {

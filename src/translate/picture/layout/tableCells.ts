@@ -1,4 +1,6 @@
-import { middleY, smallerHeight } from './boxes';
+import { isBeside } from '@/reading/readingOrder';
+
+import { middleY } from './boxes';
 import { createMergedBlock } from './joinTexts';
 import type { LayoutUnit } from './layoutUnit.types';
 import { startsListItem } from './lineEndings';
@@ -9,10 +11,6 @@ import { looksLikeTable } from './tableRows';
 const CELL_SEPARATOR = ' | ';
 
 const RIGHT_TO_LEFT = /[\p{Script=Arabic}\p{Script=Hebrew}]/u;
-
-function isBeside({ boundingBox: a }: LayoutUnit, { boundingBox: b }: LayoutUnit): boolean {
-  return Math.abs(middleY(a) - middleY(b)) <= smallerHeight(a, b) / 2;
-}
 
 /** From top to bottom, each from left to right. */
 function rowsOf(blocks: LayoutUnit[]): LayoutUnit[][] {

@@ -1,6 +1,7 @@
 import { mergeBlocksIntoParts } from './groupBlocks';
 import type { LayoutUnit } from './layoutUnit.types';
 import { joinLinePieces } from './linePieces';
+import { markDishes } from './menuDishes';
 import { classifyContentTypeHeuristic, isMeaningfulText, ocrCertainty } from './photoContent';
 import { detectLayout, groupBlocksByLayout } from './photoLayout';
 import readings from './photoReadings.json';
@@ -22,17 +23,21 @@ function layOut(photo: keyof typeof readings) {
   const numbers = others.filter(({ text }) => !isMeaningfulText(text));
   const options = { positioned: true, rules: [] };
   const type = classifyContentTypeHeuristic(texts, prices, mergeBlocksIntoParts(texts, options));
-  const lines = type === 'menu' ? texts : joinTableCells(texts, numbers);
+  const lines = type === 'menu' ? markDishes(texts, prices) : joinTableCells(texts, numbers);
   const layout = detectLayout(lines, type);
   const units = groupBlocksByLayout(lines, layout, options);
   return { type, layout, units };
 }
 
-test('each dish of a menu stands for itself', () => {
+test('each dish of a menu stands for itself, between headings and what it is made of', () => {
   const { type, layout, units } = layOut('menu');
   expect([type, layout]).toEqual(['menu', 'rows']);
-  expect(units).toHaveLength(19);
-  expect(units[3].text).toBe('口水鸡');
+  const those = (part?: LayoutUnit['between']) =>
+    units.filter(({ between }) => between === part).map(({ text }) => text);
+  expect(those('heading')).toEqual(['老街川菜馆', '凉菜', '热菜', '主食', '饮料']);
+  expect(those('contents')).toHaveLength(4);
+  expect(those()).toHaveLength(10);
+  expect(units[3]).toMatchObject({ text: '口水鸡', contents: '鸡肉、花生、芝麻、辣椒油' });
 });
 
 test('a sign has a title, and sentences that run over several lines', () => {

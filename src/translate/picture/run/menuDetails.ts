@@ -5,7 +5,6 @@ import { baseOf, getLanguageByCode } from '@/core/languages/languageCatalog';
 import type { PictureTranslationResult, TranslatedTextBlock } from '../../kept/pictureResult.types';
 import { translationHistoryService } from '../../kept/translationHistoryService';
 import { looksLikeAssistantReply } from '../layout/photoContent';
-import { isPriceOnlyText } from '../layout/prices';
 import { joinTranslations } from './joinTranslations';
 import { pictureState } from './pictureState';
 
@@ -37,11 +36,9 @@ export function withRowName(result: Result, row: number, translatedText: string)
   };
 }
 
-const isDish = ({ cells, originalText, translatedText }: TranslatedTextBlock) =>
-  !cells &&
-  !isPriceOnlyText(originalText) &&
-  !!translatedText.trim() &&
-  translatedText !== originalText;
+/** The assistant knows nothing of a dish that it couldn't translate. */
+const isKnownDish = ({ allergenCheck, originalText, translatedText }: TranslatedTextBlock) =>
+  !!allergenCheck && !!translatedText.trim() && translatedText !== originalText;
 
 let running: AbortController | null = null;
 
@@ -56,7 +53,7 @@ export function stopMenuDetails(): void {
 /** Tells of each dish what it is and what is in it, while the traveller already reads the menu. */
 export async function fillMenuDetails(result: Result): Promise<void> {
   const { sourceLanguage: source, targetLanguage: target } = result;
-  const rows = result.textBlocks.flatMap((block, i) => (isDish(block) ? [i] : []));
+  const rows = result.textBlocks.flatMap((block, i) => (isKnownDish(block) ? [i] : []));
   if (!rows.length) return;
   stopMenuDetails();
   const mine = (running = new AbortController());
@@ -75,12 +72,13 @@ export async function fillMenuDetails(result: Result): Promise<void> {
     if (name && isCurrent() && !looksLikeAssistantReply(name)) show(withRowName(latest, row, name));
   }
   async function describe(row: number): Promise<void> {
-    const { originalText, translatedText, uncertain } = latest.textBlocks[row];
+    const { originalText, translatedText, uncertain, allergens } = latest.textBlocks[row];
     const details = await describeMenuItem(originalText, translatedText, target, { signal });
     const { description, ingredients = [], allergens: found = [], allergenCheck } = details;
     const isEmpty = !description && !ingredients.length && !found.length;
     if (!isCurrent() || (isEmpty && allergenCheck === 'unchecked')) return;
-    const texts = [originalText, translatedText, ...ingredients];
+    const printed = (allergens ?? []).map(({ name }) => name);
+    const texts = [originalText, translatedText, ...ingredients, ...printed];
     show(
       withRow(latest, row, {
         ...details,

@@ -7,6 +7,7 @@ import { paddleOcrModels } from '@/reading/paddleOcrModels';
 import type { PictureTranslationResult } from '../../kept/pictureResult.types';
 import { translationHistoryService } from '../../kept/translationHistoryService';
 import { newId } from '../../lines/newId';
+import type { PictureTranslationState } from '../pictureState.types';
 import { isPassing, keepPhoto, removePhoto } from './keepPhoto';
 import { fillMenuDetails, stopMenuDetails } from './menuDetails';
 import { beginRun, endRun } from './pictureRun';
@@ -139,6 +140,10 @@ async function translateNext(take: () => Promise<PhonePhoto[]>, mine: PictureLan
   return null;
 }
 
+/** A photo that is still being translated goes on, and says so. */
+const atRest = (more: Partial<PictureTranslationState> = {}): Partial<PictureTranslationState> =>
+  pictureState.state.isProcessing ? {} : { step: 'idle', ...more };
+
 /** Whatever is spoken and looked up for the result that was shown. */
 function leaveResult(): void {
   pictureVoice.stop();
@@ -190,16 +195,17 @@ export const pictureTranslationService = {
   loadFromHistory(result: PictureTranslationResult): void {
     stopMenuDetails();
     failedPhoto = null;
-    pictureState.setState({ ...NO_ERROR, result, step: 'idle' });
+    const { sourceLanguage: source, targetLanguage: target } = result;
+    pictureState.setState({ ...NO_ERROR, ...atRest({ runLanguages: { source, target } }), result });
   },
   clearResult(): void {
     leaveResult();
-    pictureState.setState({ ...NO_ERROR, result: null, step: 'idle' });
+    pictureState.setState({ ...NO_ERROR, ...atRest(), result: null });
   },
   /** What the phone keeps of it has a history of its own. */
   clearHistory(): void {
     leaveResult();
-    pictureState.setState({ history: [], result: null, step: 'idle' });
+    pictureState.setState({ ...NO_ERROR, ...atRest(), history: [], result: null });
   },
 
   toggleStreamTtsMuted(): void {

@@ -9,6 +9,7 @@ import type {
 import { mergeBlocksIntoParts } from '../layout/groupBlocks';
 import type { GroupingOptions, LayoutUnit } from '../layout/layoutUnit.types';
 import { isRuleLine, joinLinePieces } from '../layout/linePieces';
+import { markDishes } from '../layout/menuDishes';
 import { classifyContentTypeHeuristic } from '../layout/photoContent';
 import { detectLayout, groupBlocksByLayout } from '../layout/photoLayout';
 import { extractCurrencyUnit, translatePriceText } from '../layout/prices';
@@ -97,7 +98,9 @@ export async function translatePhoto(
   const contentType = await kindOf(lines, prices, grouping, run);
   // Looking up where the traveller is from takes a while, and so does the translation.
   const tipping = contentType === 'menu' ? findTippingNote() : null;
-  const rows = hasBoundingBoxes && contentType !== 'menu' ? joinTableCells(lines, leftOut) : lines;
+  const putInRows = () =>
+    contentType === 'menu' ? markDishes(lines, prices) : joinTableCells(lines, leftOut);
+  const rows = hasBoundingBoxes ? putInRows() : lines;
   const layout = detectLayout(rows, contentType);
   run.show({ step: 'translating', streamingLayout: layout });
 

@@ -41,15 +41,18 @@ export async function translateUnit(
   unit: LayoutUnit,
   { kind, source, target, ...options }: Translating,
 ): Promise<TranslatedUnit> {
-  const { cells, boundingBox, background, uncertain } = unit;
+  const { cells, boundingBox, background, uncertain, between, contents = '' } = unit;
   const printed = unitSourceText(unit);
   const originalText =
     !cells && needsOcrVerification(printed)
       ? await verifyText(printed, source, 'ocr', { signal: options.signal })
       : printed;
   const allergens = (names: string[], known?: TranslatedTextBlock['allergens']) =>
-    kind === 'menu' && !cells
-      ? { allergens: withNamedAllergens(known, names, target), allergenCheck: 'unchecked' as const }
+    kind === 'menu' && !cells && !between
+      ? {
+          allergens: withNamedAllergens(known, [...names, contents], target),
+          allergenCheck: 'unchecked' as const,
+        }
       : {};
   try {
     const answer = cells

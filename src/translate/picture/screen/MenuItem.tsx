@@ -30,7 +30,7 @@ export function MenuItem({ block, sourceLanguage, targetLanguage, detailsPending
   const label = useLabels(targetLanguage);
   const { description, ingredients = [], allergens = [], allergenCheck } = block;
   const hasDetails = !!description || ingredients.length > 0 || allergens.length > 0;
-  const waits = !!detailsPending && !hasDetails && allergenCheck !== 'checked';
+  const waits = !!detailsPending && !hasDetails && allergenCheck === 'unchecked';
   return (
     <View style={styles.item}>
       <TranslatedLine

@@ -90,12 +90,15 @@ test.each([
 });
 
 test('the languages of a photo from the history are its own, and a new one translates it again', async () => {
-  const retranslate = jest.spyOn(pictureTranslationService, 'retranslate');
-  await open({ result: { ...menu([]), sourceLanguage: 'ja', targetLanguage: 'fr' } });
+  const retranslate = jest.spyOn(pictureTranslationService, 'retranslate').mockResolvedValue(null);
+  const result = { ...menu([]), sourceLanguage: 'ja', targetLanguage: 'fr' };
+  await open({ result });
   expect(button('Source Language: 日本語')).toBeVisible();
   await act(async () => void fireEvent.press(button('Swap languages')));
   expect(retranslate).toHaveBeenCalledWith('ja', 'fr');
   expect(await pictureLanguages.load()).toEqual({ sourceLang: 'fr', targetLang: 'ja' });
+  await act(async () => pictureTranslationService.loadFromHistory(result));
+  expect(button('Source Language: 日本語')).toBeVisible();
 });
 
 test('without a signal, a photo that needs a download leads to the keyboard', async () => {

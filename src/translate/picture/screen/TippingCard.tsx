@@ -19,7 +19,7 @@ const INKS = {
 
 type Props = { info: TippingInfo; language: string };
 
-/** How people tip in the country of the menu. */
+/** How people tip where the traveller is. */
 export function TippingCard({ info, language }: Props) {
   const { colors } = useColors();
   const t = useLabels(language);
