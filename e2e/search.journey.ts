@@ -38,6 +38,7 @@ journey(
   async (phone) => {
     await phone.open('/');
     await phone.press(/^Search & book/);
+    await phone.press('Flights');
     await phone.see('Search results appear here');
     await phone.press('Search Flights');
     await phone.see(/^Please enter where/);

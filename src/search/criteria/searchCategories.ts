@@ -12,7 +12,9 @@ interface Category {
 
 /** What can be searched for, in the order in which it is offered. The first is shown at first. */
 export const searchCategories = [
+  { id: 'cruise', icon: 'boat', title: 'search.title.cruise', label: 'search.tab.cruise' },
   { id: 'flights', icon: 'plane', title: 'search.title.flights', label: 'search.tab.flights' },
+  { id: 'car', icon: 'car', title: 'search.title.car_rental', label: 'search.tab.car_rental' },
 ] as const satisfies Category[];
 
 export type SearchCategory = (typeof searchCategories)[number];

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Button, type ButtonProps } from '@/core/ui/Button';
@@ -9,7 +9,8 @@ import { Screen } from '@/core/ui/Screen';
 import type { SearchFormProps } from './searchForm.types';
 
 type Props = Pick<SearchFormProps, 'title' | 'categories'> & {
-  button: ButtonProps;
+  /** A button of its own where a partner's site opens. */
+  button: ButtonProps | ReactElement;
   /** Why the last search has found nothing. */
   problem: string | null;
   children: ReactNode;
@@ -20,7 +21,7 @@ export function SearchFormFrame({ title, categories, button, problem, children }
   const footer = (
     <View style={styles.footer}>
       {problem && <ErrorNotice text={problem} />}
-      <Button wide icon="search" {...button} />
+      {isValidElement(button) ? button : <Button wide icon="search" {...(button as ButtonProps)} />}
     </View>
   );
   return (

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 
-import type { flightResultsRoute } from '../criteria/flightResultsRoute';
-
 /** Where the results of a search are shown, with all that is needed to show them. */
-export type ResultsRoute = ReturnType<typeof flightResultsRoute>;
+export interface ResultsRoute {
+  pathname: `/search/${string}-results`;
+  params: Record<string, string>;
+}
 
 /** What the form of each category is given. */
 export interface SearchFormProps {

@@ -44,10 +44,13 @@ export function SearchScreen() {
         <View
           style={[styles.half, styles.pane, { paddingTop: top, borderColor: colors.separator }]}
         >
-          {found.by === category.id ? (
+          {Results && found.by === category.id ? (
             <Results key={found.count} address={found.address} />
           ) : (
-            <EmptyState icon="search" title={t('search.results_pane_empty')} />
+            <EmptyState
+              icon={Results ? 'search' : category.icon}
+              title={t(Results ? 'search.results_pane_empty' : 'search.at_partner')}
+            />
           )}
         </View>
       )}

@@ -1,0 +1,51 @@
+import { journey } from './harness';
+
+const DAY = 86_400_000;
+
+/** As the calendar calls it. */
+const dayIn = (days: number): string =>
+  new Date(Date.now() + days * DAY).toLocaleDateString('en-US', {
+    weekday: 'long',
+    month: 'long',
+    day: 'numeric',
+    year: 'numeric',
+  });
+
+const misbehave = (match: string, body: object) => ({ match, times: 1, status: 200, body });
+
+journey('cruises get their prices while one reads, and are booked elsewhere', async (phone) => {
+  const context = phone.page.context();
+  /** What opens beside the app. */
+  async function opensWith(button: RegExp) {
+    const opened = context.waitForEvent('page');
+    await phone.control(button).first().click();
+    return opened;
+  }
+  await phone.open('/search?tab=cruise');
+  await phone.press('Start date');
+  await phone.press(dayIn(10));
+  await phone.press(dayIn(40));
+  await phone.press('Done');
+
+  await phone.tell('misbehave', misbehave('/cruise_scrapes/', { scrape: { status: 'failed' } }));
+  await phone.press('Find Prices');
+  await phone.see('Looking up today’s prices…');
+  await phone.letPass(4000);
+  await phone.see('We couldn’t get the prices');
+  await phone.screenshot('cruise prices failed');
+  await phone.press('Try again');
+  await phone.see('Looking up today’s prices…');
+  await phone.letPass(12_000);
+  await phone.see(/^\d+ cruises · 6 cruise lines$/);
+
+  await context.route(/\.example\//, (site) => site.fulfill({ body: 'Cabins' }));
+  const line = await opensWith(/^Book with /);
+  await line.waitForURL(/^https:\/\/www\.\w+\.example\/book\//);
+
+  await phone.press('Back');
+  await phone.tell('misbehave', misbehave('/cruise_sailings', { enabled: false }));
+  await phone.press('Find Prices');
+  const partner = await opensWith(/^Search Cruises on Expedia/);
+  await partner.getByText('/partners/www.expedia.com/swift/cruise').waitFor();
+  await partner.getByText('maxduration').waitFor();
+});

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { router } from '@/core/ui/router';
+import { Screen } from '@/core/ui/Screen';
+import type { CruiseSearchForm } from '@/records/cruiseSailing';
+
+import { cruiseFormRoute } from '../criteria/cruiseResultsRoute';
+import { searchTexts } from '../criteria/searchTexts';
+import { CruiseList } from './CruiseList';
+import { cruiseResultTexts } from './cruiseResultTexts';
+import { cruiseSubtitle } from './cruiseSubtitle';
+import { NoCruises } from './NoCruises';
+import { ResultsPaneHeader } from './ResultsPaneHeader';
+import { useCruiseResults } from './useCruiseResults';
+
+type Props = {
+  form: CruiseSearchForm;
+  /** Beside its form, without a frame of its own. */
+  embedded?: boolean;
+  /** The screen before is one of this search. */
+  hasOpener?: boolean;
+};
+
+/** The cruises of a search, with prices that come in while one reads. */
+export function CruiseResults({ form: params, embedded = false, hasOpener = false }: Props) {
+  const t = useTexts(cruiseResultTexts, searchTexts);
+  const locale = useLocale();
+  const results = useCruiseResults(params);
+  const { form, state, answer, online, canSearch } = results;
+
+  const toForm = () =>
+    hasOpener && router.canGoBack() ? router.back() : router.replace(cruiseFormRoute(form));
+  const change = embedded ? undefined : { title: t('search.title.cruise'), onPress: toForm };
+  const header = { title: t('cruise.results_title'), subtitle: cruiseSubtitle(locale, form) };
+  const isWaiting = online && state === 'first_load';
+  const hasList = canSearch && (isWaiting || !!answer?.sailings.length);
+  const content = hasList ? (
+    <CruiseList {...results} />
+  ) : (
+    <NoCruises {...results} change={change} />
+  );
+  if (embedded)
+    return (
+      <View style={styles.pane}>
+        <ResultsPaneHeader {...header} />
+        {content}
+      </View>
+    );
+  return (
+    <Screen {...header} back={toForm} scroll={false} padded={false}>
+      {content}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ pane: { flex: 1 } });
