@@ -49,6 +49,8 @@ import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
 import { matchRoutes } from './talk/match';
 import { voiceRoutes } from './talk/voiceRoutes';
+import { signRoutes } from './watch/signRoutes';
+import { watchRoutes } from './watch/watchRoutes';
 import { weatherRoutes } from './weather/weatherRoutes';
 import { pageRoutes } from './web/pageRoutes';
 import { webApp } from './web/webApp';
@@ -58,6 +60,8 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes],
   notifications: [notificationRoutes],
   imports: [importRoutes],
+  // Adds to what the trips answer.
+  watch: [watchRoutes, signRoutes],
   documents: [documentRoutes],
   trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, hoursRoutes, reportRoutes],
   drafts: [draftRoutes],
@@ -129,7 +133,7 @@ const CALL_WITH_ENDING =
   /^(\/(?:api|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
 
 const OPEN_TO_ALL =
-  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|places|public_trips|weather|wechat)(\/|$)/;
+  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|places|public_trips|user_location|watch|weather|wechat)(\/|$)/;
 
 export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({

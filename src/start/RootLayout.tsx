@@ -13,6 +13,7 @@ import { useShownPath } from '@/core/ui/shownPath';
 import { useColors } from '@/core/ui/useColors';
 import { SignInHost } from '@/account/signIn/SignInHost';
 import { AssistantHost } from '@/assistant/sheet/AssistantHost';
+import { WatchOverMeHost } from '@/safety/watch/WatchOverMeHost';
 
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
@@ -39,6 +40,7 @@ export function RootLayout() {
             <ShellTab />
             <WhatToDoHost />
             <AssistantHost />
+            <WatchOverMeHost />
             <SignInHost />
             <TourHost />
             <DialogHost />

@@ -111,7 +111,9 @@ test('a sign-out knows beforehand what it would lose', async () => {
   ]);
   await phone.session.signOut();
   const { kv } = phone;
-  const queues = (await phone.left()).filter(({ name }) => /_queue$/.test(name));
+  const queues = (await phone.left()).filter(
+    ({ name, owner }) => owner === 'marked' && /_queue$/.test(name),
+  );
   for (const text of await kv.getMany(queues.map(({ name }) => name)))
     expect(text).toMatch(/^[^{]*{[^{]*Ben/);
 });

@@ -5,6 +5,7 @@ import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
 import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
+import { startSafety } from '@/safety/start';
 import { startSaving } from '@/saving/start';
 import { startTalk } from '@/talk/start';
 import { startTranslate } from '@/translate/start';
@@ -12,6 +13,7 @@ import { startTrips } from '@/trips/start';
 
 /** Rooms join before the session is restored: what they keep goes with whoever leaves the phone. */
 export function startRooms(): void {
+  startSafety();
   startTranslate();
   startTrips();
   startMaps();

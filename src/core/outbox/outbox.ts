@@ -22,9 +22,10 @@ const withoutMark = <E extends Waiting>(entry: E) => !entry.removeAfterSync;
  * and goes only when the backend has answered; whatever happens in between, it is sent again.
  */
 export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<E, A>) {
-  const { name, stored, lane } = settings;
+  const { name, stored, lane, longestWaitMs = LONGEST_WAIT_MS } = settings;
   const { read, change, edit, settle } = waitingList(name, stored);
   const oneRun = series();
+  const isTime = (at: number, now = clock.now()) => isDue(at, now, longestWaitMs);
   const awaited = new Map<string, (delivery: Delivery<A>) => void>();
   let pausedUntil = 0;
 
@@ -41,7 +42,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
 
   async function tryLater(entry: E, error: unknown): Promise<void> {
     const { wait = (attempts) => backoffMs(attempts) } = settings;
-    const nextAttemptAt = clock.now() + Math.min(wait(entry.attempts, error), LONGEST_WAIT_MS);
+    const nextAttemptAt = clock.now() + Math.min(wait(entry.attempts, error), longestWaitMs);
     console.warn(`[${name}] An entry is tried again later:`, error);
     if (asksForPause(error)) pausedUntil = nextAttemptAt;
     await edit(entry.client_key, (now) => ({
@@ -101,11 +102,9 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     const held = new Set<string | number>();
     let done = 0;
     const isReady = (entry: E): boolean =>
-      last ||
-      isDue(entry.nextAttemptAt, clock.now()) ||
-      (force && (settings.mayHurry?.(entry) ?? true));
+      last || isTime(entry.nextAttemptAt) || (force && (settings.mayHurry?.(entry) ?? true));
 
-    while (presentUser() === userId && (last || isDue(pausedUntil, clock.now()))) {
+    while (presentUser() === userId && (last || isTime(pausedUntil))) {
       // Read anew each time: entries come and change while others are on their way.
       const entry = (await read()).find(
         (one) =>
@@ -214,7 +213,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       const mine = (await read()).filter((entry) => (entry.userId ?? userId) === userId);
       if (!mine.length || userId === null) return null;
       const now = clock.now();
-      const dueAt = (at: number) => (isDue(at, now) ? Math.min(at, now) : at);
+      const dueAt = (at: number) => (isTime(at, now) ? Math.min(at, now) : at);
       return Math.max(
         dueAt(pausedUntil),
         Math.min(...mine.map((entry) => dueAt(entry.nextAttemptAt))),

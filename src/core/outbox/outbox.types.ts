@@ -45,6 +45,8 @@ export interface OutboxSettings<E extends Waiting, A> {
   isRefusal?: (error: unknown, entry: E) => boolean;
   /** How long until the next try; by default 5 seconds, twice as long each time, up to 15 minutes. */
   wait?: (attempts: number, error: unknown) => number;
+  /** The longest of these waits, two hours at most: a later time was noted by a clock that was ahead. */
+  longestWaitMs?: number;
   /** Changes an entry that will be tried again. */
   retried?: (entry: E, error: unknown) => Partial<E>;
   /** Whether a forced run sends it before its time; by default it does. */

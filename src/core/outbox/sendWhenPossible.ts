@@ -14,9 +14,14 @@ const ASKED_MS = 5000;
 
 /**
  * At start: a room's outboxes are sent when a user is shown, when the network returns and when the
- * app comes to the front. Their code loads only when something waits under one of the keys.
+ * app comes to the front. Their code loads only when something waits under one of the keys. What
+ * `stays` waits for its account also after a sign-out.
  */
-export function sendWhenPossible(keys: ValueKey[], load: () => Promise<Sender>): void {
+export function sendWhenPossible(
+  keys: ValueKey[],
+  load: () => Promise<Sender>,
+  { stays = false } = {},
+): void {
   const waiting = async (): Promise<Sender | null> =>
     (await storedTexts.get(keys)).some((list) => list !== null) ? load() : null;
 
@@ -54,7 +59,7 @@ export function sendWhenPossible(keys: ValueKey[], load: () => Promise<Sender>):
     },
     send: async () => network.state().online && (await waiting())?.flush({ last: true }),
     async clear({ reason, user: leaving }) {
-      if (reason === 'signedOut' && leaving)
+      if (reason === 'signedOut' && leaving && !stays)
         await (await waiting())?.discard(({ userId }) => userId === leaving.id);
     },
   });

@@ -10,7 +10,8 @@ export const backoffMs = (attempts: number, baseMs = BACKOFF_BASE_MS): number =>
   Math.min(BACKOFF_MAX_MS, baseMs * 2 ** Math.max(0, attempts - 1));
 
 /** A time further away than any wait was noted while the phone's clock was ahead. */
-export const isDue = (at: number, now: number): boolean => at <= now || at > now + LONGEST_WAIT_MS;
+export const isDue = (at: number, now: number, longestWaitMs = LONGEST_WAIT_MS): boolean =>
+  at <= now || at > now + longestWaitMs;
 
 /** These speak of who asks, or how often, and not of what is sent. */
 const ABOUT_THE_MOMENT = [401, 429];

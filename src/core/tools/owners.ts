@@ -54,6 +54,9 @@ export const VALUES = {
   user_is_in_china_v3: 'phone',
   voice_command_reply_muted: 'phone',
   volume_boost_settings: 'phone',
+  /** What watchers are to hear waits for its account, also when that has signed out. */
+  '@watch_over_me_event_queue': 'phone',
+  '@watch_over_me_sos_queue': 'phone',
   '@whatToDoAnchorBuild': 'phone',
   '@whatToDoDisabled': 'phone',
   '@whatToDoFirstSeen': 'phone',

@@ -15,7 +15,6 @@ import { RegeneratingBanner } from './blocks/RegeneratingBanner';
 import { RouteBlock } from './blocks/RouteBlock';
 import { TranslationBanner } from './blocks/TranslationBanner';
 import { TripHeader } from './blocks/TripHeader';
-import { WatchNotice, WatchNotStarted } from './blocks/WatchPanels';
 import { WritingBlock } from './blocks/WritingBlock';
 import { TripMenu } from './menu/TripMenu';
 import type { Overview } from './overview.types';
@@ -35,19 +34,13 @@ const hasSafety = ({ trip, isOwner, offline }: Overview) =>
   !isTripPast(trip.from_date, trip.to_date) &&
   ((isOwner && !offline && !!trip.peace_of_mind_enabled) ||
     trip.safety_alert?.status === 'completed');
-const isUnvisited = (page: Overview) => isPlanned(page) && page.isWatching && !hasWay(page);
 
 /**
  * The page of a trip, from top to bottom. A new card is a new line here: its place, when it shows,
  * and its view.
  */
 export const overviewBlocks: Block<Overview>[] = [
-  {
-    key: 'menu',
-    place: 'actions',
-    when: (page) => isPlanned(page) && !page.isWatching,
-    View: TripMenu,
-  },
+  { key: 'menu', place: 'actions', when: isPlanned, View: TripMenu },
   { key: 'header', place: 'page', bleeds: true, when: always, View: TripHeader },
   { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
   {
@@ -92,13 +85,6 @@ export const overviewBlocks: Block<Overview>[] = [
     place: 'page',
     when: (page) => isPlanned(page) && hasCost(page),
     View: CostEstimateDisplay,
-  },
-  { key: 'watchNotStarted', place: 'map', when: isUnvisited, View: WatchNotStarted },
-  {
-    key: 'watchNotice',
-    place: 'page',
-    when: (page) => page.isWatching && hasWay(page),
-    View: WatchNotice,
   },
   { key: 'map', place: 'map', when: hasWay, View: MapBlock },
   {

@@ -10,6 +10,7 @@ import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
 import type { Overview } from './overview.types';
 import { useSingleDayOpening } from './singleDayOpening';
+import { useAskedCheckIn } from './useAskedCheckIn';
 import { useAssistantForTrip } from './useAssistantForTrip';
 import { useTrip } from './useTrip';
 
@@ -42,5 +43,6 @@ export function useOverview(
   };
   useSingleDayOpening(page, !!onDayPress);
   useAssistantForTrip(page);
+  useAskedCheckIn(page);
   return { ...state, page };
 }

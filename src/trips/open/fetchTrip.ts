@@ -14,7 +14,7 @@ async function fetchWatchedTrip(token: string): Promise<Trip> {
   if (!answer.ok) throw new ApiError('Failed to load watched trip', answer.status);
   const body = (await answer.json().catch(() => null)) as { trip?: Trip } | null;
   if (!body?.trip) throw new TypeError('Invalid watched trip data');
-  return { ...body.trip, is_watch_over_me: true };
+  return { ...body.trip, is_watch_over_me: true, watch_over_me_share_token: token };
 }
 
 /** While the trip is written, its status is what there is of it: its chapters, but no route yet. */

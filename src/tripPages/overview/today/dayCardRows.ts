@@ -14,6 +14,11 @@ export interface DayCardRow {
 /** What stands at the foot of the card of a day. A new one is a new line here, and brings its own line above. */
 export const dayCardRows: DayCardRow[] = [
   {
+    key: 'checkIn',
+    when: ({ isOwner }, { when }) => isOwner && when === 'today',
+    View: lateView(() => import('./CardCheckIn').then(({ CardCheckIn }) => CardCheckIn)),
+  },
+  {
     key: 'alarms',
     when: ({ isOwner }, { when }) => isOwner && when !== 'upcoming',
     View: lateView(() => import('./CardAlarms').then(({ CardAlarms }) => CardAlarms)),

@@ -1,0 +1,80 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+const ROSSIO = { latitude: 38.7139, longitude: -9.1394 };
+const BELEM = { latitude: 38.692, longitude: -9.2155 };
+
+async function openSheet(phone: Phone): Promise<void> {
+  await phone.open('/my-trips');
+  await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+  await phone.press(/^Check (In|in again)$/);
+  await phone.see('Hold for SOS');
+}
+
+/** Keeps a finger on the button, until it can't be taken back any more. */
+async function callForHelp(phone: Phone): Promise<void> {
+  await phone.control('Hold for SOS').hover();
+  await phone.page.mouse.down();
+  await phone.until('it was held long enough', async () => {
+    await phone.set.advance(1500);
+    return phone.page.getByText(/^(Sending SOS|SOS saved)/).isVisible();
+  });
+  await phone.page.mouse.up();
+  await phone.screenshot('watch undo');
+  await phone.set.advance(5000);
+}
+
+journey('a call for help outlives the network, the app and the session', async (phone) => {
+  await phone.set.position(ROSSIO);
+  await signInAs(phone, 'maya');
+  await openSheet(phone);
+  await phone.press('Share Protection Link');
+  const link = phone.page.getByText(/\/watch\/[\w-]+$/);
+  await phone.see(/\/watch\/[\w-]+$/);
+  const { pathname } = new URL(await link.innerText());
+  await phone.screenshot('watch sheet');
+
+  const mother = await phone.another();
+  await signInAs(mother, 'emil');
+  await mother.open(pathname);
+  await mother.see(/^The trip has started/);
+  await mother.press('Receive updates');
+  await mother.see('You’re watching');
+
+  await phone.press('Check in now');
+  await phone.see('Checked in — your location was shared.');
+  await phone.press('Close');
+  await phone.see('Check in again');
+  const [, trip] = /user-trip\/(\d+)/.exec(phone.page.url()) ?? [];
+  const asked = { screen: 'user_trip', user_trip_preference_id: trip, open_checkin: true };
+  await phone.set.push(asked, { tapped: true });
+  await phone.see('Hold for SOS');
+  await mother.set.advance(30_000);
+  await mother.see('Last heard from');
+  await mother.see(/near Carmo Convent$/);
+
+  await phone.offline();
+  await phone.set.position(BELEM);
+  await callForHelp(phone);
+  await phone.see('SOS saved — NOT yet sent');
+  await phone.see('Text a contact');
+  await phone.screenshot('watch offline');
+
+  await phone.open('/profile');
+  await phone.press('Sign out');
+  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await phone.see(/^It only goes out once you sign in again/);
+  await phone.screenshot('watch signed out');
+  await phone.press('Close');
+
+  await phone.online();
+  await signInAs(phone, 'maya');
+  await phone.open('/plan');
+  await phone.see('SOS sent — your watchers have been alerted.');
+  await mother.set.advance(30_000);
+  await mother.see(/near Belém Tower$/);
+  await mother.screenshot('watch page');
+  await mother.open('/notifications');
+  await mother.see(/^SOS: Maya Lindqvist needs help/);
+});

@@ -1,0 +1,51 @@
+import { openPhone, startTestServer } from '../testing/phone';
+
+const ended: (() => unknown)[] = [];
+afterEach(() => Promise.all(ended.splice(0).map((end) => end())));
+
+const sign = (client_key: string, latitude: number, recorded_at: string) => ({
+  ...{ client_key, latitude, longitude: -9.1, accuracy: 5, recorded_at, day_index: 2 },
+});
+
+test('only those with the link see where somebody is, and watchers hear of it once', async () => {
+  const server = await startTestServer();
+  ended.push(server.close);
+  const { post } = openPhone(server.origin);
+  const as = async (name: string) => {
+    const { token, user } = await post('/dev/sample', { name });
+    return { ...openPhone(server.origin, token), id: user.id as number };
+  };
+  const [maya, emil] = [await as('maya'), await as('emil')];
+  const list = `/users/${maya.id}/user_trip_preferences`;
+  const { trips } = await maya.get(list);
+  const trip = `${list}/${trips[0].id}`;
+  const { watch_over_me_share_token: token } = await maya.post(`${trip}/enable_watch_over_me.json`);
+  const dayOf = ({ day_itineraries: days }: { day_itineraries: object[] }) => days[1];
+
+  expect((await emil.call('POST', `${trip}/sos.json`, sign('x', 1, ''))).status).toBe(404);
+  expect(await maya.post(`${trip}/sos.json`, sign('a', 1, '2026-01-02T10:00:00Z'))).toMatchObject({
+    watchers: 0,
+  });
+  await emil.post(`/watch/${token}/watchers`);
+  const late = sign('b', 2, '2026-01-02T09:00:00Z');
+  for (const duplicate of [false, true])
+    expect(await maya.post(`${trip}/sos.json`, late)).toMatchObject({ watchers: 1, duplicate });
+
+  // The newest counts, and not the last to arrive. Family need not be signed in.
+  const seen = { recent_visited_location: { latitude: 1, longitude: -9.1 } };
+  const stranger = openPhone(server.origin, 'expired');
+  expect(dayOf((await stranger.get(`/watch/${token}.json`)).trip)).toMatchObject(seen);
+  expect(dayOf(await maya.get(`${trip}.json`))).toMatchObject(seen);
+  const { notifications } = await emil.get('/api/mobile/notifications');
+  const alerts = notifications.filter(({ title }: { title: string }) => /^SOS/.test(title));
+  expect(alerts.map(({ data }: { data: object }) => data)).toEqual([
+    { screen: 'watch', watch_token: token },
+  ]);
+  const watched = (await emil.get(`/users/${emil.id}/user_trip_preferences`)).trips;
+  expect(watched.filter((one: { is_watched: boolean }) => one.is_watched)).toHaveLength(1);
+
+  const { share_token } = await maya.call('PATCH', `${trip}/make_public`).then(({ body }) => body);
+  const shared = JSON.stringify(await stranger.get(`/public_trips/${share_token}.json`));
+  expect(shared).not.toMatch(/recent_visited|watch_over_me_url/);
+  expect((await stranger.call('GET', '/watch/unknown.json')).status).toBe(404);
+});

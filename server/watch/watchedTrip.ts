@@ -1,0 +1,26 @@
+import type { DayItinerary, Trip } from '../../src/records/trip';
+import type { Sign } from './watching';
+
+/** Adds to each day where the traveller was last. */
+export function withSigns<T extends Trip>(trip: T, signs: readonly Sign[]): T {
+  const last = new Map(signs.map((sign) => [sign.day, sign]));
+  const base = trip.day_itineraries?.some((day) => day.day_index === 0) ? 0 : 1;
+  const withSign = (day: DayItinerary): DayItinerary => {
+    const sign = last.get((day.day_index ?? 0) - base + 1);
+    if (!sign) return day;
+    const { latitude, longitude, recorded_at } = sign;
+    return {
+      ...day,
+      recent_visited_location: { latitude, longitude },
+      recent_visited_location_updated_at: recorded_at,
+    };
+  };
+  return {
+    ...trip,
+    day_itineraries: trip.day_itineraries?.map(withSign),
+    trip_sections: trip.trip_sections?.map((section) => ({
+      ...section,
+      day_itineraries: section.day_itineraries?.map(withSign),
+    })),
+  };
+}

@@ -1,0 +1,81 @@
+import { randomBytes } from 'node:crypto';
+import type { Backend } from '../core/backend';
+import { stateOf } from '../core/stateOf';
+
+/** Where somebody was, and when. */
+export interface Sign {
+  kind: 'check_in' | 'sos';
+  latitude: number;
+  longitude: number;
+  accuracy: number | null;
+  /** The day of the trip, from 1. */
+  day: number;
+  recorded_at: string;
+}
+
+const TABLES = [
+  'CREATE TABLE IF NOT EXISTS watch_links (trip_id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL)',
+  `CREATE TABLE IF NOT EXISTS watchers (
+    trip_id INTEGER NOT NULL, account_id INTEGER NOT NULL, PRIMARY KEY (trip_id, account_id))`,
+  // Apart from the days of the trip, which are copied and shown to strangers.
+  `CREATE TABLE IF NOT EXISTS watch_signs (
+    trip_id INTEGER NOT NULL, client_key TEXT NOT NULL, day INTEGER NOT NULL,
+    recorded_at TEXT NOT NULL, doc TEXT NOT NULL, PRIMARY KEY (trip_id, client_key))`,
+];
+
+export const watchingOf = stateOf(openWatching);
+
+function openWatching({ database }: Backend) {
+  for (const table of TABLES) database.run(table);
+
+  const tokenOf = (tripId: number): string | null =>
+    database.get<{ token: string }>('SELECT token FROM watch_links WHERE trip_id = ?', tripId)
+      ?.token ?? null;
+
+  return {
+    tokenOf,
+
+    /** The same link each time. */
+    enable(tripId: number): string {
+      const token = randomBytes(18).toString('base64url');
+      database.run('INSERT OR IGNORE INTO watch_links VALUES (?, ?)', tripId, token);
+      return tokenOf(tripId)!;
+    },
+
+    tripOf: (token: string): number | null =>
+      database.get<{ trip_id: number }>('SELECT trip_id FROM watch_links WHERE token = ?', token)
+        ?.trip_id ?? null,
+
+    watchers: (tripId: number): number[] =>
+      database
+        .all<{ account_id: number }>('SELECT account_id FROM watchers WHERE trip_id = ?', tripId)
+        .map((row) => row.account_id),
+
+    watchedBy: (accountId: number): number[] =>
+      database
+        .all<{ trip_id: number }>('SELECT trip_id FROM watchers WHERE account_id = ?', accountId)
+        .map((row) => row.trip_id),
+
+    watch: (tripId: number, accountId: number) =>
+      database.run('INSERT OR IGNORE INTO watchers VALUES (?, ?)', tripId, accountId),
+
+    unwatch: (tripId: number, accountId: number) =>
+      database.run('DELETE FROM watchers WHERE trip_id = ? AND account_id = ?', tripId, accountId),
+
+    /** Answers false when this one came before. */
+    add: (tripId: number, clientKey: string, sign: Sign): boolean =>
+      database.run(
+        'INSERT OR IGNORE INTO watch_signs VALUES (?, ?, ?, ?, ?)',
+        ...[tripId, clientKey, sign.day, sign.recorded_at, JSON.stringify(sign)],
+      ) > 0,
+
+    /** In the order in which they were given. */
+    signs: (tripId: number): (Sign & { client_key: string })[] =>
+      database
+        .all<{ doc: string; client_key: string }>(
+          'SELECT client_key, doc FROM watch_signs WHERE trip_id = ? ORDER BY recorded_at',
+          tripId,
+        )
+        .map(({ doc, client_key }) => ({ ...(JSON.parse(doc) as Sign), client_key })),
+  };
+}

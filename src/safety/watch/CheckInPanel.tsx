@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { Icon } from '@/core/ui/Icon';
+import { lateView } from '@/core/ui/lateView';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+
+import { askForPlace } from './askForPlace';
+import { checkInTexts } from './checkInTexts';
+import { PlaceLine } from './PlaceLine';
+import type { UsedPlace } from './useOwnPlace';
+import type { Fix } from './watchEvent';
+import type { WatchEvents } from './useWatchEvents';
+
+const MiniMap = lateView(() => import('./CheckInMiniMap').then((file) => file.CheckInMiniMap));
+
+type Props = {
+  tripId: number;
+  place: UsedPlace;
+  events: WatchEvents;
+  onCheckIn: (at: Fix) => void;
+};
+
+/** Tells those who watch over a traveller that all is well, and where. */
+export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
+  const t = useTexts(checkInTexts);
+  const { online } = useNetworkState();
+  const { fix, stop } = place;
+  const state = events.lastCheckIn?.state;
+
+  async function press(): Promise<void> {
+    const here = fix ?? (await place.locate());
+    if (!here) return askForPlace(place.allow);
+    await events.checkIn(here);
+    onCheckIn(here);
+  }
+
+  return (
+    <View style={styles.panel}>
+      <View style={styles.title}>
+        <Icon name="shield" color="primary" />
+        <Text heading weight="bold">
+          {t('sharing.check_in')}
+        </Text>
+      </View>
+      <Text size="small" color="textSecondary">
+        {t('sharing.check_in_description')}
+      </Text>
+      {!online && <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />}
+      {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
+      <PlaceLine place={place} />
+      {state === 'sent' && <Banner kind="success" text={t('sharing.check_in_success')} />}
+      {state === 'waiting' && <Banner icon="clock" text={t('sharing.check_in_saved_offline')} />}
+      {state === 'refused' && <Banner kind="error" text={t('sharing.check_in_failed')} />}
+      <Button
+        wide
+        kind={online ? 'primary' : 'secondary'}
+        icon="check-circle"
+        title={t(online ? 'sharing.check_in_now' : 'sharing.check_in_will_sync')}
+        busy={state === 'sending'}
+        onPress={() => void press()}
+      />
+      {events.pending > 0 && (
+        <Text size="small" color="textSecondary" align="center">
+          {t('sharing.pending_sync', { count: events.pending })}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: space.m },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,62 @@
+import type { ComponentProps } from 'react';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+
+import { callForHelp, textSomebody } from './reachOut';
+import { sosTexts } from './sosTexts';
+import type { Fix } from './watchEvent';
+import type { WatchNews } from './watchNews';
+
+type Props = {
+  state: WatchNews['state'];
+  watchers?: number | null;
+  isSignedOut: boolean;
+  fix: Fix | null;
+};
+
+type Words = Pick<ComponentProps<typeof Banner>, 'kind' | 'title' | 'text'>;
+
+/** What became of a call for help. The other ways to be heard stay, whatever it says. */
+export function SosOutcome({ state, watchers, isSignedOut, fix }: Props) {
+  const t = useTexts(sosTexts);
+  const { online } = useNetworkState();
+  const waits = isSignedOut
+    ? 'sharing.sos_signed_out'
+    : online
+      ? 'sharing.sos_trying'
+      : 'sharing.sos_pending_body';
+  const said: Record<WatchNews['state'], Words | null> = {
+    raised: null,
+    sending: { kind: 'info', text: t('sharing.sos_sending') },
+    waiting: { kind: 'error', title: t('sharing.sos_pending_title'), text: t(waits) },
+    sent:
+      watchers === 0
+        ? { kind: 'error', title: t('sharing.sos_unheard_title'), text: t('sharing.sos_unheard') }
+        : { kind: 'success', text: t('sharing.sos_sent') },
+    refused: { kind: 'error', text: t('sharing.sos_failed') },
+  };
+  const words = said[state];
+  return (
+    words && (
+      <Banner {...words}>
+        <Button
+          small
+          kind="danger"
+          icon="phone"
+          title={t('sharing.sos_call_emergency')}
+          onPress={() => void callForHelp()}
+        />
+        <Button
+          small
+          kind="secondary"
+          icon="message"
+          title={t('sharing.sos_text_contact')}
+          onPress={() => void textSomebody(fix)}
+        />
+      </Banner>
+    )
+  );
+}

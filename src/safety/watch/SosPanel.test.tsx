@@ -1,0 +1,64 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
+import type { User } from '@/records/user';
+
+import { sosOutbox } from './sos';
+import { SosPanel } from './SosPanel';
+import type { UsedPlace } from './useOwnPlace';
+import { useWatchEvents } from './useWatchEvents';
+
+const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
+const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
+
+function Panel({ found = fix }: { found?: typeof fix | null }) {
+  const events = useWatchEvents(traveller);
+  const place = { fix: found, newestFix: () => found, locate: async () => found };
+  return <SosPanel userId={1} place={place as unknown as UsedPlace} events={events} />;
+}
+
+const holdFor = async (ms: number) => {
+  const button = await screen.findByRole('button', { name: 'Hold for SOS' });
+  fireEvent(button, 'pressIn');
+  await act(() => clock.advance(ms));
+  fireEvent(button, 'pressOut');
+  await act(() => clock.advance(0));
+};
+
+beforeEach(() => {
+  session.store.setState({ user: { id: 1 } as User });
+  setNetwork({ connected: false });
+});
+
+test('only who holds on calls for help, and can take it back', async () => {
+  const { names } = scriptBackend();
+  render(<Panel />);
+  await holdFor(1000);
+  expect(await sosOutbox.read()).toEqual([]);
+  await holdFor(1500);
+  fireEvent.press(await screen.findByRole('button', { name: 'Undo' }));
+  await screen.findByRole('button', { name: 'Hold for SOS' });
+  expect(await sosOutbox.read()).toEqual([]);
+
+  await holdFor(1500);
+  await act(() => clock.advance(5000));
+  await screen.findByText('SOS saved — NOT yet sent');
+  screen.getByRole('button', { name: 'Text a contact' });
+  expect(names()).toEqual([]);
+  await sosOutbox.discard(() => true);
+});
+
+test.each([
+  ['nobody knows where they are', null, 1],
+  ['somebody else is signed in', fix, 2],
+])('when %s, it says at once that no help will come', async (_why, found, userId) => {
+  session.store.setState({ user: { id: userId } as User });
+  render(<Panel found={found} />);
+  await holdFor(1500);
+  await screen.findByText(/^Could not send the SOS/);
+  screen.getByRole('button', { name: 'Call emergency services' });
+  expect(await sosOutbox.read()).toEqual([]);
+});

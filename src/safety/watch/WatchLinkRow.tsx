@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { IconButton } from '@/core/ui/IconButton';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { clock } from '@/platform/clock/clock';
+import { clipboard } from '@/platform/sharing/clipboard';
+
+import { watchTexts } from './watchTexts';
+
+const COPIED_MS = 2000;
+
+export function WatchLinkRow({ url }: { url: string }) {
+  const t = useTexts(watchTexts, commonTexts);
+  const { colors } = useColors();
+  const [isCopied, setCopied] = useState(false);
+  useEffect(
+    () => (isCopied ? clock.after(COPIED_MS, () => setCopied(false)) : undefined),
+    [isCopied],
+  );
+  return (
+    <View style={[styles.row, { backgroundColor: colors.backgroundTertiary }]}>
+      {/* Can be marked by hand where the phone doesn't let the app copy. */}
+      <Text tinted selectable size="small" numberOfLines={1} style={styles.link}>
+        {url}
+      </Text>
+      <IconButton
+        icon={isCopied ? 'check' : 'copy'}
+        label={t(isCopied ? 'common.copied' : 'sharing.copy_watch_link')}
+        onPress={() => void clipboard.write(url).then(setCopied, () => setCopied(false))}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingStart: space.m,
+    borderRadius: radius.m,
+  },
+  link: { flex: 1 },
+});

@@ -1,0 +1,71 @@
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { space } from '@/core/ui/scale';
+import type { UserTrip } from '@/records/trip';
+import { currentTripDayIndex, isTripActiveOn } from '@/trips/facts/tripDates';
+
+import { CheckInPanel } from './CheckInPanel';
+import { noteCheckIn } from './noteOnTrip';
+import { SosPanel } from './SosPanel';
+import { useOwnPlace } from './useOwnPlace';
+import { useWatchEvents } from './useWatchEvents';
+import { WatchOverMeSection } from './WatchOverMeSection';
+import { watchTexts } from './watchTexts';
+
+type Props = { trip: UserTrip; visible: boolean; onClose: () => void };
+
+/** How others follow a trip and, while one travels, the signs that they get. */
+export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
+  const t = useTexts(watchTexts);
+  const isUnderWay = isTripActiveOn(trip.from_date, trip.to_date);
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      title={t('sharing.watch_over_me')}
+      // Only its head can be dragged: a hand that trembles must not end the hold of the SOS.
+      scroll={false}
+      padded={false}
+    >
+      {isUnderWay ? (
+        <UnderWay key={trip.id} trip={trip} />
+      ) : (
+        <ScrollView contentContainerStyle={styles.content}>
+          <WatchOverMeSection trip={trip} />
+        </ScrollView>
+      )}
+    </BottomSheet>
+  );
+}
+
+function UnderWay({ trip }: { trip: UserTrip }) {
+  const traveller = {
+    userId: trip.user_id ?? 0,
+    tripId: trip.id,
+    dayIndex: currentTripDayIndex(trip.from_date, trip.to_date),
+  };
+  const place = useOwnPlace(traveller);
+  const events = useWatchEvents(traveller);
+  return (
+    <>
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+        <CheckInPanel
+          tripId={trip.id}
+          place={place}
+          events={events}
+          onCheckIn={(fix) => noteCheckIn(trip, traveller, fix)}
+        />
+        <WatchOverMeSection trip={trip} />
+      </ScrollView>
+      <SosPanel userId={traveller.userId} place={place} events={events} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // On a small phone this gives way first, and never the call for help.
+  scroll: { flexShrink: 1000 },
+  content: { gap: space.xl, paddingHorizontal: space.xl, paddingVertical: space.s },
+});

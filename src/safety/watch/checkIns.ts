@@ -1,0 +1,31 @@
+import { createSender } from '@/core/outbox/sender';
+
+import { type Fix, newWatchEvent, type Traveller } from './watchEvent';
+import { tell } from './watchNews';
+import { watchOutbox } from './watchOutbox';
+
+/** So long a traveller looks at the button: after that the check-in shows as waiting. */
+const PATIENCE_MS = 8000;
+/** Of a phone that is offline for weeks, the newest. */
+const MOST = 200;
+
+export const checkInOutbox = watchOutbox({
+  name: 'WatchOverMeCheckIns',
+  key: '@watch_over_me_event_queue',
+  lane: ({ tripId }) => tripId,
+});
+
+export const checkInSender = createSender([checkInOutbox]);
+
+export async function checkIn(traveller: Traveller, fix: Fix): Promise<void> {
+  const event = newWatchEvent('check_in', traveller, fix);
+  tell(event, 'sending');
+  await checkInOutbox.change((events) => [
+    events.length < MOST ? events : events.slice(1 - MOST),
+    undefined,
+  ]);
+  const { kind } = await checkInOutbox.deliver(event, PATIENCE_MS);
+  if (kind !== 'waiting' && kind !== 'sending') return;
+  tell(event, 'waiting');
+  void checkInSender.flush();
+}

@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+
+import { presentUser } from '@/core/outbox/presentUser';
+import { useStore } from '@/core/tools/useStore';
+
+import { checkIn, checkInOutbox, checkInSender } from './checkIns';
+import { findWaitingSos, moveSos, raiseSos, sendSosNow, sosOutbox, undoSos } from './sos';
+import type { Fix, Traveller } from './watchEvent';
+import { forgetEnded, newsOf, watchNews } from './watchNews';
+
+async function countWaiting(): Promise<number> {
+  const waiting = [...(await sosOutbox.read()), ...(await checkInOutbox.read())];
+  return waiting.filter(({ userId }) => userId === presentUser()).length;
+}
+
+/** What a traveller tells those who watch over them, and what becomes of it while one looks. */
+export function useWatchEvents(traveller: Traveller) {
+  const { tripId } = traveller;
+  const news = useStore(watchNews);
+  const [pending, setPending] = useState(0);
+  useEffect(() => void countWaiting().then(setPending), [news]);
+  useEffect(() => {
+    forgetEnded(tripId);
+    void findWaitingSos(tripId);
+    void checkInSender.flush();
+    // Who leaves can't take it back any more.
+    return () => void sendSosNow();
+  }, [tripId]);
+  return {
+    pending,
+    lastCheckIn: newsOf('check_in', tripId, news),
+    sos: newsOf('sos', tripId, news),
+    checkIn: (fix: Fix) => checkIn(traveller, fix),
+    raiseSos: (fix: Fix) => raiseSos(traveller, fix),
+    moveSos: (fix: Fix) => moveSos(tripId, fix),
+    undoSos: () => undoSos(tripId),
+  };
+}
+
+export type WatchEvents = ReturnType<typeof useWatchEvents>;

@@ -1,0 +1,91 @@
+import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
+import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
+import { readJSON } from '@/core/client/networkErrors';
+import { apiPath } from '@/core/client/path';
+
+import type { Fix, Traveller, WatchEvent } from './watchEvent';
+
+const EVENT_WRITE_TIMEOUT_MS = 8000;
+const IP_TIMEOUT_MS = 4000;
+const STOP_TIMEOUT_MS = 6000;
+
+export interface NearestStop {
+  name: string;
+  distance_km?: number | null;
+  latitude: number;
+  longitude: number;
+}
+
+/** The link with which others follow a trip. */
+export interface WatchLink {
+  watch_over_me_share_token?: string | null;
+  watch_over_me_url?: string | null;
+}
+
+/** What was done counts, whatever stands in the answer. */
+async function ask(path: string, options: ApiOptions): Promise<Record<string, unknown>> {
+  const answer = await apiFetch(path, options);
+  const said = await readJSON(answer).catch(() => null);
+  if (!answer.ok) throw refusal(answer, said ?? { error: WORDLESS });
+  return asRecord(said);
+}
+
+const post = (body: object): ApiOptions => ({ method: 'POST', body: JSON.stringify(body) });
+
+/** Answers how many people were told, where the backend says so. */
+export async function postEvent(event: WatchEvent): Promise<number | null> {
+  const { kind, userId, tripId, latitude, longitude, accuracy, dayIndex } = event;
+  const { recorded_at, client_key } = event;
+  const path =
+    kind === 'sos'
+      ? apiPath`/users/${userId}/user_trip_preferences/${tripId}/sos.json`
+      : apiPath`/users/${userId}/user_trip_preferences/${tripId}/check_in.json`;
+  const { watchers } = await ask(path, {
+    ...post({
+      ...{ latitude, longitude, accuracy: accuracy ?? null, recorded_at, client_key },
+      ...(dayIndex != null && { day_index: dayIndex }),
+    }),
+    timeoutMs: EVENT_WRITE_TIMEOUT_MS,
+  });
+  return typeof watchers === 'number' ? watchers : null;
+}
+
+/** Where the backend sees the phone's IP address, or null. */
+export async function fetchIpLocation(): Promise<Fix | null> {
+  const said = await apiFetchJSON<Record<string, unknown> | null>('/user_location', {
+    timeoutMs: IP_TIMEOUT_MS,
+  }).catch(() => null);
+  if (said?.latitude == null || said.longitude == null) return null;
+  const [latitude, longitude] = [Number(said.latitude), Number(said.longitude)];
+  if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return null;
+  return { latitude, longitude, accuracy: null };
+}
+
+/** The stop of the trip that is nearest, or null. */
+export async function fetchNearestStop(
+  { userId, tripId }: Pick<Traveller, 'userId' | 'tripId'>,
+  { latitude, longitude }: Fix,
+): Promise<NearestStop | null> {
+  const answer = await apiFetchJSON<{ success?: boolean; nearest_stop?: NearestStop } | null>(
+    apiPath`/users/${userId}/user_trip_preferences/${tripId}/nearest_stop.json`,
+    { ...post({ latitude, longitude }), timeoutMs: STOP_TIMEOUT_MS },
+  ).catch(() => null);
+  return (answer?.success && answer.nearest_stop) || null;
+}
+
+/** Asked again, it answers the same link. */
+export async function enableWatchOverMe(userId: number, tripId: number): Promise<WatchLink> {
+  const path = apiPath`/users/${userId}/user_trip_preferences/${tripId}/enable_watch_over_me.json`;
+  const answer = await apiFetchJSON<WatchLink & { success?: boolean }>(path, post({}));
+  if (!answer?.success) throw refusal({ status: 422, statusText: '' }, answer ?? {});
+  const { watch_over_me_share_token, watch_over_me_url } = answer;
+  return { watch_over_me_share_token, watch_over_me_url };
+}
+
+/** Answers whether the caller is told of the traveller's signs from now on. */
+export async function setWatching(token: string, watching: boolean): Promise<boolean> {
+  const method = watching ? 'POST' : 'DELETE';
+  const answer = await ask(apiPath`/watch/${token}/watchers`, { method });
+  if (!answer.success) throw refusal({ status: 422, statusText: '' }, answer);
+  return answer.watching === true;
+}

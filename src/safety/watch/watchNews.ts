@@ -1,0 +1,45 @@
+import { createStateStore } from '@/core/tools/createStateStore';
+
+import type { WatchEvent } from './watchEvent';
+
+export interface WatchNews {
+  key: string;
+  createdAt: number;
+  /** "raised" can still be taken back. */
+  state: 'raised' | 'sending' | 'waiting' | 'sent' | 'refused';
+  /** How many people were told, where the backend has said so. */
+  watchers?: number | null;
+}
+
+type Kind = WatchEvent['kind'];
+
+/** What has become of the newest event of each kind and trip. Whoever follows it shows it. */
+export const watchNews = createStateStore<Partial<Record<string, WatchNews>>>(
+  {},
+  { name: 'watchNews' },
+);
+
+const nameOf = (kind: Kind, tripId: number) => `${kind} ${tripId}`;
+
+/** Views hand over the state that they follow. */
+export const newsOf = (kind: Kind, tripId: number, news = watchNews.getState()): WatchNews | null =>
+  news[nameOf(kind, tripId)] ?? null;
+
+export function tell(
+  { kind, tripId, client_key: key, createdAt }: WatchEvent,
+  state: WatchNews['state'],
+  watchers?: number | null,
+): void {
+  const known = newsOf(kind, tripId);
+  if (known && known.key !== key && known.createdAt > createdAt) return;
+  watchNews.setState({ [nameOf(kind, tripId)]: { key, createdAt, state, watchers } });
+}
+
+export const forgetNews = (kind: Kind, tripId: number): void =>
+  watchNews.setState({ [nameOf(kind, tripId)]: undefined });
+
+/** Whoever opens the panel anew has heard of it. */
+export function forgetEnded(tripId: number): void {
+  for (const kind of ['check_in', 'sos'] as const)
+    if (['sent', 'refused'].includes(newsOf(kind, tripId)?.state ?? '')) forgetNews(kind, tripId);
+}

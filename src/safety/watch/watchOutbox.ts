@@ -1,0 +1,54 @@
+import { failureOf } from '@/core/client/failure';
+import { outbox } from '@/core/outbox/outbox';
+import { presentUser } from '@/core/outbox/presentUser';
+import { backoffMs } from '@/core/outbox/sendingRules';
+import type { ValueKey } from '@/core/tools/owners';
+
+import { keptEvents } from './keptEvents';
+import { postEvent } from './watchApi';
+import type { WatchEvent } from './watchEvent';
+import { tell, type WatchNews } from './watchNews';
+
+export const LONGEST_WAIT_MS = 30_000;
+
+const FINAL = [400, 403, 404, 410, 422];
+
+/** Only the backend's own word ends an event: the page of some network on the way has none. */
+function isFinal(error: unknown): boolean {
+  const { status, message } = failureOf(error);
+  return FINAL.includes(status ?? 0) && message !== null;
+}
+
+interface Settings {
+  name: string;
+  key: ValueKey;
+  lane: (event: WatchEvent) => string | number;
+  /** What the backend has said in the end. */
+  onEnd?: (event: WatchEvent, state: WatchNews['state'], watchers?: number | null) => void;
+}
+
+/** Events of one kind. Their account sends them, whoever has used the phone meanwhile. */
+export const watchOutbox = ({ name, key, lane, onEnd = tell }: Settings) =>
+  outbox<WatchEvent, number | null>({
+    name,
+    stored: keptEvents(key),
+    lane,
+    async send(event) {
+      if (event.attempts === 1) tell(event, 'sending');
+      try {
+        // It may have left since the run began.
+        if (presentUser() !== event.userId) throw new Error('Its account is away');
+        return await postEvent(event);
+      } catch (error) {
+        tell(event, 'waiting');
+        throw error;
+      }
+    },
+    sent: async (event, watchers) => onEnd(event, 'sent', watchers),
+    refused: async (event) => onEnd(event, 'refused'),
+    isRefusal: isFinal,
+    wait: (attempts) => backoffMs(attempts),
+    longestWaitMs: LONGEST_WAIT_MS,
+    // Until then it can be taken back, and a network that comes and goes must not cut that short.
+    mayHurry: ({ attempts }) => attempts > 0,
+  });

@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { space } from '@/core/ui/scale';
+import { clock } from '@/platform/clock/clock';
+import { checkInTexts } from '@/safety/watch/checkInTexts';
+import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
+import { toLocalDateString } from '@/trips/facts/tripDates';
+
+import type { Overview } from '../overview.types';
+import type { DayAtHand } from './daysAtHand';
+
+/** Leads to the signs of life and the call for help. */
+export function CardCheckIn({ page, atHand }: { page: Overview; atHand: DayAtHand }) {
+  const t = useTexts(checkInTexts);
+  const last = atHand.day.recent_visited_location_updated_at;
+  const isDone = !!last && toLocalDateString(new Date(last)) === toLocalDateString(clock.today());
+  return (
+    <View style={styles.foot}>
+      <Button
+        small
+        wide
+        kind="secondary"
+        icon={isDone ? 'refresh' : 'shield'}
+        title={t(isDone ? 'sharing.check_in_again' : 'sharing.check_in')}
+        onPress={() => openWatchOverMe(page.trip)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ foot: { paddingHorizontal: space.l, paddingBottom: space.m } });

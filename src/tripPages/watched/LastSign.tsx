@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { timeAgo } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Card } from '@/core/ui/Card';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { clock } from '@/platform/clock/clock';
+import { formatDate } from '@/trips/words/formatDate';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+
+import type { Overview } from '../overview/overview.types';
+import { lastSignOf } from './lastSign';
+import { watchedTexts } from './watchedTexts';
+
+const EVERY_MS = 15_000;
+
+/** How long ago the traveller was heard of. It goes on counting while one looks. */
+export function LastSign({ page: { trip } }: { page: Overview }) {
+  const t = useTexts(watchedTexts);
+  const locale = useLocale();
+  const [now, setNow] = useState(() => clock.now());
+  useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
+  const sign = lastSignOf(trip);
+  if (!sign) return null;
+  const at = new Date(sign.at);
+  const time = minutesToHHMM(at.getHours() * 60 + at.getMinutes());
+  const details = [
+    `${formatDate(at, { weekday: 'short' }, () => locale)}, ${time}`,
+    sign.near && t('watch.near', { place: sign.near }),
+  ];
+  return (
+    <Card>
+      <View style={styles.line}>
+        <Icon name="locate" size={32} color="primary" />
+        <View style={styles.words}>
+          <Text size="small" color="textSecondary">
+            {t('watch.last_sign')}
+          </Text>
+          <Text size="title" weight="bold">
+            {timeAgo(locale, sign.at, Math.max(now, sign.at))}
+          </Text>
+          <Text size="small">{details.filter(Boolean).join(' · ')}</Text>
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.l },
+  words: { flex: 1, gap: 2 },
+});
