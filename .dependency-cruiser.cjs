@@ -57,7 +57,7 @@ const rooms = {
   papers: ['cost', 'documents'],
   place: ['shared', 'card', 'comments', 'votes', 'photos', 'guide'],
   pins: ['places', 'views', 'store', 'photos'],
-  sharing: [],
+  sharing: ['link', 'social'],
   saving: [
     'storage',
     'check',

@@ -8,10 +8,20 @@ const setting = (name: string, otherwise = '') => process.env[name] || otherwise
 
 /** The pages of our own web site that open in the app: those that it has a screen for. */
 const LINKED_PAGES = [
-  ...['trip', 'trips', 'public_trips', 'share', 'day', 'day_itineraries'].map((page) => ({
-    pathPrefix: `/${page}/`,
-  })),
+  ...[
+    'trip',
+    'trips',
+    'public_trips',
+    'share',
+    'day',
+    'day_itineraries',
+    'destination',
+    'watch',
+  ].map((page) => ({ pathPrefix: `/${page}/` })),
   { pathPattern: '/users/.*/user_trip_preferences/.*' },
+  // Short links. Phones before Android 12 open them in a browser.
+  { pathAdvancedPattern: '/[a-zA-Z0-9]{6}' },
+  { pathAdvancedPattern: '/[a-zA-Z0-9]{8}' },
 ];
 const ownDomains = setting('OWN_DOMAINS')
   .split(',')
@@ -104,7 +114,7 @@ const config: ExpoConfig = {
     'expo-web-browser',
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',
-    './plugins/withMapApps',
+    './plugins/withOtherApps',
     './plugins/withLocalNotices',
     // Plugins run from the last to the first: ours finds what WeChat's has written.
     ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],

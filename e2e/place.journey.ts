@@ -39,7 +39,7 @@ journey('a stop of a day shows what there is to know of it, and its photo', asyn
   await phone.until('the card is in sight again', isInSight);
 
   await phone.press(`Share: ${name}`);
-  await phone.see('QR code of this place');
+  await phone.see('QR Code');
   await phone.screenshot('shared stop');
 });
 

@@ -36,6 +36,7 @@ import { offerRoutes } from './places/offerRoutes';
 import { placeRoutes } from './places/placeRoutes';
 import { relatedTripRoutes } from './related/relatedTripRoutes';
 import { publicTripRoutes } from './sharing/publicTripRoutes';
+import { shortLinkRoutes } from './sharing/shortLinkRoutes';
 import { sharedPlaceRoutes } from './sharing/sharedPlaceRoutes';
 import { streetFileRoutes } from './streetFiles/streetFileRoutes';
 import { dayRoutes } from './trips/dayRoutes';
@@ -84,6 +85,8 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   web: [pageRoutes],
   maps: [mapRoutes({ origin: (request) => new URL(request.url).origin })],
   pictures: [pictureRoutes()],
+  // Last: many a word is as long as a code.
+  shortLinks: [shortLinkRoutes],
 };
 
 /** Travellers hand over whole documents as one JSON body. */
@@ -113,7 +116,7 @@ const absoluteAddresses = createMiddleware(async (call, next) => {
   await next();
   if (!call.res.headers.get('Content-Type')?.startsWith('application/json')) return;
   const { origin } = new URL(call.req.url);
-  const ownPath = /(?<!\\)"(?=\/(partners|pictures|public-trip)\/)/g;
+  const ownPath = /(?<!\\)"(?=\/(partners|pictures|public_trips)\/)/g;
   const text = (await call.res.text()).replace(ownPath, `"${origin}`);
   call.res = new Response(text, call.res);
 });

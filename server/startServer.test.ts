@@ -159,7 +159,7 @@ test('travellers see their own trips and what others have shared', async () => {
 
   const { body } = await owner.call('PATCH', `${own}/make_public.json`, {});
   const { share_token, shareable_url } = body;
-  expect(shareable_url).toBe(`${server.origin}/public-trip/${share_token}`);
+  expect(shareable_url).toBe(`${server.origin}/public_trips/${share_token}`);
   const shared = await nobody.get(`/public_trips/${share_token}.json`);
   expect(shared.trip).toMatchObject({ type: 'public_trip', name: trip.name });
   expect(shared.trip.user_id).toBeUndefined();

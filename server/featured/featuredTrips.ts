@@ -3,6 +3,7 @@ import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
 import { deskOf } from '../trips/tripDesk';
 import { tripCost } from '../planner/days/tripCost';
+import { setPublic, sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { featuredPlans, type FeaturedPlan } from './featuredPlans';
 
@@ -33,7 +34,7 @@ function tripOf(
   desk.start({ query, focusTags: [], today, locale }, account.id, options);
   desk.finishDue();
   const planned = trips.ofOwner(account.id, 'user_trip')[0];
-  return planned ? desk.share(planned) : null;
+  return planned ? setPublic(backend, planned, true) : null;
 }
 
 export function featuredTrips(backend: Backend, currency: string, locale: string): FeaturedTrip[] {
@@ -47,6 +48,7 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
     const photos = days
       .flatMap(({ destinations }) => destinations ?? [])
       .flatMap((stop) => stop.photos_with_attribution?.[0]?.url ?? []);
+    const sharing = sharingOf(trip);
     return {
       id: trip.id,
       trip: {
@@ -60,8 +62,8 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
         share_token: trip.shareToken,
         no_of_adults: no_of_adults ?? 1,
         no_of_kids: no_of_kids ?? 0,
-        views_count: 0,
-        likes_count: 0,
+        views_count: sharing.views_count ?? 0,
+        likes_count: sharing.likes_count ?? 0,
       },
       cost_estimation: tripCost(days, currency),
       user: { full_name: plan.creator, avatar_url: null, avatar_thumbnail_url: null },

@@ -1,20 +1,20 @@
 import { Hono } from 'hono';
 import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
-import { fullAccount } from '../core/caller';
+import { fullAccount, signedIn } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { publicTrip } from '../trips/publicTrip';
+import { sharingOf } from '../trips/sharing';
 import { safetyOf, tripFor } from '../trips/reports/tripReports';
 import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
 import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';
-import type { StoredTrip } from '../trips/trips';
+import { type SharedTrip, type StoredTrip, tripsOf } from '../trips/trips';
 
 export const publicTripRoutes = new Hono<ServerEnv>();
 
 /** The trip as strangers see it, with the name of the person who made it. */
-function shared(call: Call, kind: StoredTrip['kind']) {
-  const trip = sharedTrip(call);
+function shared(call: Call, trip: StoredTrip, kind: StoredTrip['kind']) {
   if (trip.kind !== kind) throw notFound('Trip');
   const backend = call.get('backend');
   const accounts = accountsOf(backend);
@@ -23,30 +23,45 @@ function shared(call: Call, kind: StoredTrip['kind']) {
   return { ...answer, created_by: answer.created_by ?? owner?.user.full_name ?? null };
 }
 
+/** Changes what is known of a shared trip's readers. */
+function note(call: Call, trip: StoredTrip, change: (shared: SharedTrip) => Partial<SharedTrip>) {
+  if (!trip.shared) return trip;
+  const shared = { ...trip.shared, ...change(trip.shared) };
+  return tripsOf(call.get('backend')).putShared(trip, shared);
+}
+
 publicTripRoutes.get('/public_trips/:shareToken', (call) => {
-  const answer = shared(call, 'user_trip');
-  const { share_token, shareable_url, social_share_url, likes_count, views_count } = answer;
-  return call.json({
-    trip: answer,
-    sharing: {
-      share_token,
-      shareable_url,
-      social_share_url,
-      likes_count: likes_count ?? 0,
-      views_count: views_count ?? 0,
-      liked_by_current_user: false,
-    },
-  });
+  const trip = sharedTrip(call);
+  const reader = call.get('account')?.id;
+  const answer = shared(call, trip, 'user_trip');
+  const seen =
+    reader === trip.owner ? trip : note(call, trip, ({ views }) => ({ views: views + 1 }));
+  return call.json({ trip: answer, sharing: sharingOf(seen, reader) });
 });
 
-publicTripRoutes.get('/trips/:shareToken/public', (call) => call.json(shared(call, 'trip')));
+for (const [method, action] of [
+  ['POST', 'like'],
+  ['DELETE', 'unlike'],
+] as const)
+  publicTripRoutes.on(method, `/public_trips/:shareToken/${action}`, (call) => {
+    const { id } = signedIn(call);
+    const trip = note(call, sharedTrip(call), ({ likedBy }) => {
+      const others = likedBy.filter((one) => one !== id);
+      return { likedBy: action === 'like' ? [...others, id] : others };
+    });
+    return call.json({ success: true, likes_count: sharingOf(trip).likes_count });
+  });
+
+publicTripRoutes.get('/trips/:shareToken/public', (call) =>
+  call.json(shared(call, sharedTrip(call), 'trip')),
+);
 
 const clone = (tripOf: (call: Call) => StoredTrip) => (call: Call) => {
   const account = fullAccount(call);
   const source = tripOf(call);
   refuseOverLimit(call);
   const { id } = deskOf(call.get('backend')).clone(source, account.id);
-  return call.json({ id, user_trip_preference: { id } }, 201);
+  return call.json({ success: true, id, user_trip_preference: { id } }, 201);
 };
 
 publicTripRoutes.post('/public_trips/:shareToken/clone', clone(sharedTrip));

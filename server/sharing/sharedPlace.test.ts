@@ -22,7 +22,6 @@ test('a stranger opens a shared place, and finds the public trips that go there'
   );
   const shared = await get(`/destinations/${stop.id}/share_data.json`);
   expect(shared.shareable_url).toBe(`${server.origin}/destination/${stop.share_token}`);
-  expect((await fetch(shared.qr_code_url)).headers.get('Content-Type')).toBe('image/svg+xml');
   expect((await call('GET', '/destinations/place-1/with_public_trips.json')).status).toBe(404);
 });
 

@@ -1,11 +1,11 @@
 import { Hono } from 'hono';
-import { toQR } from 'toqr';
 import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, textField } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { type GuidePlace, placeRecord, shareTokenOf } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
+import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { nameFixesOf } from '../destinations/nameFixes';
 
@@ -25,16 +25,17 @@ function knownPlace(id: number) {
 const pageOf = (call: Call, id: number) =>
   `${new URL(call.req.url).origin}/destination/${shareTokenOf(id)}`;
 
-function tripRow(call: Call, { id, owner, shareToken, record }: StoredTrip) {
+function tripRow(call: Call, trip: StoredTrip) {
+  const { id, owner, shareToken, record } = trip;
   const maker = owner === null ? null : accountsOf(call.get('backend')).get(owner)?.user;
-  const { name, region, no_of_days, views_count } = record;
+  const { name, region, no_of_days } = record;
   return {
     id,
     share_token: shareToken,
     name,
     region,
     no_of_days,
-    views_count,
+    views_count: sharingOf(trip).views_count,
     user: { full_name: maker?.full_name },
   };
 }
@@ -52,23 +53,7 @@ sharedPlaceRoutes.get('/destinations/:shareToken/with_public_trips', (call) => {
 
 sharedPlaceRoutes.get(`${PLACE}/share_data`, (call) => {
   const { id } = knownPlace(idParam(call, 'placeId'));
-  const { origin } = new URL(call.req.url);
-  return call.json({
-    success: true,
-    qr_code_url: `${origin}/pictures/qr/${id}.svg`,
-    shareable_url: pageOf(call, id),
-  });
-});
-
-sharedPlaceRoutes.get('/pictures/qr/:file{\\d+\\.svg}', (call) => {
-  const cells = toQR(pageOf(call, knownPlace(parseInt(call.req.param('file'), 10)).id));
-  const side = Math.sqrt(cells.length);
-  const dark = [...cells].flatMap((isDark, i) =>
-    isDark ? `M${i % side} ${Math.floor(i / side)}h1v1h-1z` : [],
-  );
-  // Cameras need a light edge of four cells.
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-4 -4 ${side + 8} ${side + 8}" shape-rendering="crispEdges"><path fill="#fff" d="M-4-4h${side + 8}v${side + 8}h-${side + 8}z"/><path d="${dark.join('')}"/></svg>`;
-  return call.body(svg, 200, { 'Content-Type': 'image/svg+xml' });
+  return call.json({ success: true, shareable_url: pageOf(call, id) });
 });
 
 sharedPlaceRoutes.post(`${PLACE}/fix_translation`, async (call) => {

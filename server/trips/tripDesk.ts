@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto';
 import type { DayItinerary, Trip, TripSection, TripStop } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
@@ -150,6 +149,7 @@ function openTripDesk(backend: Backend) {
         plannedTrip: source.plannedTrip ?? source.id,
         making: null,
         shareToken: null,
+        shared: undefined,
         pinned: false,
         record: {
           ...source.record,
@@ -273,9 +273,5 @@ function openTripDesk(backend: Backend) {
     });
   }
 
-  /** Opens the trip to everyone who has its link. */
-  const share = (trip: StoredTrip): StoredTrip =>
-    trips.put({ ...trip, shareToken: trip.shareToken ?? randomBytes(12).toString('base64url') });
-
-  return { start, keepCopy, clone, finishDue, answer, setDates, replan, share };
+  return { start, keepCopy, clone, finishDue, answer, setDates, replan };
 }

@@ -5,6 +5,14 @@ import type { PlanRequest } from '../planner/reading/wish.types';
 import type { Making } from './making';
 import type { PostPlan } from './postPlanRun';
 
+export interface SharedTrip {
+  token: string;
+  /** The whole path of its short link. */
+  code: string;
+  likedBy: number[];
+  views: number;
+}
+
 /** A planned trip, or the copy of one that a traveller keeps. Its days stand in rows of their own. */
 export interface StoredTrip {
   id: number;
@@ -16,7 +24,10 @@ export interface StoredTrip {
   /** While it is being planned, and for good when that failed. */
   making: Making | null;
   postPlan: PostPlan | null;
+  /** While anybody may open it. */
   shareToken: string | null;
+  /** Since it was first shared. Made private and public again, it has its old link back. */
+  shared?: SharedTrip;
   /** What it was planned from, to plan it anew for another season. */
   request: PlanRequest;
   /** What the planner has called it, by language. */
@@ -90,11 +101,30 @@ function openTrips(database: Database) {
   const rows = (where: string, ...values: (string | number)[]) =>
     database.all<TripRow>(`SELECT * FROM trips WHERE ${where}`, ...values).map(tripOf);
 
+  function write(trip: StoredTrip): StoredTrip {
+    const { id, kind, owner, plannedTrip, shareToken, ...doc } = trip;
+    const due = doc.making && !doc.making.closed ? doc.making.until : null;
+    database.run(
+      'INSERT OR REPLACE INTO trips VALUES (?, ?, ?, ?, ?, ?, ?)',
+      id,
+      kind,
+      owner,
+      plannedTrip,
+      shareToken,
+      due,
+      JSON.stringify(doc),
+    );
+    return trip;
+  }
+
   return {
     get: (id: number): StoredTrip | null => rows('id = ?', id)[0] ?? null,
     byShareToken: (token: string): StoredTrip | null => rows('share_token = ?', token)[0] ?? null,
     ofOwner: (owner: number, kind: StoredTrip['kind']) =>
       rows('owner = ? AND kind = ?', owner, kind),
+    byShortCode: (code: string): StoredTrip | null =>
+      rows('share_token IS NOT NULL AND instr(doc, ?)', `"code":${JSON.stringify(code)}`)[0] ??
+      null,
     copiesOf: (plannedTrip: number) => rows('planned_trip = ?', plannedTrip),
     /** Trips that anybody may open, and that go there. */
     publicWith: (stopKey: string): StoredTrip[] =>
@@ -107,22 +137,12 @@ function openTrips(database: Database) {
     due: (now: number) => rows('due <= ? ORDER BY due', now),
 
     /** Stores the trip whole. Every change of a trip goes through here, so its time moves on. */
-    put(trip: StoredTrip): StoredTrip {
-      const stamped = { ...trip, record: { ...trip.record, updated_at: database.stamp() } };
-      const { id, kind, owner, plannedTrip, shareToken, ...doc } = stamped;
-      const due = doc.making && !doc.making.closed ? doc.making.until : null;
-      database.run(
-        'INSERT OR REPLACE INTO trips VALUES (?, ?, ?, ?, ?, ?, ?)',
-        id,
-        kind,
-        owner,
-        plannedTrip,
-        shareToken,
-        due,
-        JSON.stringify(doc),
-      );
-      return stamped;
-    },
+    put: (trip: StoredTrip): StoredTrip =>
+      write({ ...trip, record: { ...trip.record, updated_at: database.stamp() } }),
+
+    /** Who may open it and who likes it is no part of the trip: saved copies of it stay good. */
+    putShared: (trip: StoredTrip, shared: SharedTrip, isPublic = !!trip.shareToken): StoredTrip =>
+      write({ ...trip, shared, shareToken: isPublic ? shared.token : null }),
 
     remove: (id: number) =>
       database.together(() => {

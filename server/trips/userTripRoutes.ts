@@ -3,9 +3,8 @@ import type { ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
 import { changeBasics } from './changeBasics';
 import { preferenceFor } from './preference';
-import { sharingOf } from './sharing';
+import { setPublic, sharingOf } from './sharing';
 import { ownTrip } from './tripAccess';
-import { deskOf } from './tripDesk';
 import { tripList } from './tripList';
 import { tripsOf } from './trips';
 
@@ -56,12 +55,11 @@ userTripRoutes.delete(ONE, (call) => {
   return call.json({ success: true });
 });
 
-userTripRoutes.patch(`${ONE}/make_public`, (call) => {
-  const shared = deskOf(call.get('backend')).share(ownTrip(call));
-  return call.json({ success: true, ...sharingOf(shared) });
-});
-
-userTripRoutes.patch(`${ONE}/make_private`, (call) => {
-  tripsOf(call.get('backend')).put({ ...ownTrip(call), shareToken: null });
-  return call.json({ success: true, is_public: false });
-});
+for (const [action, isPublic] of [
+  ['make_public', true],
+  ['make_private', false],
+] as const)
+  userTripRoutes.patch(`${ONE}/${action}`, (call) => {
+    const trip = setPublic(call.get('backend'), ownTrip(call), isPublic);
+    return call.json({ success: true, ...sharingOf(trip) });
+  });

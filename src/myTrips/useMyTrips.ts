@@ -14,6 +14,7 @@ import type { Trip, TripListItem } from '@/records/trip';
 import { tripsInPlanning } from '@/plan/run/tripsInPlanning';
 import { useTripsInPlanning } from '@/plan/run/useTripsInPlanning';
 import { onTripChanged } from '@/trips/open/changedTrips';
+import { sharingNews } from '@/sharing/setTripPublic';
 import { getAllTripDownloads, subscribeToDownloads } from '@/saving/download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
 import { localToday } from '@/trips/facts/tripDates';
@@ -43,6 +44,15 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   useEffect(() => list.stop, [list]);
   useEffect(() => onTripChanged(() => void list.load()), [list]);
   useEffect(() => tripsInPlanning.onPlanned(list.load), [list]);
+  useEffect(
+    () =>
+      sharingNews.listen(({ tripId, sharing }) =>
+        list.change((trips) =>
+          trips.map((trip) => (trip.id === tripId ? { ...trip, ...sharing } : trip)),
+        ),
+      ),
+    [list],
+  );
 
   const focused = useIsFocused();
   const left = useRef(false);

@@ -16,11 +16,18 @@ const SavedCopySheet = lateView(() =>
   import('./actions/SavedCopySheet').then((file) => file.SavedCopySheet),
 );
 
-export type TripSheet = BasicsSheet | 'actions' | 'offline';
+const ShareTripSheet = lateView(() =>
+  import('@/sharing/ShareTripSheet').then((file) => file.ShareTripSheet),
+);
+const WatchOverMeSection = lateView(() =>
+  import('@/safety/watch/WatchOverMeSection').then((file) => file.WatchOverMeSection),
+);
+
+export type TripSheet = BasicsSheet | 'actions' | 'offline' | 'share';
 
 type Props = {
   trips: readonly TripListItem[];
-  host: Omit<TripActionHost, 'showSavedCopy'>;
+  host: Omit<TripActionHost, 'showSavedCopy' | 'share'>;
   onTripUpdate: (tripId: number, changed: Trip) => void;
 };
 
@@ -37,8 +44,17 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
           trip={trip}
           visible={open}
           onClose={close}
-          host={{ ...host, showSavedCopy: (one) => showSheet(one, 'offline') }}
+          host={{
+            ...host,
+            showSavedCopy: (one) => showSheet(one, 'offline'),
+            share: (one) => showSheet(one, 'share'),
+          }}
         />
+      )}
+      {sheet === 'share' && (
+        <ShareTripSheet key={count} trip={trip} isOwner visible={open} onClose={close}>
+          <WatchOverMeSection trip={trip} />
+        </ShareTripSheet>
       )}
       {sheet === 'offline' && <SavedCopySheet key={count} trip={trip} />}
       {(sheet === 'dates' || sheet === 'travelers') && (

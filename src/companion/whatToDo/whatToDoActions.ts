@@ -6,8 +6,8 @@ import type { IconName } from '@/core/ui/Icon';
 import { openMail } from '@/core/ui/links';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { TripListItem } from '@/records/trip';
+import { shareTrip } from '@/sharing/shareTrip';
 
-import { shareTrip } from './shareTrip';
 import type { TripsNow } from './tripsNow';
 import { whatToDoTexts } from './whatToDoTexts';
 
@@ -57,7 +57,8 @@ export const whatToDoActions: WhatToDoAction[] = [
     id: 'shareTrip',
     icon: 'share',
     when: () => true,
-    run: ({ trips }) => void shareTrip(trips[0]),
+    run: ({ trips: [trip] }) =>
+      void (trip ? shareTrip(trip) : pushOnce('/(tabs)/my-trips' as Href)),
   },
   {
     id: 'commentAttraction',

@@ -47,7 +47,9 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
       </Text>
       <View style={styles.groups}>
         {GROUPS.map(({ key, label }) => {
-          const own = tripActions.filter(({ group }) => group === key);
+          const own = tripActions.filter(
+            ({ group, when }) => group === key && (!when || when(trip)),
+          );
           if (!own.length) return null;
           return (
             <RowGroup key={key} title={label ? t(label) : undefined}>
@@ -56,6 +58,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
                   key={action.key}
                   icon={action.icon}
                   title={action.label({ t, offlineCopy })}
+                  note={action.note && { text: action.note({ t, offlineCopy }) }}
                   danger={action.isDanger}
                   busy={!!action.isBusy?.(host)}
                   onPress={() => choose(action)}

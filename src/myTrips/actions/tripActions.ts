@@ -1,6 +1,10 @@
 import type { IconName } from '@/core/ui/Icon';
 import { openModify } from '@/modify/openModify';
 import type { TripListItem } from '@/records/trip';
+import { canBeWatched } from '@/safety/watch/canBeWatched';
+import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
+import { watchTexts } from '@/safety/watch/watchTexts';
+import { setTripPublic } from '@/sharing/setTripPublic';
 
 import type { cardTexts } from '../card/cardTexts';
 
@@ -10,6 +14,7 @@ export interface TripActionHost {
   duplicating: boolean;
   remove: (trip: TripListItem) => void;
   showSavedCopy: (trip: TripListItem) => void;
+  share: (trip: TripListItem) => void;
 }
 
 /** What the labels of the actions are made of. */
@@ -25,6 +30,9 @@ export interface TripAction {
   group: 'trip' | 'share' | 'private' | 'end';
   icon: IconName;
   label: (words: TripActionWords) => string;
+  /** How it is now. */
+  note?: (words: TripActionWords) => string;
+  when?: (trip: TripListItem) => boolean;
   isDanger?: boolean;
   isBusy?: (host: TripActionHost) => boolean;
   /** Runs when the sheet is closed. */
@@ -46,6 +54,39 @@ export const tripActions: readonly TripAction[] = [
     icon: 'cloud-download',
     label: ({ offlineCopy }) => offlineCopy,
     run: (trip, { showSavedCopy }) => showSavedCopy(trip),
+  },
+  {
+    key: 'share',
+    group: 'share',
+    icon: 'share',
+    label: ({ t }) => t('my_trips.sheet_share_link'),
+    run: (trip, { share }) => share(trip),
+  },
+  {
+    key: 'hide',
+    group: 'share',
+    icon: 'eye-off',
+    when: ({ is_public }) => !!is_public,
+    label: ({ t }) => t('my_trips.sheet_hide_from_explore'),
+    note: ({ t }) => t('my_trips.sheet_public_now'),
+    run: ({ id }) => void setTripPublic(id, false),
+  },
+  {
+    key: 'show',
+    group: 'share',
+    icon: 'eye',
+    when: ({ is_public }) => !is_public,
+    label: ({ t }) => t('my_trips.sheet_show_on_explore'),
+    note: ({ t }) => t('my_trips.sheet_hidden_now'),
+    run: ({ id }) => void setTripPublic(id, true),
+  },
+  {
+    key: 'watch-over-me',
+    group: 'share',
+    icon: 'shield',
+    when: canBeWatched,
+    label: () => watchTexts.t('sharing.watch_over_me'),
+    run: openWatchOverMe,
   },
   {
     key: 'duplicate',

@@ -16,8 +16,8 @@ import { nightsText } from '@/itinerary/stayView';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
 import { formatCoordinates } from '@/maps/routes/nearness';
 import { clipboard } from '@/platform/sharing/clipboard';
-import { shareText } from '@/platform/sharing/shareText';
 import type { TripStop } from '@/records/trip';
+import { shareOrCopy } from '@/sharing/shareOrCopy';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import { useIsTripSaved } from '@/trips/copies/useIsTripSaved';
 import { removePinnedStop, updateCustomPlace } from '@/trips/edits/changeStops';
@@ -91,13 +91,6 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
       () => setCopied(plain),
       () => undefined,
     );
-  async function share(): Promise<void> {
-    const message = shareMessage({ ...at!, name });
-    // Whoever closes the list of apps has changed their mind.
-    if (await shareText(message, name).catch(() => true)) return;
-    await copy(message);
-    dialog.notice(t('common.copied'), message);
-  }
   function remove(): void {
     dialog.ask({
       title: t('pinned_place_actions.remove_title'),
@@ -172,7 +165,7 @@ function PinnedPlace({ page, stop, onMove, onClose }: PlaceProps) {
           kind="secondary"
           icon="share"
           title={t('common.share')}
-          onPress={() => void share()}
+          onPress={() => void shareOrCopy(shareMessage({ ...at, name }), name)}
         />
         {isOwner && (
           <Button

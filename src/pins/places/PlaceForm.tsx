@@ -119,7 +119,7 @@ export function PlaceForm({ page, placing, onPick, onClose }: ModeProps) {
         />
       </ScrollView>
       <View style={styles.foot}>
-        {!!trip?.share_token && <Banner icon="link" text={t('place_sheet.shared_note')} />}
+        {!!trip?.is_public && <Banner icon="link" text={t('place_sheet.shared_note')} />}
         <Button
           wide
           title={t(`place_sheet.${saveTitle}`)}

@@ -1,2 +1,2 @@
-/** Where a start without a path leads. On the phone the router asks for that by itself. */
-export function beginAt(_path: string): void {}
+/** On the phone the router asks by itself where an address leads. */
+export function beginAt(_pathOf: (address: string) => string): void {}

@@ -1,3 +1,6 @@
-export function beginAt(path: string): void {
-  if (location.pathname === '/') history.replaceState(null, '', path + location.search);
+/** Before the router reads the page's address: `pathOf` says where it leads in the app. */
+export function beginAt(pathOf: (address: string) => string): void {
+  const path = pathOf(location.href);
+  if (path !== location.href)
+    history.replaceState(null, '', path.includes('?') ? path : path + location.search);
 }

@@ -9,12 +9,15 @@ export interface DeepLinkTarget {
 }
 
 const APP_SCHEMES = ['mobile:', 'exp+velmora:'];
-const SHORT_LINK = 'short-url/[shortToken]';
 /** What a screen takes from behind the question mark. */
 const QUERIES: Record<string, string[]> = {
   'day/[dayId]': ['tripId', 'tripType', 'userId', 'shareToken'],
   'group-translate/join': ['d'],
 };
+
+/** A code of six or eight signs. */
+export const SHORT_LINK =
+  /^\/(?<shortToken>[a-zA-Z0-9]{6}(?:[a-zA-Z0-9]{2})?)(?:\/social_share)?\/?$/;
 
 /** First match wins. The named part of each pattern becomes the route's parameter. */
 const RULES: [path: RegExp, screen: string][] = [
@@ -32,7 +35,7 @@ const RULES: [path: RegExp, screen: string][] = [
   [/^\/users\/\d+\/user_trip_preferences\/(?<id>\d+)(\/[a-z_]+)?\/?$/, 'user-trip/[id]'],
   [/^\/(day|day_itineraries)\/(?<dayId>\d+)\/?$/, 'day/[dayId]'],
   [/^\/group-translate\/join\/?$/, 'group-translate/join'],
-  [/^\/(?<shortToken>[a-zA-Z0-9]{6}([a-zA-Z0-9]{2})?)\/?$/, SHORT_LINK],
+  [SHORT_LINK, 'short-url/[shortToken]'],
 ];
 
 export function parseDeepLink(link: string): DeepLinkTarget | null {
@@ -49,7 +52,7 @@ export function parseDeepLink(link: string): DeepLinkTarget | null {
   for (const [pattern, screen] of RULES) {
     const found = pattern.exec(path);
     // "/search" is as long as the token of a short link.
-    if (!found || (screen === SHORT_LINK && hasScreen(path))) continue;
+    if (!found || (pattern === SHORT_LINK && hasScreen(path))) continue;
     const target: DeepLinkTarget = { screen, params: { ...found.groups } };
     const query = queryOf(url, QUERIES[screen]);
     return Object.keys(query).length ? { ...target, query } : target;

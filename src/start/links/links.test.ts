@@ -33,6 +33,7 @@ test.each([
   ['https://a.example/watch/abc/', '/watch/abc'],
   ['https://a.example/watch/abc//', null],
   ['https://a.example/AB12cd', '/short-url/AB12cd'],
+  ['https://a.example/AB12cd34/social_share', '/short-url/AB12cd34'],
   ['https://a.example/AB12cde', null],
   ['mobile://search?tab=flights', null],
 ])('the link %s opens %s', (link, path) => {

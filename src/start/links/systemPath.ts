@@ -2,7 +2,7 @@ import { hasScreen } from '@/core/ui/hasScreen';
 import { build } from '@/platform/app/build';
 
 import { FIRST_TAB } from '../firstTab';
-import { getRouterPath, parseDeepLink, safePath } from './deepLink';
+import { getRouterPath, parseDeepLink, safePath, SHORT_LINK } from './deepLink';
 
 const SCHEME_AND_HOST = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)/i;
 
@@ -12,7 +12,7 @@ const REWRITES: [path: RegExp, to: string][] = [
   [/^\/trips\/([^/]+)\/public\/?$/, '/public-trip/'],
   [/^\/share\/([^/]+)\/?$/, '/public-trip/'],
   [/^\/users\/\d+\/user_trip_preferences\/(\d+)(?:\/[a-z_]+)?\/?$/, '/user-trip/'],
-  [/^\/([a-zA-Z0-9]{6}(?:[a-zA-Z0-9]{2})?)(?:\/social_share)?\/?$/, '/short-url/'],
+  [SHORT_LINK, '/short-url/'],
 ];
 const SOCIAL_SHARE = /^\/public_trips\/([^/]+)\/social_share\/?$/;
 

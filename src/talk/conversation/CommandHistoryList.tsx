@@ -4,9 +4,9 @@ import { assistantName } from '@/assistant/assistantModels';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { clipboard } from '@/platform/sharing/clipboard';
 import { clock } from '@/platform/clock/clock';
-import { shareText } from '@/platform/sharing/shareText';
 import type { CommandMatch } from '@/records/voiceCommand';
 import { openNotifications } from '@/saving/center/openNotifications';
+import { shareOrCopy } from '@/sharing/shareOrCopy';
 
 import {
   getVoiceDownloads,
@@ -65,11 +65,7 @@ function useCopied() {
   return { copied, copy };
 }
 
-const share = ({ answer, text }: CommandHistoryEntry) =>
-  void (
-    answer &&
-    shareText(answer, text).catch((error) => console.error('Failed to share answer:', error))
-  );
+const share = ({ answer, text }: CommandHistoryEntry) => void (answer && shareOrCopy(answer, text));
 
 /** The conversation, the oldest turn first. */
 export function CommandHistoryList(props: CommandHistoryProps) {

@@ -3,6 +3,7 @@ import { openModify } from '@/modify/openModify';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 import { modifyAction } from '../frame/modifyAction';
+import { shareAction } from '../frame/shareAction';
 import type { BlockProps } from '../frame/tripPage.types';
 import type { DayPage } from './day.types';
 
@@ -12,6 +13,7 @@ const dayActions: Action<DayPage>[] = [
     ...modifyAction,
     press: ({ trip, day }) => trip && openModify(trip.id, dayNumberOf(day, allDaysOf(trip))),
   },
+  shareAction,
 ];
 
 export const DayMenu = ({ page, buttonKind }: BlockProps<DayPage>) => (

@@ -1,7 +1,10 @@
 import type { Action } from '@/tripPages/frame/ActionMenu';
 import { modifyAction } from '@/tripPages/frame/modifyAction';
+import { shareAction } from '@/tripPages/frame/shareAction';
 import { offlineLabel } from '@/saving/offlineLabel';
 import { offlineTexts } from '@/saving/offlineTexts';
+import { likeTexts } from '@/sharing/likeTexts';
+import { likeTrip } from '@/sharing/likeTrip';
 import type { useOfflineMode } from '@/saving/useOfflineMode';
 
 import type { Overview } from '../overview.types';
@@ -19,6 +22,16 @@ const saving = {
 /** The menu of a trip. A new action is a new line here, and in `dayActions` when days have it, too. */
 export const tripActions: Action<TripMenuPage>[] = [
   modifyAction,
+  shareAction,
+  {
+    key: 'like',
+    icon: 'thumb-up',
+    // One's own trips are liked by others.
+    when: ({ trip, tripType }) => tripType === 'public_trip' && !!trip.share_token,
+    label: ({ trip }) =>
+      likeTexts.t(trip.liked_by_current_user ? 'sharing.unlike' : 'sharing.like'),
+    press: ({ trip }) => likeTrip(trip),
+  },
   {
     ...saving,
     key: 'save',

@@ -1,13 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
-import { dialog } from '@/core/ui/dialog';
 import { space } from '@/core/ui/scale';
-import { clipboard } from '@/platform/sharing/clipboard';
-import { shareText } from '@/platform/sharing/shareText';
+import { shareOrCopy } from '@/sharing/shareOrCopy';
 
 import type { GroupSession } from '../../groupState.types';
 import { encodeJoinPayload } from '../../protocol/joinPayload';
@@ -18,18 +15,16 @@ type Props = { visible: boolean; session: GroupSession | null; onClose: () => vo
 
 /** Whoever is in the group can bring others in. */
 export function GroupQrModal({ visible, session, onClose }: Props) {
-  const t = useTexts(sessionTexts, commonTexts);
+  const t = useTexts(sessionTexts);
   if (!session) return null;
 
-  async function share(joined: GroupSession): Promise<void> {
+  function share(joined: GroupSession): void {
     const title = t('group_translate.share_group');
     // The signs that hold a Latin name in its place would become part of the link.
     const message = t('group_translate.share_link_message').replace('{{link}}', () =>
       encodeJoinPayload({ ...joined, v: 1 }),
     );
-    if (await shareText(message, title).catch(() => true)) return;
-    if (await clipboard.write(message).catch(() => false))
-      dialog.notice(t('common.copied'), message);
+    void shareOrCopy(message, title);
   }
 
   return (
@@ -42,7 +37,7 @@ export function GroupQrModal({ visible, session, onClose }: Props) {
           wide
           icon="share"
           title={t('group_translate.share_group')}
-          onPress={() => void share(session)}
+          onPress={() => share(session)}
         />
       }
     >

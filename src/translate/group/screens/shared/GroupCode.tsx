@@ -2,12 +2,12 @@ import { StyleSheet } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { QrCode } from '@/core/ui/QrCode';
 import { Text } from '@/core/ui/Text';
 
 import type { GroupSession } from '../../groupState.types';
 import { encodeJoinPayload, formatManualCode } from '../../protocol/joinPayload';
 import { groupTexts } from '../groupTexts';
-import { QrCode } from './QrCode';
 
 /** All that somebody needs to join: a code to scan, and one to type. */
 export function GroupCode({ session, size }: { session: GroupSession; size: number }) {

@@ -1,6 +1,7 @@
 const { withAndroidManifest } = require('expo/config-plugins');
 
-const SCHEMES = ['google.navigation', 'amapuri', 'baidumap', 'geo'];
+const MAPS = ['google.navigation', 'amapuri', 'baidumap', 'geo'];
+const SOCIAL = ['instagram', 'snssdk1233', 'xhsdiscover', 'weixin'];
 
 /** Android tells an app only of those others that it says it looks for. */
 module.exports = (config) =>
@@ -8,7 +9,7 @@ module.exports = (config) =>
     const { manifest } = mod.modResults;
     manifest.queries ??= [];
     manifest.queries.push({
-      intent: SCHEMES.map((scheme) => ({
+      intent: [...MAPS, ...SOCIAL].map((scheme) => ({
         action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
         data: [{ $: { 'android:scheme': scheme } }],
       })),
