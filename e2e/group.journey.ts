@@ -13,11 +13,11 @@ async function prepare(phone: Phone): Promise<void> {
   await phone.open('/');
   await phone.press(/^Translate/);
   await phone.press(/^Group Translation/);
+  await phone.press(/^Download an assistant/);
   await phone.press(/^Download Nuvi/);
   await phone.see('Nuvi answers when there’s no signal.');
   await phone.press('Close');
   await phone.offline();
-  await phone.press(/^Group Translation/);
 }
 
 async function readIn(phone: Phone, language: string, name: string): Promise<void> {
@@ -97,4 +97,6 @@ journey('a guide and a group talk in three languages without internet', async (g
   await guide.press('End');
   await guide.press('End Group');
   await yuki.see('The guide ended this group');
+  await yuki.press('Leave');
+  await yuki.see('Translate');
 });

@@ -16,10 +16,14 @@ const WAYS = [
   { path: '/group-translate', icon: 'users', id: 'group' },
 ] as const;
 
-/** Without an assistant on the phone nothing is translated: it comes first. */
+/**
+ * Without an assistant on the phone nothing is translated: it comes first. Only in a group one can read
+ * and write without it, and a phone that is offline gets none.
+ */
 async function open(path: string): Promise<void> {
   await modelManager.initialize();
-  if (modelManager.getState().activeModel === 'none') showAssistants();
+  const isNeeded = path !== '/group-translate' && modelManager.getState().activeModel === 'none';
+  if (isNeeded) showAssistants();
   else pushOnce(path as '/');
 }
 
@@ -49,7 +53,7 @@ export function TranslateSection(props: Props) {
           key={path}
           icon={icon}
           title={t(`audio.${id}_translate_option`)}
-          text={t(`audio.${id}_translate_desc`) + hint}
+          text={t(`audio.${id}_translate_desc`) + (id === 'group' ? '' : hint)}
           opens
           onPress={() => void open(path)}
         />

@@ -38,8 +38,11 @@ export interface GroupMessage {
 export interface OutgoingGroupMessage {
   id: string;
   text: string;
-  /** What was heard is checked before it goes. What is sent waits as long as the host is away. */
-  state: 'verifying' | 'sending';
+  /**
+   * What was heard is checked before it goes. What is sent waits as long as the host is away. What
+   * can't arrive any more is still there to be read.
+   */
+  state: 'verifying' | 'sending' | 'failed';
 }
 
 export interface SpeechUnavailableNotice {

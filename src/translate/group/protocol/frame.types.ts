@@ -4,6 +4,8 @@ export interface JoinFrame {
   secret: string;
   afterSequence: number;
   name?: string;
+  /** The same with each join: whoever comes back is nobody new. */
+  phone?: string;
 }
 
 export interface WelcomeFrame {

@@ -42,6 +42,7 @@ const FIELDS: Record<GroupFrame['type'], Record<string, Read>> = {
     secret: must(text(64)),
     afterSequence: (value) => count(value) ?? 0,
     name: text(NICKNAME_MAX_LENGTH),
+    phone: text(64),
   },
   set_name: { name: must(text(NICKNAME_MAX_LENGTH)) },
   welcome: {

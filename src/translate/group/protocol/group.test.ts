@@ -77,7 +77,8 @@ test('who was away gets what was said meanwhile, once', async () => {
   await until(() => read.length === 2);
   expect(read).toEqual(['one', 'two']);
   expect(connect).toHaveBeenCalledTimes(1);
-  expect(told).toEqual(expect.arrayContaining(['idle', 'reconnecting', 'welcome 2']));
+  expect(told).toEqual(expect.arrayContaining(['idle', 'reconnecting']));
+  expect(told.filter((what) => what === 'welcome 1')).toHaveLength(2);
 });
 
 test.each([0, 1, 5])(
@@ -193,6 +194,22 @@ test('fifty travellers fit into a group', async () => {
   await until(() => counts.at(-1) === 49);
   late.client.connect();
   await late.inside();
+});
+
+test('who comes back while the former connection still seems to stand is nobody new', async () => {
+  const { port, heard, counts } = await startGroup();
+  const others = Array.from({ length: 49 }, () => joinGroup(port));
+  await Promise.all(others.map(({ inside }) => inside()));
+  const own = { ...join, phone: 'anas' };
+  const former = callRaw(port);
+  await former.send(sealed(own));
+  await until(() => counts.at(-1) === 50);
+
+  const back = callRaw(port);
+  await back.send(sealed(own) + sealed({ type: 'say', body: 'I am back', sourceLanguage: 'en' }));
+  await until(() => former.isOver && heard.length === 1);
+  expect(counts.at(-1)).toBe(50);
+  expect(back.isOver).toBe(false);
 });
 
 test('a traveller tries again ever more rarely, and at once when the network is back', async () => {

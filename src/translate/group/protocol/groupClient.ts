@@ -5,6 +5,7 @@ import type { Connection } from '@/platform/sockets/sockets.types';
 
 import type { GroupFrame, MessageFrame, RefusalCode, WelcomeFrame } from './frame.types';
 import { frameText, parseFrame } from './frames';
+import { generateSecret } from './generateSecret';
 import type { JoinPayload } from './joinPayload';
 import { HEARTBEAT_INTERVAL_MS, MISSED_BEATS_LIMIT } from './limits';
 import { LineBuffer } from './lineBuffer';
@@ -28,6 +29,8 @@ const RECONNECT_DELAYS_MS = [1000, 2000, 4000, 8000, 15_000];
 
 /** A traveller's end of a group. It comes back by itself until it is told to leave. */
 export class GroupTranslationClient {
+  /** By which the guide's phone knows this one again. Keep it to join the same group later. */
+  phone = generateSecret(16);
   private readonly key: Uint8Array;
   private readonly lines = new LineBuffer();
   private connection?: Connection;
@@ -104,6 +107,7 @@ export class GroupTranslationClient {
       secret: this.payload.secret,
       afterSequence: this.lastSequence,
       name: this.nickname || undefined,
+      phone: this.phone,
     });
   }
 

@@ -55,6 +55,7 @@ export class GroupTranslationServer {
   private stopBeat?: () => void;
   private lastSequence = 0;
   private lastClientId = 0;
+  private readonly ids = new Map<string, number>();
   private readonly clients = new Set<ConnectedClient>();
   /** With the lines in which they were sent, since those who join later get the same. */
   private log: { sequence: number; line: string }[] = [];
@@ -152,14 +153,22 @@ export class GroupTranslationServer {
     }
   }
 
-  private admit(client: ConnectedClient, { secret, name, afterSequence }: JoinFrame): void {
+  private admit(
+    client: ConnectedClient,
+    { secret, name, afterSequence, phone = '' }: JoinFrame,
+  ): void {
     const { hostLanguage, name: groupName, secret: ownSecret } = this.options;
     if (secret.toUpperCase() !== ownSecret.toUpperCase()) {
       return this.refuse(client, 'unauthorized');
     }
+    const knownId = this.ids.get(phone);
+    // What still arrives on its former connection would be said twice.
+    const former = this.travellers().find(({ id }) => id === knownId);
+    if (former) this.hangUp(former);
     if (this.participantCount() >= PARTICIPANT_LIMIT) return this.refuse(client, 'group_full');
     client.stopWaiting();
-    client.id = ++this.lastClientId;
+    client.id = knownId ?? ++this.lastClientId;
+    if (phone) this.ids.set(phone, client.id);
     client.name = name;
     const welcome = this.seal({
       type: 'welcome',
@@ -234,10 +243,15 @@ export class GroupTranslationServer {
   }
 
   private drop(client: ConnectedClient): void {
-    if (!this.clients.delete(client)) return;
+    if (this.hangUp(client) && client.id) this.tellCount();
+  }
+
+  /** Whether it was still there. */
+  private hangUp(client: ConnectedClient): boolean {
+    if (!this.clients.delete(client)) return false;
     client.stopWaiting();
     client.connection.close();
-    if (client.id) this.tellCount();
+    return true;
   }
 
   private tellCount(): void {

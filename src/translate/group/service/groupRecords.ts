@@ -15,6 +15,8 @@ export const RECENT_GROUPS_MAX = 5;
 export interface RecentGroup {
   payload: JoinPayload;
   joinedAt: number;
+  /** By which the guide's phone knows this one again: what it has said there stays its own. */
+  phone?: string;
 }
 
 export interface HotspotCredentials {
@@ -70,7 +72,12 @@ function isRecentGroup(value: unknown): value is RecentGroup {
   if (!isObject(value) || typeof value.joinedAt !== 'number' || !isObject(value.payload))
     return false;
   const { v, ip, port, secret, hostLanguage } = value.payload;
-  return v === 1 && typeof port === 'number' && [ip, secret, hostLanguage].every(isText);
+  return (
+    v === 1 &&
+    typeof port === 'number' &&
+    [ip, secret, hostLanguage].every(isText) &&
+    isTextOrMissing(value.phone)
+  );
 }
 
 const recentGroups = secretRecord('group_translate_recent_groups', (stored) =>
@@ -92,10 +99,10 @@ const changeRecentGroups = (payload: JoinPayload, added: RecentGroup[]) =>
 export const loadRecentGroups = (): Promise<RecentGroup[]> =>
   attempt('load recent groups', async () => (await recentGroups.get()) ?? [], []);
 
-export const saveRecentGroup = (payload: JoinPayload): Promise<void> =>
+export const saveRecentGroup = (payload: JoinPayload, phone?: string): Promise<void> =>
   attempt(
     'save recent group',
-    () => changeRecentGroups(payload, [{ payload, joinedAt: clock.now() }]),
+    () => changeRecentGroups(payload, [{ payload, joinedAt: clock.now(), phone }]),
     undefined,
   );
 

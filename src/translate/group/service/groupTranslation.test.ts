@@ -79,6 +79,31 @@ test('who is out of reach for a minute misses nothing, and what was written ther
   expect(mia.read()).toEqual(['I: Guten Abend', 'guide: Ja', 'guide: Nein', 'I: Danke']);
   expect(mia.state()).toMatchObject({ outgoing: [], error: null });
   expect(mia.spoken()).toEqual([]);
+  // Without a name they know her by her number.
+  expect(ken.state().messages.map(({ senderId }) => senderId)).toEqual([1, 0, 0, 1]);
+});
+
+test('who joins the same group again finds what is their own', async () => {
+  const { guide, mia } = await guided();
+  await mia.service.sendText('Danke');
+  await until(() => guide.read().length === 1);
+  await guide.service.sendText('Yes');
+  await letPass(5);
+  mia.service.leaveGroup();
+  mia.service.joinGroup(codeOf(guide), 'de', 'Mia');
+  await letPass(5);
+  expect(mia.read()).toEqual(['I: Danke', 'guide: Ja']);
+  expect(guide.state().participantCount).toBe(2);
+});
+
+test('what can’t arrive any more stays to be read', async () => {
+  const { guide, mia } = await guided();
+  mia.suffer('mute');
+  await mia.service.sendText('Danke');
+  guide.service.endGroup();
+  await until(() => mia.state().connectionState === 'ended');
+  expect(mia.state().outgoing).toMatchObject([{ text: 'Danke', state: 'failed' }]);
+  expect(await mia.service.sendText('Ja')).toBe(false);
 });
 
 test.each(['mute', 'deaf'] as const)(
@@ -98,13 +123,14 @@ test.each(['mute', 'deaf'] as const)(
 test('much that waits goes out no faster than the guide’s phone takes it', async () => {
   const { guide, mia } = await guided();
   mia.wifi(false);
+  const connect = jest.spyOn(mia.sockets, 'connect');
   const written = Array.from({ length: 14 }, (_, i) => `Nummer ${i}`);
   for (const text of written) await mia.service.sendText(text);
   mia.wifi(true);
   await letPass(40);
   expect(guide.state().messages.map(({ originalText }) => originalText)).toEqual(written);
-  // It is the third who came in: nothing was dropped, and no connection given up for it.
-  expect(mia.state().myClientId).toBe(3);
+  // Nothing was dropped, and no connection given up for it.
+  expect(connect).toHaveBeenCalledTimes(1);
 });
 
 test('a guide whose app was killed hosts again with one tap, and nobody else does anything', async () => {

@@ -6,7 +6,7 @@ import type { OpenGroup } from './openGroup';
 
 /** How long a message that has left may take to come back from the guide's phone. */
 export const OUTGOING_SEND_TIMEOUT_MS = 30_000;
-const TRIES = 2;
+const MOST_SILENCES = 2;
 /** The guide's phone drops what comes faster. */
 const PACE = Math.ceil(SAY_RATE_WINDOW_MS / (SAY_RATE_LIMIT - 1));
 
@@ -15,6 +15,8 @@ interface Letter {
   text: string;
   language: string;
   tries: number;
+  /** How often nothing has come back though the connection stood. */
+  silences: number;
   /** Set while the guide's phone should have it. */
   stopWaiting: (() => void) | null;
 }
@@ -29,20 +31,23 @@ interface Post {
 /** A traveller's messages, until they come back from the guide's phone. They outlive a lost connection. */
 export function createOutbox(group: OpenGroup, { say, reconnect }: Post) {
   let letters: Letter[] = [];
+  /** Given up. The guide's phone may still have them. */
+  let lost: Letter[] = [];
   let isOpen = false;
   let stopPause: (() => void) | null = null;
 
   function take(letter: Letter): void {
     letter.stopWaiting?.();
     letters = letters.filter((one) => one !== letter);
+    lost = lost.filter((one) => one !== letter);
   }
 
   function sayNext(): void {
     const next = letters.find(({ stopWaiting }) => !stopWaiting);
     if (!next || !isOpen || stopPause || !say(next.text, next.language)) return;
     next.tries++;
-    next.stopWaiting = clock.after(OUTGOING_SEND_TIMEOUT_MS / TRIES, () =>
-      next.tries < TRIES ? reconnect() : fail([next]),
+    next.stopWaiting = clock.after(OUTGOING_SEND_TIMEOUT_MS / MOST_SILENCES, () =>
+      ++next.silences < MOST_SILENCES ? reconnect() : fail([next]),
     );
     stopPause = clock.after(PACE, () => {
       stopPause = null;
@@ -50,10 +55,13 @@ export function createOutbox(group: OpenGroup, { say, reconnect }: Post) {
     });
   }
 
-  function fail(lost: Letter[]): void {
-    if (!lost.length) return;
-    lost.forEach(take);
-    const outgoing = groupState.state.outgoing.filter(({ id }) => lost.every((l) => l.id !== id));
+  function fail(failed: Letter[]): void {
+    if (!failed.length) return;
+    failed.forEach(take);
+    lost.push(...failed);
+    const outgoing = groupState.state.outgoing.map((one) =>
+      failed.some(({ id }) => id === one.id) ? { ...one, state: 'failed' as const } : one,
+    );
     group.show({ outgoing, error: 'send_failed' });
   }
 
@@ -81,13 +89,13 @@ export function createOutbox(group: OpenGroup, { say, reconnect }: Post) {
           ? outgoing.map((one) => (one.id === id ? shown : one))
           : [...outgoing, shown],
       });
-      letters.push({ id, text, language, tries: 0, stopWaiting: null });
+      letters.push({ id, text, language, tries: 0, silences: 0, stopWaiting: null });
       sayNext();
     },
     /** One has come back. Answers its id. */
     settle(text: string): string | undefined {
       const left = letters.filter(({ tries }) => tries);
-      const letter = left.find((one) => one.text === text) ?? left[0];
+      const letter = [...left, ...lost].find((one) => one.text === text) ?? left[0];
       if (letter) take(letter);
       return letter?.id;
     },

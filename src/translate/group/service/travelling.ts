@@ -1,6 +1,6 @@
 import { type ConnectionState, GroupTranslationClient } from '../protocol/groupClient';
 import type { JoinPayload } from '../protocol/joinPayload';
-import { saveRecentGroup } from './groupRecords';
+import { loadRecentGroups, recentGroupKey, saveRecentGroup } from './groupRecords';
 import { groupState } from './groupState';
 import { guidesWifi } from './guidesWifi';
 import type { Inbox } from './inbox';
@@ -57,7 +57,7 @@ export function travel(
           myClientId: clientId,
           session: session && { ...session, hostLanguage, name },
         });
-        void saveRecentGroup({ ...payload, hostLanguage, name });
+        void saveRecentGroup({ ...payload, hostLanguage, name }, client.phone);
         if (heardUpTo >= missedUpTo) outbox.open();
       },
       onMessage(frame) {
@@ -77,7 +77,12 @@ export function travel(
     },
     { nickname },
   );
-  client.connect();
+  void loadRecentGroups().then((groups) => {
+    const key = recentGroupKey(payload);
+    const before = groups.find((one) => recentGroupKey(one.payload) === key);
+    if (before?.phone) client.phone = before.phone;
+    if (group.isOpen()) client.connect();
+  });
   group.onEnd(() => client.disconnect());
 
   return {

@@ -14,8 +14,8 @@ import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { useColors } from '@/core/ui/useColors';
 import { useSplitView } from '@/core/ui/useLayout';
-import { TtsMuteButton } from '@/speaking/TtsMuteButton';
 
+import { SoundButton } from '../../lines/SoundButton';
 import { pictureTranslationService } from '../run/pictureTranslationService';
 import { CaptureButtons } from './CaptureButtons';
 import { PhotoError } from './PhotoError';
@@ -52,10 +52,8 @@ export function PictureTranslateScreen() {
       maxWidth={TABLET_MAX_CONTENT_WIDTH}
       actions={
         <>
-          <TtsMuteButton
-            muted={state.streamTtsMuted}
-            mutedLabel={t('picture_translate.stream_audio_muted')}
-            unmutedLabel={t('picture_translate.stream_audio_on')}
+          <SoundButton
+            isMuted={state.streamTtsMuted}
             onPress={pictureTranslationService.toggleStreamTtsMuted}
           />
           <TutorialHelpButton onPress={() => void startPageTutorial(pictureTutorial)} />

@@ -3,13 +3,13 @@ import { defineTexts } from '@/core/texts/texts';
 export const hostTexts = defineTexts({
   'group_translate.host_title': {
     en: 'Host Group',
-    zh: '创建旅友群',
-    es: 'Abrir un grupo',
-    fr: 'Ouvrir un groupe',
-    ja: 'グループを開く',
-    de: 'Gruppe eröffnen',
-    ko: '그룹 만들기',
-    ar: 'إنشاء مجموعة',
+    zh: '我的旅友群',
+    es: 'Tu grupo',
+    fr: 'Votre groupe',
+    ja: '自分のグループ',
+    de: 'Deine Gruppe',
+    ko: '내 그룹',
+    ar: 'مجموعتك',
   },
   'group_translate.recent_hosted_group': {
     en: 'Recent group',
@@ -74,10 +74,10 @@ export const hostTexts = defineTexts({
   'group_translate.hotspot_ssid_placeholder': {
     en: 'Hotspot name (e.g. Sam’s iPhone)',
     zh: '热点名称（例如：小林的 iPhone）',
-    es: 'Nombre del punto de acceso (p. ej., iPhone de Sam)',
+    es: 'Punto de acceso (ej.: iPhone de Sam)',
     fr: 'Nom du partage (ex. : iPhone de Sam)',
     ja: 'テザリングの名前（例：さくらのiPhone）',
-    de: 'Name des Hotspots (z. B. iPhone von Sam)',
+    de: 'Hotspot-Name (z. B. Sams iPhone)',
     ko: '핫스팟 이름(예: 민지의 iPhone)',
     ar: 'اسم نقطة الاتصال (مثلًا: iPhone سامي)',
   },

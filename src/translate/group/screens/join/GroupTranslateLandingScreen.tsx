@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Card } from '@/core/ui/Card';
@@ -12,6 +13,7 @@ import { useColors } from '@/core/ui/useColors';
 
 import type { JoinPayload } from '../../protocol/joinPayload';
 import { groupTexts } from '../groupTexts';
+import { AssistantMissing } from '../shared/AssistantMissing';
 import { endGroupFirst } from '../shared/endGroupFirst';
 import { enterGroup } from './enterGroup';
 import { joinTexts } from './joinTexts';
@@ -26,6 +28,7 @@ const rejoin = (payload: JoinPayload) =>
 /** A guide opens a group here, and travellers join one. */
 export function GroupTranslateLandingScreen() {
   const t = useTexts(groupTexts, joinTexts);
+  const { activeModel } = useAssistantModels();
   return (
     <Screen back title={t('group_translate.title')} overTab={false} contentStyle={styles.page}>
       <Text color="textSecondary">{t('group_translate.landing_subtitle')}</Text>
@@ -44,6 +47,7 @@ export function GroupTranslateLandingScreen() {
         onPress={() => void pushOnce('/group-translate/join')}
       />
       <Banner icon="wifi" text={t('group_translate.offline_hint')} />
+      {activeModel === 'none' && <AssistantMissing text={t('group_translate.assistant_first')} />}
       <RecentGroupsList onJoin={rejoin} />
     </Screen>
   );

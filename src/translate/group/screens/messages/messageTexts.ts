@@ -61,6 +61,16 @@ export const messageTexts = defineTexts({
     ko: '보내는 중…',
     ar: 'جارٍ الإرسال…',
   },
+  'group_translate.outgoing_failed': {
+    en: 'Not sent',
+    zh: '未发送',
+    es: 'No enviado',
+    fr: 'Non envoyé',
+    ja: '送信できませんでした',
+    de: 'Nicht gesendet',
+    ko: '보내지 못함',
+    ar: 'لم تُرسل',
+  },
   'group_translate.listening': {
     en: 'Listening…',
     zh: '正在听…',

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
@@ -18,6 +19,7 @@ import { useGroupTranslation } from '../../service/useGroupTranslation';
 import { groupTexts } from '../groupTexts';
 import { AssistantMissing } from '../shared/AssistantMissing';
 import { GroupChatScreen } from '../shared/GroupChatScreen';
+import { isOver } from '../shared/isOver';
 import { useGroupScreen } from '../shared/useGroupScreen';
 import { connectionBanner } from './connectionBanner';
 import { GroupQrModal } from './GroupQrModal';
@@ -33,13 +35,25 @@ export function GroupTranslateSessionScreen() {
 function JoinedGroup() {
   const t = useTexts(sessionTexts, groupTexts, commonTexts);
   const state = useGroupTranslation();
-  const { session, modelMissing, connectionState } = state;
+  const { session, connectionState } = state;
+  const { activeModel } = useAssistantModels();
+  const modelMissing = state.modelMissing && activeModel === 'none';
   const [showsCode, setShowsCode] = useState(false);
   useGroupScreen();
 
   const connection = connectionBanner(state);
+  const hasEnded = isOver(state);
+  useEffect(() => {
+    if (!hasEnded) return;
+    group.stopHandsFree();
+    group.cancelListening();
+  }, [hasEnded]);
 
-  const leave = () =>
+  function leave(): void {
+    group.leaveGroup();
+    router.replace('/audio');
+  }
+  const askToLeave = () =>
     dialog.ask({
       title: t('group_translate.leave_confirm_title'),
       message: t('group_translate.leave_confirm_message'),
@@ -48,10 +62,7 @@ function JoinedGroup() {
         {
           text: t('group_translate.leave'),
           style: 'destructive',
-          onPress() {
-            group.leaveGroup();
-            router.replace('/audio');
-          },
+          onPress: leave,
         },
       ],
     });
@@ -63,7 +74,7 @@ function JoinedGroup() {
         title={session?.name || t('group_translate.session_title')}
         actions={
           <>
-            {session && (
+            {session && !hasEnded && (
               <IconButton
                 icon="qr-code"
                 size={22}
@@ -72,7 +83,12 @@ function JoinedGroup() {
               />
             )}
             <View style={styles.leave}>
-              <Button small kind="end" title={t('group_translate.leave')} onPress={leave} />
+              <Button
+                small
+                kind="end"
+                title={t('group_translate.leave')}
+                onPress={hasEnded ? leave : askToLeave}
+              />
             </View>
           </>
         }

@@ -13,6 +13,7 @@ import { SoundButton } from '@/translate/lines/SoundButton';
 import type { GroupTranslationState } from '../../groupState.types';
 import { groupTranslationService as group } from '../../service/groupTranslationService';
 import { groupTexts } from '../groupTexts';
+import { isOver } from './isOver';
 import { GroupComposer } from '../messages/GroupComposer';
 import { GroupMessageList } from '../messages/GroupMessageList';
 import { GroupLanguagePicker } from './GroupLanguagePicker';
@@ -85,7 +86,7 @@ export function GroupChatScreen(props: Props) {
         </View>
         {props.banner && <View style={styles.banner}>{props.banner}</View>}
         <GroupMessageList state={state} header={props.header} emptyText={props.emptyText} />
-        <GroupComposer state={state} trailing={props.trailing} />
+        {!isOver(state) && <GroupComposer state={state} trailing={props.trailing} />}
         <GroupLanguagePicker
           visible={sheet === 'language'}
           title={languageTitle}
