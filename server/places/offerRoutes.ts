@@ -86,6 +86,8 @@ offerRoutes.get('/activities/search', (call) => {
   const activities = open.slice(first, first + (Number(count) || 10)).map((sight): Activity => ({
     id: sight.id,
     title: sight.name,
+    latitude: sight.lat,
+    longitude: sight.lng,
     images: [{ url: `/pictures/place/${sight.id}.png`, is_hero: true }],
     duration: words.duration(minutesOf(sight)),
     price: { formatted: roughPrice(dollarsOf(sight), currency, locale) },

@@ -1,5 +1,7 @@
-/** A tour or a ticket that a partner sells. */
-export interface Activity {
+import type { Place } from './trip';
+
+/** A tour or a ticket that a partner sells. Not all partners say where it is. */
+export interface Activity extends Pick<Place, 'latitude' | 'longitude'> {
   id: string | number;
   title: string;
   flags?: string[] | null;

@@ -12,12 +12,16 @@ export interface GrowingState<T, Next> {
 
 type Part<T, Next> = Pick<GrowingState<T, Next>, 'items' | 'next'>;
 
-/** `ask` gets a part of the list: the first without `next`. It is asked for one part at a time. */
+/**
+ * `ask` gets a part of the list: the first without `next`. It is asked for one part at a time. A list
+ * that is `whole` already is never asked for.
+ */
 export function growingList<T, Next>(
   ask: (next: Next | null, known: readonly T[]) => Promise<Part<T, Next>>,
+  whole?: T[],
 ) {
   const store = createStateStore<GrowingState<T, Next>>(
-    { items: [], step: 'new', error: null, next: null },
+    { items: whole ?? [], step: whole ? 'found' : 'new', error: null, next: null },
     { name: 'growingList' },
   );
   return {

@@ -9,9 +9,13 @@ import { openLink, webAddress } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { Rating } from '@/place/Rating';
+import { StopFact } from '@/place/StopFacts';
 import { Picture } from '@/platform/pictures/pictures';
 import type { Activity } from '@/records/activity';
+import { mapPositionOf } from '@/trips/facts/position';
 
+import { JoinDayButton } from '../JoinDayButton';
+import type { DaysToJoin } from '../joinDays';
 import { activityTexts } from './activityTexts';
 
 const BADGES = {
@@ -29,17 +33,26 @@ const badgesOf = ({ flags }: Activity) =>
     .filter((flag): flag is keyof typeof BADGES => Object.hasOwn(BADGES, flag))
     .slice(0, MOST_BADGES);
 
+interface Props {
+  activity: Activity;
+  /** As wide as the page, with room for a larger picture. */
+  large?: boolean;
+  /** Where it can become a stop. */
+  joins?: DaysToJoin;
+}
+
 /** A tour or a ticket, and the way to the partner that sells it. */
-export function ActivityCard({ activity }: { activity: Activity }) {
+export function ActivityCard({ activity, large = false, joins }: Props) {
   const t = useTexts(activityTexts, commonTexts);
-  const { title, images, price, rating, review_count, affiliate_url } = activity;
+  const { title, images, price, duration, rating, review_count, affiliate_url } = activity;
   const picture = images?.find(({ is_hero }) => is_hero) ?? images?.[0];
   const partner = webAddress(affiliate_url ?? '');
+  const at = mapPositionOf(activity);
   return (
     <Card padded={false} style={styles.card}>
       {picture && (
         <View>
-          <Picture uri={picture.url} alt="" style={styles.picture} />
+          <Picture uri={picture.url} alt="" style={large ? styles.largePicture : styles.picture} />
           <View style={styles.badges}>
             {badgesOf(activity).map((flag) => (
               <Badge key={flag} kind="strong" text={t(BADGES[flag])} />
@@ -52,13 +65,14 @@ export function ActivityCard({ activity }: { activity: Activity }) {
           {title}
         </Text>
         <Rating rating={rating} reviews={review_count} />
+        {!!duration && <StopFact icon="clock" text={duration} />}
         {!!price?.formatted && (
           <Text size="small" color="textSecondary">
             {t('day_activities.per_person', { price: price.formatted })}
           </Text>
         )}
-        {partner && (
-          <View style={styles.foot}>
+        <View style={styles.foot}>
+          {partner && (
             <Button
               small
               wide
@@ -66,8 +80,11 @@ export function ActivityCard({ activity }: { activity: Activity }) {
               label={t('common.labelled', { label: t('day_activities.book'), text: title })}
               onPress={() => void openLink(partner)}
             />
-          </View>
-        )}
+          )}
+          {joins && at && (
+            <JoinDayButton to={joins} place={{ ...at, name: title, icon_key: 'ticket' }} />
+          )}
+        </View>
       </View>
     </Card>
   );
@@ -76,6 +93,7 @@ export function ActivityCard({ activity }: { activity: Activity }) {
 const styles = StyleSheet.create({
   card: { flex: 1 },
   picture: { height: 130 },
+  largePicture: { height: 190 },
   badges: {
     position: 'absolute',
     bottom: space.s,
@@ -86,5 +104,5 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   words: { flex: 1, gap: space.xs, padding: space.m },
-  foot: { flex: 1, justifyContent: 'flex-end', paddingTop: space.s },
+  foot: { flex: 1, justifyContent: 'flex-end', gap: space.s, paddingTop: space.s },
 });

@@ -16,6 +16,7 @@ import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import { localToday } from '@/trips/facts/tripDates';
 
+import { ownDay } from '../joinDays';
 import { ActivityCard } from './ActivityCard';
 import { activitiesFor, activityQuestion, dayActivities } from './activitySearch';
 import { activityTexts } from './activityTexts';
@@ -30,6 +31,7 @@ export function DayActivities({ page }: { page: DayCardPage }) {
   const { items, step, error } = useStore(list);
   const { online } = useNetworkState();
   const cardWidth = useTablet().isTablet ? 280 : 240;
+  const joins = ownDay(page);
   const canSearch = !!question.position && !!question.date;
   useEffect(() => {
     if (canSearch && online) void list.begin();
@@ -54,7 +56,11 @@ export function DayActivities({ page }: { page: DayCardPage }) {
         <Banner icon="cloud-off" text={t('day_activities.offline_error')} />
       )}
       {((canSearch && step === 'new' && online) || step === 'loading') && (
-        <CardRowSkeleton label={t('day_activities.loading')} cardWidth={cardWidth} height={270} />
+        <CardRowSkeleton
+          label={t('day_activities.loading')}
+          cardWidth={cardWidth}
+          height={joins ? 345 : 295}
+        />
       )}
       {step === 'failed' && (
         <ErrorNotice
@@ -72,7 +78,7 @@ export function DayActivities({ page }: { page: DayCardPage }) {
           items={items}
           keyOf={({ id }) => id}
           cardWidth={cardWidth}
-          card={(activity) => <ActivityCard activity={activity} />}
+          card={(activity) => <ActivityCard activity={activity} joins={joins} />}
           onNearEnd={() => void list.grow()}
           isGrowing={step === 'growing'}
         />

@@ -65,6 +65,7 @@ export function DateRangeField({ disabled, ...dates }: Props) {
 }
 
 const styles = StyleSheet.create({
-  sides: { flexDirection: 'row', gap: space.m },
+  // A label may take two lines.
+  sides: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m },
   side: { flex: 1 },
 });

@@ -13,6 +13,7 @@ import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayCardPage } from '@/trips/cardPage.types';
 
+import { ownDay } from '../joinDays';
 import { dayRestaurantTexts } from './dayRestaurantTexts';
 import { RestaurantCard } from './RestaurantCard';
 import { RestaurantMapView } from './RestaurantMapView';
@@ -75,8 +76,10 @@ interface Props {
   page: DayCardPage;
 }
 
-function Restaurants({ found, isMap, page: { trip, tripType, day } }: Props) {
+function Restaurants({ found, isMap, page }: Props) {
+  const { trip, tripType, day } = page;
   const offeredOn = { id: trip?.id ?? null, type: tripType, dayId: day.id };
+  const joins = ownDay(page);
   const t = useTexts(dayRestaurantTexts);
   const { items, step, error } = useStore(found);
   const { online } = useNetworkState();
@@ -102,7 +105,10 @@ function Restaurants({ found, isMap, page: { trip, tripType, day } }: Props) {
     );
   if (!items.length)
     return <Text color="textSecondary">{t('day_restaurants.no_restaurants_found')}</Text>;
-  if (isMap) return <RestaurantMapView restaurants={items} day={offeredOn} height={MAP_HEIGHT} />;
+  if (isMap)
+    return (
+      <RestaurantMapView restaurants={items} day={offeredOn} joins={joins} height={MAP_HEIGHT} />
+    );
   return (
     <CardRow
       items={items}
@@ -112,6 +118,7 @@ function Restaurants({ found, isMap, page: { trip, tripType, day } }: Props) {
         <RestaurantCard
           restaurant={restaurant}
           day={offeredOn}
+          joins={joins}
           detailsLoading={restaurant.details_loading}
         />
       )}

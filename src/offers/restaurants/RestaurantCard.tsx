@@ -16,7 +16,10 @@ import { StopAddress } from '@/place/StopAddress';
 import { StopFact } from '@/place/StopFacts';
 import { StopName } from '@/place/StopName';
 import type { Restaurant } from '@/records/restaurant';
+import { mapPositionOf } from '@/trips/facts/position';
 
+import { JoinDayButton } from '../JoinDayButton';
+import type { DaysToJoin } from '../joinDays';
 import { RestaurantPhotos } from './RestaurantPhotos';
 import { cuisineOf, excerptOf, photosOf, stopOfRestaurant } from './restaurantStop';
 import { restaurantTexts } from './restaurantTexts';
@@ -25,15 +28,18 @@ interface Props {
   restaurant: Restaurant;
   /** The day on which it is offered. */
   day?: StopPlace;
+  /** Where it can become a stop. */
+  joins?: DaysToJoin;
   /** What is missing on it is on its way. */
   detailsLoading?: boolean;
 }
 
 /** A restaurant as something to choose, and the ways to a table. */
-export function RestaurantCard({ restaurant, day, detailsLoading = false }: Props) {
+export function RestaurantCard({ restaurant, day, joins, detailsLoading = false }: Props) {
   const t = useTexts(restaurantTexts, commonTexts);
   const stop = stopOfRestaurant(restaurant);
   const name = stop.name ?? '';
+  const at = mapPositionOf(restaurant);
   const text = excerptOf(restaurant);
   const facts = [cuisineOf(restaurant), restaurant.price_level].filter(Boolean).join(' · ');
   const table = webAddress(restaurant.booking_url ?? '');
@@ -73,6 +79,9 @@ export function RestaurantCard({ restaurant, day, detailsLoading = false }: Prop
             )}
             <NavigateButton stop={stop} trip={day} />
           </View>
+          {joins && at && name && (
+            <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'restaurant' }} />
+          )}
           {reviews && (
             <Button
               small

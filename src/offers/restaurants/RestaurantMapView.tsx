@@ -18,11 +18,11 @@ const layers: MapLayer<OfferedRestaurants>[] = [
 const NO_TRIP: TripAddress = { id: null, type: 'trip' };
 
 interface Props extends OfferedRestaurants {
-  height: number;
+  height: number | 'fill';
 }
 
 /** Restaurants where they are. A marker tells more of its own. */
-export function RestaurantMapView({ restaurants, day, height }: Props) {
+export function RestaurantMapView({ restaurants, day, joins, height }: Props) {
   const t = useTexts(restaurantTexts);
   const located = restaurants.filter((restaurant) => mapPositionOf(restaurant));
   if (!located.length)
@@ -40,7 +40,7 @@ export function RestaurantMapView({ restaurants, day, height }: Props) {
       trip={NO_TRIP}
       isChoice
       layers={layers}
-      page={{ restaurants: located, day }}
+      page={{ restaurants: located, day, joins }}
       height={height}
     />
   );

@@ -7,6 +7,7 @@ import { MarkerButton } from '@/maps/view/markers/MarkerButton';
 import { Marker } from '@/maps/view/surface';
 import type { Restaurant } from '@/records/restaurant';
 
+import type { DaysToJoin } from '../joinDays';
 import { RestaurantCard } from './RestaurantCard';
 import { RestaurantMarker } from './RestaurantMarker';
 import { stopOfRestaurant } from './restaurantStop';
@@ -19,12 +20,14 @@ export interface OfferedRestaurants {
   restaurants: Restaurant[];
   /** The day on which they are offered. */
   day?: StopPlace;
+  /** Where they can become stops. */
+  joins?: DaysToJoin;
 }
 
 /** A marker for each restaurant, and a sheet about the one that was pressed. */
 export function RestaurantsOnMap({ map }: { map: ShownMap<OfferedRestaurants> }) {
   const { page, stops, selected, onSelect, toPoint, zoom, isFull } = map;
-  const { restaurants, day } = page;
+  const { restaurants, day, joins } = page;
   const chosen = selected ? restaurants[selected.indices[0]] : undefined;
   const points = stops.map(toPoint);
   const named = roomForNames(points, zoom);
@@ -69,7 +72,7 @@ export function RestaurantsOnMap({ map }: { map: ShownMap<OfferedRestaurants> })
           label={chosen?.name ?? undefined}
           onClose={() => onSelect(null)}
         >
-          {chosen && <RestaurantCard restaurant={chosen} day={day} />}
+          {chosen && <RestaurantCard restaurant={chosen} day={day} joins={joins} />}
         </BottomSheet>
       )}
     </>

@@ -5,6 +5,7 @@ import { growingList } from '@/core/tools/growingList';
 import { location as phoneLocation } from '@/platform/location/location';
 import type { DayItinerary } from '@/records/trip';
 import { isNear, mapPositionOf, type Position } from '@/trips/facts/position';
+import { isOwnPlace } from '@/trips/facts/stopKey';
 
 import { offersOfDays } from '../dayOffers';
 import { type FoundRestaurant, restaurantDetails } from './restaurantDetails';
@@ -23,10 +24,14 @@ export function restaurantQuestion(
   { destinations }: DayItinerary,
   locale: LocaleCode,
 ): RestaurantQuestion {
-  const last = destinations?.at(-1);
+  const all = destinations ?? [];
+  const planned = all.filter((stop) => !isOwnPlace(stop));
+  // Whoever adds one of them wants to go on looking at the others.
+  const stops = planned.length ? planned : all;
+  const last = stops.at(-1);
   return {
     location: last?.en_name || last?.city || last?.name || '',
-    stops: (destinations ?? []).flatMap((stop) => mapPositionOf(stop) ?? []),
+    stops: stops.flatMap((stop) => mapPositionOf(stop) ?? []),
     locale,
   };
 }

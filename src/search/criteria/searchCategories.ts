@@ -12,9 +12,21 @@ interface Category {
 
 /** What can be searched for, in the order in which it is offered. The first is shown at first. */
 export const searchCategories = [
+  {
+    id: 'activities',
+    icon: 'ticket',
+    title: 'search.title.activities',
+    label: 'search.tab.activities',
+  },
   { id: 'cruise', icon: 'boat', title: 'search.title.cruise', label: 'search.tab.cruise' },
   { id: 'flights', icon: 'plane', title: 'search.title.flights', label: 'search.tab.flights' },
   { id: 'car', icon: 'car', title: 'search.title.car_rental', label: 'search.tab.car_rental' },
+  {
+    id: 'restaurants',
+    icon: 'restaurant',
+    title: 'search.title.restaurants',
+    label: 'search.tab.restaurants',
+  },
 ] as const satisfies Category[];
 
 export type SearchCategory = (typeof searchCategories)[number];

@@ -1,6 +1,26 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const searchTexts = defineTexts({
+  'search.tab.activities': {
+    en: 'Activities',
+    zh: '活动',
+    es: 'Actividades',
+    fr: 'Activités',
+    ja: 'アクティビティ',
+    de: 'Aktivitäten',
+    ko: '즐길 거리',
+    ar: 'الأنشطة',
+  },
+  'search.title.activities': {
+    en: 'Activity Search',
+    zh: '搜索活动',
+    es: 'Buscar actividades',
+    fr: 'Rechercher une activité',
+    ja: 'アクティビティを検索',
+    de: 'Aktivitäten suchen',
+    ko: '즐길 거리 검색',
+    ar: 'البحث عن أنشطة',
+  },
   'search.tab.flights': {
     en: 'Flights',
     zh: '航班',
@@ -80,6 +100,36 @@ export const searchTexts = defineTexts({
     de: 'Gerade ist keine Buchungsseite verfügbar. Versuch es später noch einmal.',
     ko: '지금은 이용할 수 있는 예약 사이트가 없습니다. 나중에 다시 시도해 주세요.',
     ar: 'لا يتوفر الآن أي موقع للحجز. حاول مرة أخرى لاحقًا.',
+  },
+  'search.tab.restaurants': {
+    en: 'Restaurants',
+    zh: '餐厅',
+    es: 'Restaurantes',
+    fr: 'Restaurants',
+    ja: 'レストラン',
+    de: 'Restaurants',
+    ko: '음식점',
+    ar: 'المطاعم',
+  },
+  'search.title.restaurants': {
+    en: 'Restaurant Search',
+    zh: '搜索餐厅',
+    es: 'Buscar restaurantes',
+    fr: 'Rechercher un restaurant',
+    ja: 'レストランを検索',
+    de: 'Restaurants suchen',
+    ko: '음식점 검색',
+    ar: 'البحث عن مطاعم',
+  },
+  'add_item.title': {
+    en: 'Add to Trip',
+    zh: '加入行程',
+    es: 'Añadir al viaje',
+    fr: 'Ajouter au voyage',
+    ja: '旅行に追加',
+    de: 'Zur Reise hinzufügen',
+    ko: '여행에 추가',
+    ar: 'إضافة إلى الرحلة',
   },
   'search.results_pane_empty': {
     en: 'Search results appear here',

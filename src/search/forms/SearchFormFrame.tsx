@@ -1,5 +1,5 @@
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Button, type ButtonProps } from '@/core/ui/Button';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -8,7 +8,7 @@ import { Screen } from '@/core/ui/Screen';
 
 import type { SearchFormProps } from './searchForm.types';
 
-type Props = Pick<SearchFormProps, 'title' | 'categories'> & {
+type Props = Pick<SearchFormProps, 'title' | 'categories' | 'inSheet'> & {
   /** A button of its own where a partner's site opens. */
   button: ButtonProps | ReactElement;
   /** Why the last search has found nothing. */
@@ -16,22 +16,51 @@ type Props = Pick<SearchFormProps, 'title' | 'categories'> & {
   children: ReactNode;
 };
 
+/** Of the window. Suggestions and notices come and go in it without moving the sheet. */
+const SHEET_SHARE = 0.55;
+
 /** The fields of a search, with its button always in reach. */
-export function SearchFormFrame({ title, categories, button, problem, children }: Props) {
+export function SearchFormFrame({
+  title,
+  categories,
+  inSheet = false,
+  button,
+  problem,
+  children,
+}: Props) {
+  const height = useWindowDimensions().height * SHEET_SHARE;
   const footer = (
     <View style={styles.footer}>
       {problem && <ErrorNotice text={problem} />}
       {isValidElement(button) ? button : <Button wide icon="search" {...(button as ButtonProps)} />}
     </View>
   );
+  const fields = (
+    <View style={styles.fields}>
+      {categories}
+      {children}
+    </View>
+  );
+  if (inSheet)
+    return (
+      <View style={[styles.sheet, { height }]}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.inSheet}>
+          {fields}
+        </ScrollView>
+        <View style={styles.sheetFoot}>{footer}</View>
+      </View>
+    );
   return (
     <Screen back title={title} footer={footer}>
-      <View style={styles.fields}>
-        {categories}
-        {children}
-      </View>
+      {fields}
     </Screen>
   );
 }
 
-const styles = StyleSheet.create({ fields: { gap: space.l }, footer: { gap: space.m } });
+const styles = StyleSheet.create({
+  fields: { gap: space.l },
+  footer: { gap: space.m },
+  sheet: { flexShrink: 1 },
+  inSheet: { paddingHorizontal: space.xl, paddingVertical: space.s },
+  sheetFoot: { paddingHorizontal: space.xl, paddingTop: space.m },
+});

@@ -11,6 +11,8 @@ export interface SearchFormProps {
   title: string;
   /** The way to the other categories. */
   categories?: ReactNode;
+  /** The sheet around it has a title and a frame of its own. */
+  inSheet?: boolean;
   /** What is known already. The form begins with it. */
   address: Partial<Record<string, string>>;
   /** The traveller has asked for results: the search is made as soon as all is known. */

@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
@@ -12,9 +13,11 @@ type Props = { selected: SearchCategory; onSelect: (category: SearchCategory) =>
 /** What else can be searched for. */
 export function CategoryPicker({ selected, onSelect }: Props) {
   const t = useTexts(searchTexts);
+  const row = useRef<ScrollView>(null);
   if (searchCategories.length < 2) return null;
   return (
     <ScrollView
+      ref={row}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
@@ -22,14 +25,22 @@ export function CategoryPicker({ selected, onSelect }: Props) {
       contentContainerStyle={styles.chips}
     >
       {searchCategories.map((category) => (
-        <Chip
+        <View
           key={category.id}
-          role="radio"
-          icon={category.icon}
-          title={t(category.label)}
-          selected={category.id === selected.id}
-          onPress={() => onSelect(category)}
-        />
+          onLayout={({ nativeEvent }) => {
+            // A request in words may have chosen one that stands far down the row.
+            if (category.id === selected.id)
+              row.current?.scrollTo({ x: nativeEvent.layout.x - space.xxl, animated: false });
+          }}
+        >
+          <Chip
+            role="radio"
+            icon={category.icon}
+            title={t(category.label)}
+            selected={category.id === selected.id}
+            onPress={() => onSelect(category)}
+          />
+        </View>
       ))}
     </ScrollView>
   );

@@ -1,14 +1,20 @@
 import type { ComponentType } from 'react';
 
 import { readCruiseForm } from '../criteria/cruiseResultsRoute';
+import { readActivityResults } from '../criteria/activityResultsRoute';
 import { readFlightResults } from '../criteria/flightResultsRoute';
+import { readRestaurantResults } from '../criteria/restaurantResultsRoute';
 import type { SearchCategory } from '../criteria/searchCategories';
 import { CarForm } from '../forms/CarForm';
 import { CruiseForm } from '../forms/CruiseForm';
+import { ActivityForm } from '../forms/ActivityForm';
 import { FlightForm } from '../forms/FlightForm';
+import { RestaurantForm } from '../forms/RestaurantForm';
 import type { ResultsRoute, SearchFormProps } from '../forms/searchForm.types';
 import { CruiseResults } from '../results/CruiseResults';
+import { ActivityResults } from '../results/ActivityResults';
 import { FlightResults } from '../results/FlightResults';
+import { RestaurantResults } from '../results/RestaurantResults';
 
 interface Views {
   Form: ComponentType<SearchFormProps>;
@@ -26,7 +32,15 @@ const CruisePane = ({ address }: { address: ResultsRoute['params'] }) => (
 );
 
 export const searchViews: Record<SearchCategory['id'], Views> = {
+  activities: {
+    Form: ActivityForm,
+    Results: ({ address }) => <ActivityResults embedded {...readActivityResults(address)} />,
+  },
   cruise: { Form: CruiseForm, Results: CruisePane },
   flights: { Form: FlightForm, Results: FlightPane },
   car: { Form: CarForm, Results: null },
+  restaurants: {
+    Form: RestaurantForm,
+    Results: ({ address }) => <RestaurantResults embedded {...readRestaurantResults(address)} />,
+  },
 };

@@ -1,10 +1,11 @@
-import { router } from 'expo-router';
+import { type HrefObject, router } from 'expo-router';
 
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
+import { readRestaurantResults } from '@/search/criteria/restaurantResultsRoute';
 
 import { openPhone, startTestServer } from '../../../server/testing/phone';
 import type { CommandContext } from '../commands/command.types';
@@ -176,9 +177,11 @@ test('without an account one asks, hears of places, finds the way and searches',
     }),
     {
       pathname: '/search/restaurant-results',
-      params: { restaurants: expect.stringContaining('Cervejaria') },
+      params: { latitude: '38.71', longitude: '-9.14', offers: expect.any(String) },
     },
   ]);
+  const { offers } = readRestaurantResults((opened().at(-1) as HrefObject).params!);
+  expect(offers?.map(({ name }) => name)).toContain('Cervejaria Ramiro');
 });
 
 test('a refused position leaves out what it can, and asks for a place where it can’t', async () => {

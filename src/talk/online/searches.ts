@@ -1,10 +1,12 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
 import { given } from '@/core/client/given';
 import { getCurrentPositionSafe } from '@/core/location/position';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { hasScreen } from '@/core/ui/hasScreen';
 import { location } from '@/platform/location/location';
 import type { CommandArgs } from '@/records/voiceCommand';
+import { restaurantResultsRoute } from '@/search/criteria/restaurantResultsRoute';
+import { searchRestaurants } from '@/search/criteria/searchRestaurants';
+import { mapPositionOf } from '@/trips/facts/position';
 
 import type { CommandResult } from '../commands/command.types';
 import { openScreen } from '../commands/openScreen';
@@ -12,7 +14,6 @@ import { failed, refused } from '../commands/results';
 import { canSearch, SEARCH_TABS, type SearchCommand } from '../commands/searchTab';
 
 const SEARCH = '/(tabs)/search';
-const RESTAURANTS = '/search/restaurant-results';
 
 interface Point {
   latitude: number;
@@ -101,22 +102,24 @@ export const handleSearchFlights = (args: CommandArgs): Promise<CommandResult> =
 /** Finds restaurants first, and opens their list when there are any. */
 export async function handleSearchRestaurants(args: CommandArgs): Promise<CommandResult> {
   const command = 'SearchRestaurants';
-  if (!hasScreen(RESTAURANTS)) return refused(command, 'common.voice_cmd_coming_soon');
+  if (!hasScreen('/search/restaurant-results'))
+    return refused(command, 'common.voice_cmd_coming_soon');
   const { region, cuisine } = args;
   const here = wantsHere(args) || !region ? await positionHere() : null;
   if (!region && here === 'refused')
     return refused(command, 'common.voice_cmd_location_needed_restaurants');
   if (!region && !here) return refused(command, 'common.voice_cmd_could_not_get_location_specify');
   const isHere = here !== null && here !== 'refused';
-  const { latitude, longitude } = isHere ? here : args;
-  const at = latitude && longitude ? { latitude, longitude } : {};
+  const search = {
+    location: isHere ? '' : String(region ?? ''),
+    cuisine: cuisine ? String(cuisine) : undefined,
+    ...mapPositionOf(isHere ? here : (args as Partial<Point>)),
+  };
   try {
-    const { restaurants } = await apiFetchJSON<{ restaurants?: unknown[] }>('/restaurants/search', {
-      method: 'POST',
-      body: JSON.stringify(given({ location: !isHere && region, ...at, cuisine })),
-    });
-    if (!restaurants?.length) return refused(command, 'common.voice_cmd_no_restaurants');
-    return openScreen(command, RESTAURANTS, { restaurants: JSON.stringify(restaurants) });
+    const restaurants = await searchRestaurants(search);
+    if (!restaurants.length) return refused(command, 'common.voice_cmd_no_restaurants');
+    const { pathname, params } = restaurantResultsRoute(search, restaurants);
+    return openScreen(command, pathname, params);
   } catch (error) {
     return failed(command, error, 'common.voice_cmd_search_restaurants_failed');
   }

@@ -4,6 +4,7 @@ import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 import { modifyAction } from '../frame/modifyAction';
 import { shareAction } from '../frame/shareAction';
+import { searchAction } from '../frame/searchAction';
 import type { BlockProps } from '../frame/tripPage.types';
 import type { DayPage } from './day.types';
 
@@ -14,6 +15,7 @@ const dayActions: Action<DayPage>[] = [
     press: ({ trip, day }) => trip && openModify(trip.id, dayNumberOf(day, allDaysOf(trip))),
   },
   shareAction,
+  searchAction,
 ];
 
 export const DayMenu = ({ page, buttonKind }: BlockProps<DayPage>) => (

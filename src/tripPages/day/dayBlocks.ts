@@ -87,7 +87,7 @@ export const dayBlocks: Block<DayPage>[] = [
     when: (page) => dayActivities.areFor(page) && sellsActivities(page),
     late: () =>
       import('@/offers/activities/DayActivities').then(({ DayActivities }) => DayActivities),
-    room: 316,
+    room: 370,
   },
   {
     key: 'restaurants',

@@ -7,6 +7,14 @@ import { MenuButton } from '@/core/ui/MenuButton';
 import { frameTexts } from './frameTexts';
 import type { BlockProps } from './tripPage.types';
 
+interface SheetProps<Page> {
+  page: Page;
+  visible: boolean;
+  onClose: () => void;
+  /** Shows it again after it has led elsewhere. */
+  onReopen: () => void;
+}
+
 /** A row in the menu of a page. */
 export type Action<Page> = Pick<MenuItem, 'key' | 'icon' | 'color'> & {
   when: (page: Page) => boolean;
@@ -15,7 +23,7 @@ export type Action<Page> = Pick<MenuItem, 'key' | 'icon' | 'color'> & {
 } & (
     | { press: (page: Page) => void }
     /** Opens with a press, and is drawn only from then on. */
-    | { Sheet: ComponentType<{ page: Page; visible: boolean; onClose: () => void }> }
+    | { Sheet: ComponentType<SheetProps<Page>> }
   );
 
 type Props<Page> = Omit<BlockProps<Page>, 'awake'> & {
@@ -53,6 +61,7 @@ function Actions<Page>({ page, buttonKind, actions, onOpen }: Props<Page>) {
           page={page}
           visible={sheet.visible}
           onClose={() => setSheet({ ...sheet, visible: false })}
+          onReopen={() => setSheet({ ...sheet, visible: true })}
         />
       )}
     </>

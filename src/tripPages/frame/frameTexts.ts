@@ -2,6 +2,16 @@ import { defineTexts } from '@/core/texts/texts';
 
 /** What the page of a trip and that of a day both say. */
 export const frameTexts = defineTexts({
+  'sharing.add_item': {
+    en: 'Search Flights, Hotels',
+    zh: '搜索航班、酒店',
+    es: 'Buscar vuelos y hoteles',
+    fr: 'Rechercher vols et hôtels',
+    ja: '航空券・ホテルを検索',
+    de: 'Flüge und Hotels suchen',
+    ko: '항공편·호텔 검색',
+    ar: 'البحث عن رحلات طيران وفنادق',
+  },
   'trip.oops': {
     en: 'Oops!',
     zh: '哎呀！',

@@ -16,6 +16,7 @@ import { allDaysOf, dayIndexBase } from '@/trips/facts/tripDays';
 import { getPinIcon } from '@/trips/words/pinIcons';
 
 import type { DayPage } from '../day.types';
+import { HotelSearch } from './HotelSearch';
 import { NightCard } from './NightCard';
 import { OtherStaysSheet } from './OtherStaysSheet';
 import { stayDeedsFor } from './stayDeeds';
@@ -27,6 +28,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
   const { day, trip, isOwner } = page;
   const t = useTexts(stayTexts, routeTexts);
   const [isChoosing, setChoosing] = useState(false);
+  const [isSearching, setSearching] = useState(false);
   const stay = stayOf(day);
   const stops = day.destinations ?? [];
   const stopIndex = tonightIndexOf(day, stops);
@@ -47,6 +49,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
     page,
     stopIndex,
     openOptions: () => setChoosing(true),
+    findHotels: () => setSearching(true),
   });
   return (
     <NightCard
@@ -77,6 +80,12 @@ export function OvernightStay({ page }: { page: DayPage }) {
         onClose={() => setChoosing(false)}
         dayId={day.id}
         names={stay.alternatives ?? []}
+      />
+      <HotelSearch
+        page={page}
+        area={stay.name}
+        visible={isSearching}
+        onClose={() => setSearching(false)}
       />
     </NightCard>
   );

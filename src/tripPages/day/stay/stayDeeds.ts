@@ -1,4 +1,5 @@
 import type { StayAction, StayActionId } from '@/itinerary/stayView';
+import { categoryOf } from '@/search/criteria/searchCategories';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 
 import type { DayPage } from '../day.types';
@@ -8,6 +9,7 @@ interface Night {
   /** The stop where one sleeps, or -1. */
   stopIndex: number;
   openOptions: () => void;
+  findHotels: () => void;
 }
 
 interface Deed {
@@ -26,6 +28,10 @@ const ownHotel: Deed = {
 /** What a press does, by action. An action without a row isn't offered. */
 const deeds: Partial<Record<StayActionId, Deed>> = {
   add_my_hotel: ownHotel,
+  find_hotels_here: {
+    when: ({ page }) => !page.offline && !!categoryOf('hotels'),
+    run: ({ findHotels }) => findHotels(),
+  },
   change: ownHotel,
   use_my_own_hotel: ownHotel,
   other_options: { when: ownHotel.when, run: ({ openOptions }) => openOptions() },

@@ -1,6 +1,7 @@
 import type { Action } from '@/tripPages/frame/ActionMenu';
 import { modifyAction } from '@/tripPages/frame/modifyAction';
 import { shareAction } from '@/tripPages/frame/shareAction';
+import { searchAction } from '@/tripPages/frame/searchAction';
 import { offlineLabel } from '@/saving/offlineLabel';
 import { offlineTexts } from '@/saving/offlineTexts';
 import { likeTexts } from '@/sharing/likeTexts';
@@ -32,6 +33,7 @@ export const tripActions: Action<TripMenuPage>[] = [
       likeTexts.t(trip.liked_by_current_user ? 'sharing.unlike' : 'sharing.like'),
     press: ({ trip }) => likeTrip(trip),
   },
+  searchAction,
   {
     ...saving,
     key: 'save',

@@ -1,0 +1,7 @@
+import { useRouteParams } from '@/core/ui/routeParams';
+import type { RestaurantResultsAddress } from '@/search/criteria/restaurantResultsRoute';
+import { RestaurantResultsScreen } from '@/search/results/RestaurantResultsScreen';
+
+export default function RestaurantResultsRoute() {
+  return <RestaurantResultsScreen address={useRouteParams<keyof RestaurantResultsAddress>()} />;
+}

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { Icon } from '@/core/ui/Icon';
+import { PickerModal } from '@/core/ui/PickerModal';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { formatDay } from '@/trips/words/formatDay';
+
+import { type DaysToJoin, joinDay, type JoiningPlace, leadsTo } from './joinDays';
+import { joinTexts } from './joinTexts';
+
+type Props = { place: JoiningPlace; to: DaysToJoin };
+
+/** Makes an offer a stop of the traveller's trip. */
+export function JoinDayButton({ place, to }: Props) {
+  const t = useTexts(joinTexts, commonTexts);
+  const locale = useLocale();
+  const [isChoosing, setChoosing] = useState(false);
+  const [isJoining, setJoining] = useState(false);
+  const { days } = to;
+  const joined = days.find(({ day }) => leadsTo(day, place));
+  const only = days.length === 1 ? days[0] : null;
+  const title = only ? t('join.add_to_day', { number: only.number }) : t('join.add_to_trip');
+
+  async function join({ day }: DaysToJoin['days'][number]): Promise<void> {
+    setJoining(true);
+    await joinDay(to, day, place);
+    setJoining(false);
+  }
+  if (joined)
+    return (
+      <View style={styles.joined} aria-live="polite">
+        <Icon name="check" size={18} color="priceLowest" />
+        <Text size="small" weight="medium" color="priceLowest">
+          {t('join.is_on_day', { number: joined.number })}
+        </Text>
+      </View>
+    );
+  return (
+    <>
+      <Button
+        small
+        wide
+        kind="secondary"
+        icon="add"
+        title={title}
+        label={t('common.labelled', { label: title, text: place.name })}
+        busy={isJoining}
+        onPress={() => (only ? void join(only) : setChoosing(true))}
+      />
+      {!only && (
+        <PickerModal
+          visible={isChoosing}
+          title={t('join.which_day')}
+          text={place.name}
+          options={days.map(({ day, number }) => ({
+            value: String(day.id),
+            label: [formatDay(locale, number), day.name].filter(Boolean).join(' · '),
+          }))}
+          onSelect={(id) => void join(days.find(({ day }) => String(day.id) === id)!)}
+          onClose={() => setChoosing(false)}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  joined: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    minHeight: 40,
+  },
+});

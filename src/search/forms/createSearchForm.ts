@@ -1,0 +1,74 @@
+import { clientTexts } from '@/core/client/clientTexts';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
+import { network } from '@/platform/network/network';
+
+interface Options<Values, Search, Offer> {
+  values: Values;
+  /** Whether there is enough to search with. */
+  isComplete: (values: Values) => boolean;
+  searchOf: (values: Values) => Search;
+  find: (search: Search) => Promise<Offer[]>;
+  /** What is said when a search fails without a reason. */
+  failure: () => string;
+}
+
+/** A form behind its fields: what stands in it, and the search that is made with that. */
+export function createSearchForm<Values extends object, Search, Offer>({
+  values: first,
+  isComplete,
+  searchOf,
+  find,
+  failure,
+}: Options<Values, Search, Offer>) {
+  const searches = latest();
+  const store = createStateStore({
+    values: first,
+    /** Why there are no results yet. */
+    problem: null as string | null,
+    /** The traveller's place is being looked up. */
+    isLocating: false,
+    isSearching: false,
+  });
+  const { getState, setState } = store;
+
+  async function search(): Promise<{ search: Search; offers: Offer[] } | null> {
+    const { values, isSearching } = getState();
+    if (isSearching) return null;
+    if (!network.state().online) {
+      setState({ problem: clientTexts.t('common.network_failed') });
+      return null;
+    }
+    const isCurrent = searches.begin();
+    setState({ isSearching: true, problem: null });
+    const search = searchOf(values);
+    try {
+      const offers = await find(search);
+      return isCurrent() ? { search, offers } : null;
+    } catch (error) {
+      if (isCurrent()) setState({ problem: getNetworkErrorMessage(error, failure()) });
+      return null;
+    } finally {
+      if (isCurrent()) setState({ isSearching: false });
+    }
+  }
+
+  return {
+    store,
+    change: (values: Partial<Values>): void =>
+      setState({ values: { ...getState().values, ...values }, problem: null }),
+    search,
+    /** Whoever has already asked gets results as soon as the form knows all that it can find out. */
+    async begin(isAsked: boolean, findOut: () => Promise<boolean>) {
+      const isWanted = searches.begin();
+      if (!(await findOut())) return null;
+      return isAsked && isWanted() && isComplete(getState().values) ? search() : null;
+    },
+    /** What is still on its way must not open over whatever the traveller looks at by then. */
+    leave(): void {
+      searches.cancel();
+      setState({ isSearching: false });
+    },
+  };
+}

@@ -1,0 +1,89 @@
+import type { Href } from 'expo-router';
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { clientTexts } from '@/core/client/clientTexts';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import type { GrowingList } from '@/core/tools/growingList';
+import { useStore } from '@/core/tools/useStore';
+import type { IconName } from '@/core/ui/iconPaths';
+import { router } from '@/core/ui/router';
+import { Screen } from '@/core/ui/Screen';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+
+import { NoResults } from './NoResults';
+import { ResultsPaneHeader } from './ResultsPaneHeader';
+import { ResultsSkeleton } from './ResultsSkeleton';
+
+type Props<Offer> = {
+  /** Gets what is missing as soon as there is a network. */
+  list: Pick<GrowingList<Offer>, 'subscribe' | 'getState' | 'begin'>;
+  title: string;
+  subtitle?: string;
+  nothing: { icon: IconName; title: string; text: string };
+  /** Said while the results are on their way, in the place of their cards. */
+  searching: { text: string; cardHeight: number };
+  /** The form with the criteria, and the title of the button that leads there. */
+  form: { route: Href; title: string; isBehind: boolean };
+  /** Beside the form, without a frame of its own. */
+  embedded?: boolean;
+  children: (offers: Offer[]) => ReactNode;
+};
+
+/** The frame of what a search has found, or is still to find. */
+export function FoundResults<Offer>({
+  list,
+  nothing,
+  searching,
+  form,
+  embedded = false,
+  children,
+  ...header
+}: Props<Offer>) {
+  const t = useTexts(commonTexts, clientTexts);
+  const { items, step, error } = useStore(list);
+  const { online } = useNetworkState();
+  useEffect(() => {
+    if (online) void list.begin();
+  }, [list, online]);
+
+  // After a reload or a link there is no form to go back to.
+  const toForm = () =>
+    form.isBehind && router.canGoBack() ? router.back() : router.replace(form.route);
+  const isWaiting = step === 'new' || step === 'loading';
+  const problem =
+    isWaiting && !online
+      ? t('common.network_failed')
+      : step === 'failed'
+        ? getNetworkErrorMessage(error, t('common.error'))
+        : null;
+  const content = items.length ? (
+    children(items)
+  ) : isWaiting && !problem ? (
+    <ResultsSkeleton {...searching} />
+  ) : (
+    <NoResults
+      nothing={nothing}
+      problem={problem}
+      online={online}
+      retry={() => void list.begin()}
+      change={embedded ? undefined : { title: form.title, onPress: toForm }}
+    />
+  );
+  if (embedded)
+    return (
+      <View style={styles.pane}>
+        <ResultsPaneHeader {...header} />
+        {content}
+      </View>
+    );
+  return (
+    <Screen {...header} back={toForm} scroll={false} padded={false}>
+      {content}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ pane: { flex: 1 } });

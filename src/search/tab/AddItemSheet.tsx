@@ -1,0 +1,90 @@
+import { NavigationContext } from 'expo-router/react-navigation';
+import { use, useEffect, useEffectEvent, useState } from 'react';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
+
+import { textsOf } from '../criteria/addressTexts';
+import type { ForTrip } from '../criteria/forTrip';
+import { categoryOf, type SearchCategory } from '../criteria/searchCategories';
+import { searchTexts } from '../criteria/searchTexts';
+import type { ResultsRoute, SearchFormProps } from '../forms/searchForm.types';
+import { CategoryTiles } from './CategoryTiles';
+import { flightFormAsLeft } from './flightFormAsLeft';
+import { searchViews } from './searchViews';
+
+export interface AddItemSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  /** The traveller is back from flights, and may want to look for others. */
+  onReopen?: () => void;
+  /** What the forms begin with, as the Search tab's address has it. */
+  address: Record<string, string>;
+  /** What is found can join it. */
+  forTrip?: ForTrip;
+  /** Begins with the form of this category. */
+  category?: string;
+}
+
+type FormProps = Pick<SearchFormProps, 'address' | 'onFound'> & { category: SearchCategory };
+
+function CategoryForm({ category, ...props }: FormProps) {
+  const { Form } = searchViews[category.id];
+  return <Form inSheet title="" isAsked={false} {...props} />;
+}
+
+/** Looks for something to add to a trip, without leaving it. */
+export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSheetProps) {
+  const { visible } = props;
+  const t = useTexts(searchTexts);
+  const afterSheet = useAfterSheet();
+  const [chosen, setChosen] = useState<SearchCategory | undefined>();
+  /** Where the flights are that the traveller looks at meanwhile. */
+  const [flights, setFlights] = useState<ResultsRoute | null>(null);
+  const [isAway, setAway] = useState(false);
+  const category = chosen ?? categoryOf(props.category);
+
+  const screen = use(NavigationContext);
+  const comeBack = useEffectEvent(() => {
+    if (!isAway) return;
+    setAway(false);
+    onReopen?.();
+  });
+  useEffect(() => screen?.addListener('focus', () => comeBack()), [screen]);
+
+  function close(): void {
+    setChosen(undefined);
+    setFlights(null);
+    props.onClose();
+  }
+  function show(results: ResultsRoute): void {
+    if (category?.id === 'flights') {
+      setFlights(results);
+      props.onClose();
+    } else close();
+    afterSheet(() => {
+      setAway(category?.id === 'flights');
+      pushOnce({ ...results, params: { ...results.params, ...textsOf({ ...forTrip }) } });
+    });
+  }
+
+  const begins = category?.id === 'flights' ? flightFormAsLeft(flights) : address;
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={close}
+      title={t(category ? category.title : 'add_item.title')}
+      scroll={!category}
+      padded={!category}
+      testID="add-item-sheet"
+    >
+      {category ? (
+        <CategoryForm category={category} address={begins} onFound={show} />
+      ) : (
+        <CategoryTiles onSelect={setChosen} />
+      )}
+    </BottomSheet>
+  );
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+
+import { given } from '@/core/client/given';
+import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
+import { stayDates } from '@/trips/facts/stayDates';
+
+import { LateAddItemSheet } from '../../frame/searchAction';
+import { tripSearch } from '../../frame/tripSearch';
+import type { DayPage } from '../day.types';
+
+type Props = {
+  page: DayPage;
+  /** Where the night is to be spent. */
+  area: string | null | undefined;
+  visible: boolean;
+  onClose: () => void;
+};
+
+/** Looks for hotels where the day ends, for the nights that are spent there. */
+export function HotelSearch({ page, area, visible, onClose }: Props) {
+  const [isNeeded, setNeeded] = useState(visible);
+  if (visible && !isNeeded) setNeeded(true);
+  if (!isNeeded) return null;
+  const { day, trip, today } = page;
+  const nights = stayDates(day, trip);
+  const dates = resolveInitialStayDates(nights?.checkIn, nights?.checkOut, today);
+  return (
+    <LateAddItemSheet
+      visible={visible}
+      onClose={onClose}
+      category="hotels"
+      address={{
+        ...tripSearch(page),
+        ...given({
+          destination: area,
+          checkInDate: dates.check_in_date,
+          checkOutDate: dates.check_out_date,
+        }),
+      }}
+    />
+  );
+}

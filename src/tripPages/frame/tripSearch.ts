@@ -1,0 +1,51 @@
+import { given } from '@/core/client/given';
+import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
+import type { DayItinerary, TripStop } from '@/records/trip';
+import type { DayPlace } from '@/trips/facts/dayPlace';
+import { mapPositionOf } from '@/trips/facts/position';
+import { dateAfter } from '@/trips/facts/tripDates';
+import { allDaysOf } from '@/trips/facts/tripDays';
+
+import type { TripPage } from './tripPage.types';
+
+/** The page of a trip, or that of one of its days. */
+export type SearchedPage = Pick<TripPage, 'trip' | 'today'> & {
+  day?: DayItinerary;
+  place?: DayPlace;
+};
+
+const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
+
+/** The town with most of the stops, and the middle of what is there. */
+function mainTown(stops: readonly TripStop[]) {
+  const towns = stops.flatMap(({ city }) => city || []);
+  const count = (town: string) => towns.filter((other) => other === town).length;
+  const destination = towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
+  const points = stops.flatMap((stop) =>
+    stop.city === destination ? (mapPositionOf(stop) ?? []) : [],
+  );
+  return {
+    destination,
+    ...(points.length > 0 && {
+      latitude: mean(points.map(({ latitude }) => latitude)),
+      longitude: mean(points.map(({ longitude }) => longitude)),
+    }),
+  };
+}
+
+/** What the forms of the search begin with, as the address of the Search tab has it. */
+export function tripSearch({ trip, today, day, place }: SearchedPage): Record<string, string> {
+  const stops = (day ? [day] : allDaysOf(trip)).flatMap(({ destinations }) => destinations ?? []);
+  const from = day ? place?.date : trip?.from_date;
+  const to = day ? dateAfter(from, 1) : trip?.to_date;
+  const { check_in_date, check_out_date } = resolveInitialStayDates(from, to, today);
+  return given({
+    ...mainTown(stops),
+    startDate: check_in_date,
+    endDate: day ? '' : check_out_date,
+    checkInDate: check_in_date,
+    checkOutDate: check_out_date,
+    noOfAdults: trip?.no_of_adults,
+    noOfKids: trip?.no_of_kids,
+  });
+}
