@@ -54,7 +54,7 @@ const requests: [request: string, outcome: RegExp][] = [
   ['What currency do they use in Japan?', /The currency in Japan is the Japanese Yen/],
   ['Tell me about the Colosseum', /largest amphitheatre/],
   [TOMORROW, /Tomorrow you’re in Lisbon/],
-  ['Find hotels in Rome', /coming soon/],
+  ['Find hotels in Rome', /\/search\?tab=hotels&.*destination=Rome/],
   ['Things to do in Rome', /\/activity-results\?location=Rome/],
   ['Flights from Berlin to Rome', /\/search\?tab=flights&.*destination=Rome/],
   ['Pizza in Rome', /\/restaurant-results\?location=Rome&cuisine=Pizza/],

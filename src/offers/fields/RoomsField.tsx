@@ -10,8 +10,8 @@ import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { Party } from '@/records/flightOffer';
-import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
+import { formatRooms } from './formatRooms';
 import { PartyPicker } from './PartyPicker';
 import { roomsTexts } from './roomsTexts';
 
@@ -32,18 +32,12 @@ export function RoomsField({ rooms, onChange, label, disabled }: Props) {
   const locale = useLocale();
   const [open, setOpen] = useState(false);
   const title = label ?? t('rooms.title');
-  const sum = (count: (room: Party) => number) => rooms.reduce((all, room) => all + count(room), 0);
-  const people = formatTripPeople(
-    locale,
-    sum((room) => room.adults),
-    sum((room) => room.children.length),
-  );
   return (
     <>
       <FieldButton
         icon="hotel"
         label={title}
-        text={[t('rooms.count', { count: rooms.length }), people].join(SUBTITLE_SEPARATOR)}
+        text={formatRooms(locale, rooms)}
         disabled={disabled}
         onPress={() => setOpen(true)}
       />

@@ -12,9 +12,15 @@ import { dayLabels } from './dayLabels';
 import type { StripCell } from './stripCells';
 import { stripTexts } from './stripTexts';
 
-type Props = { cell: StripCell; isSelected: boolean; onPress: () => void };
+type Props = {
+  cell: StripCell;
+  /** Said in place of a price where there is nothing on that day. */
+  none: string;
+  isSelected: boolean;
+  onPress: () => void;
+};
 
-export function DateCell({ cell, isSelected, onPress }: Props) {
+export function DateCell({ cell, none, isSelected, onPress }: Props) {
   const t = useTexts(stripTexts);
   const locale = useLocale();
   const { colors } = useColors();
@@ -36,7 +42,7 @@ export function DateCell({ cell, isSelected, onPress }: Props) {
         {day}
       </Small>
       <View style={styles.price}>
-        <Price cell={cell} isSelected={isSelected} />
+        <Price cell={cell} none={none} isSelected={isSelected} />
       </View>
       {cell.isLowest && (
         <Small weight="bold" color="priceLowest" style={styles.lowest}>
@@ -56,7 +62,7 @@ const Small = (props: TextProps) => (
 /** The longest price that fits in the usual size; browsers don't shrink texts by themselves. */
 const ROOMY = 7;
 
-function Price({ cell, isSelected }: Pick<Props, 'cell' | 'isSelected'>) {
+function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
   const t = useTexts(stripTexts);
   const locale = useLocale();
   const { status, amount, currency, isLowest } = cell;
@@ -64,7 +70,7 @@ function Price({ cell, isSelected }: Pick<Props, 'cell' | 'isSelected'>) {
   if (status === 'none')
     return (
       <Small color="textSecondary" style={styles.words}>
-        {t('date_strip.no_flights')}
+        {none}
       </Small>
     );
   if (status === 'retry' || amount === null)

@@ -11,6 +11,8 @@ import type { StripCell } from './stripCells';
 import { stripTexts } from './stripTexts';
 
 type Props = {
+  /** What is sold on these days. */
+  kind: 'flight' | 'hotel';
   /** Null: on their way. */
   cells: StripCell[] | null;
   selected: string;
@@ -20,9 +22,10 @@ type Props = {
 };
 
 const WEEK = 7;
+const NOTHING = { flight: 'date_strip.no_flights', hotel: 'date_strip.no_rooms' } as const;
 
 /** The days around a search, each with its lowest price. A press asks for that day. */
-export function DateStrip({ cells, selected, caption, onSelect }: Props) {
+export function DateStrip({ kind, cells, selected, caption, onSelect }: Props) {
   const t = useTexts(stripTexts);
   const { colors } = useColors();
   if (cells?.length === 0) return null;
@@ -30,7 +33,7 @@ export function DateStrip({ cells, selected, caption, onSelect }: Props) {
     <View>
       <View
         role="group"
-        aria-label={t('date_strip.flight_label')}
+        aria-label={t(`date_strip.${kind}_label`)}
         testID="date-strip"
         style={[
           styles.band,
@@ -41,6 +44,7 @@ export function DateStrip({ cells, selected, caption, onSelect }: Props) {
           <DateCell
             key={cell.date}
             cell={cell}
+            none={t(NOTHING[kind])}
             isSelected={cell.date === selected}
             onPress={() => onSelect(cell)}
           />

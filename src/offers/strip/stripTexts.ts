@@ -21,6 +21,16 @@ export const stripTexts = defineTexts({
     ko: '항공편 없음',
     ar: 'لا رحلات',
   },
+  'date_strip.no_rooms': {
+    en: 'Sold out',
+    zh: '满房',
+    es: 'Completo',
+    fr: 'Complet',
+    ja: '満室',
+    de: 'Belegt',
+    ko: '매진',
+    ar: 'محجوز',
+  },
   'date_strip.retry': {
     en: 'Retry',
     zh: '重试',
@@ -40,6 +50,16 @@ export const stripTexts = defineTexts({
     de: 'Abflugtag',
     ko: '출발일',
     ar: 'تاريخ المغادرة',
+  },
+  'date_strip.hotel_label': {
+    en: 'Check-in date',
+    zh: '入住日期',
+    es: 'Fecha de entrada',
+    fr: 'Date d’arrivée',
+    ja: 'チェックイン日',
+    de: 'Anreisetag',
+    ko: '체크인 날짜',
+    ar: 'تاريخ الوصول',
   },
   'date_strip.flight_caption_one_way': {
     en: 'Departure date · lowest one-way fare',
@@ -87,6 +107,34 @@ export const stripTexts = defineTexts({
       few: 'تاريخ المغادرة · ذهاب وإياب، {{count}} ليالٍ',
       many: 'تاريخ المغادرة · ذهاب وإياب، {{count}} ليلة',
       other: 'تاريخ المغادرة · ذهاب وإياب، {{count}} ليلة',
+    },
+  },
+  'date_strip.hotel_caption': {
+    en: {
+      one: 'Check-in date · 1 night · lowest rate',
+      other: 'Check-in date · {{count}} nights · lowest nightly rate',
+    },
+    zh: '入住日期 · {{count}} 晚 · 每晚最低价',
+    es: {
+      one: 'Fecha de entrada · 1 noche · precio más bajo',
+      other: 'Fecha de entrada · {{count}} noches · precio más bajo por noche',
+    },
+    fr: {
+      one: 'Date d’arrivée · {{count}} nuit · prix le plus bas',
+      other: 'Date d’arrivée · {{count}} nuits · prix le plus bas par nuit',
+    },
+    ja: 'チェックイン日・{{count}}泊・1泊あたりの最安値',
+    de: {
+      one: 'Anreisetag · 1 Nacht · günstigster Preis',
+      other: 'Anreisetag · {{count}} Nächte · günstigster Preis pro Nacht',
+    },
+    ko: '체크인 날짜 · {{count}}박 · 1박 최저가',
+    ar: {
+      one: 'تاريخ الوصول · ليلة واحدة · أقل سعر',
+      two: 'تاريخ الوصول · ليلتان · أقل سعر لليلة',
+      few: 'تاريخ الوصول · {{count}} ليالٍ · أقل سعر لليلة',
+      many: 'تاريخ الوصول · {{count}} ليلة · أقل سعر لليلة',
+      other: 'تاريخ الوصول · {{count}} ليلة · أقل سعر لليلة',
     },
   },
 });

@@ -1,17 +1,12 @@
 import { carriedValue, carry } from '@/core/ui/carry';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
+import { textsOf, wholeNumberIn } from './addressTexts';
+
 /** What the address of the results holds: the criteria, so that a reload finds the same flights. */
 export type FlightResultsAddress = Partial<
   Record<keyof FlightSearchParams | 'formId' | 'offers' | 'place', string>
 >;
-
-const textsOf = (values: object) =>
-  Object.fromEntries(
-    Object.entries(values).flatMap(([name, value]) =>
-      value === undefined || value === '' ? [] : [[name, String(value)]],
-    ),
-  ) as Record<string, string>;
 
 /** Where the flights of a search are shown. Without `offers` they are looked for there. */
 export const flightResultsRoute = (
@@ -43,7 +38,7 @@ export function readFlightResults(address: FlightResultsAddress) {
     end_location: address.end_location ?? '',
     start_date,
     end_date,
-    adults: Math.max(1, Math.floor(numberIn(address.adults) ?? 1)),
+    adults: Math.max(1, wholeNumberIn(address.adults)),
     children_ages: address.children_ages ?? '',
     one_way: one_way === undefined ? !end_date : one_way === 'true',
     ...(cabin_class && { cabin_class }),
@@ -54,7 +49,7 @@ export function readFlightResults(address: FlightResultsAddress) {
     formId: address.formId,
     offers: carriedValue<FlightOffer[]>(address.offers),
     /** The number of the flight that was the first in sight. */
-    place: Math.max(0, Math.floor(numberIn(address.place) ?? 0)),
+    place: wholeNumberIn(address.place),
   };
 }
 

@@ -18,6 +18,7 @@ export const searchCategories = [
     title: 'search.title.activities',
     label: 'search.tab.activities',
   },
+  { id: 'hotels', icon: 'hotel', title: 'search.title.hotels', label: 'search.tab.hotels' },
   { id: 'cruise', icon: 'boat', title: 'search.title.cruise', label: 'search.tab.cruise' },
   { id: 'flights', icon: 'plane', title: 'search.title.flights', label: 'search.tab.flights' },
   { id: 'car', icon: 'car', title: 'search.title.car_rental', label: 'search.tab.car_rental' },

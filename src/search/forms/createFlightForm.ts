@@ -1,15 +1,12 @@
-import { clientTexts } from '@/core/client/clientTexts';
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { isCurrentLocation } from '@/maps/places/currentLocation';
 import type { FieldPlace } from '@/maps/places/place.types';
-import { network } from '@/platform/network/network';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import { type Position, positionOf } from '@/trips/facts/position';
 
 import { searchFlights } from '../criteria/searchFlights';
 import { followSearchFormDates, newSearchFormId } from '../criteria/searchFormDates';
+import { createSearchForm } from './createSearchForm';
 import { flightFormTexts } from './flightFormTexts';
 import { flightSearchOf, type FlightValues, missingIn } from './flightValues';
 import { nearestAirport } from './nearestAirport';
@@ -21,20 +18,17 @@ export interface FoundFlights {
 }
 
 /** The form behind its fields: it finds the airport nearest to the traveller, and then the flights. */
-export function createFlightForm(begin: FlightValues) {
+export function createFlightForm(values: FlightValues) {
   const formId = newSearchFormId('flight');
   const lookups = latest();
-  const searches = latest();
-  const store = createStateStore({
-    values: begin,
-    /** Why there are no flights yet. */
-    problem: null as string | null,
-    isLocating: false,
-    isSearching: false,
+  const { store, change, leave, ...form } = createSearchForm({
+    values,
+    isComplete: (now) => !missingIn(now),
+    searchOf: flightSearchOf,
+    find: searchFlights,
+    failure: () => flightFormTexts.t('flight.search_failed'),
   });
   const { getState, setState } = store;
-  const change = (values: Partial<FlightValues>) =>
-    setState({ values: { ...getState().values, ...values }, problem: null });
 
   /** Answers whether the airport nearest to there now stands in the form. */
   async function startFrom(position: Position): Promise<boolean> {
@@ -48,32 +42,18 @@ export function createFlightForm(begin: FlightValues) {
     return !!airport;
   }
 
-  async function search(): Promise<FoundFlights | null> {
-    const { values, isSearching } = getState();
-    if (isSearching) return null;
-    if (!network.state().online) {
-      setState({ problem: clientTexts.t('common.network_failed') });
-      return null;
-    }
-    const isCurrent = searches.begin();
-    setState({ isSearching: true, problem: null });
-    const search = flightSearchOf(values);
-    try {
-      const offers = await searchFlights(search);
-      return isCurrent() ? { search, formId, offers } : null;
-    } catch (error) {
-      const otherwise = flightFormTexts.t('flight.search_failed');
-      if (isCurrent()) setState({ problem: getNetworkErrorMessage(error, otherwise) });
-      return null;
-    } finally {
-      if (isCurrent()) setState({ isSearching: false });
-    }
+  async function findOrigin(): Promise<boolean> {
+    const { from } = getState().values;
+    const position = positionOf(from);
+    return from.text || !position ? true : startFrom(position);
   }
+
+  const named = (found: Omit<FoundFlights, 'formId'> | null): FoundFlights | null =>
+    found && { ...found, formId };
 
   return {
     store,
     change,
-
     changeOrigin(from: FieldPlace): void {
       lookups.cancel();
       change({ from });
@@ -81,24 +61,9 @@ export function createFlightForm(begin: FlightValues) {
       const position = positionOf(from);
       if (isCurrentLocation(from) && position) void startFrom(position);
     },
-
-    search,
-
-    /** With what the form was opened with. Whoever has already asked for flights gets them at once. */
-    async begin(isAsked: boolean): Promise<FoundFlights | null> {
-      const isWanted = searches.begin();
-      const { from } = getState().values;
-      const position = positionOf(from);
-      if (!from.text && position && !(await startFrom(position))) return null;
-      return isAsked && isWanted() && !missingIn(getState().values) ? search() : null;
-    },
-
-    /** What is still on its way must not open over whatever the traveller looks at by then. */
-    leave(): void {
-      searches.cancel();
-      setState({ isSearching: false });
-    },
-
+    search: async () => named(await form.search()),
+    begin: async (isAsked: boolean) => named(await form.begin(isAsked, findOrigin)),
+    leave,
     /** Follows the dates that are chosen in the results. */
     follow: () =>
       followSearchFormDates(formId, ({ start_date: start, end_date: end }) =>

@@ -1,7 +1,8 @@
 import type { FieldPlace } from '@/maps/places/place.types';
-import { MOST_ADULTS, OLDEST_CHILD, partyOf } from '@/offers/fields/party';
 import type { FlightSearchParams, Party } from '@/records/flightOffer';
 import { positionOf } from '@/trips/facts/position';
+
+import { type PartyAddress, partyIn } from './addressParty';
 
 /** What stands in the form. */
 export interface FlightValues {
@@ -16,33 +17,19 @@ export interface FlightValues {
 }
 
 /** What an address says of a search for flights. */
-export type FlightFormAddress = Partial<
-  Record<
-    | 'origin'
-    | 'originLatitude'
-    | 'originLongitude'
-    | 'destination'
-    | 'departureDate'
-    | 'returnDate'
-    | 'oneWay'
-    | 'noOfAdults'
-    | 'noOfKids'
-    | 'childrenAges',
-    string
-  >
->;
-
-const MOST_CHILDREN = 8;
-
-/** An address may come from anywhere. */
-const countIn = (text: string | undefined, most: number): number =>
-  Math.min(most, Math.max(0, parseInt(text ?? '', 10) || 0));
-
-function partyIn({ noOfAdults, noOfKids, childrenAges }: FlightFormAddress): Party {
-  const party = partyOf(countIn(noOfAdults, MOST_ADULTS), countIn(noOfKids, MOST_CHILDREN));
-  const ages = childrenAges?.split(',').map((age) => countIn(age, OLDEST_CHILD));
-  return ages ? { ...party, children: ages.slice(0, MOST_CHILDREN) } : party;
-}
+export type FlightFormAddress = PartyAddress &
+  Partial<
+    Record<
+      | 'origin'
+      | 'originLatitude'
+      | 'originLongitude'
+      | 'destination'
+      | 'departureDate'
+      | 'returnDate'
+      | 'oneWay',
+      string
+    >
+  >;
 
 export function readFlightValues(address: FlightFormAddress): FlightValues {
   const { departureDate: start = '', returnDate: end = '', oneWay } = address;

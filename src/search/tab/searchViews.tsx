@@ -4,17 +4,20 @@ import { readCruiseForm } from '../criteria/cruiseResultsRoute';
 import { readActivityResults } from '../criteria/activityResultsRoute';
 import { readFlightResults } from '../criteria/flightResultsRoute';
 import { readRestaurantResults } from '../criteria/restaurantResultsRoute';
+import { readHotelResults } from '../criteria/hotelResultsRoute';
 import type { SearchCategory } from '../criteria/searchCategories';
 import { CarForm } from '../forms/CarForm';
 import { CruiseForm } from '../forms/CruiseForm';
 import { ActivityForm } from '../forms/ActivityForm';
 import { FlightForm } from '../forms/FlightForm';
 import { RestaurantForm } from '../forms/RestaurantForm';
+import { HotelForm } from '../forms/HotelForm';
 import type { ResultsRoute, SearchFormProps } from '../forms/searchForm.types';
 import { CruiseResults } from '../results/CruiseResults';
 import { ActivityResults } from '../results/ActivityResults';
 import { FlightResults } from '../results/FlightResults';
 import { RestaurantResults } from '../results/RestaurantResults';
+import { HotelResults } from '../results/HotelResults';
 
 interface Views {
   Form: ComponentType<SearchFormProps>;
@@ -27,6 +30,11 @@ function FlightPane({ address }: { address: ResultsRoute['params'] }) {
   return <FlightResults embedded params={search} formId={formId} offers={offers} />;
 }
 
+function HotelPane({ address }: { address: ResultsRoute['params'] }) {
+  const { search, formId, offers } = readHotelResults(address);
+  return <HotelResults embedded params={search} formId={formId} offers={offers} />;
+}
+
 const CruisePane = ({ address }: { address: ResultsRoute['params'] }) => (
   <CruiseResults embedded form={readCruiseForm(address)} />
 );
@@ -36,6 +44,7 @@ export const searchViews: Record<SearchCategory['id'], Views> = {
     Form: ActivityForm,
     Results: ({ address }) => <ActivityResults embedded {...readActivityResults(address)} />,
   },
+  hotels: { Form: HotelForm, Results: HotelPane },
   cruise: { Form: CruiseForm, Results: CruisePane },
   flights: { Form: FlightForm, Results: FlightPane },
   car: { Form: CarForm, Results: null },

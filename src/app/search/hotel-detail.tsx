@@ -1,0 +1,7 @@
+import { useRouteParams } from '@/core/ui/routeParams';
+import type { HotelPageAddress } from '@/search/criteria/hotelResultsRoute';
+import { HotelPage } from '@/search/results/HotelPage';
+
+export default function HotelDetailRoute() {
+  return <HotelPage address={useRouteParams<keyof HotelPageAddress>()} />;
+}

@@ -1,0 +1,74 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { Picture } from '@/platform/pictures/pictures';
+import type { HotelOffer } from '@/records/hotelOffer';
+
+import { partnerTexts } from '../partners/partnerTexts';
+import { Stars } from './Stars';
+import { StayPrice } from './StayPrice';
+
+type Props = { hotel: HotelOffer; nights: number; onOpen: () => void };
+
+/** A hotel that a search found, with its cheapest room. */
+export function HotelCard({ hotel, nights, onOpen }: Props) {
+  const t = useTexts(partnerTexts, commonTexts);
+  const { name, address, thumbnail, rating, offers } = hotel;
+  const [cheapest] = offers;
+  const room = cheapest?.room?.typeEstimated?.category;
+  const book = t('affiliate.book_now');
+  return (
+    <Card padded={false}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={name}
+        onPress={onOpen}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        {!!thumbnail && <Picture uri={thumbnail} alt="" style={styles.photo} />}
+        <View style={styles.words}>
+          <Text heading size="title" weight="bold">
+            {name}
+          </Text>
+          <Stars rating={rating} />
+          {!!room && <Text size="small">{room}</Text>}
+          {address && (
+            <Text size="small" color="textSecondary" numberOfLines={2}>
+              {address.formatted}
+            </Text>
+          )}
+        </View>
+      </Pressable>
+      <View style={styles.foot}>
+        <View style={styles.price}>
+          {cheapest && <StayPrice price={cheapest.price} nights={nights} />}
+        </View>
+        <Button
+          small
+          title={book}
+          label={t('common.labelled', { label: book, text: name })}
+          onPress={onOpen}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.85 },
+  photo: { height: 180 },
+  words: { gap: space.xs, padding: space.l, paddingBottom: space.s },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.l,
+    paddingTop: 0,
+  },
+  price: { flex: 1 },
+});

@@ -1,0 +1,152 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { photoTexts } from '@/core/ui/photos/photoTexts';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { Picture } from '@/platform/pictures/pictures';
+import type { HotelRoom } from '@/records/hotelOffer';
+
+import { refundKey, roomPrice } from './roomFacts';
+import { roomTexts } from './roomTexts';
+
+interface Props {
+  room: HotelRoom;
+  selected?: boolean;
+  /** Given, the room is one of several to choose from. */
+  onPress?: () => void;
+  onPhotoPress?: (photos: string[], index: number) => void;
+  /** What can be done with it: below, as wide as the card. */
+  children?: ReactNode;
+  testID?: string;
+}
+
+export function HotelRoomCard({ room, selected = false, onPress, children, ...rest }: Props) {
+  const { onPhotoPress, testID } = rest;
+  const { colors } = useColors();
+  const part = (name: string) => testID && `${testID}-${name}`;
+  return (
+    <View
+      testID={testID}
+      style={[
+        styles.card,
+        { backgroundColor: colors.cardBackground, borderColor: colors.cardBorder },
+        selected && { borderColor: colors.primary, borderWidth: 2, margin: -1 },
+      ]}
+    >
+      <RoomPhotos room={room} onPress={onPhotoPress} testID={part('photo')} />
+      {onPress ? (
+        <Pressable
+          accessibilityRole="radio"
+          aria-checked={selected}
+          onPress={onPress}
+          style={({ pressed }) => [styles.main, pressed && styles.pressed]}
+        >
+          <RoomFacts room={room} />
+          <View
+            testID={part('radio')}
+            style={[styles.ring, { borderColor: selected ? colors.primary : colors.inputBorder }]}
+          >
+            {selected && <View style={[styles.dot, { backgroundColor: colors.primary }]} />}
+          </View>
+        </Pressable>
+      ) : (
+        <View style={styles.main}>
+          <RoomFacts room={room} />
+        </View>
+      )}
+      {children && (
+        <View style={styles.actions} testID={part('actions')}>
+          {children}
+        </View>
+      )}
+    </View>
+  );
+}
+
+function RoomFacts({ room }: { room: HotelRoom }) {
+  const t = useTexts(roomTexts);
+  const price = roomPrice(useLocale(), room);
+  const refund = refundKey(room);
+  return (
+    <>
+      <View style={styles.words}>
+        <Text weight="bold">{room.name}</Text>
+        {!!room.board && (
+          <Text size="small" color="textSecondary">
+            {room.board}
+          </Text>
+        )}
+        {refund && (
+          <Text size="small" color={room.refundable ? 'priceLowest' : 'textSecondary'}>
+            {t(refund)}
+          </Text>
+        )}
+      </View>
+      {!!price && (
+        <View style={styles.price}>
+          <Text weight="bold" color="primary">
+            {price}
+          </Text>
+          <Text size="caption" color="textSecondary">
+            {t('hotel.total')}
+          </Text>
+        </View>
+      )}
+    </>
+  );
+}
+
+type PhotosProps = { room: HotelRoom; onPress: Props['onPhotoPress']; testID?: string };
+
+function RoomPhotos({ room: { name, photos = [] }, onPress, testID }: PhotosProps) {
+  const t = useTexts(photoTexts, commonTexts);
+  if (!photos.length) return null;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.photos}
+    >
+      {photos.map((photo, i) => {
+        const place = t('photos.photo_of', { n: i + 1, total: photos.length });
+        const label = t('common.labelled', { label: name, text: place });
+        return (
+          <Pressable
+            key={photo}
+            accessibilityRole={onPress && 'button'}
+            accessibilityLabel={label}
+            disabled={!onPress}
+            onPress={() => onPress?.(photos, i)}
+            testID={testID && `${testID}-${i}`}
+          >
+            <Picture uri={photo} alt="" style={styles.photo} />
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1, borderRadius: radius.l, overflow: 'hidden' },
+  photos: { gap: space.s, padding: space.m, paddingBottom: 0 },
+  photo: { width: 120, height: 84, borderRadius: radius.s, overflow: 'hidden' },
+  main: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.l },
+  pressed: { opacity: 0.85 },
+  words: { flex: 1, gap: 2 },
+  price: { alignItems: 'flex-end' },
+  ring: {
+    width: 22,
+    height: 22,
+    borderRadius: radius.round,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dot: { width: 12, height: 12, borderRadius: radius.round },
+  actions: { padding: space.l, paddingTop: 0 },
+});

@@ -1,0 +1,50 @@
+import { defineTexts } from '@/core/texts/texts';
+
+export const hotelTexts = defineTexts({
+  'hotel.stars_count': {
+    en: { one: '1 star', other: '{{count}} stars' },
+    zh: '{{count}} 星',
+    es: { one: '1 estrella', other: '{{count}} estrellas' },
+    fr: { one: '{{count}} étoile', other: '{{count}} étoiles' },
+    ja: '{{count}}つ星',
+    de: { one: '1 Stern', other: '{{count}} Sterne' },
+    ko: '{{count}}성급',
+    ar: {
+      one: 'نجمة واحدة',
+      two: 'نجمتان',
+      few: '{{count}} نجوم',
+      many: '{{count}} نجمة',
+      other: '{{count}} نجمة',
+    },
+  },
+  'hotel.hotels_list': {
+    en: 'Hotels List',
+    zh: '酒店列表',
+    es: 'Lista de hoteles',
+    fr: 'Liste des hôtels',
+    ja: 'ホテル一覧',
+    de: 'Liste der Hotels',
+    ko: '호텔 목록',
+    ar: 'قائمة الفنادق',
+  },
+  'hotel.no_location_data': {
+    en: 'No Location Data Available',
+    zh: '没有位置信息',
+    es: 'No se conoce la ubicación',
+    fr: 'Emplacement inconnu',
+    ja: '場所の情報がありません',
+    de: 'Standorte unbekannt',
+    ko: '위치 정보가 없습니다',
+    ar: 'المواقع غير متوفرة',
+  },
+  'hotel.no_location_message': {
+    en: 'Location data is not available for these hotels. Please try a different search or view the hotels in list mode.',
+    zh: '这些酒店没有位置信息。请换个条件搜索，或查看列表。',
+    es: 'No sabemos dónde están estos hoteles. Prueba con otra búsqueda o mira la lista.',
+    fr: 'Nous ne savons pas où se trouvent ces hôtels. Essayez une autre recherche ou consultez la liste.',
+    ja: 'これらのホテルの場所がわかりません。条件を変えて検索するか、一覧でご覧ください。',
+    de: 'Wir wissen nicht, wo diese Hotels liegen. Versuch es mit einer anderen Suche oder sieh dir die Liste an.',
+    ko: '이 호텔들의 위치를 알 수 없습니다. 다른 조건으로 검색하거나 목록에서 확인해 보세요.',
+    ar: 'لا نعرف مواقع هذه الفنادق. جرّب بحثًا آخر أو تصفّح القائمة.',
+  },
+});

@@ -1,0 +1,87 @@
+import { carriedValue, carry } from '@/core/ui/carry';
+import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
+import { positionOf } from '@/trips/facts/position';
+
+import { textsOf, wholeNumberIn } from './addressTexts';
+
+type Criterion = keyof HotelSearchParams;
+
+/** What the address of the results holds: the criteria, so that a reload finds the same hotels. */
+export type HotelResultsAddress = Partial<
+  Record<Criterion | 'formId' | 'offers' | 'place' | 'view', string>
+>;
+
+/** Where the hotels of a search are shown. Without `offers` they are looked for there. */
+export const hotelResultsRoute = (
+  search: HotelSearchParams,
+  { formId, offers }: { formId?: string; offers?: HotelOffer[] } = {},
+) => ({
+  pathname: '/search/hotel-results' as const,
+  params: textsOf({ ...search, formId, offers: offers && carry(offers) }),
+});
+
+/** An address may come from anywhere, so nothing in it is taken for granted. */
+const searchIn = (address: Partial<Record<Criterion, string>>): HotelSearchParams => ({
+  check_in_date: address.check_in_date ?? '',
+  check_out_date: address.check_out_date ?? '',
+  room_configs: address.room_configs ?? '',
+  ratings: address.ratings ?? '',
+  city: address.city ?? '',
+  ...positionOf(address),
+});
+
+export const readHotelResults = (address: HotelResultsAddress) => ({
+  search: searchIn(address),
+  formId: address.formId,
+  offers: carriedValue<HotelOffer[]>(address.offers),
+  /** The number of the hotel that was the first in sight. */
+  place: wholeNumberIn(address.place),
+  isMap: address.view === 'map',
+});
+
+/** The form with the criteria of a search. */
+export const hotelFormRoute = (search: HotelSearchParams) => ({
+  pathname: '/search' as const,
+  params: textsOf({
+    tab: 'hotels',
+    destination: search.city,
+    latitude: search.latitude,
+    longitude: search.longitude,
+    checkInDate: search.check_in_date,
+    checkOutDate: search.check_out_date,
+    roomConfigs: search.room_configs,
+    // Without a word the form would choose some.
+    ratings: search.ratings || 'any',
+  }),
+});
+
+/** The page of one hotel. It begins with what the results know. */
+export type HotelPageAddress = Partial<
+  Record<Criterion | 'hotelId' | 'name' | 'amount' | 'currency', string>
+>;
+
+export const hotelPageRoute = (
+  search: HotelSearchParams,
+  { hotelId, name, offers: [cheapest] }: Pick<HotelOffer, 'hotelId' | 'name' | 'offers'>,
+) => ({
+  pathname: '/search/hotel-detail' as const,
+  params: textsOf({
+    ...search,
+    hotelId,
+    name,
+    amount: cheapest?.price.total,
+    currency: cheapest?.price.currency,
+  }),
+});
+
+export function readHotelPage(address: HotelPageAddress) {
+  const { hotelId = '', name = '', currency, amount } = address;
+  return {
+    hotelId,
+    name,
+    search: searchIn(address),
+    currency,
+    /** Of the cheapest room, as long as no other is chosen. */
+    price: Number(amount) > 0 ? Number(amount) : undefined,
+  };
+}

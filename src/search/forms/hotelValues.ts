@@ -1,0 +1,76 @@
+import type { FieldPlace } from '@/maps/places/place.types';
+import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
+import { roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
+import type { Party } from '@/records/flightOffer';
+import type { HotelSearchParams } from '@/records/hotelOffer';
+import { positionOf } from '@/trips/facts/position';
+
+import { type PartyAddress, partyIn } from './addressParty';
+import { placeInAddress, searchedPlace } from './addressPlace';
+
+/** What stands in the form. */
+export interface HotelValues {
+  place: FieldPlace;
+  /** "YYYY-MM-DD", or empty. */
+  start: string;
+  /** The day of leaving. */
+  end: string;
+  rooms: Party[];
+  /** Stars. None for any. */
+  ratings: number[];
+}
+
+/** What an address says of a search for hotels. */
+export type HotelFormAddress = PartyAddress &
+  Partial<
+    Record<
+      | 'destination'
+      | 'latitude'
+      | 'longitude'
+      | 'useCurrentLocation'
+      | 'checkInDate'
+      | 'checkOutDate'
+      | 'roomConfigs'
+      | 'ratings',
+      string
+    >
+  >;
+
+export const STARS = [1, 2, 3, 4, 5];
+const USUAL_RATINGS = '3,4,5';
+const USUAL_ADULTS = '2';
+
+function roomsIn(address: HotelFormAddress): Party[] {
+  if (address.roomConfigs) return roomsOf({ room_configs: address.roomConfigs });
+  return [partyIn({ ...address, noOfAdults: address.noOfAdults || USUAL_ADULTS })];
+}
+
+export function readHotelValues(address: HotelFormAddress, today: string): HotelValues {
+  const { checkInDate, checkOutDate, ratings = USUAL_RATINGS } = address;
+  const dates = resolveInitialStayDates(checkInDate, checkOutDate, today);
+  return {
+    place: placeInAddress(address),
+    start: dates.check_in_date,
+    end: dates.check_out_date,
+    rooms: roomsIn(address),
+    ratings: STARS.filter((stars) => ratings.split(',').includes(String(stars))),
+  };
+}
+
+/** What the traveller has yet to say, as the key of its text. */
+export function missingIn({ place, start, end }: HotelValues) {
+  if (!place.text.trim() && !positionOf(place)) return 'hotel.enter_city_or_location';
+  return start && end > start ? null : 'hotel.select_dates';
+}
+
+export function hotelSearchOf({ place, ...values }: HotelValues): HotelSearchParams {
+  const { location: city, ...position } = searchedPlace(place);
+  return {
+    check_in_date: values.start,
+    check_out_date: values.end,
+    room_configs: roomConfigs(values.rooms),
+    ratings: values.ratings.join(','),
+    city,
+    ...position,
+  };
+}

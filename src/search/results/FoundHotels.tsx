@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { HotelCard } from '@/offers/hotels/HotelCard';
+import { HotelMapView } from '@/offers/hotels/HotelMapView';
+import type { HotelOffer } from '@/records/hotelOffer';
+
+import { hotelResultTexts } from './hotelResultTexts';
+import { ResultsList } from './ResultsList';
+import { SearchingArea } from './SearchingArea';
+import { VIEW_SWITCH_HEIGHT, ViewSwitch } from './ViewSwitch';
+
+type Props = {
+  hotels: HotelOffer[];
+  nights: number;
+  /** Others are on their way. */
+  isSearching: boolean;
+  isMap: boolean;
+  onView: (isMap: boolean) => void;
+  onOpen: (hotel: HotelOffer) => void;
+  place?: number;
+  onPlace?: (place: number) => void;
+};
+
+export function FoundHotels({ hotels, nights, isMap, onView, onOpen, ...list }: Props) {
+  const t = useTexts(hotelResultTexts);
+  const bottom = useTabClearance() + VIEW_SWITCH_HEIGHT;
+  const searching = list.isSearching && t('hotel.searching');
+  return (
+    <View style={styles.area}>
+      {isMap ? (
+        <View style={[styles.area, { paddingBottom: bottom }]}>
+          <SearchingArea searching={searching}>
+            <HotelMapView hotels={hotels} nights={nights} onOpen={onOpen} />
+          </SearchingArea>
+        </View>
+      ) : (
+        <ResultsList
+          offers={hotels}
+          keyOf={({ hotelId }) => hotelId}
+          card={(hotel) => <HotelCard hotel={hotel} nights={nights} onOpen={() => onOpen(hotel)} />}
+          heading={t('hotel.properties_found', { count: hotels.length })}
+          searching={searching}
+          place={list.place}
+          onPlace={list.onPlace}
+          footHeight={VIEW_SWITCH_HEIGHT}
+        />
+      )}
+      <ViewSwitch isMap={isMap} onChange={onView} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ area: { flex: 1 } });

@@ -1,0 +1,57 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { roomConfigs } from '@/offers/hotels/stayParty';
+import type { HotelRoom } from '@/records/hotelOffer';
+
+import { hotelPageRoute } from '../criteria/hotelResultsRoute';
+import { HotelPage } from './HotelPage';
+
+const DETAILS = 'GET /hotels/details';
+const CONFIG = {
+  'GET /api/affiliate_config': [
+    200,
+    { enabled: true, expedia: { enabled: true, camref: 'x' } },
+  ] as const,
+};
+const search = {
+  check_in_date: '2099-03-05',
+  check_out_date: '2099-03-08',
+  room_configs: roomConfigs([
+    { adults: 1, children: [5] },
+    { adults: 2, children: [] },
+  ]),
+  ratings: '',
+  city: 'Lisbon',
+};
+const offers = [{ id: 'a', price: { total: 300, currency: 'EUR' } }];
+const { params } = hotelPageRoute(search, { hotelId: '7', name: 'York House', offers });
+const rooms: HotelRoom[] = [
+  { name: 'Loft', price: 100, currency: 'EUR' },
+  { offerId: 'a', name: 'Twin', price: 310, currency: 'EUR' },
+  { offerId: 'b', name: 'Suite' },
+];
+const bar = () => within(screen.getByTestId('hotel-book-bar'));
+
+test('the price that one came for stands until the rooms are there, and each room has its own', async () => {
+  const { calls } = scriptBackend({
+    ...CONFIG,
+    [DETAILS]: ['lost', [200, { hotel: { name: 'York House', rooms } }]],
+  });
+  render(<HotelPage address={params} />);
+  await screen.findByText(/^Network connection failed/);
+  bar().getByText('€300');
+
+  fireEvent.press(screen.getByText('Try again'));
+  await screen.findByText('Select a room');
+  expect(calls.at(-1)!.url.search).toContain('adults=3&rooms=2&children_ages=5&currency=EUR');
+  screen.getByText('2 rooms · 3 adults, 1 kid');
+  bar().getByText('€310');
+  bar().getByText('Twin');
+
+  expect(screen.getAllByRole('radio')).toHaveLength(2);
+  fireEvent.press(screen.getByRole('radio', { name: /Suite/ }));
+  bar().getByText('Suite');
+  expect(bar().queryByText(/€/)).toBeNull();
+  await act(async () => {});
+});

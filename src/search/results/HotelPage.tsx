@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { clientTexts } from '@/core/client/clientTexts';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { lateView } from '@/core/ui/lateView';
+import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { Text } from '@/core/ui/Text';
+import { formatRooms } from '@/offers/fields/formatRooms';
+import { HotelMap } from '@/offers/hotels/HotelMap';
+import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
+import { Stars } from '@/offers/hotels/Stars';
+import { roomsOf } from '@/offers/hotels/stayParty';
+import { mapPositionOf } from '@/trips/facts/position';
+import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
+
+import { type HotelPageAddress, readHotelPage } from '../criteria/hotelResultsRoute';
+import { HotelBookBar } from './HotelBookBar';
+import { hotelPageTexts } from './hotelPageTexts';
+import { PhotoCarousel } from './PhotoCarousel';
+import { ResultsSkeleton } from './ResultsSkeleton';
+import { useHotelPage } from './useHotelPage';
+
+const PhotoViewer = lateView<PhotoViewerProps>(() =>
+  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
+);
+
+/** One hotel for the days and the people of a search: its rooms, and where to book them. */
+export function HotelPage({ address }: { address: HotelPageAddress }) {
+  const t = useTexts(hotelPageTexts, clientTexts);
+  const locale = useLocale();
+  const opened = readHotelPage(address);
+  const { search } = opened;
+  const { hotel, online, error, retry, room, choose, price } = useHotelPage(opened);
+  const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const name = hotel?.name || opened.name;
+  const dates = { from_date: search.check_in_date, to_date: search.check_out_date };
+  const position = mapPositionOf(hotel);
+  const problem = error
+    ? getNetworkErrorMessage(error, t('hotel.load_failed'))
+    : !online && !hotel && t('common.network_failed');
+  return (
+    <Screen
+      back
+      title={opened.name || name || t('hotel.hotel')}
+      subtitle={formatPlanDates(dates, locale)}
+      padded={false}
+      contentStyle={styles.page}
+      footer={<HotelBookBar name={name} search={search} hotel={hotel} room={room} price={price} />}
+    >
+      {!!hotel?.photos.length && <PhotoCarousel name={name} photos={hotel.photos} height={240} />}
+      <View style={styles.facts}>
+        <Text heading size="large" weight="bold">
+          {name}
+        </Text>
+        <Stars rating={hotel?.rating} />
+        {hotel?.address && <Text color="textSecondary">{hotel.address.formatted}</Text>}
+      </View>
+      {position && (
+        <View style={styles.part}>
+          <HotelMap hotels={[{ name, ...position }]} height={200} />
+        </View>
+      )}
+      {!!hotel?.description && <Text style={styles.part}>{hotel.description}</Text>}
+      {problem && (
+        <View style={styles.part}>
+          <ErrorNotice text={problem} onRetry={retry} />
+        </View>
+      )}
+      {hotel === undefined && !problem && (
+        <ResultsSkeleton text={t('hotel.loading')} cardHeight={96} />
+      )}
+      {!!hotel?.rooms.length && (
+        <View style={styles.rooms}>
+          <View>
+            <Text heading size="title" weight="bold">
+              {t('hotel.select_room')}
+            </Text>
+            <Text size="small" color="textSecondary">
+              {formatRooms(locale, roomsOf(search))}
+            </Text>
+          </View>
+          <View accessibilityRole="radiogroup" style={styles.choice}>
+            {hotel.rooms.map((one, i) => (
+              <HotelRoomCard
+                key={one.offerId ?? i}
+                room={one}
+                selected={one === room}
+                onPress={one.offerId ? () => choose(one.offerId) : undefined}
+                onPhotoPress={(photos, index) => setViewed({ photos, index })}
+              />
+            ))}
+          </View>
+        </View>
+      )}
+      <PhotoViewer
+        photos={viewed?.photos ?? null}
+        initialIndex={viewed?.index}
+        onClose={() => setViewed(null)}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l, paddingTop: 0 },
+  part: { paddingHorizontal: space.l },
+  facts: { gap: space.xs, paddingHorizontal: space.l, paddingTop: space.m },
+  rooms: { gap: space.m, paddingHorizontal: space.l },
+  choice: { gap: space.m },
+});

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { nightsOf } from '@/offers/hotels/stayPrice';
+import { stripTexts } from '@/offers/strip/stripTexts';
+import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
+import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
+
+import { hotelFormRoute, hotelPageRoute } from '../criteria/hotelResultsRoute';
+import { DatedResults } from './DatedResults';
+import { FoundHotels } from './FoundHotels';
+import { hotelOffers } from './hotelOffers';
+import { hotelResultTexts } from './hotelResultTexts';
+import { type DatedResultsGiven, useDatedResults } from './useDatedResults';
+
+type Props = DatedResultsGiven<HotelSearchParams, HotelOffer> & {
+  /** Beside its form, without a frame of its own. */
+  embedded?: boolean;
+  /** The number of the hotel that the list begins with, and then of the first in sight. */
+  place?: number;
+  onPlace?: (place: number) => void;
+  /** Whether they are shown on the map at first. */
+  isMap?: boolean;
+  onView?: (isMap: boolean) => void;
+};
+
+/** The hotels of a search, the cheapest first, in a list or on the map. */
+export function HotelResults({ embedded, place, onPlace, isMap, onView, ...given }: Props) {
+  const t = useTexts(hotelResultTexts, stripTexts);
+  const locale = useLocale();
+  const results = useDatedResults(hotelOffers, given);
+  const [showsMap, setMap] = useState(!!isMap);
+  const { search, isSearching } = results;
+  const { city, check_in_date: from, check_out_date: to } = search;
+  const nights = nightsOf(search);
+  return (
+    <DatedResults
+      embedded={embedded}
+      results={results}
+      title={city ? t('hotel.hotels_in', { city }) : t('hotel.search_result')}
+      subtitle={formatPlanDates({ from_date: from, to_date: to }, locale)}
+      kind="hotel"
+      caption={nights ? t('date_strip.hotel_caption', { count: nights }) : ''}
+      searching={{ text: t('hotel.searching'), cardHeight: 320 }}
+      nothing={{
+        icon: 'hotel',
+        title: t('hotel.no_hotels_found'),
+        text: t('hotel.no_matching_hotels'),
+      }}
+      form={{ route: hotelFormRoute(search), title: t('hotel.search'), isBehind: !!given.offers }}
+    >
+      {(hotels) => (
+        <FoundHotels
+          key={from}
+          hotels={hotels}
+          nights={nights}
+          isSearching={isSearching}
+          isMap={showsMap}
+          onView={(map) => {
+            setMap(map);
+            onView?.(map);
+          }}
+          onOpen={(hotel) => void pushOnce(hotelPageRoute(search, hotel))}
+          place={search === given.params ? place : 0}
+          onPlace={onPlace}
+        />
+      )}
+    </DatedResults>
+  );
+}
