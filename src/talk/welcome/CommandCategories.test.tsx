@@ -13,7 +13,7 @@ test('only what has its page is offered; a guest is led to sign in where that is
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }), {});
   render(<CommandCategories signedIn={false} {...presses} />);
   expect(screen.getByText('Search Restaurants')).toBeVisible();
-  expect(screen.queryByText('Search Hotels')).toBeNull();
+  expect(screen.queryByText('Open a day')).toBeNull();
 
   press('Open a trip: Show my trip');
   press('Plan a trip: Plan 7 days in Iceland');
