@@ -18,6 +18,16 @@ journey('flights are asked for in words, moved by a day and looked for again', a
   if (found !== announced) throw new Error(`$${announced} in the strip, $${found} in the list`);
   await phone.screenshot('flights found');
 
+  const opening = phone.page.waitForEvent('popup');
+  await phone.page
+    .getByRole('button', { name: /^Book on Expedia/ })
+    .first()
+    .click();
+  const partner = await opening;
+  await partner.getByText('adults:2,infantinlap:N').waitFor();
+  await partner.getByText(/departure:06\/11\/\d+TANYT/).waitFor();
+  await partner.close();
+
   await phone.press('Back');
   await phone.see(/^Departure date, Jun 11/);
   await phone.see(/^Return date, Jun 15/);

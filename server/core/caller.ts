@@ -7,7 +7,11 @@ export const bearerToken = (call: Call) =>
 
 /** What a call's answer says to the traveller is said in the traveller's language. */
 export const wordsFor = (call: Call) =>
-  tripWords(call.req.query('locale') ?? call.get('account')?.user.preferred_language ?? undefined);
+  tripWords(
+    call.req.query('locale') ??
+      call.get('account')?.user.preferred_language ??
+      call.req.header('Accept-Language'),
+  );
 
 /** Today's date where the traveller is. */
 export function todayOf(call: Call): string {

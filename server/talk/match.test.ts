@@ -35,6 +35,29 @@ test('a trip without a name is the one in view, else any', async () => {
   expect((await match('Muéstrame mis viajes')).args).toEqual({ region: '' });
 });
 
+test.each([
+  ['vuelos a Roma para dos el viernes', { end_location: 'Roma', no_of_adults: 2 }],
+  ['flights to Rome for two from Friday to Sunday', { end_location: 'Rome', no_of_adults: 2 }],
+  ['Quiero volar a París el próximo fin de semana', { end_location: 'París' }],
+  ['Vuelos para mañana de Sevilla a Oporto', { start_location: 'Sevilla', end_location: 'Oporto' }],
+])('%s: no day is taken for a place, and nobody is left behind', async (wish, expected) => {
+  const { departure_date: day, return_date: _, ...args } = (await match(wish)).args;
+  expect(day).toBeTruthy();
+  expect(args).toEqual(expected);
+});
+
+test('a hotel for the weekend is looked for in the town', async () => {
+  const { args } = await match('hotels in Rome from Friday to Sunday for two');
+  expect(args).toMatchObject({ region: 'Rome', no_of_adults: 2 });
+});
+
+test('the way back may be named apart', async () => {
+  const { args } = await match(
+    'Vuelos a Roma el 3 de junio de 2031 y vuelta el 8 de junio de 2031',
+  );
+  expect(args).toMatchObject({ departure_date: '2031-06-03', return_date: '2031-06-08' });
+});
+
 test('searches get their dates and people, and an empty request is refused', async () => {
   const wish = 'Flüge für zwei nach Rom vom 3. bis 8. Juni 2031 mit einem Kind';
   expect((await match(wish)).args).toEqual({

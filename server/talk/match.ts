@@ -30,17 +30,50 @@ function peopleOf(text: string): CommandArgs {
   };
 }
 
+const back =
+  /\b(?:back|return\w*|vuelta|regres\w*|volv\w*|zuruck|ruckflug|retour|reven\w*)\b|[回返帰]|돌아|عود/u;
+
+/** "On Friday, back on Sunday". A day before the first is that of the next week. */
+function dayBack(rest: string, today: string, fromDate: string): string | undefined {
+  if (!back.test(rest)) return undefined;
+  const days = [today, fromDate].map((since) => readDates(rest, since, fromDate).fromDate);
+  return days.find((day) => day && day > fromDate) ?? undefined;
+}
+
+/** "París el próximo viernes" is Paris, and "Friday to Sunday" is no place to fly from. */
+function withoutDates(name: unknown, today: string): unknown {
+  if (typeof name !== 'string' || !readDates(plainText(name), today).fromDate) return name;
+  const words = name.split(' ');
+  const starts = words.map((_, i) => words.slice(0, words.length - i).join(' '));
+  const first = readDates(plainText(words[0]!), today);
+  const isDay = /^\d/.test(name) || !!first.fromDate || !!first.month;
+  return starts.find((start) => findNamed(start)) ?? (isDay ? undefined : name);
+}
+
+const placesOf = (args: CommandArgs, today: string): CommandArgs =>
+  Object.fromEntries(
+    ['region', 'start_location', 'end_location'].map((name) => [
+      name,
+      withoutDates(args[name], today),
+    ]),
+  );
+
 function detailsOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
-  const { fromDate, days, rest } = readDates(plainText(text), today);
+  const { fromDate, days, rest, more } = readDates(plainText(text), today);
   // "A long weekend from Thursday to Sunday" is planned with four days.
   if (command === 'PlanTrip' && args.query && days) return { no_of_days: days };
   if (!fields) return {};
   const people = command === 'SearchActivities' ? {} : peopleOf(rest);
   if (!fromDate) return people;
   const [from, to] = fields;
-  const last = days && days > 1 && { [to]: addDays(fromDate, days - 1) };
-  return { ...people, [from]: fromDate, ...last };
+  const last = days && days > 1 ? addDays(fromDate, days - 1) : undefined;
+  return {
+    ...people,
+    ...placesOf(args, today),
+    [from]: fromDate,
+    [to]: last ?? dayBack(more, today, fromDate),
+  };
 }
 
 /** "My trip" is the one in view. Without one, the traveller chooses among all. */

@@ -36,9 +36,11 @@ const friends = new RegExp(
   `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('companions')}`,
   'u',
 );
+/** Where a date was cut out: what led to it, and more than one blank. */
+const gap = '(?: (?:on|from|this|next|am|vom|von|ab|el|del|desde|este|le|du|ce))* {2,}';
 /** "Lisbon for two", "flights for two to Lisbon", but not "for two days" and "for two to three days" */
 const forSome = new RegExp(
-  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?= ?(?:$|[,.;!]| (?:and|with|in) | (?:to|from|nach|von|a|de) (?!${numberSource})))`,
+  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?=${gap}| ?(?:$|[,.;!]| (?:and|with|in) | (?:to|from|nach|von|a|de) (?!${numberSource})))`,
   'u',
 );
 /** "with my sister", "my sister and I", "妹と". */

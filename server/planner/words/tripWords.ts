@@ -32,7 +32,7 @@ const placeNames: Names = {
 
 /** `locale` may be any language tag; one that the app doesn't speak reads English. */
 export function tripWords(locale = 'en'): TripWords {
-  const asked = locale.split(/[-_]/)[0]!.toLowerCase();
+  const asked = locale.split(/[-_,;]/)[0]!.toLowerCase();
   const language = languageCodes.includes(asked) ? asked : 'en';
   // British English writes lists without a comma before "and".
   const list = new Intl.ListFormat(language === 'en' ? 'en-GB' : language);

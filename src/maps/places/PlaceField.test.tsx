@@ -5,6 +5,7 @@ import { chinaStore } from '@/core/client/knownInChina';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
+import { setNetwork } from '@/platform/network/network.node';
 
 import type { FieldPlace } from './place.types';
 import { PlaceField } from './PlaceField';
@@ -99,6 +100,18 @@ test('suggests places in the pauses of typing, and tells where the chosen one is
   tooLate.tell(located(41));
   await advance(0);
   expect(form.place).toEqual({ text: 'Tokyo' });
+});
+
+test('asks once more when the network is back', async () => {
+  scriptBackend({ [SEARCH]: ['lost', found('Porto')] });
+  show();
+  setNetwork({ connected: false, reachable: false });
+  type('Por');
+  await advance(300);
+  screen.getByText(/connection/i);
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await advance(0);
+  screen.getByText('Porto');
 });
 
 test('offers where the phone is while the field is empty', async () => {

@@ -97,7 +97,7 @@ function Stops({ itinerary }: { itinerary: FlightItinerary }) {
 const styles = StyleSheet.create({
   way: { gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  label: { minWidth: 44 },
+  label: { minWidth: 50 },
   time: { flexDirection: 'row', alignItems: 'flex-start', gap: 2 },
   middle: { flex: 1, gap: space.xs },
   track: { height: 1 },

@@ -60,7 +60,7 @@ const Small = (props: TextProps) => (
 );
 
 /** The longest price that fits in the usual size; browsers don't shrink texts by themselves. */
-const ROOMY = 7;
+const ROOMY = 6;
 
 function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
   const t = useTexts(stripTexts);
@@ -90,7 +90,7 @@ function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
       numberOfLines={1}
       adjustsFontSizeToFit
       minimumFontScale={0.75}
-      style={price.length > ROOMY && { fontSize: Math.max(9, (12 * ROOMY) / price.length) }}
+      style={price.length > ROOMY && { fontSize: Math.max(8, (12 * ROOMY) / price.length) }}
     >
       {price}
     </Small>

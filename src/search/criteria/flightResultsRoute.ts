@@ -67,5 +67,7 @@ export const flightFormRoute = (search: FlightSearchParams) => ({
     childrenAges: search.children_ages,
     originLatitude: search.start_lat,
     originLongitude: search.start_lng,
+    destinationLatitude: search.end_lat,
+    destinationLongitude: search.end_lng,
   }),
 });

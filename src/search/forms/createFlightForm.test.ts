@@ -1,5 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { CURRENT_LOCATION } from '@/maps/places/currentLocation';
+import { setNetwork } from '@/platform/network/network.node';
 
 import { publishSearchFormDates } from '../criteria/searchFormDates';
 import { createFlightForm } from './createFlightForm';
@@ -71,6 +72,15 @@ test('flights that are found after the traveller has left open nothing', async (
   expect(await search).toBeNull();
   expect(state().isSearching).toBe(false);
   expect(await form.search()).not.toBeNull();
+});
+
+test('a lost network is said at once, and no longer when it is back', async () => {
+  const { form, state } = openForm({ ...asked, origin: 'Porto' });
+  setNetwork({ connected: false, reachable: false });
+  expect(await form.search()).toBeNull();
+  expect(state().problem).toMatch(/^Network connection failed/);
+  setNetwork({ connected: true, reachable: true });
+  expect(state().problem).toBeNull();
 });
 
 test('the way back survives one way, unless it would come before the way there', async () => {

@@ -33,11 +33,22 @@ export function createSearchForm<Values extends object, Search, Offer>({
   });
   const { getState, setState } = store;
 
+  /** Said for as long as it is so. */
+  function sayOffline(): void {
+    const problem = clientTexts.t('common.network_failed');
+    setState({ problem });
+    const forget = network.onChange(({ online }) => {
+      if (!online) return;
+      forget();
+      if (getState().problem === problem) setState({ problem: null });
+    });
+  }
+
   async function search(): Promise<{ search: Search; offers: Offer[] } | null> {
     const { values, isSearching } = getState();
     if (isSearching) return null;
     if (!network.state().online) {
-      setState({ problem: clientTexts.t('common.network_failed') });
+      sayOffline();
       return null;
     }
     const isCurrent = searches.begin();

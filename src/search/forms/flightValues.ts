@@ -24,6 +24,8 @@ export type FlightFormAddress = PartyAddress &
       | 'originLatitude'
       | 'originLongitude'
       | 'destination'
+      | 'destinationLatitude'
+      | 'destinationLongitude'
       | 'departureDate'
       | 'returnDate'
       | 'oneWay',
@@ -33,10 +35,14 @@ export type FlightFormAddress = PartyAddress &
 
 export function readFlightValues(address: FlightFormAddress): FlightValues {
   const { departureDate: start = '', returnDate: end = '', oneWay } = address;
-  const at = positionOf({ latitude: address.originLatitude, longitude: address.originLongitude });
+  const at = (place: 'origin' | 'destination') =>
+    positionOf({
+      latitude: address[`${place}Latitude`],
+      longitude: address[`${place}Longitude`],
+    });
   return {
-    from: { text: address.origin ?? '', ...at },
-    to: { text: address.destination ?? '' },
+    from: { text: address.origin ?? '', ...at('origin') },
+    to: { text: address.destination ?? '', ...at('destination') },
     start,
     end,
     // "Flights to Rome on Friday" names no way back.

@@ -60,13 +60,16 @@ export function useDatedResults<Search, Offer>(
   const { start_date } = datesOf(search);
   const query = queryOf(search).filter(([, value]) => value !== '');
   const known = useDatePrices(
-    start_date ? `${kind.datePricesPath}?${new URLSearchParams(query)}` : null,
+    online && start_date ? `${kind.datePricesPath}?${new URLSearchParams(query)}` : null,
   );
   const today = useLocalToday();
+  // Where no prices come, there is no strip.
+  const dates = known.dates ?? (known.gaveUp ? [] : null);
   const cells =
-    known.dates &&
+    dates &&
     stripCells({
-      ...known,
+      dates,
+      gaveUp: known.gaveUp,
       shown: shown
         ? { date: start_date, price: (shown[0] && priceOf(shown[0])) ?? null }
         : undefined,

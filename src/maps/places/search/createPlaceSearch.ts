@@ -4,6 +4,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
+import { network } from '@/platform/network/network';
 
 import { CURRENT_LOCATION } from '../currentLocation';
 import type { FieldPlace, PlaceFieldProps, PlaceSuggestion } from '../place.types';
@@ -62,7 +63,11 @@ export function createPlaceSearch(begin: SearchedField) {
     start(): () => void {
       const { searchOnMount, value } = field;
       if (searchOnMount && value.text.trim()) void search(value.text, steps.begin());
+      const forget = network.onChange(({ online }) => {
+        if (online && store.getState().found.failure) void search(field.value.text, steps.begin());
+      });
       return () => {
+        forget();
         pause();
         steps.cancel();
       };
