@@ -74,6 +74,7 @@ journey('a call for help outlives the network, the app and the session', async (
   await phone.see('SOS sent — your watchers have been alerted.');
   await mother.set.advance(30_000);
   await mother.see(/near Belém Tower$/);
+  await mother.see('Called for help');
   await mother.screenshot('watch page');
   await mother.open('/notifications');
   await mother.see(/^SOS: Maya Lindqvist needs help/);

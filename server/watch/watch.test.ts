@@ -32,7 +32,10 @@ test('only those with the link see where somebody is, and watchers hear of it on
     expect(await maya.post(`${trip}/sos.json`, late)).toMatchObject({ watchers: 1, duplicate });
 
   // The newest counts, and not the last to arrive. Family need not be signed in.
-  const seen = { recent_visited_location: { latitude: 1, longitude: -9.1 } };
+  const seen = {
+    recent_visited_location: { latitude: 1, longitude: -9.1 },
+    recent_visited_location_sos: true,
+  };
   const stranger = openPhone(server.origin, 'expired');
   expect(dayOf((await stranger.get(`/watch/${token}.json`)).trip)).toMatchObject(seen);
   expect(dayOf(await maya.get(`${trip}.json`))).toMatchObject(seen);

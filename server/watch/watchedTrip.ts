@@ -8,11 +8,12 @@ export function withSigns<T extends Trip>(trip: T, signs: readonly Sign[]): T {
   const withSign = (day: DayItinerary): DayItinerary => {
     const sign = last.get((day.day_index ?? 0) - base + 1);
     if (!sign) return day;
-    const { latitude, longitude, recorded_at } = sign;
+    const { kind, latitude, longitude, recorded_at } = sign;
     return {
       ...day,
       recent_visited_location: { latitude, longitude },
       recent_visited_location_updated_at: recorded_at,
+      recent_visited_location_sos: kind === 'sos',
     };
   };
   return {

@@ -153,6 +153,8 @@ export interface DayItinerary {
   translation_pending?: boolean;
   recent_visited_location?: { latitude: number; longitude: number } | null;
   recent_visited_location_updated_at?: TimeText | null;
+  /** They were there when they called for help. */
+  recent_visited_location_sos?: boolean;
   needs_arrival_flight?: boolean;
   needs_departure_flight?: boolean;
   arrival_flight_no?: string | null;

@@ -18,8 +18,8 @@ export function startSafety(): void {
       const [waiting] = await storedTexts.get([SOS]);
       if (!user || !waiting) return;
       const left = await (await sos()).sosOutbox.read();
-      if (left.some(({ userId }) => userId === user.id))
-        (await import('./watch/sosNotices')).sayItWaitsForSignIn();
+      const last = left.findLast(({ userId }) => userId === user.id);
+      if (last) (await import('./watch/sosNotices')).sayItWaitsForSignIn(last);
     },
   });
 }

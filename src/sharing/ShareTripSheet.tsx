@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -21,26 +21,38 @@ type Props = {
 
 export function ShareTripSheet({ trip, isOwner, visible, onClose, children }: Props) {
   const t = useTexts(sharingTexts);
+  const link = tripLinkOf(trip);
+  const hadLink = useRef(false);
+  useEffect(() => {
+    hadLink.current = visible && (hadLink.current || !!link);
+  }, [visible, link]);
   return (
     <ShareLinkSheet
       visible={visible}
       onClose={onClose}
-      link={tripLinkOf(trip)}
+      link={link}
       name={nameOf(trip)}
       words={tripWords(trip)}
       hint={t('sharing.scan_to_view')}
       note={isOwner ? t('sharing.trip_now_public') : undefined}
-      waiting={isOwner && <Opening trip={trip} onRefused={onClose} />}
+      waiting={isOwner && <Opening trip={trip} hadLink={hadLink} onRefused={onClose} />}
     >
       {children}
     </ShareLinkSheet>
   );
 }
 
+type OpeningProps = {
+  trip: SharedTrip;
+  hadLink: RefObject<boolean>;
+  onRefused: () => void;
+};
+
 /** Stands in the sheet until the trip is public. An old link of a trip that stays private is dead. */
-function Opening({ trip, onRefused }: { trip: SharedTrip; onRefused: () => void }) {
+function Opening({ trip, hadLink, onRefused }: OpeningProps) {
   const open = useEffectEvent(async () => {
-    if (!(await openedLinkOf(trip))) onRefused();
+    // Its owner has made it private on another device, and means it.
+    if (hadLink.current || !(await openedLinkOf(trip))) onRefused();
   });
   useEffect(() => void open(), []);
   return <LoadingOverlay position="inline" message={commonTexts.t('common.loading')} />;

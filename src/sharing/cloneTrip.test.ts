@@ -16,6 +16,13 @@ test.each([
   expect([await cloneTrip(trip, 1), await cloneTrip(trip, 1)]).toEqual([42, 42]);
 });
 
+test('a refusal that comes with status 200 is no copy', async () => {
+  scriptBackend({ 'POST /trips/5/clone.json': [200, { success: false, error: 'Upgrade' }] });
+  await expect(cloneTrip({ id: 5, type: 'trip' }, 1)).rejects.toMatchObject({
+    data: { error: 'Upgrade' },
+  });
+});
+
 test('asks nobody for a trip that is not named', async () => {
   const { names } = scriptBackend();
   await expect(cloneTrip({ id: 5, type: 'public_trip' }, 1)).rejects.toThrow(/Invalid/);

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/client/apiError';
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type { Trip } from '@/records/trip';
@@ -18,5 +19,8 @@ export async function cloneTrip(trip: TripAddress, userId: number): Promise<numb
     method: 'POST',
     body: '{}',
   });
-  return (answer.user_trip_preference ?? answer).id;
+  const { id } = answer.user_trip_preference ?? answer;
+  // A refusal may come with status 200.
+  if (!id) throw new ApiError('', 200, answer);
+  return id;
 }

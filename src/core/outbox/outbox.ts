@@ -97,7 +97,9 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   /** Sends what is due, one entry at a time. Answers how many have left. */
   async function run({ force = false, last = false }: SendOptions): Promise<number> {
     const userId = presentUser();
-    if (userId === null || !network.state().online) return 0;
+    const { online, hasNetwork } = network.state();
+    // Nobody may have looked for a while whether a silent network lives again.
+    if (userId === null || !(last ? hasNetwork : online)) return 0;
     const tried = new Set<string>();
     const held = new Set<string | number>();
     let done = 0;

@@ -35,8 +35,7 @@ export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
   async function press(): Promise<void> {
     const here = fix ?? (await place.locate());
     if (!here) return askForPlace(place.allow);
-    await events.checkIn(here);
-    onCheckIn(here);
+    if (await events.checkIn(here)) onCheckIn(here);
   }
 
   return (
@@ -53,7 +52,10 @@ export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
       {!online && <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />}
       {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
       <PlaceLine place={place} />
-      {state === 'sent' && <Banner kind="success" text={t('sharing.check_in_success')} />}
+      {/* Beside a call for help it would sound as if that had arrived. */}
+      {state === 'sent' && !events.sos && (
+        <Banner kind="success" text={t('sharing.check_in_success')} />
+      )}
       {state === 'waiting' && <Banner icon="clock" text={t('sharing.check_in_saved_offline')} />}
       {state === 'refused' && <Banner kind="error" text={t('sharing.check_in_failed')} />}
       <Button

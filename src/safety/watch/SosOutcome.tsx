@@ -5,13 +5,17 @@ import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 
+import { checkInTexts } from './checkInTexts';
 import { callForHelp, textSomebody } from './reachOut';
 import { sosTexts } from './sosTexts';
 import type { Fix } from './watchEvent';
 import type { WatchNews } from './watchNews';
 
+/** A call can't be stored before the phone knows where it is. */
+type State = WatchNews['state'] | 'locating';
+
 type Props = {
-  state: WatchNews['state'];
+  state: State;
   watchers?: number | null;
   isSignedOut: boolean;
   fix: Fix | null;
@@ -21,14 +25,15 @@ type Words = Pick<ComponentProps<typeof Banner>, 'kind' | 'title' | 'text'>;
 
 /** What became of a call for help. The other ways to be heard stay, whatever it says. */
 export function SosOutcome({ state, watchers, isSignedOut, fix }: Props) {
-  const t = useTexts(sosTexts);
+  const t = useTexts(sosTexts, checkInTexts);
   const { online } = useNetworkState();
   const waits = isSignedOut
     ? 'sharing.sos_signed_out'
     : online
       ? 'sharing.sos_trying'
       : 'sharing.sos_pending_body';
-  const said: Record<WatchNews['state'], Words | null> = {
+  const said: Record<State, Words | null> = {
+    locating: { kind: 'info', text: t('sharing.check_in_locating') },
     raised: null,
     sending: { kind: 'info', text: t('sharing.sos_sending') },
     waiting: { kind: 'error', title: t('sharing.sos_pending_title'), text: t(waits) },

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { User } from '@/records/user';
@@ -14,9 +15,14 @@ import { useWatchEvents } from './useWatchEvents';
 const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
 const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
 
-function Panel({ found = fix }: { found?: typeof fix | null }) {
+const nowhere = async () => null;
+
+function Panel({ found = fix, ...more }: Partial<UsedPlace> & { found?: typeof fix | null }) {
   const events = useWatchEvents(traveller);
-  const place = { fix: found, newestFix: () => found, locate: async () => found };
+  const place = {
+    ...{ fix: found, newestFix: () => found, locate: async () => found },
+    ...{ lastPlace: nowhere, search: nowhere, ...more },
+  };
   return <SosPanel userId={1} place={place as unknown as UsedPlace} events={events} />;
 }
 
@@ -32,11 +38,12 @@ beforeEach(() => {
   session.store.setState({ user: { id: 1 } as User });
   setNetwork({ connected: false });
 });
+afterEach(() => sosOutbox.discard(() => true));
 
 test('only who holds on calls for help, and can take it back', async () => {
   const { names } = scriptBackend();
   render(<Panel />);
-  await holdFor(1000);
+  await holdFor(100);
   expect(await sosOutbox.read()).toEqual([]);
   await holdFor(1500);
   fireEvent.press(await screen.findByRole('button', { name: 'Undo' }));
@@ -48,7 +55,29 @@ test('only who holds on calls for help, and can take it back', async () => {
   await screen.findByText('SOS saved — NOT yet sent');
   screen.getByRole('button', { name: 'Text a contact' });
   expect(names()).toEqual([]);
-  await sosOutbox.discard(() => true);
+});
+
+test('far from any mast, the place of an hour ago goes out, and the present one once it is found', async () => {
+  const found = { latitude: 38.8, longitude: -9.2, accuracy: 8 };
+  const search = () => clock.wait(4000).then(() => found);
+  render(<Panel found={null} lastPlace={async () => fix} search={search} />);
+  await holdFor(1500);
+  await screen.findByRole('button', { name: 'Undo' });
+  expect(await sosOutbox.read()).toMatchObject([fix]);
+  await act(() => clock.advance(4000));
+  expect(await sosOutbox.read()).toMatchObject([found]);
+});
+
+test('who allows their phone to be found has called for help with that', async () => {
+  let known: typeof fix | null = null;
+  const allow = async () => void (known = fix);
+  const asked = jest.spyOn(dialog, 'ask');
+  render(<Panel found={null} newestFix={() => known} allow={allow} />);
+  await holdFor(1500);
+  await screen.findByText(/^Could not send the SOS/);
+  const [{ buttons }] = asked.mock.lastCall!;
+  await act(async () => buttons?.at(-1)?.onPress?.());
+  await screen.findByRole('button', { name: 'Undo' });
 });
 
 test.each([

@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
@@ -7,14 +6,12 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
-import { askForPlace } from './askForPlace';
 import { SosHoldButton } from './SosHoldButton';
 import { SosOutcome } from './SosOutcome';
 import { sosTexts } from './sosTexts';
+import { useCallForHelp } from './useCallForHelp';
 import type { UsedPlace } from './useOwnPlace';
-import type { Fix } from './watchEvent';
 import type { WatchEvents } from './useWatchEvents';
-import type { WatchNews } from './watchNews';
 
 type Props = { userId: number; place: UsedPlace; events: WatchEvents };
 
@@ -22,24 +19,7 @@ type Props = { userId: number; place: UsedPlace; events: WatchEvents };
 export function SosPanel({ userId, place, events }: Props) {
   const t = useTexts(sosTexts);
   const { user } = useAuth();
-  /** Before it can be stored, somebody has to be signed in, and the phone to know where they are. */
-  const [before, setBefore] = useState<'sending' | 'refused' | null>(null);
-  const { sos } = events;
-  const state: WatchNews['state'] | undefined = before ?? sos?.state;
-
-  const looking = useRef<Promise<Fix | null>>(Promise.resolve(null));
-
-  async function activate(): Promise<void> {
-    const known = place.newestFix();
-    setBefore(known ? null : 'sending');
-    const fix = known ?? (await looking.current) ?? (await place.locate());
-    const isPossible = !!fix && user?.id === userId;
-    if (isPossible) {
-      await events.raiseSos(fix);
-      void looking.current.then((newer) => newer && events.moveSos(newer));
-    } else if (!fix) askForPlace(place.allow);
-    setBefore(isPossible ? null : 'refused');
-  }
+  const { state, fix, lookAgain, call } = useCallForHelp(userId, place, events);
 
   return (
     <View style={styles.panel}>
@@ -47,9 +27,9 @@ export function SosPanel({ userId, place, events }: Props) {
         <ScrollView style={styles.outcome}>
           <SosOutcome
             state={state}
-            watchers={sos?.watchers}
+            watchers={events.sos?.watchers}
             isSignedOut={user?.id !== userId}
-            fix={place.fix}
+            fix={fix}
           />
         </ScrollView>
       )}
@@ -66,10 +46,9 @@ export function SosPanel({ userId, place, events }: Props) {
         </View>
       ) : (
         <SosHoldButton
-          disabled={state === 'sending'}
-          // They may have walked on since the sheet was opened.
-          onBegin={() => void (looking.current = place.locate())}
-          onActivate={() => void activate()}
+          disabled={state === 'locating' || state === 'sending'}
+          onBegin={lookAgain}
+          onActivate={call}
         />
       )}
       {!state && (

@@ -24,7 +24,6 @@ export function WatchOverMeSection({ trip }: { trip: UserTrip }) {
   const [link, setLink] = useState<WatchLink>(trip);
   const [busy, setBusy] = useState(false);
   if (!canBeWatched(trip)) return null;
-  const isOn = !!link.watch_over_me_share_token;
   const url = link.watch_over_me_url;
 
   async function enable(): Promise<void> {
@@ -41,8 +40,7 @@ export function WatchOverMeSection({ trip }: { trip: UserTrip }) {
     }
   }
 
-  async function share(): Promise<void> {
-    if (!url) return;
+  async function share(url: string): Promise<void> {
     const words = { tripName: trip.name || trip.region, shareUrl: url };
     const message = t('sharing.watch_over_me_share_message', words);
     await shareOrCopy(message, t('sharing.watch_over_me'));
@@ -62,9 +60,9 @@ export function WatchOverMeSection({ trip }: { trip: UserTrip }) {
         icon="shield"
         title={t('sharing.share_watch_link')}
         busy={busy}
-        onPress={() => void (isOn ? share() : enable())}
+        onPress={() => void (url ? share(url) : enable())}
       />
-      {isOn && !!url && <WatchLinkRow url={url} />}
+      {!!url && <WatchLinkRow url={url} />}
     </View>
   );
 }

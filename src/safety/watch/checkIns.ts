@@ -17,7 +17,8 @@ export const checkInOutbox = watchOutbox({
 
 export const checkInSender = createSender([checkInOutbox]);
 
-export async function checkIn(traveller: Traveller, fix: Fix): Promise<void> {
+/** Answers false when the backend won't have it. */
+export async function checkIn(traveller: Traveller, fix: Fix): Promise<boolean> {
   const event = newWatchEvent('check_in', traveller, fix);
   tell(event, 'sending');
   await checkInOutbox.change((events) => [
@@ -25,7 +26,9 @@ export async function checkIn(traveller: Traveller, fix: Fix): Promise<void> {
     undefined,
   ]);
   const { kind } = await checkInOutbox.deliver(event, PATIENCE_MS);
-  if (kind !== 'waiting' && kind !== 'sending') return;
-  tell(event, 'waiting');
-  void checkInSender.flush();
+  if (kind === 'waiting' || kind === 'sending') {
+    tell(event, 'waiting');
+    void checkInSender.flush();
+  }
+  return kind !== 'refused';
 }

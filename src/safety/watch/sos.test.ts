@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
-import { setNetwork } from '@/platform/network/network.node';
+import { network, setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
 import type { User } from '@/records/user';
 
@@ -62,6 +62,14 @@ test('it waits, and says so, when the session ends before it has left', async ()
   session.store.setState({ user: { id: 1 } as User });
   await sendSosNow();
   expect(newsOf('sos', 5)?.state).toBe('sent');
+});
+
+test('a network that was silent is tried all the same by who has left the app', async () => {
+  const { names } = scriptBackend({ [`${PATH}/sos.json`]: [200, {}] });
+  network.learn(false);
+  await raiseSos(traveller, here);
+  await sendSosNow();
+  expect([names().length, newsOf('sos', 5)?.state]).toEqual([1, 'sent']);
 });
 
 test('it leaves a phone that can neither store nor read anything', async () => {

@@ -19,7 +19,7 @@ export const sosOutbox = watchOutbox({
   lane: ({ client_key }) => client_key,
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
-    sayWhatBecame(state, watchers);
+    sayWhatBecame(event, state, watchers);
   },
 });
 

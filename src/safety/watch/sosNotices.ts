@@ -1,31 +1,42 @@
 import { dialog } from '@/core/ui/dialog';
 import { commonTexts } from '@/core/texts/commonTexts';
 
-import { callForHelp } from './reachOut';
+import { callForHelp, textSomebody } from './reachOut';
 import { sosTexts } from './sosTexts';
+import type { Fix } from './watchEvent';
 import { watchNews, type WatchNews } from './watchNews';
 
 const { t } = sosTexts;
 
-function warn(title: string, message: string): void {
+/** The other ways to be heard stand below whatever there is to say. */
+function say(fix: Fix | null, title: string, message?: string): void {
   dialog.ask({
     title,
     message,
     buttons: [
-      { text: t('sharing.sos_call_emergency'), onPress: () => void callForHelp() },
+      {
+        text: t('sharing.sos_call_emergency'),
+        style: 'destructive',
+        onPress: () => void callForHelp(),
+      },
+      { text: t('sharing.sos_text_contact'), onPress: () => void textSomebody(fix) },
       { text: commonTexts.t('common.close'), style: 'cancel' },
     ],
   });
 }
 
 /** What became of a call for help, for somebody who has left its sheet. */
-export function sayWhatBecame(state: WatchNews['state'], watchers?: number | null): void {
+export function sayWhatBecame(
+  fix: Fix | null,
+  state: WatchNews['state'],
+  watchers?: number | null,
+): void {
   if (watchNews.listenerCount()) return;
-  if (state === 'refused') warn(t('sharing.sos'), t('sharing.sos_failed'));
-  else if (watchers === 0) warn(t('sharing.sos_unheard_title'), t('sharing.sos_unheard'));
-  else dialog.notice(t('sharing.sos_sent'));
+  if (state === 'refused') say(fix, t('sharing.sos_failed'));
+  else if (watchers === 0) say(fix, t('sharing.sos_unheard_title'), t('sharing.sos_unheard'));
+  else say(fix, t('sharing.sos_sent'));
 }
 
 /** Their session has ended, and nobody else may send it. */
-export const sayItWaitsForSignIn = (): void =>
-  warn(t('sharing.sos_pending_title'), t('sharing.sos_signed_out'));
+export const sayItWaitsForSignIn = (fix: Fix): void =>
+  say(fix, t('sharing.sos_pending_title'), t('sharing.sos_signed_out'));

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { getCurrentPositionProgressive } from '@/core/location/position';
+import { getCurrentPositionProgressive, getCurrentPositionSafe } from '@/core/location/position';
 import { whileCurrent } from '@/core/tools/latest';
 import { appState } from '@/platform/app/appState';
 import { location } from '@/platform/location/location';
@@ -10,6 +10,11 @@ import { fetchIpLocation, fetchNearestStop, type NearestStop } from './watchApi'
 import type { Fix, Traveller } from './watchEvent';
 
 const FRESH_FIX_MS = 4000;
+/** Far from any mast, satellites take their time. */
+const SEARCH_MS = 30_000;
+
+const isAllowed = async (): Promise<boolean> =>
+  (await location.permission().catch(() => null)) === 'granted';
 
 interface OwnPlace {
   status: 'locating' | 'needs_permission' | 'ready' | 'unavailable';
@@ -35,17 +40,29 @@ export function useOwnPlace(traveller: Traveller) {
 
   /** Answers the newest place there is. */
   async function locate(): Promise<Fix | null> {
-    const isAllowed = (await location.permission().catch(() => null)) === 'granted';
-    change({ status: isAllowed ? 'locating' : 'needs_permission' });
-    if (!isAllowed) return newest.current;
+    const mayLook = await isAllowed();
+    change({ status: mayLook ? 'locating' : 'needs_permission' });
+    if (!mayLook) return newest.current;
     const found = await getCurrentPositionProgressive(take, { timeoutMs: FRESH_FIX_MS });
     const rough = !found && !newest.current && (await fetchIpLocation());
     if (rough) take(rough);
     const fix = newest.current;
     change({ status: fix ? 'ready' : 'unavailable' });
-    if (fix) void fetchNearestStop(traveller, fix).then((stop) => stop && change({ stop }));
+    if (fix) void fetchNearestStop(traveller, fix).then((stop) => change({ stop }));
     return fix;
   }
+
+  /** Looks for longer than somebody waits who only checks in. */
+  async function search(): Promise<Fix | null> {
+    const found =
+      (await isAllowed()) &&
+      (await getCurrentPositionSafe({ high: true, timeoutMs: SEARCH_MS, skipLastKnown: true }));
+    if (found) take(found);
+    return found ? newest.current : null;
+  }
+
+  /** However long ago that was. */
+  const lastPlace = (): Promise<Fix | null> => location.lastKnown(undefined).catch(() => null);
 
   async function allow(): Promise<void> {
     if (await location.askPermission().catch(() => false)) await locate();
@@ -64,7 +81,7 @@ export function useOwnPlace(traveller: Traveller) {
   );
   /** For what was begun before the place was known. */
   const newestFix = () => newest.current;
-  return { ...place, newestFix, locate, allow };
+  return { ...place, newestFix, locate, search, lastPlace, allow };
 }
 
 export type UsedPlace = ReturnType<typeof useOwnPlace>;

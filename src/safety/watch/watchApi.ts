@@ -1,6 +1,6 @@
 import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
-import { readJSON } from '@/core/client/networkErrors';
+import { readJSON, withTimeout } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 
 import type { Fix, Traveller, WatchEvent } from './watchEvent';
@@ -25,7 +25,7 @@ export interface WatchLink {
 /** What was done counts, whatever stands in the answer. */
 async function ask(path: string, options: ApiOptions): Promise<Record<string, unknown>> {
   const answer = await apiFetch(path, options);
-  const said = await readJSON(answer).catch(() => null);
+  const said = await withTimeout(readJSON(answer), EVENT_WRITE_TIMEOUT_MS).catch(() => null);
   if (!answer.ok) throw refusal(answer, said ?? { error: WORDLESS });
   return asRecord(said);
 }

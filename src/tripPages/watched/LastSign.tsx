@@ -7,6 +7,7 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { clock } from '@/platform/clock/clock';
 import { formatDate } from '@/trips/words/formatDate';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
@@ -21,6 +22,7 @@ const EVERY_MS = 15_000;
 export function LastSign({ page: { trip } }: { page: Overview }) {
   const t = useTexts(watchedTexts);
   const locale = useLocale();
+  const { online } = useNetworkState();
   const [now, setNow] = useState(() => clock.now());
   useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
   const sign = lastSignOf(trip);
@@ -34,15 +36,28 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
   return (
     <Card>
       <View style={styles.line}>
-        <Icon name="locate" size={32} color="primary" />
+        <Icon
+          name={sign.isSos ? 'warning' : 'locate'}
+          size={32}
+          color={sign.isSos ? 'errorText' : 'primary'}
+        />
         <View style={styles.words}>
-          <Text size="small" color="textSecondary">
-            {t('watch.last_sign')}
+          <Text
+            size={sign.isSos ? 'title' : 'small'}
+            weight={sign.isSos ? 'bold' : undefined}
+            color={sign.isSos ? 'errorText' : 'textSecondary'}
+          >
+            {t(sign.isSos ? 'watch.last_sos' : 'watch.last_sign')}
           </Text>
           <Text size="title" weight="bold">
             {timeAgo(locale, sign.at, Math.max(now, sign.at))}
           </Text>
           <Text size="small">{details.filter(Boolean).join(' · ')}</Text>
+          {!online && (
+            <Text size="small" color="errorText">
+              {t('watch.offline')}
+            </Text>
+          )}
         </View>
       </View>
     </Card>

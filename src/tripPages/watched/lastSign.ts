@@ -5,12 +5,20 @@ import { allDaysOf } from '@/trips/facts/tripDays';
 
 const NEAR_M = 1000;
 
-/** When a watched traveller was last heard of, and near which of their stops. */
-export function lastSignOf(trip: Trip): { at: number; near: string | null } | null {
+interface LastSign {
+  at: number;
+  /** The stop of the trip where that was. */
+  near: string | null;
+  isSos: boolean;
+}
+
+/** What a watched traveller was last heard of. */
+export function lastSignOf(trip: Trip): LastSign | null {
   const days = allDaysOf(trip);
   const signs = days.flatMap(({ recent_visited_location: place, ...day }) => {
     const at = Date.parse(day.recent_visited_location_updated_at ?? '');
-    return place && !Number.isNaN(at) ? [{ at, place }] : [];
+    const isSos = !!day.recent_visited_location_sos;
+    return place && !Number.isNaN(at) ? [{ at, place, isSos }] : [];
   });
   const last = signs.sort((a, b) => b.at - a.at)[0];
   if (!last) return null;
@@ -24,5 +32,5 @@ export function lastSignOf(trip: Trip): { at: number; near: string | null } | nu
     })
     .filter(({ metres }) => metres <= NEAR_M)
     .sort((a, b) => a.metres - b.metres)[0];
-  return { at: last.at, near: near?.name ?? null };
+  return { at: last.at, near: near?.name ?? null, isSos: last.isSos };
 }

@@ -1,4 +1,4 @@
-import type { DayItinerary } from '@/records/trip';
+import type { DayItinerary, Trip } from '@/records/trip';
 
 import { getRoutePointsForDisplay } from './routeRows';
 import { alignRouteToDays, getMapRouteForTrip } from './tripRoute';
@@ -39,9 +39,12 @@ test('a watched trip draws its newest check-ins in order', () => {
     day_index: 40 - i,
     recent_visited_location: { latitude: 0, longitude: 9 },
   }));
-  const points = getMapRouteForTrip({ id: 1, is_watch_over_me: true, day_itineraries });
-  expect(points).toHaveLength(35);
-  expect([points[0].day_itinerary_id, points[34].day_itinerary_id]).toEqual([35, 1]);
+  // Long trips keep their days in chapters.
+  for (const days of [{ day_itineraries }, { trip_sections: [{ id: 1, day_itineraries }] }]) {
+    const points = getMapRouteForTrip({ id: 1, is_watch_over_me: true, ...days } as Trip);
+    expect(points).toHaveLength(35);
+    expect([points[0].day_itinerary_id, points[34].day_itinerary_id]).toEqual([35, 1]);
+  }
 });
 
 test('what has to be seen is never hidden in the middle of a long route', () => {

@@ -1,5 +1,7 @@
 import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
 
+import { allDaysOf } from './tripDays';
+
 /** The most check-ins that the map of a watched trip shows; the newest stay. */
 export const MAX_WATCH_OVER_ME_WAYPOINTS = 35;
 
@@ -9,7 +11,7 @@ interface CheckInPoint extends RoutePoint {
 }
 
 export function getWatchOverMeRoutePoints(trip: Trip | null | undefined): CheckInPoint[] {
-  const checkedIn = (trip?.day_itineraries ?? []).flatMap((day) => {
+  const checkedIn = allDaysOf(trip).flatMap((day) => {
     const place = day.recent_visited_location;
     return place && place.latitude != null && place.longitude != null ? [{ day, place }] : [];
   });

@@ -1,0 +1,23 @@
+import { render, screen, waitFor } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import type { User } from '@/records/user';
+
+import { ShareTripSheet } from './ShareTripSheet';
+
+const shared = { id: 5, name: 'Lisbon', shareable_url: 'https://velmora.example/public_trips/a' };
+
+test('a trip that is made private elsewhere stays so while its link is shown', async () => {
+  session.store.setState({ token: 't', user: { id: 7 } as User });
+  const { names } = scriptBackend();
+  const onClose = jest.fn();
+  const sheet = (is_public: boolean) => (
+    <ShareTripSheet visible isOwner trip={{ ...shared, is_public }} onClose={onClose} />
+  );
+  render(sheet(true));
+  await screen.findByText(shared.shareable_url);
+  screen.rerender(sheet(false));
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(names()).toEqual([]);
+});
