@@ -1,5 +1,6 @@
 import type { GuestLink } from '../../src/records/user';
 import type { Account, Backend } from '../core/backend';
+import { moveGuest } from '../core/guestMoves';
 import { tripWords } from '../planner/words/tripWords';
 import { tripLimit } from '../trips/tripLimit';
 import { tripsOf } from '../trips/trips';
@@ -30,6 +31,7 @@ export function linkGuest(backend: Backend, guestToken: string, account: Account
         trip.kind === 'user_trip' ? { ...trip.record, user_id: account.id } : trip.record;
       trips.put({ ...trip, owner: account.id, record });
     }
+    moveGuest(backend, guest.id, account.id);
     accounts.closeGuest(guest.id);
     return { outcome: 'merged', guest_consumed: true, moved_trip_count: kept.length };
   });

@@ -31,6 +31,14 @@ test('only those with the link see where somebody is, and watchers hear of it on
   for (const duplicate of [false, true])
     expect(await maya.post(`${trip}/sos.json`, late)).toMatchObject({ watchers: 1, duplicate });
 
+  // Who follows as a guest still does after signing in.
+  const aunt = openPhone(server.origin);
+  await aunt.beGuest();
+  await aunt.post(`/watch/${token}/watchers`);
+  await aunt.signInWithGoogle('Ida');
+  expect((await aunt.get(`/watch/${token}.json`)).trip.watch_over_me_watching).toBe(true);
+  await aunt.call('DELETE', `/watch/${token}/watchers`);
+
   // The newest counts, and not the last to arrive. Family need not be signed in.
   const seen = {
     recent_visited_location: { latitude: 1, longitude: -9.1 },

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Backend } from '../core/backend';
+import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
 
 /** Where somebody was, and when. */
@@ -24,6 +25,12 @@ const TABLES = [
 ];
 
 export const watchingOf = stateOf(openWatching);
+
+whenGuestMoves(({ database }, guestId, accountId) => {
+  const to = 'UPDATE OR IGNORE watchers SET account_id = ? WHERE account_id = ?';
+  database.run(to, accountId, guestId);
+  database.run('DELETE FROM watchers WHERE account_id = ?', guestId);
+});
 
 function openWatching({ database }: Backend) {
   for (const table of TABLES) database.run(table);
