@@ -1,16 +1,5 @@
 import { journey } from './harness';
 
-const DAY = 86_400_000;
-
-/** As the calendar calls it. */
-const dayIn = (days: number): string =>
-  new Date(Date.now() + days * DAY).toLocaleDateString('en-US', {
-    weekday: 'long',
-    month: 'long',
-    day: 'numeric',
-    year: 'numeric',
-  });
-
 const misbehave = (match: string, body: object) => ({ match, times: 1, status: 200, body });
 
 journey('cruises get their prices while one reads, and are booked elsewhere', async (phone) => {
@@ -23,8 +12,8 @@ journey('cruises get their prices while one reads, and are booked elsewhere', as
   }
   await phone.open('/search?tab=cruise');
   await phone.press('Start date');
-  await phone.press(dayIn(10));
-  await phone.press(dayIn(40));
+  await phone.press(/December 19, 2026/);
+  await phone.press(/January 18, 2027/);
   await phone.press('Done');
 
   await phone.tell('misbehave', misbehave('/cruise_scrapes/', { scrape: { status: 'failed' } }));

@@ -8,18 +8,28 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { Picture } from '@/platform/pictures/pictures';
 import type { HotelOffer } from '@/records/hotelOffer';
+import { mapPositionOf } from '@/trips/facts/position';
 
+import { JoinDayButton } from '../JoinDayButton';
+import type { DaysToJoin } from '../joinDays';
 import { partnerTexts } from '../partners/partnerTexts';
 import { Stars } from './Stars';
 import { StayPrice } from './StayPrice';
 
-type Props = { hotel: HotelOffer; nights: number; onOpen: () => void };
+type Props = {
+  hotel: HotelOffer;
+  nights: number;
+  /** Where it can become the stay of the night. */
+  joins?: DaysToJoin;
+  onOpen: () => void;
+};
 
 /** A hotel that a search found, with its cheapest room. */
-export function HotelCard({ hotel, nights, onOpen }: Props) {
+export function HotelCard({ hotel, nights, joins, onOpen }: Props) {
   const t = useTexts(partnerTexts, commonTexts);
   const { name, address, thumbnail, rating, offers } = hotel;
   const [cheapest] = offers;
+  const at = mapPositionOf(hotel);
   const room = cheapest?.room?.typeEstimated?.category;
   const book = t('affiliate.book_now');
   return (
@@ -55,6 +65,11 @@ export function HotelCard({ hotel, nights, onOpen }: Props) {
           onPress={onOpen}
         />
       </View>
+      {joins && at && (
+        <View style={styles.join}>
+          <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'hotel' }} />
+        </View>
+      )}
     </Card>
   );
 }
@@ -71,4 +86,5 @@ const styles = StyleSheet.create({
     paddingTop: 0,
   },
   price: { flex: 1 },
+  join: { paddingHorizontal: space.l, paddingBottom: space.l },
 });

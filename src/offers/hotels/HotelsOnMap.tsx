@@ -11,7 +11,7 @@ import { spreadMarkers } from '@/maps/view/spreadMarkers';
 import { Covered, Marker } from '@/maps/view/surface';
 import type { HotelOffer } from '@/records/hotelOffer';
 
-import { cornersAround } from './cornersAround';
+import { cornersAround } from '../cornersAround';
 
 /** More of them would push each other all over the map: then the cheaper ones lie on top. */
 const MOST_SPREAD = 12;

@@ -35,7 +35,9 @@ export function RestaurantMapView({ restaurants, day, joins, height }: Props) {
     );
   return (
     <LateMap
-      route={located.map(stopOfRestaurant)}
+      // One is enough for the map to know where it is: it keeps the markers of its route clear of its
+      // buttons, and among dozens would move far away for that.
+      route={located.slice(0, 1).map(stopOfRestaurant)}
       days={[]}
       trip={NO_TRIP}
       isChoice

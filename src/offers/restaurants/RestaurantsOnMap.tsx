@@ -6,7 +6,9 @@ import type { ShownMap } from '@/maps/view/mapLayer.types';
 import { MarkerButton } from '@/maps/view/markers/MarkerButton';
 import { Marker } from '@/maps/view/surface';
 import type { Restaurant } from '@/records/restaurant';
+import { mapPositionOf } from '@/trips/facts/position';
 
+import { cornersAround } from '../cornersAround';
 import type { DaysToJoin } from '../joinDays';
 import { RestaurantCard } from './RestaurantCard';
 import { RestaurantMarker } from './RestaurantMarker';
@@ -14,7 +16,7 @@ import { stopOfRestaurant } from './restaurantStop';
 import { roomForNames } from './roomForNames';
 
 /** Names reach beyond the places that they belong to. */
-const MARGIN_DEG = 0.01;
+const NAMES_DEG = 0.01;
 
 export interface OfferedRestaurants {
   restaurants: Restaurant[];
@@ -26,19 +28,13 @@ export interface OfferedRestaurants {
 
 /** A marker for each restaurant, and a sheet about the one that was pressed. */
 export function RestaurantsOnMap({ map }: { map: ShownMap<OfferedRestaurants> }) {
-  const { page, stops, selected, onSelect, toPoint, zoom, isFull } = map;
+  const { page, selected, onSelect, toPoint, zoom, isFull } = map;
   const { restaurants, day, joins } = page;
   const chosen = selected ? restaurants[selected.indices[0]] : undefined;
-  const points = stops.map(toPoint);
+  const places = restaurants.flatMap((restaurant) => mapPositionOf(restaurant) ?? []);
+  const points = places.map(toPoint);
   const named = roomForNames(points, zoom);
-  useFirstLook(
-    stops.flatMap(({ latitude, longitude }) =>
-      [-MARGIN_DEG, MARGIN_DEG].map((margin) => ({
-        latitude: latitude + margin,
-        longitude: longitude + margin,
-      })),
-    ),
-  );
+  useFirstLook(cornersAround(places, NAMES_DEG));
   return (
     <>
       <OnGround>

@@ -1,4 +1,4 @@
-import type { NativeScrollEvent } from 'react-native';
+import type { LayoutRectangle, NativeScrollEvent } from 'react-native';
 
 import { isRightToLeft } from '../language/direction';
 
@@ -13,3 +13,7 @@ export function scrolledBy({
     ? contentSize.width - layoutMeasurement.width - contentOffset.x
     : contentOffset.x;
 }
+
+/** The offset that brings a part of a row to where reading begins. */
+export const offsetTo = ({ x, width }: LayoutRectangle, row: { room: number; content: number }) =>
+  isRightToLeft() ? x + width - row.room : x;

@@ -3,13 +3,13 @@ import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { positionOf } from '@/trips/facts/position';
 
 import { textsOf, wholeNumberIn } from './addressTexts';
+import { type ForTripAddress, readForTrip } from './forTrip';
 
 type Criterion = keyof HotelSearchParams;
 
 /** What the address of the results holds: the criteria, so that a reload finds the same hotels. */
-export type HotelResultsAddress = Partial<
-  Record<Criterion | 'formId' | 'offers' | 'place' | 'view', string>
->;
+export type HotelResultsAddress = ForTripAddress &
+  Partial<Record<Criterion | 'formId' | 'offers' | 'place' | 'view', string>>;
 
 /** Where the hotels of a search are shown. Without `offers` they are looked for there. */
 export const hotelResultsRoute = (
@@ -37,6 +37,7 @@ export const readHotelResults = (address: HotelResultsAddress) => ({
   /** The number of the hotel that was the first in sight. */
   place: wholeNumberIn(address.place),
   isMap: address.view === 'map',
+  forTrip: readForTrip(address),
 });
 
 /** The form with the criteria of a search. */

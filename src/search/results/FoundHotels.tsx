@@ -4,6 +4,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { HotelCard } from '@/offers/hotels/HotelCard';
 import { HotelMapView } from '@/offers/hotels/HotelMapView';
+import type { DaysToJoin } from '@/offers/joinDays';
 import type { HotelOffer } from '@/records/hotelOffer';
 
 import { hotelResultTexts } from './hotelResultTexts';
@@ -14,6 +15,8 @@ import { VIEW_SWITCH_HEIGHT, ViewSwitch } from './ViewSwitch';
 type Props = {
   hotels: HotelOffer[];
   nights: number;
+  /** Where they can become the stay of the night. */
+  joins?: DaysToJoin;
   /** Others are on their way. */
   isSearching: boolean;
   isMap: boolean;
@@ -23,7 +26,7 @@ type Props = {
   onPlace?: (place: number) => void;
 };
 
-export function FoundHotels({ hotels, nights, isMap, onView, onOpen, ...list }: Props) {
+export function FoundHotels({ hotels, nights, joins, isMap, onView, onOpen, ...list }: Props) {
   const t = useTexts(hotelResultTexts);
   const bottom = useTabClearance() + VIEW_SWITCH_HEIGHT;
   const searching = list.isSearching && t('hotel.searching');
@@ -39,7 +42,9 @@ export function FoundHotels({ hotels, nights, isMap, onView, onOpen, ...list }: 
         <ResultsList
           offers={hotels}
           keyOf={({ hotelId }) => hotelId}
-          card={(hotel) => <HotelCard hotel={hotel} nights={nights} onOpen={() => onOpen(hotel)} />}
+          card={(hotel) => (
+            <HotelCard hotel={hotel} nights={nights} joins={joins} onOpen={() => onOpen(hotel)} />
+          )}
           heading={t('hotel.properties_found', { count: hotels.length })}
           searching={searching}
           place={list.place}

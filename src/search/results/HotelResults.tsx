@@ -7,14 +7,17 @@ import { stripTexts } from '@/offers/strip/stripTexts';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
+import type { ForTrip } from '../criteria/forTrip';
 import { hotelFormRoute, hotelPageRoute } from '../criteria/hotelResultsRoute';
 import { DatedResults } from './DatedResults';
 import { FoundHotels } from './FoundHotels';
 import { hotelOffers } from './hotelOffers';
 import { hotelResultTexts } from './hotelResultTexts';
+import { JoinedTrip } from './JoinedTrip';
 import { type DatedResultsGiven, useDatedResults } from './useDatedResults';
 
 type Props = DatedResultsGiven<HotelSearchParams, HotelOffer> & {
+  forTrip?: ForTrip;
   /** Beside its form, without a frame of its own. */
   embedded?: boolean;
   /** The number of the hotel that the list begins with, and then of the first in sight. */
@@ -26,7 +29,8 @@ type Props = DatedResultsGiven<HotelSearchParams, HotelOffer> & {
 };
 
 /** The hotels of a search, the cheapest first, in a list or on the map. */
-export function HotelResults({ embedded, place, onPlace, isMap, onView, ...given }: Props) {
+export function HotelResults({ embedded, forTrip, isMap, onView, ...props }: Props) {
+  const { place, onPlace, ...given } = props;
   const t = useTexts(hotelResultTexts, stripTexts);
   const locale = useLocale();
   const results = useDatedResults(hotelOffers, given);
@@ -51,20 +55,25 @@ export function HotelResults({ embedded, place, onPlace, isMap, onView, ...given
       form={{ route: hotelFormRoute(search), title: t('hotel.search'), isBehind: !!given.offers }}
     >
       {(hotels) => (
-        <FoundHotels
-          key={from}
-          hotels={hotels}
-          nights={nights}
-          isSearching={isSearching}
-          isMap={showsMap}
-          onView={(map) => {
-            setMap(map);
-            onView?.(map);
-          }}
-          onOpen={(hotel) => void pushOnce(hotelPageRoute(search, hotel))}
-          place={search === given.params ? place : 0}
-          onPlace={onPlace}
-        />
+        <JoinedTrip forTrip={forTrip}>
+          {(joins) => (
+            <FoundHotels
+              key={from}
+              hotels={hotels}
+              nights={nights}
+              joins={joins}
+              isSearching={isSearching}
+              isMap={showsMap}
+              onView={(map) => {
+                setMap(map);
+                onView?.(map);
+              }}
+              onOpen={(hotel) => void pushOnce(hotelPageRoute(search, hotel))}
+              place={search === given.params ? place : 0}
+              onPlace={onPlace}
+            />
+          )}
+        </JoinedTrip>
       )}
     </DatedResults>
   );

@@ -13,6 +13,7 @@ import { PartnerBookingButton } from '@/offers/partners/PartnerBookingButton';
 import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 
 import { cruiseResultTexts } from './cruiseResultTexts';
+import { NoResults } from './NoResults';
 import type { CruiseResultsState } from './useCruiseResults';
 
 type Props = CruiseResultsState & {
@@ -43,37 +44,23 @@ export function NoCruises({ change, ...results }: Props) {
     );
   }
 
-  const retry = {
-    title: t('common.retry'),
-    icon: 'refresh',
-    onPress: () => void reload(true),
-  } as const;
-  const ways = { action: retry, secondAction: change };
-  if (!online)
-    return (
-      <EmptyState
-        icon="cloud-off"
-        title={t('common.offline')}
-        text={t('common.network_failed')}
-        {...ways}
-      />
-    );
-  if (state === 'failed')
-    return (
-      <EmptyState
-        icon="error"
-        title={t('cruise.failed')}
-        text={error ? getNetworkErrorMessage(error) : t('cruise.failed_text')}
-        {...ways}
-      />
-    );
+  const retry = () => void reload(true);
   const lines = joinNames(searchLineNames(answer));
+  const failed = error ? getNetworkErrorMessage(error) : t('cruise.failed_text');
   return (
-    <EmptyState
-      icon="boat"
-      title={t('cruise.empty')}
-      text={t('cruise.empty_text', { lines })}
-      {...ways}
+    <NoResults
+      nothing={{
+        icon: 'boat',
+        title: t('cruise.empty'),
+        text: t('cruise.empty_text', { lines }),
+        action: { title: t('common.retry'), icon: 'refresh', onPress: retry },
+        secondAction: change,
+      }}
+      problem={online ? (state === 'failed' ? failed : null) : t('common.network_failed')}
+      failure={t('cruise.failed')}
+      online={online}
+      retry={retry}
+      change={change}
     />
   );
 }
