@@ -1,6 +1,7 @@
+import { session } from '@/core/session/session';
 import type { IconName } from '@/core/ui/Icon';
 import { openModify } from '@/modify/openModify';
-import type { TripListItem } from '@/records/trip';
+import type { TripListItem, UserTrip } from '@/records/trip';
 import { canBeWatched } from '@/safety/watch/canBeWatched';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { watchTexts } from '@/safety/watch/watchTexts';
@@ -38,6 +39,13 @@ export interface TripAction {
   /** Runs when the sheet is closed. */
   run: (trip: TripListItem, host: TripActionHost) => void;
 }
+
+/** The list leaves out whose its trips are. */
+const ownTrip = (trip: TripListItem): UserTrip => ({
+  ...trip,
+  type: 'user_trip',
+  user_id: session.store.getState().user?.id,
+});
 
 /** All that can be done with one of the traveller's own trips. A new feature joins with a row. */
 export const tripActions: readonly TripAction[] = [
@@ -84,9 +92,9 @@ export const tripActions: readonly TripAction[] = [
     key: 'watch-over-me',
     group: 'share',
     icon: 'shield',
-    when: canBeWatched,
+    when: (trip) => !trip.is_watched && canBeWatched(ownTrip(trip)),
     label: () => watchTexts.t('sharing.watch_over_me'),
-    run: openWatchOverMe,
+    run: (trip) => openWatchOverMe(ownTrip(trip)),
   },
   {
     key: 'duplicate',
