@@ -2,6 +2,7 @@ import { apiFetch } from '../client/apiFetch';
 import { getNetworkErrorMessage } from '../client/networkErrors';
 import { scriptBackend } from '../client/scriptedBackend';
 import { tripApi } from '../client/tripApi';
+import { setLocale } from '../texts/texts';
 import { clock } from '@/platform/clock/clock';
 import { kv } from '@/platform/storage/kv';
 import { secrets } from '@/platform/storage/secrets';
@@ -156,6 +157,16 @@ describe('signing in as a guest', () => {
     await asGuest;
     expect(await now()).toMatchObject({ user: 1 });
   });
+});
+
+it('tells the backend the language of a new account, in which it then answers', async () => {
+  const { calls } = scriptBackend({ 'POST /change_locale': [200, {}] });
+  const { session } = await phone();
+  setLocale('de');
+  await session.signInWith({ ...fromProvider, user: { id: 3 } });
+  expect(calls[0]).toMatchObject({ name: 'POST /change_locale', body: { locale: 'de' } });
+  expect(session.store.getState().user).toEqual({ id: 3, preferred_language: 'de' });
+  setLocale('en');
 });
 
 it('drops the answer about a user who has left', async () => {

@@ -3,6 +3,7 @@ import { getAuthToken, getUserData, holdAuthToken, saveUserData } from '../clien
 import { withTimeout } from '../client/networkErrors';
 import { tripApi } from '../client/tripApi';
 import type { LocaleCode } from '../texts/locales';
+import { getCurrentLocale } from '../texts/texts';
 import { network } from '@/platform/network/network';
 import type { SignInAnswer, User } from '@/records/user';
 
@@ -107,7 +108,11 @@ export function createSession() {
     /** Takes the backend's answer to a provider's sign-in; fails with what it says. */
     async signInWith(answer: SignInAnswer): Promise<void> {
       const { token, user } = signedInBy(answer);
-      await signIn(token, user);
+      // A new account has no language yet, and until it has one the backend writes in English.
+      const known = user.preferred_language
+        ? user
+        : await keepLocale(getCurrentLocale(), user, token);
+      await signIn(token, known);
       await settleGuestLink(answer.guest_link);
       const notice = noticeOf(answer);
       if (notice) held.notify(notice);

@@ -8,7 +8,8 @@ import { useColors } from './useColors';
 export type { IconName } from './iconPaths';
 
 /** What points along the line of reading turns with it. */
-const turns = /^(chevron|arrow)-(back|forward)$|^(undo|redo|send|sign-out|list|open|speaker(-off)?)$/;
+const turns =
+  /^(chevron|arrow)-(back|forward)$|^(undo|redo|send|sign-out|list|open|speaker(-off)?)$/;
 
 type Props = {
   name: IconName;

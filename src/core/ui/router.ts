@@ -3,7 +3,14 @@ import { type Href, router as plain } from 'expo-router';
 import { shownPath } from './shownPath';
 
 /** The screens of app/(tabs). */
-export const TAB_PATHS: readonly string[] = ['/', '/audio', '/my-trips', '/plan', '/profile', '/search'];
+export const TAB_PATHS: readonly string[] = [
+  '/',
+  '/audio',
+  '/my-trips',
+  '/plan',
+  '/profile',
+  '/search',
+];
 
 function isTab(target: Href): boolean {
   const path = typeof target === 'string' ? target : target.pathname;

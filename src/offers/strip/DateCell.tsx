@@ -38,7 +38,7 @@ export function DateCell({ cell, none, isSelected, onPress }: Props) {
       ]}
     >
       <Small color={isSelected ? 'primary' : 'textSecondary'}>{weekday}</Small>
-      <Small weight="bold" color={isSelected ? 'primary' : 'text'}>
+      <Small weight="bold" color={isSelected ? 'primary' : 'text'} style={fitting(day, ROOMY.day)}>
         {day}
       </Small>
       <View style={styles.price}>
@@ -59,8 +59,10 @@ const Small = (props: TextProps) => (
   <Text size="caption" align="center" maxFontSizeMultiplier={1.15} {...props} />
 );
 
-/** The longest price that fits in the usual size; browsers don't shrink texts by themselves. */
-const ROOMY = 6;
+/** The longest words that fit in the usual size; browsers don't shrink texts by themselves. */
+const ROOMY = { day: 7, price: 6 };
+const fitting = ({ length }: string, roomy: number) =>
+  length > roomy && { fontSize: Math.max(8, (12 * roomy) / length) };
 
 function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
   const t = useTexts(stripTexts);
@@ -90,7 +92,7 @@ function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
       numberOfLines={1}
       adjustsFontSizeToFit
       minimumFontScale={0.75}
-      style={price.length > ROOMY && { fontSize: Math.max(8, (12 * ROOMY) / price.length) }}
+      style={fitting(price, ROOMY.price)}
     >
       {price}
     </Small>

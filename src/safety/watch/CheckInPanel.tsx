@@ -30,7 +30,10 @@ export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
   const t = useTexts(checkInTexts);
   const { online } = useNetworkState();
   const { fix, stop } = place;
-  const state = events.lastCheckIn?.state;
+  const { lastCheckIn, sos } = events;
+  const state = lastCheckIn?.state;
+  // Beside a later call for help, it would say that all is well.
+  const isOverruled = !!sos && !!lastCheckIn && sos.createdAt > lastCheckIn.createdAt;
 
   async function press(): Promise<void> {
     const here = fix ?? (await place.locate());
@@ -52,8 +55,7 @@ export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
       {!online && <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />}
       {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
       <PlaceLine place={place} />
-      {/* Beside a call for help it would sound as if that had arrived. */}
-      {state === 'sent' && !events.sos && (
+      {state === 'sent' && !isOverruled && (
         <Banner kind="success" text={t('sharing.check_in_success')} />
       )}
       {state === 'waiting' && <Banner icon="clock" text={t('sharing.check_in_saved_offline')} />}

@@ -1,5 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { network, setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
@@ -113,4 +114,15 @@ test.each([
   await sendSosNow();
   expect(newsOf('sos', 5)?.state).toBe(state);
   expect(await sosOutbox.read()).toHaveLength(left);
+});
+
+test('who closes the sheet while it leaves still hears that nobody was alerted', async () => {
+  scriptBackend({ [`${PATH}/sos.json`]: [200, { watchers: 0 }] });
+  const ask = jest.spyOn(dialog, 'ask').mockImplementation();
+  const leave = watchNews.subscribe(() => {});
+  await raiseSos(traveller, here);
+  await sendSosNow();
+  leave();
+  await clock.advance(1000);
+  expect(ask).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,7 @@
 import { dialog } from '@/core/ui/dialog';
+import { SHEET_MS } from '@/core/ui/sheetTime';
 import { commonTexts } from '@/core/texts/commonTexts';
+import { clock } from '@/platform/clock/clock';
 
 import { callForHelp, textSomebody } from './reachOut';
 import { sosTexts } from './sosTexts';
@@ -27,6 +29,16 @@ function say(fix: Fix | null, title: string, message?: string): void {
 
 /** What became of a call for help, for somebody who has left its sheet. */
 export function sayWhatBecame(
+  fix: Fix | null,
+  state: WatchNews['state'],
+  watchers?: number | null,
+): void {
+  // A sheet that is sliding away still listens, and nobody reads it any more.
+  if (watchNews.listenerCount()) clock.after(SHEET_MS, () => sayUnlessShown(fix, state, watchers));
+  else sayUnlessShown(fix, state, watchers);
+}
+
+function sayUnlessShown(
   fix: Fix | null,
   state: WatchNews['state'],
   watchers?: number | null,

@@ -5,6 +5,7 @@ import { whileCurrent } from '@/core/tools/latest';
 import { appState } from '@/platform/app/appState';
 import { location } from '@/platform/location/location';
 import { openAppSettings } from '@/platform/sharing/openAddress';
+import { haversine } from '@/trips/facts/haversine';
 
 import { fetchIpLocation, fetchNearestStop, type NearestStop } from './watchApi';
 import type { Fix, Traveller } from './watchEvent';
@@ -15,6 +16,7 @@ const SEARCH_MS = 30_000;
 
 const isAllowed = async (): Promise<boolean> =>
   (await location.permission().catch(() => null)) === 'granted';
+const STILL_THERE_M = 100;
 
 interface OwnPlace {
   status: 'locating' | 'needs_permission' | 'ready' | 'unavailable';
@@ -30,12 +32,25 @@ export function useOwnPlace(traveller: Traveller) {
     ...{ status: 'locating', fix: null, isStale: false, stop: null },
   });
   const newest = useRef<Fix | null>(null);
+  /** Where the phone was when the nearest stop was found. */
+  const foundAt = useRef<Fix | null>(null);
   const change = (news: Partial<OwnPlace>) => setPlace((before) => ({ ...before, ...news }));
 
   function take({ latitude, longitude, accuracy }: Fix, isStale = false): void {
     const fix = { latitude, longitude, accuracy };
     newest.current = fix;
     change({ fix, isStale, status: isStale ? 'locating' : 'ready' });
+  }
+
+  /** Without a network, the one that was found last stays as long as the traveller is still there. */
+  async function showNearestStop(fix: Fix): Promise<void> {
+    const found = await fetchNearestStop(traveller, fix);
+    const before = foundAt.current;
+    const hasLeft =
+      !!before &&
+      haversine(before.latitude, before.longitude, fix.latitude, fix.longitude) > STILL_THERE_M;
+    if (found) foundAt.current = fix;
+    if (found || hasLeft) change({ stop: found });
   }
 
   /** Answers the newest place there is. */
@@ -48,7 +63,7 @@ export function useOwnPlace(traveller: Traveller) {
     if (rough) take(rough);
     const fix = newest.current;
     change({ status: fix ? 'ready' : 'unavailable' });
-    if (fix) void fetchNearestStop(traveller, fix).then((stop) => change({ stop }));
+    if (fix) void showNearestStop(fix);
     return fix;
   }
 

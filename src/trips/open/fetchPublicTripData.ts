@@ -2,13 +2,15 @@ import type { Trip } from '@/records/trip';
 import { ApiError } from '@/core/client/apiError';
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { getCurrentLocale } from '@/core/texts/texts';
 
 type PublicSource = NonNullable<Trip['public_source']>;
 
+/** Who reads a shared trip may have no account, which would tell the backend their language. */
 const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
   async user_trip_preference(token) {
     const body = await apiFetchJSON<{ trip?: Trip; sharing?: Partial<Trip> } | null>(
-      apiPath`/public_trips/${token}.json`,
+      apiPath`/public_trips/${token}.json?locale=${getCurrentLocale()}`,
     );
     if (!body?.trip) return null;
     const { sharing = {} } = body;
@@ -23,7 +25,9 @@ const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
     };
   },
   async trip(token) {
-    const body = await apiFetchJSON<Trip | null>(apiPath`/trips/${token}/public.json`);
+    const body = await apiFetchJSON<Trip | null>(
+      apiPath`/trips/${token}/public.json?locale=${getCurrentLocale()}`,
+    );
     return body && (body.id || body.name)
       ? { ...body, share_token: body.share_token || token }
       : null;

@@ -3,6 +3,7 @@ import { ApiError } from '@/core/client/apiError';
 import { apiFetch } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
+import { getCurrentLocale } from '@/core/texts/texts';
 import { fetchPublicTripData } from './fetchPublicTripData';
 import { asOwnTrip } from '../facts/tripKind';
 
@@ -10,7 +11,7 @@ import type { TripAddress } from '@/records/tripAddress';
 import type { TripSource } from './tripSource';
 
 async function fetchWatchedTrip(token: string): Promise<Trip> {
-  const answer = await apiFetch(apiPath`/watch/${token}.json`);
+  const answer = await apiFetch(apiPath`/watch/${token}.json?locale=${getCurrentLocale()}`);
   if (!answer.ok) throw new ApiError('Failed to load watched trip', answer.status);
   const body = (await answer.json().catch(() => null)) as { trip?: Trip } | null;
   if (!body?.trip) throw new TypeError('Invalid watched trip data');

@@ -26,6 +26,9 @@ type Props = {
 export const ReceivedMessage = memo(function ReceivedMessage(props: Props) {
   const { message, onReplay } = props;
   const t = useTexts(groupTexts, messageTexts);
+  /** Not where it was said in this phone's language. */
+  const needsOriginal =
+    message.translationState !== 'done' || message.translatedText !== message.originalText;
   const isFromHost = message.senderId === HOST_SENDER_ID;
   const sender =
     message.senderName ||
@@ -49,9 +52,11 @@ export const ReceivedMessage = memo(function ReceivedMessage(props: Props) {
             <Icon name="speaker" size={14} color="primary" />
           )}
         </View>
-        <LanguageText size="small" color="textSecondary" language={message.sourceLanguage}>
-          {message.originalText}
-        </LanguageText>
+        {needsOriginal && (
+          <LanguageText size="small" color="textSecondary" language={message.sourceLanguage}>
+            {message.originalText}
+          </LanguageText>
+        )}
         <Translation {...props} />
       </ChatBubble>
     </Pressable>
