@@ -25,9 +25,9 @@ const suggested = { kind: 'hotel', source: 'suggested', name: 'Ritz', alternativ
 const guest = { isOwner: false, canEdit: false };
 
 test.each<[object, Partial<DayPage>, string[]]>([
-  [{ kind: 'area', name: 'Baixa' }, {}, ['Add my hotel']],
+  [{ kind: 'area', name: 'Baixa' }, {}, ['Add my hotel', 'Find hotels here']],
   [{ kind: 'area', name: 'Baixa' }, { offline: true }, ['Add my hotel']],
-  [{ kind: 'area', name: 'Baixa' }, guest, []],
+  [{ kind: 'area', name: 'Baixa' }, guest, ['Find hotels here']],
   [booked, {}, ['View booking', 'Change']],
   [{ ...booked, trip_day_destination_id: 51 }, {}, ['Change']],
   [suggested, {}, ['Use my own hotel', '1 other option']],
