@@ -18,6 +18,7 @@ import { misbehavioursOf } from './dev/misbehaviour';
 import { directionRoutes } from './directions/directionRoutes';
 import { savedRouteRoutes } from './directions/savedRouteRoutes';
 import { documentRoutes } from './documents/documentRoutes';
+import { tripDocumentRoutes } from './documents/tripDocumentRoutes';
 import { draftRoutes } from './drafts/draftRoutes';
 import { featuredRoutes } from './featured/featuredRoutes';
 import { importRoutes } from './imports/importRoutes';
@@ -63,7 +64,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   imports: [importRoutes],
   // Adds to what the trips answer.
   watch: [watchRoutes, signRoutes],
-  documents: [documentRoutes],
+  documents: [documentRoutes, tripDocumentRoutes],
   trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, hoursRoutes, reportRoutes],
   drafts: [draftRoutes],
   pins: [pinRoutes],

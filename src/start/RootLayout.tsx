@@ -13,6 +13,7 @@ import { useShownPath } from '@/core/ui/shownPath';
 import { useColors } from '@/core/ui/useColors';
 import { SignInHost } from '@/account/signIn/SignInHost';
 import { AssistantHost } from '@/assistant/sheet/AssistantHost';
+import { DocumentsHost } from '@/papers/documents/DocumentsHost';
 import { WatchOverMeHost } from '@/safety/watch/WatchOverMeHost';
 
 import { ShellTab } from './ShellTab';
@@ -41,6 +42,7 @@ export function RootLayout() {
             <WhatToDoHost />
             <AssistantHost />
             <WatchOverMeHost />
+            <DocumentsHost />
             <SignInHost />
             <TourHost />
             <DialogHost />

@@ -3,6 +3,7 @@ import { startCompanion } from '@/companion/start';
 import { startSpeech } from '@/hearing/start';
 import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
+import { startPapers } from '@/papers/start';
 import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
 import { startSafety } from '@/safety/start';
@@ -20,6 +21,7 @@ export function startRooms(): void {
   startSaving();
   startModify();
   startPins();
+  startPapers();
   startCompanion();
   startTalk();
   startSpeech();

@@ -104,6 +104,8 @@ export const FAMILIES = {
   /** What was said and photographed to be translated: the next person on this phone never sees it. */
   'translation_history_live:': 'account',
   'translation_history_picture:': 'account',
+  /** Which papers lie on the phone. */
+  trip_documents_local_v1_: 'account',
   'trip_style_cache:': 'account',
 
   ai_consent_accepted_: 'marked',
@@ -140,6 +142,8 @@ export const FOLDERS = {
   'cache/styled_map_images': 'account',
   /** Photos that were translated, papers among them. */
   'documents/translation-images': 'account',
+  /** Copies of passports, visas and tickets. */
+  'documents/trip-documents': 'account',
 
   /** Pictures that wait to be sent, and those of the days' pins. */
   'documents/pin_photos': 'marked',

@@ -1,6 +1,8 @@
 import { session } from '@/core/session/session';
 import type { IconName } from '@/core/ui/Icon';
 import { openModify } from '@/modify/openModify';
+import { documentDoorTexts } from '@/papers/documents/doorTexts';
+import { openDocuments } from '@/papers/documents/openDocuments';
 import type { TripListItem, UserTrip } from '@/records/trip';
 import { canBeWatched } from '@/safety/watch/canBeWatched';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
@@ -103,6 +105,14 @@ export const tripActions: readonly TripAction[] = [
     label: ({ t }) => t('my_trips.sheet_duplicate'),
     isBusy: ({ duplicating }) => duplicating,
     run: (trip, { duplicate }) => duplicate(trip),
+  },
+  {
+    key: 'documents',
+    group: 'private',
+    icon: 'passport',
+    when: ({ is_watched }) => !is_watched,
+    label: () => documentDoorTexts.t('trip_documents.title'),
+    run: openDocuments,
   },
   {
     key: 'delete',

@@ -2,6 +2,8 @@ import type { Action } from '@/tripPages/frame/ActionMenu';
 import { modifyAction } from '@/tripPages/frame/modifyAction';
 import { shareAction } from '@/tripPages/frame/shareAction';
 import { searchAction } from '@/tripPages/frame/searchAction';
+import { documentDoorTexts } from '@/papers/documents/doorTexts';
+import { openDocuments } from '@/papers/documents/openDocuments';
 import { offlineLabel } from '@/saving/offlineLabel';
 import { offlineTexts } from '@/saving/offlineTexts';
 import { likeTexts } from '@/sharing/likeTexts';
@@ -34,6 +36,13 @@ export const tripActions: Action<TripMenuPage>[] = [
     press: ({ trip }) => likeTrip(trip),
   },
   searchAction,
+  {
+    key: 'documents',
+    icon: 'passport',
+    when: ({ isOwner }) => isOwner,
+    label: () => documentDoorTexts.t('trip_documents.title'),
+    press: ({ trip }) => openDocuments(trip),
+  },
   {
     ...saving,
     key: 'save',

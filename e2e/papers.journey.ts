@@ -1,0 +1,116 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { answerProvider, signInAs } from './signInAs';
+
+async function openDocuments(phone: Phone): Promise<void> {
+  await phone.open('/my-trips');
+  await phone.press('More actions: 4 days in Lisbon');
+  await phone.press('Documents');
+  await phone.see('Only you can see these documents.');
+}
+
+const closeDocument = (phone: Phone, name: string) =>
+  phone.page.getByRole('dialog', { name }).getByRole('button', { name: 'Close' }).click();
+
+interface Paper {
+  name: string;
+  mimeType: string;
+  content: string;
+}
+
+async function add(phone: Phone, button: string, { content, ...file }: Paper): Promise<void> {
+  const chooser = phone.page.waitForEvent('filechooser');
+  await phone.press(button);
+  await (await chooser).setFiles({ ...file, buffer: Buffer.from(content) });
+}
+
+/** Names of files in the folder of private papers. */
+const keptFiles = (phone: Phone): Promise<string[]> =>
+  phone.page.evaluate(async () => {
+    const found: string[] = [];
+    const look = async (folder: FileSystemDirectoryHandle): Promise<void> => {
+      for await (const entry of folder.values())
+        if (entry.kind === 'directory') await look(entry as FileSystemDirectoryHandle);
+        else found.push(entry.name);
+    };
+    const root = await navigator.storage.getDirectory();
+    await root
+      .getDirectoryHandle('documents')
+      .then((documents) => documents.getDirectoryHandle('trip-documents'))
+      .then(look)
+      .catch(() => undefined);
+    return found;
+  });
+
+journey('a passport put in at home is read on the plane, and by nobody else', async (phone) => {
+  await signInAs(phone, 'maya');
+  await openDocuments(phone);
+  await phone.see(/^No documents yet/);
+  await phone.screenshot('documents empty');
+  const passport = { name: 'passport.txt', mimeType: 'text/plain', content: 'Passport C01X00T47' };
+  await add(phone, 'Choose File', passport);
+  await phone.see('Identifying…');
+  await phone.letPass(3000);
+  await phone.see(/^Passport · .18/);
+  await phone.press('Rename: passport');
+  await phone.type('Document name', 'Maya’s passport');
+  await phone.press('Save');
+  await phone.see('Maya’s passport');
+  await phone.press('Invoice');
+  await phone.see(/^Receipts and invoices are read/);
+  await phone.page.setViewportSize({ width: 360, height: 640 });
+  await phone.screenshot('documents small');
+
+  await phone.offline();
+  await phone.open('/my-trips');
+  await phone.press(/^4 days in Lisbon.*Documents/);
+  await phone.see('Offline — showing documents saved on this device');
+  await phone.screenshot('documents offline');
+  await phone.press('Maya’s passport');
+  await phone.see('Passport C01X00T47');
+  await phone.screenshot('document on the plane');
+  await closeDocument(phone, 'Maya’s passport');
+  await phone.online();
+  await phone.press('Try again');
+  await phone.seeNoMore(/^Offline/);
+
+  const body = { error: 'Your session has expired' };
+  await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
+  await phone.open('/');
+  await phone.see('Session Expired');
+  await phone.press('OK');
+  await phone.behave();
+  await phone.press('Profile');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see('Noah Berger');
+  await phone.until('the passport has left', async () => !(await keptFiles(phone)).length);
+});
+
+journey('a photo is shown, a ticket as PDF goes to another app, and both can go', async (phone) => {
+  await signInAs(phone, 'maya');
+  await openDocuments(phone);
+  const chooser = phone.page.waitForEvent('filechooser');
+  await phone.press('Choose Photo');
+  await (await chooser).setFiles('e2e/pictures/sign.jpg');
+  await phone.press('sign');
+  await phone.page.getByRole('img', { name: 'sign' }).waitFor();
+  await phone.screenshot('document photo');
+  await closeDocument(phone, 'sign');
+
+  const ticket = { name: 'Ticket Porto.pdf', mimeType: 'application/pdf', content: '%PDF-1.4' };
+  await add(phone, 'Choose File', ticket);
+  await phone.press('Ticket Porto');
+  await phone.see(/^This file type cannot be previewed here/);
+  await phone.screenshot('document pdf');
+  const download = phone.page.waitForEvent('download');
+  await phone.control('Open in another app').last().click();
+  const name = (await download).suggestedFilename();
+  if (name !== ticket.name) throw new Error(`Another app gets ${name}`);
+  await closeDocument(phone, 'Ticket Porto');
+
+  await phone.press('Delete: Ticket Porto');
+  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await phone.seeNoMore('Ticket Porto');
+  await phone.until('its copy has gone', async () => (await keptFiles(phone)).length === 1);
+});

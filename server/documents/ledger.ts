@@ -1,0 +1,12 @@
+import type { TripDocument } from '../../src/records/tripDocument';
+import type { Backend } from '../core/backend';
+
+interface Counted {
+  expense: object | null;
+  expense_duplicate?: boolean;
+}
+
+/** Has receipts and invoices counted among the costs of their trip. The ledger sets itself here. */
+export const ledger: {
+  count: (backend: Backend, tripId: number, document: TripDocument) => Counted;
+} = { count: () => ({ expense: null }) };

@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Button } from '@/core/ui/Button';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { SkeletonList } from '@/core/ui/Skeleton';
+import { Text } from '@/core/ui/Text';
+import type { TripDocument } from '@/records/tripDocument';
+
+import type { DocumentsOf } from './documentsApi';
+import { DocumentList } from './DocumentList';
+import { documentTexts } from './documentTexts';
+import { DocumentUpload } from './DocumentUpload';
+import { documentDoorTexts } from './doorTexts';
+import { TripDocumentViewer } from './TripDocumentViewer';
+import { useTripDocuments } from './useTripDocuments';
+
+type Props = { of: DocumentsOf; visible: boolean; onClose: () => void };
+
+/** The traveller's private folder of a trip. */
+export function TripDocumentsSheet({ of, visible, onClose }: Props) {
+  const t = useTexts(documentDoorTexts);
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      title={t('trip_documents.title')}
+      variant="fullscreen"
+      // What adds a document stays in sight below a long list.
+      scroll={false}
+      padded={false}
+    >
+      <Folder key={of.tripId} of={of} />
+    </BottomSheet>
+  );
+}
+
+function Folder({ of }: { of: DocumentsOf }) {
+  const t = useTexts(documentTexts, commonTexts);
+  const folder = useTripDocuments(of);
+  const [shown, setShown] = useState<TripDocument | null>(null);
+  const { documents, state, isReadOnly, problem, cost } = folder;
+  return (
+    <>
+      <View style={styles.private}>
+        <Icon name="lock" size={14} color="textSecondary" />
+        <Text size="small" color="textSecondary" style={styles.privateText}>
+          {t('trip_documents.private_note')}
+        </Text>
+      </View>
+      <ScrollView
+        style={styles.scroll}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+      >
+        {isReadOnly && (
+          <Banner
+            kind="warning"
+            icon="cloud-off"
+            title={state === 'copies' ? t('trip_documents.offline_copies') : undefined}
+            text={t('trip_documents.offline_readonly')}
+          >
+            {folder.canReload && <Retry onPress={folder.reload} />}
+          </Banner>
+        )}
+        {state === 'loading' && !documents.length ? (
+          <SkeletonList rows={3} picture={false} />
+        ) : state === 'failed' && !documents.length ? (
+          <Banner kind="error" text={t('trip_documents.load_failed')}>
+            {folder.canReload && <Retry onPress={folder.reload} />}
+          </Banner>
+        ) : (
+          <DocumentList
+            folder={folder}
+            onOpen={(document) => {
+              folder.forgetProblem();
+              setShown(document);
+            }}
+          />
+        )}
+        {!!problem && <Banner kind="error" text={problem} />}
+        {cost && <Banner kind="success" text={t(`trip_documents.receipt_cost_${cost}`)} />}
+      </ScrollView>
+      <DocumentUpload folder={folder} />
+      <TripDocumentViewer
+        {...of}
+        document={shown}
+        onClose={() => setShown(null)}
+        onLocalCopyReady={(id) => folder.addKept([id])}
+      />
+    </>
+  );
+}
+
+function Retry({ onPress }: { onPress: () => void }) {
+  const t = useTexts(commonTexts);
+  return (
+    <Button kind="secondary" small icon="refresh" title={t('common.retry')} onPress={onPress} />
+  );
+}
+
+const styles = StyleSheet.create({
+  private: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.xl,
+    paddingBottom: space.s,
+  },
+  privateText: { flexShrink: 1 },
+  scroll: { flexShrink: 1 },
+  content: { gap: space.m, paddingHorizontal: space.xl, paddingVertical: space.s },
+});

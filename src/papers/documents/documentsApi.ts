@@ -1,0 +1,64 @@
+import { apiFetchJSON, getMobileHeaders } from '@/core/client/apiFetch';
+import { getApiUrl } from '@/core/client/env';
+import { apiPath } from '@/core/client/path';
+import { files } from '@/platform/files/files';
+import { appendFileToFormData } from '@/platform/files/formFile';
+import type { FormFile } from '@/platform/files/formFile.types';
+import type { TripDocument, TripDocumentType } from '@/records/tripDocument';
+
+const UPLOAD_TIMEOUT_MS = 120_000;
+
+/** Whose documents: the traveller, and their trip. */
+export interface DocumentsOf {
+  userId: number;
+  tripId: number;
+}
+
+interface UploadAnswer {
+  document?: TripDocument | null;
+  /** A receipt or an invoice becomes one. */
+  expense?: object | null;
+  expense_duplicate?: boolean;
+}
+
+const pathOf = ({ userId, tripId }: DocumentsOf) =>
+  apiPath`/users/${userId}/user_trip_preferences/${tripId}/trip_documents`;
+
+export const documentsApi = {
+  async list(of: DocumentsOf): Promise<TripDocument[]> {
+    const answer = await apiFetchJSON<{ documents?: TripDocument[] } | null>(`${pathOf(of)}.json`);
+    return answer?.documents ?? [];
+  },
+
+  async upload(of: DocumentsOf, file: FormFile, type: TripDocumentType): Promise<UploadAnswer> {
+    const body = new FormData();
+    body.append('doc_type', type);
+    await appendFileToFormData(body, 'file', file);
+    const request = { method: 'POST', body, timeoutMs: UPLOAD_TIMEOUT_MS };
+    return (await apiFetchJSON<UploadAnswer | null>(`${pathOf(of)}.json`, request)) ?? {};
+  },
+
+  async rename(
+    of: DocumentsOf,
+    id: TripDocument['id'],
+    name: string,
+  ): Promise<TripDocument | null> {
+    const answer = await apiFetchJSON<{ document?: TripDocument } | null>(
+      `${pathOf(of)}${apiPath`/${id}.json`}`,
+      { method: 'PATCH', body: JSON.stringify({ name }) },
+    );
+    return answer?.document ?? null;
+  },
+
+  async remove(of: DocumentsOf, id: TripDocument['id']): Promise<void> {
+    await apiFetchJSON(`${pathOf(of)}${apiPath`/${id}.json`}`, { method: 'DELETE' });
+  },
+
+  /** Fails unless the whole file has arrived. */
+  async download(of: DocumentsOf, id: TripDocument['id'], to: string): Promise<void> {
+    const { 'Content-Type': _, ...headers } = await getMobileHeaders();
+    const url = getApiUrl(`${pathOf(of)}${apiPath`/${id}/download`}`);
+    const answer = await files.download({ url, to, headers }).done;
+    if (answer?.status !== 200) throw new Error(`Download failed with status ${answer?.status}`);
+  },
+};

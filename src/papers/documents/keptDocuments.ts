@@ -1,0 +1,154 @@
+import { folder } from '@/core/tools/folder';
+import { stillWanted } from '@/core/tools/leaving';
+import { seriesByKey } from '@/core/tools/series';
+import { storedFamily } from '@/core/tools/stored';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import type { TripDocument } from '@/records/tripDocument';
+
+type Id = TripDocument['id'];
+
+interface KeptDocument {
+  uri: string;
+  doc: TripDocument;
+  savedAt: string;
+}
+type Index = Record<string, KeptDocument>;
+
+const stored = storedFamily<Index>({
+  key: 'trip_documents_local_v1_',
+  read(value) {
+    const entries = Object.entries((value ?? {}) as Index);
+    return Object.fromEntries(entries.filter(([, entry]) => entry?.uri && entry.doc));
+  },
+});
+
+/** One chain a trip: what stands in its index and what lies in its folder change together. */
+const inTurn = seriesByKey();
+
+/** Trips and documents that were deleted. A download may still be on its way to them. */
+const gone = new Set<string>();
+const isGone = (tripId: number, id: Id) => gone.has(`${tripId}`) || gone.has(`${tripId}/${id}`);
+
+const folderOf = (tripId: number) => `${folder('documents/trip-documents')}/${tripId}`;
+const indexOf = async (tripId: number): Promise<Index> => (await stored.get(String(tripId))) ?? {};
+const exists = async (uri: string) => (await files.info(uri).catch(() => null))?.exists ?? false;
+
+export function localFileName({ id, filename, name }: TripDocument): string {
+  const safe = (filename || name || `document-${id}`).replace(/[^A-Za-z0-9._-]/g, '_');
+  // A name may be longer than the phone's files can have. Its end says what it is.
+  return `${String(id).replace(/[^A-Za-z0-9_-]/g, '_')}-${safe.slice(-150)}`;
+}
+
+/** An app that was closed halfway leaves files that nothing tells of. */
+async function sweep(tripId: number, index: Index): Promise<void> {
+  const known = new Set(Object.values(index).map(({ uri }) => uri.split('/').at(-1)));
+  const found = await files.list(folderOf(tripId)).catch(() => []);
+  await Promise.allSettled(
+    found
+      .filter((name) => !known.has(name))
+      .map((name) => files.remove(`${folderOf(tripId)}/${name}`)),
+  );
+}
+
+/** The copies on this phone of the papers of each trip. */
+export const keptDocuments = {
+  /** Null where there is none, or its file is gone. */
+  async uri(tripId: number, id: Id): Promise<string | null> {
+    const entry = (await indexOf(tripId))[String(id)];
+    return entry && (await exists(entry.uri)) ? entry.uri : null;
+  },
+
+  /** Those among the documents that can be read without a network. */
+  async ids(tripId: number, documents: readonly TripDocument[]): Promise<Id[]> {
+    const index = await indexOf(tripId);
+    const isKept = await Promise.all(
+      documents.map(({ id }) => !!index[String(id)] && exists(index[String(id)].uri)),
+    );
+    return documents.filter((_, i) => isKept[i]).map(({ id }) => id);
+  },
+
+  /** Trips with papers that can be read without a network. */
+  async trips(): Promise<number[]> {
+    const names = await stored.names();
+    const indexes = await Promise.all(names.map((name) => stored.get(name)));
+    return names.filter((_, i) => Object.keys(indexes[i] ?? {}).length).map(Number);
+  },
+
+  /** The newest first. */
+  list: async (tripId: number): Promise<TripDocument[]> =>
+    Object.values(await indexOf(tripId))
+      .map(({ doc }) => doc)
+      .sort((a, b) => (a.created_at < b.created_at ? 1 : -1)),
+
+  /**
+   * Takes a file over as the document's copy. `isWanted` was asked for before the file was made: the
+   * papers of an account that has left meanwhile don't stay.
+   */
+  keep: (
+    tripId: number,
+    doc: TripDocument,
+    file: string,
+    isWanted = stillWanted(),
+  ): Promise<string> =>
+    inTurn(String(tripId), async () => {
+      const index = await indexOf(tripId);
+      const uri = `${folderOf(tripId)}/${localFileName(doc)}`;
+      try {
+        if (!isWanted() || isGone(tripId, doc.id)) throw new Error('Nobody wants it any more');
+        await files.makeDirectory(folderOf(tripId));
+        await files.move(file, uri);
+        const savedAt = new Date(clock.now()).toISOString();
+        await stored.set(String(tripId), { ...index, [String(doc.id)]: { uri, doc, savedAt } });
+        if (!isWanted()) throw new Error('Nobody wants it any more');
+      } catch (error) {
+        await Promise.allSettled([files.remove(file), files.remove(uri)]);
+        throw error;
+      }
+      return uri;
+    }),
+
+  /** What the backend has said of a document. One without a copy needs none. */
+  update: (tripId: number, doc: TripDocument): Promise<void> =>
+    inTurn(String(tripId), async () => {
+      const index = await indexOf(tripId);
+      const entry = index[String(doc.id)];
+      if (entry)
+        await stored.set(String(tripId), { ...index, [String(doc.id)]: { ...entry, doc } });
+    }),
+
+  remove: (tripId: number, id: Id): Promise<void> =>
+    inTurn(String(tripId), async () => {
+      gone.add(`${tripId}/${id}`);
+      const { [String(id)]: entry, ...rest } = await indexOf(tripId);
+      if (!entry) return;
+      await stored.set(String(tripId), rest);
+      await files.remove(entry.uri);
+    }),
+
+  /** Copies of documents that the backend has no more go. Nothing does when the list is outdated. */
+  sync: (
+    tripId: number,
+    documents: readonly TripDocument[],
+    isCurrent: () => boolean,
+  ): Promise<void> =>
+    inTurn(String(tripId), async () => {
+      if (!isCurrent()) return;
+      const before = await indexOf(tripId);
+      const index = Object.fromEntries(
+        documents
+          .filter(({ id }) => before[String(id)])
+          .map((doc) => [String(doc.id), { ...before[String(doc.id)], doc }]),
+      );
+      if (Object.keys(before).length) await stored.set(String(tripId), index);
+      await sweep(tripId, index);
+    }),
+
+  /** With the trip. */
+  forget: (tripId: number): Promise<void> =>
+    inTurn(String(tripId), async () => {
+      gone.add(`${tripId}`);
+      await stored.remove(String(tripId));
+      await files.remove(folderOf(tripId));
+    }),
+};
