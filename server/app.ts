@@ -20,6 +20,7 @@ import { savedRouteRoutes } from './directions/savedRouteRoutes';
 import { documentRoutes } from './documents/documentRoutes';
 import { tripDocumentRoutes } from './documents/tripDocumentRoutes';
 import { draftRoutes } from './drafts/draftRoutes';
+import { expenseRoutes } from './expenses/expenseRoutes';
 import { featuredRoutes } from './featured/featuredRoutes';
 import { importRoutes } from './imports/importRoutes';
 import { mapRoutes } from './invented/maps/mapRoutes';
@@ -64,6 +65,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   imports: [importRoutes],
   // Adds to what the trips answer.
   watch: [watchRoutes, signRoutes],
+  expenses: [expenseRoutes],
   documents: [documentRoutes, tripDocumentRoutes],
   trips: [planRoutes, userTripRoutes, dayRoutes, stopRoutes, hoursRoutes, reportRoutes],
   drafts: [draftRoutes],

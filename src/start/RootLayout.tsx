@@ -14,6 +14,7 @@ import { useColors } from '@/core/ui/useColors';
 import { SignInHost } from '@/account/signIn/SignInHost';
 import { AssistantHost } from '@/assistant/sheet/AssistantHost';
 import { DocumentsHost } from '@/papers/documents/DocumentsHost';
+import { ExpensesHost } from '@/papers/expenses/ExpensesHost';
 import { WatchOverMeHost } from '@/safety/watch/WatchOverMeHost';
 
 import { ShellTab } from './ShellTab';
@@ -43,6 +44,7 @@ export function RootLayout() {
             <AssistantHost />
             <WatchOverMeHost />
             <DocumentsHost />
+            <ExpensesHost />
             <SignInHost />
             <TourHost />
             <DialogHost />

@@ -4,6 +4,8 @@ import { openModify } from '@/modify/openModify';
 import { documentDoorTexts } from '@/papers/documents/doorTexts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import type { TripListItem, UserTrip } from '@/records/trip';
+import { openExpenses } from '@/papers/expenses/openExpenses';
+import { realCostTexts } from '@/papers/expenses/realCostTexts';
 import { canBeWatched } from '@/safety/watch/canBeWatched';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { watchTexts } from '@/safety/watch/watchTexts';
@@ -64,6 +66,14 @@ export const tripActions: readonly TripAction[] = [
     icon: 'cloud-download',
     label: ({ offlineCopy }) => offlineCopy,
     run: (trip, { showSavedCopy }) => showSavedCopy(trip),
+  },
+  {
+    key: 'expenses',
+    group: 'private',
+    icon: 'wallet',
+    when: ({ is_watched }) => !is_watched,
+    label: () => realCostTexts.t('trip_expenses.title'),
+    run: openExpenses,
   },
   {
     key: 'share',

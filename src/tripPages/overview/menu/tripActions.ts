@@ -4,6 +4,8 @@ import { shareAction } from '@/tripPages/frame/shareAction';
 import { searchAction } from '@/tripPages/frame/searchAction';
 import { documentDoorTexts } from '@/papers/documents/doorTexts';
 import { openDocuments } from '@/papers/documents/openDocuments';
+import { openExpenses } from '@/papers/expenses/openExpenses';
+import { realCostTexts } from '@/papers/expenses/realCostTexts';
 import { offlineLabel } from '@/saving/offlineLabel';
 import { offlineTexts } from '@/saving/offlineTexts';
 import { likeTexts } from '@/sharing/likeTexts';
@@ -56,5 +58,12 @@ export const tripActions: Action<TripMenuPage>[] = [
     when: ({ saving: { isOfflineMode } }) => isOfflineMode,
     icon: 'cloud-check',
     color: 'priceLowest',
+  },
+  {
+    key: 'expenses',
+    when: ({ isOwner }) => isOwner,
+    icon: 'wallet',
+    label: () => realCostTexts.t('trip_expenses.title'),
+    press: ({ trip }) => openExpenses(trip),
   },
 ];

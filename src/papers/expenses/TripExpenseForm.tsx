@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { currencyOptions } from '@/core/texts/currencies';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { Chip } from '@/core/ui/Chip';
+import { ChipRow } from '@/core/ui/ChipRow';
+import { FieldButton } from '@/core/ui/FieldButton';
+import { PickerModal } from '@/core/ui/PickerModal';
+import { space } from '@/core/ui/scale';
+import { TextField } from '@/core/ui/TextField';
+import { TRIP_EXPENSE_CATEGORIES } from '@/records/tripExpense';
+
+import { TRIP_EXPENSE_CATEGORY_ICONS } from './expenseCategories';
+import { type ExpenseFormValues, LONGEST_DESCRIPTION } from './expenseForm';
+import { expenseTexts } from './expenseTexts';
+
+type Props = {
+  form: ExpenseFormValues;
+  onChange: (form: ExpenseFormValues) => void;
+  onCancel: () => void;
+  onSave: () => void;
+  busy: boolean;
+};
+
+export function TripExpenseForm({ form, onChange, onCancel, onSave, busy }: Props) {
+  const t = useTexts(expenseTexts, commonTexts);
+  const locale = useLocale();
+  const [isChoosing, setChoosing] = useState(false);
+  return (
+    <View style={styles.form}>
+      {/* The chosen one may stand out of sight. */}
+      <ChipRow
+        title={t('common.labelled', {
+          label: t('trip_expenses.category_label'),
+          text: t(`trip_expenses.category_${form.category}`),
+        })}
+      >
+        {TRIP_EXPENSE_CATEGORIES.map((category) => (
+          <Chip
+            key={category}
+            small
+            role="radio"
+            icon={TRIP_EXPENSE_CATEGORY_ICONS[category]}
+            title={t(`trip_expenses.category_${category}`)}
+            selected={category === form.category}
+            onPress={() => onChange({ ...form, category })}
+          />
+        ))}
+      </ChipRow>
+      <View style={styles.line}>
+        <View style={styles.amount}>
+          <TextField
+            label={t('trip_expenses.amount_label')}
+            inputMode="decimal"
+            value={form.amount}
+            onChangeText={(amount) => onChange({ ...form, amount })}
+          />
+        </View>
+        <View style={styles.currency}>
+          <FieldButton
+            label={t('trip_expenses.currency_label')}
+            text={form.currency}
+            onPress={() => setChoosing(true)}
+          />
+        </View>
+      </View>
+      <TextField
+        label={t('trip_expenses.description_label')}
+        labelHidden
+        placeholder={t('trip_expenses.description_label')}
+        maxLength={LONGEST_DESCRIPTION}
+        value={form.description}
+        onChangeText={(description) => onChange({ ...form, description })}
+      />
+      <View style={styles.line}>
+        <View style={styles.half}>
+          <Button wide kind="secondary" title={t('common.cancel')} onPress={onCancel} />
+        </View>
+        <View style={styles.half}>
+          <Button wide title={t('common.save')} busy={busy} onPress={onSave} />
+        </View>
+      </View>
+      <PickerModal
+        visible={isChoosing}
+        title={t('trip_expenses.select_currency')}
+        options={currencyOptions(locale, form.currency)}
+        selectedValue={form.currency}
+        onSelect={(currency) => onChange({ ...form, currency })}
+        onClose={() => setChoosing(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: space.m },
+  line: { flexDirection: 'row', gap: space.m },
+  amount: { flex: 1 },
+  currency: { width: 110 },
+  half: { flex: 1 },
+});

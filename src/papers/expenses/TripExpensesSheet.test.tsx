@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import type { TripExpense } from '@/records/tripExpense';
+
+import { TripExpensesSheet } from './TripExpensesSheet';
+
+const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
+const coffee: TripExpense = {
+  ...{ id: 7, category: 'food', description: 'Coffee', status: 'completed' },
+  ...{ amount: 3, currency: 'EUR' },
+};
+const answer = (...expenses: TripExpense[]) =>
+  [200, { expenses, display_currency: 'EUR' }] as const;
+const open = () => render(<TripExpensesSheet userId={1} tripId={5} visible onClose={() => {}} />);
+const press = async (name: string | RegExp) =>
+  fireEvent.press(await screen.findByRole('button', { name }));
+
+test('what is typed while another expense is saved stays, and is sent once', async () => {
+  type Reply = readonly [number, object];
+  let answerSave = (_: Reply) => {};
+  const saved = new Promise<Reply>((done) => (answerSave = done));
+  const backend = scriptBackend({
+    [`GET ${PATH}.json`]: [answer(coffee), answer(coffee)],
+    [`PATCH ${PATH}/7.json`]: saved,
+  });
+  open();
+  await press('Edit: Coffee');
+  fireEvent.changeText(screen.getByLabelText('Amount'), '3,50');
+  await press('Save');
+  await press('Edit: Coffee');
+  fireEvent.changeText(screen.getByLabelText('Amount'), '12');
+  await act(async () => answerSave([200, { expense: { ...coffee, amount: 3.5 } }]));
+  await screen.findByDisplayValue('12');
+  expect(backend.calls.filter(({ name }) => name.startsWith('PATCH'))).toMatchObject([
+    { body: { amount: 3.5, currency: 'EUR', category: 'food', description: 'Coffee' } },
+  ]);
+});
+
+test('without the list one can try again, and what is wrong with an amount is said', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  scriptBackend({ [`GET ${PATH}.json`]: [[401, { error: 'no' }], answer()] });
+  open();
+  await screen.findByText(/^Your session expired/);
+  expect(screen.queryByText(/^No expenses yet/)).toBeNull();
+  await press('Try again');
+  await screen.findByText(/^No expenses yet/);
+  await press('Add Expense');
+  fireEvent.changeText(screen.getByLabelText('Amount'), 'some');
+  await press('Save');
+  await screen.findByText('Enter the amount and currency');
+  warn.mockRestore();
+});

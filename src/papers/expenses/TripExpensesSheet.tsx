@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { SkeletonList } from '@/core/ui/Skeleton';
+import { Text } from '@/core/ui/Text';
+import { TripDocumentViewer } from '@/papers/documents/TripDocumentViewer';
+import type { TripDocument } from '@/records/tripDocument';
+
+import { ExpenseAdd } from './ExpenseAdd';
+import { ExpenseList } from './ExpenseList';
+import { ExpenseProblem } from './ExpenseProblem';
+import { expenseTexts } from './expenseTexts';
+import { realCostTexts } from './realCostTexts';
+import { useTripExpenses } from './useTripExpenses';
+
+type Props = { userId: number; tripId: number; visible: boolean; onClose: () => void };
+
+/** What a trip has really cost: written by hand, or read from receipts. */
+export function TripExpensesSheet({ visible, onClose, ...trip }: Props) {
+  const t = useTexts(realCostTexts);
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      title={t('trip_expenses.title')}
+      variant="fullscreen"
+      // What adds an expense stays in sight below a long list.
+      scroll={false}
+      padded={false}
+    >
+      <Ledger key={trip.tripId} {...trip} />
+    </BottomSheet>
+  );
+}
+
+function Ledger({ userId, tripId }: { userId: number; tripId: number }) {
+  const t = useTexts(expenseTexts);
+  const ledger = useTripExpenses(userId, tripId);
+  const [receipt, setReceipt] = useState<TripDocument | null>(null);
+  const isEmpty = !ledger.expenses.length && !ledger.summary.length;
+  return (
+    <>
+      <View style={styles.private}>
+        <Icon name="lock" size={14} color="textSecondary" />
+        <Text size="small" color="textSecondary" style={styles.privateText}>
+          {t('trip_expenses.private_note')}
+        </Text>
+      </View>
+      <ScrollView
+        style={styles.scroll}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+      >
+        {ledger.loading && isEmpty ? (
+          <SkeletonList rows={3} picture={false} />
+        ) : (
+          <ExpenseList ledger={ledger} onViewReceipt={setReceipt} />
+        )}
+      </ScrollView>
+      <ScrollView
+        style={styles.foot}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+      >
+        <ExpenseProblem ledger={ledger} />
+        <ExpenseAdd ledger={ledger} />
+      </ScrollView>
+      <TripDocumentViewer
+        document={receipt}
+        userId={userId}
+        tripId={tripId}
+        onClose={() => setReceipt(null)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  private: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.xl,
+    paddingBottom: space.s,
+  },
+  privateText: { flexShrink: 1 },
+  // The list gives way before the form does.
+  scroll: { flexGrow: 1, flexShrink: 1000 },
+  foot: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: space.m, paddingHorizontal: space.xl, paddingVertical: space.s },
+});

@@ -1,0 +1,49 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import type { TripExpense } from '@/records/tripExpense';
+
+import { newExpenseForm } from './expenseForm';
+import { openLedger } from './expenseLedger';
+
+const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
+const expense = (id: number): TripExpense => ({ id, category: 'food', status: 'completed' });
+const answer = (...ids: number[]) => [200, { expenses: ids.map(expense) }] as const;
+
+test('a list that was asked for before a change does not undo it', async () => {
+  let answerOld = (_: ReturnType<typeof answer>) => {};
+  const old = new Promise<ReturnType<typeof answer>>((done) => (answerOld = done));
+  const { names } = scriptBackend({
+    [`GET ${PATH}.json`]: [answer(2, 1), old, answer(1), answer(3, 1)],
+    [`DELETE ${PATH}/2.json`]: [204],
+    [`POST ${PATH}.json`]: [201, { expense: expense(3) }],
+  });
+  const ledger = openLedger(1, 5);
+  const shown = () => ledger.store.state.expenses.map(({ id }) => id);
+  await ledger.load();
+  const poll = ledger.refresh();
+  await ledger.remove(expense(2));
+  answerOld(answer(2, 1));
+  await poll;
+  expect(shown()).toEqual([1]);
+
+  // Two taps on "Save".
+  const form = { ...newExpenseForm(null), amount: '5' };
+  await Promise.all([ledger.save(form), ledger.save(form)]);
+  expect(shown()).toEqual([3, 1]);
+  expect(names().filter((name) => name.startsWith('POST'))).toHaveLength(1);
+});
+
+test('who looks for the first time while something changes still gets the whole list', async () => {
+  let answerOld = (_: ReturnType<typeof answer>) => {};
+  const old = new Promise<ReturnType<typeof answer>>((done) => (answerOld = done));
+  scriptBackend({
+    [`GET ${PATH}.json`]: [old, 'lost', answer(3, 1)],
+    [`POST ${PATH}.json`]: [201, { expense: expense(3) }],
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const ledger = openLedger(1, 5);
+  const first = ledger.load();
+  await ledger.save({ ...newExpenseForm(null), amount: '5' });
+  answerOld(answer(1));
+  await first;
+  expect(ledger.store.state).toMatchObject({ expenses: [{ id: 3 }, { id: 1 }], error: null });
+});

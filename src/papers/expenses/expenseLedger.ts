@@ -1,0 +1,144 @@
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { files } from '@/platform/files/files';
+import type { FormFile } from '@/platform/files/formFile.types';
+import { network } from '@/platform/network/network';
+import type { TripExpense, TripExpenses } from '@/records/tripExpense';
+
+import { expenseApi } from './expenseApi';
+import { type ExpenseFormValues, fieldsOfForm } from './expenseForm';
+import { loadFailureReason } from './loadFailureReason';
+
+const LOAD_ERRORS = {
+  offline: 'load_failed_offline',
+  auth: 'load_failed_auth',
+  server: 'load_failed',
+} as const;
+
+export interface LedgerState extends TripExpenses {
+  loading: boolean;
+  /** A receipt is sent or an expense saved. */
+  busy: boolean;
+  /** A code that has a text, or what the backend says. */
+  error: string | null;
+}
+
+/** What one trip has cost so far. It is kept by the backend and lives here while one looks at it. */
+export function openLedger(userId: number, tripId: number) {
+  const api = expenseApi(userId, tripId);
+  const store = createStateStore<LedgerState>(
+    {
+      ...{ expenses: [], summary: [], traveler_count: 1, display_currency: null },
+      ...{ loading: true, busy: false, error: null },
+    },
+    { name: 'expenses' },
+  );
+  let asked = 0;
+  /** Lists that were asked for up to here are older than what is shown. */
+  let shown = 0;
+
+  async function ask(): Promise<void> {
+    const mine = ++asked;
+    const answer = await api.list();
+    if (mine > shown) {
+      shown = mine;
+      store.setState({ ...answer, loading: false, error: null });
+    } else if (store.state.loading) await ask();
+  }
+
+  function failed(error: unknown): (typeof LOAD_ERRORS)[keyof typeof LOAD_ERRORS] {
+    const reason = loadFailureReason(error, { online: network.state().online });
+    console.warn('[TripExpenses] load failed:', reason, error);
+    return LOAD_ERRORS[reason];
+  }
+
+  async function load(): Promise<void> {
+    store.setState({ loading: true, error: null });
+    await ask().catch((error) => store.setState({ error: failed(error) }));
+    store.setState({ loading: false });
+  }
+
+  const refresh = () => ask().catch(failed);
+
+  function put(expense: TripExpense | null): void {
+    shown = asked;
+    if (!expense) return;
+    const { expenses } = store.state;
+    const isKnown = expenses.some(({ id }) => id === expense.id);
+    store.setState({
+      expenses: isKnown
+        ? expenses.map((one) => (one.id === expense.id ? expense : one))
+        : [expense, ...expenses],
+    });
+  }
+
+  /** Answers what is now at the backend, or null when it didn't come to that. */
+  async function change<T extends TripExpense | null>(
+    work: () => Promise<T>,
+    wordsFor: (error: unknown) => string,
+  ): Promise<{ expense: T } | null> {
+    // A second tap on "Save" would count the same coffee twice.
+    if (store.state.busy) return null;
+    store.setState({ busy: true, error: null });
+    try {
+      const expense = await work();
+      put(expense);
+      void refresh();
+      return { expense };
+    } catch (error) {
+      store.setState({ error: wordsFor(error) });
+      return null;
+    } finally {
+      store.setState({ busy: false });
+    }
+  }
+
+  return {
+    store,
+    load,
+    refresh,
+
+    /** `choose` answers a copy of the receipt, or null when the traveller changes their mind. */
+    async addReceipt(choose: () => Promise<FormFile | null>): Promise<void> {
+      const wordsFor = (error: unknown) => getNetworkErrorMessage(error, 'upload_failed');
+      const receipt = await choose().catch((error) => {
+        store.setState({ error: wordsFor(error) });
+        return null;
+      });
+      if (!receipt) return;
+      await change(() => api.upload(receipt), wordsFor);
+      await files.remove(receipt.uri).catch(() => undefined);
+    },
+
+    async save(form: ExpenseFormValues): Promise<{ expense: TripExpense | null } | null> {
+      const fields = fieldsOfForm(form);
+      if (!fields) {
+        store.setState({ error: 'amount_required' });
+        return null;
+      }
+      return change(
+        () => (form.id === undefined ? api.create(fields) : api.update(form.id, fields)),
+        (error) => getNetworkErrorMessage(error, 'save_failed'),
+      );
+    },
+
+    keep: ({ id }: TripExpense) =>
+      change(
+        () => api.keep(id),
+        () => 'keep_failed',
+      ),
+
+    async remove({ id }: TripExpense): Promise<void> {
+      try {
+        await api.remove(id);
+      } catch {
+        return store.setState({ error: 'delete_failed' });
+      }
+      shown = asked;
+      store.setState({ expenses: store.state.expenses.filter((one) => one.id !== id) });
+      void refresh();
+    },
+  };
+}
+
+export type ExpenseLedger = ReturnType<typeof openLedger>;

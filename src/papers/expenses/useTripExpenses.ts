@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react';
+
+import { usePolling } from '@/core/tools/usePolling';
+import { useStore } from '@/core/tools/useStore';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { TripExpense } from '@/records/tripExpense';
+
+import { type ExpenseFormValues, formOfExpense, newExpenseForm } from './expenseForm';
+import { openLedger } from './expenseLedger';
+
+const EXPENSE_POLL_INTERVAL_MS = 3000;
+const EXPENSE_POLL_STALL_MS = 120_000;
+
+/** The expenses of one trip while one looks at them, and the form in which one is written. */
+export function useTripExpenses(userId: number, tripId: number) {
+  const [ledger] = useState(() => openLedger(userId, tripId));
+  const [form, setForm] = useState<ExpenseFormValues | null>(null);
+  const state = useStore(ledger.store);
+  const { online } = useNetworkState();
+
+  useEffect(() => void ledger.load(), [ledger, online]);
+
+  const isReading = state.expenses.some(({ status }) => status === 'pending');
+  const { gaveUp } = usePolling({
+    interval: EXPENSE_POLL_INTERVAL_MS,
+    enabled: online && isReading,
+    pollFn: ledger.refresh,
+    maxAttempts: EXPENSE_POLL_STALL_MS / EXPENSE_POLL_INTERVAL_MS,
+  });
+
+  async function save(): Promise<void> {
+    if (!form) return;
+    const saved = await ledger.save(form);
+    if (!saved) return;
+    setForm((open) => {
+      if (open?.opened !== form.opened) return open;
+      // What was typed meanwhile corrects what is saved by now.
+      return open !== form && saved.expense ? { ...open, id: saved.expense.id } : null;
+    });
+  }
+
+  return {
+    ...state,
+    stalled: gaveUp,
+    load: ledger.load,
+    addReceipt: ledger.addReceipt,
+    keep: ledger.keep,
+    remove: ledger.remove,
+    form: form && {
+      values: form,
+      change: setForm,
+      cancel: () => setForm(null),
+      save,
+    },
+    write: () => setForm(newExpenseForm(state.display_currency)),
+    edit: (expense: TripExpense) => setForm(formOfExpense(expense, state.display_currency)),
+  };
+}
+
+export type UsedLedger = ReturnType<typeof useTripExpenses>;
