@@ -256,7 +256,7 @@ export const speechOfflineTexts = defineTexts({
     zh: '离线时请打字，语音需要信号',
     es: 'Sin conexión, escribe: la voz necesita señal',
     fr: 'Hors ligne, écrivez : la voix a besoin du réseau',
-    ja: 'オフラインでは文字入力。音声には電波が必要です',
+    ja: 'オフラインでは文字入力のみ。音声には電波が必要です',
     de: 'Offline nur tippen: Diktieren braucht Netz',
     ko: '오프라인에서는 글로 입력하세요. 음성에는 신호가 필요합니다',
     ar: 'دون اتصال اكتب فقط، فالصوت يحتاج إلى شبكة',

@@ -237,7 +237,7 @@ export const welcomeTexts = defineTexts({
     es: 'Traducción en grupo',
     fr: 'Traduction de groupe',
     ja: 'グループ翻訳',
-    de: 'Für die ganze Gruppe',
+    de: 'Gruppenübersetzung',
     ko: '그룹 번역',
     ar: 'ترجمة للمجموعة',
   },

@@ -4,8 +4,8 @@ export const groupTexts = defineTexts({
   'group_translate.title': {
     en: 'Group Translation',
     zh: '旅友群翻译',
-    es: 'Traducción en Grupo',
-    fr: 'Traduction de Groupe',
+    es: 'Traducción en grupo',
+    fr: 'Traduction de groupe',
     ja: 'グループ翻訳',
     de: 'Gruppenübersetzung',
     ko: '그룹 번역',
@@ -75,10 +75,10 @@ export const groupTexts = defineTexts({
     en: 'Scan to join',
     zh: '扫码加入',
     es: 'Escanea para unirte',
-    fr: 'Scannez pour rejoindre',
+    fr: 'Scannez pour rejoindre le groupe',
     ja: '読み取って参加',
     de: 'Scannen und beitreten',
-    ko: '스캔하고 참가하기',
+    ko: '스캔해서 참가하기',
     ar: 'امسح للانضمام',
   },
   'group_translate.manual_code_label': {

@@ -77,7 +77,7 @@ export const liveTexts = defineTexts({
     es: 'Para hablar, tocar la flecha bajo «{{language}}» y descargar la voz.',
     fr: 'Pour parler, touchez la flèche sous « {{language}} » et téléchargez la voix.',
     ja: '話すには、「{{language}}」の下の矢印をタップして音声をダウンロードしてください。',
-    de: 'Zum Sprechen auf den Pfeil unter „{{language}}“ tippen und die Stimme laden.',
+    de: 'Zum Sprechen auf den Pfeil unter „{{language}}“ tippen und den Download starten.',
     ko: '말하려면 ‘{{language}}’ 아래의 화살표를 눌러 음성을 다운로드하세요.',
     ar: 'للتكلّم، اضغط السهم أسفل «{{language}}» ونزّل الصوت.',
   },

@@ -25,7 +25,7 @@ export const pictureTexts = defineTexts({
   'picture_translate.empty_title': {
     en: 'Picture Translation',
     zh: '看不懂？拍一张',
-    es: '¿Qué pone ahí?',
+    es: '¿Qué dice ahí?',
     fr: 'Qu’est-ce qui est écrit ?',
     ja: '何と書いてある？',
     de: 'Was steht da?',
@@ -74,12 +74,12 @@ export const pictureTexts = defineTexts({
   },
   'picture_translate.warming_up': {
     en: '{{model}} is warming up for the first time — translations will be much faster after this.',
-    zh: '{{model}} 首次启动，稍候片刻；之后的翻译会快得多。',
+    zh: '{{model}} 第一次启动需要一点时间，之后翻译会快得多。',
     es: '{{model}} se está poniendo en marcha. Después traducirá mucho más rápido.',
-    fr: '{{model}} démarre. Les prochaines traductions iront bien plus vite.',
-    ja: '{{model}}が起動しています。次からはずっと速く翻訳できます。',
-    de: '{{model}} wird gerade gestartet. Danach geht das Übersetzen viel schneller.',
-    ko: '{{model}} 첫 준비 중입니다. 다음부터는 훨씬 빨라집니다.',
+    fr: '{{model}} démarre pour la première fois. Ensuite, la traduction ira bien plus vite.',
+    ja: '{{model}}を初めて起動しています。次からはずっと速く翻訳できます。',
+    de: '{{model}} startet zum ersten Mal. Danach geht das Übersetzen viel schneller.',
+    ko: '{{model}} 첫 준비 중입니다. 다음부터는 훨씬 빨리 번역됩니다.',
     ar: 'يستعد {{model}} لأول مرة، وستكون الترجمة بعدها أسرع بكثير.',
   },
   'picture_translate.recent': {

@@ -13,13 +13,13 @@ export const sessionTexts = defineTexts({
   },
   'group_translate.my_language': {
     en: 'My Language',
-    zh: '我的语言',
-    es: 'Mi idioma',
-    fr: 'Ma langue',
+    zh: '您的语言',
+    es: 'Tu idioma',
+    fr: 'Votre langue',
     ja: '自分の言語',
-    de: 'Meine Sprache',
+    de: 'Deine Sprache',
     ko: '내 언어',
-    ar: 'لغتي',
+    ar: 'لغتك',
   },
   'group_translate.connecting': {
     en: 'Connecting…',
@@ -89,7 +89,7 @@ export const sessionTexts = defineTexts({
     ja: 'グループは満員です',
     de: 'Die Gruppe ist voll',
     ko: '그룹이 꽉 찼습니다',
-    ar: 'هذه المجموعة مكتملة',
+    ar: 'اكتمل العدد في هذه المجموعة',
   },
   'group_translate.waiting_for_guide': {
     en: 'Connected. Waiting for the guide to speak…',
