@@ -79,7 +79,7 @@ export const sharingTexts = defineTexts({
     zh: '行程现已公开，可以分享',
     es: 'El viaje ya es público y se puede compartir',
     fr: 'Le voyage est désormais public et peut être partagé',
-    ja: '旅行は公開されていて、共有できます',
+    ja: '旅行を公開しました。共有できます',
     de: 'Die Reise ist jetzt öffentlich und kann geteilt werden',
     ko: '여행이 공개되어 공유할 수 있습니다',
     ar: 'أصبحت الرحلة عامة ويمكن مشاركتها',
@@ -91,7 +91,7 @@ export const sharingTexts = defineTexts({
     fr: 'Découvrez « {{tripName}} », préparé avec Velmora ✈️',
     ja: '「{{tripName}}」を見てみてください。Velmoraで計画しました ✈️',
     de: 'Schau dir „{{tripName}}“ an – geplant mit Velmora ✈️',
-    ko: 'Velmora로 계획한 “{{tripName}}” 일정을 확인해 보세요 ✈️',
+    ko: 'Velmora로 계획한 ‘{{tripName}}’ 일정을 확인해 보세요 ✈️',
     ar: 'ألقِ نظرة على «{{tripName}}»، رحلة خُطّط لها مع Velmora ✈️',
   },
   'sharing.no_url_available': {

@@ -159,7 +159,7 @@ export const sailingTexts = defineTexts({
     ja: '{{line}}で予約',
     de: 'Bei {{line}} buchen',
     ko: '{{line}}에서 예약',
-    ar: 'احجز لدى {{line}}',
+    ar: 'الحجز لدى {{line}}',
   },
   'cruise.book': {
     en: 'Book this cruise',
@@ -169,6 +169,6 @@ export const sailingTexts = defineTexts({
     ja: 'このクルーズを予約',
     de: 'Kreuzfahrt buchen',
     ko: '이 크루즈 예약',
-    ar: 'احجز هذه الرحلة البحرية',
+    ar: 'حجز هذه الرحلة البحرية',
   },
 });

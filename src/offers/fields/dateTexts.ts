@@ -15,7 +15,7 @@ export const dateTexts = defineTexts({
     en: 'Choose a day',
     zh: '选择日期',
     es: 'Elige un día',
-    fr: 'Choisir un jour',
+    fr: 'Choisissez un jour',
     ja: '日付を選ぶ',
     de: 'Tag wählen',
     ko: '날짜 선택',

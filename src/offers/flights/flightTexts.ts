@@ -38,7 +38,7 @@ export const flightTexts = defineTexts({
     },
   },
   'flight.layover_at': {
-    en: '{{duration}} wait in {{airport}}',
+    en: '{{duration}} layover in {{airport}}',
     zh: '在 {{airport}} 等候 {{duration}}',
     es: '{{duration}} de espera en {{airport}}',
     fr: '{{duration}} d’attente à {{airport}}',

@@ -29,7 +29,7 @@ export const priceTexts = defineTexts({
     fr: 'par nuit',
     ja: '1泊あたり',
     de: 'pro Nacht',
-    ko: '1박',
+    ko: '1박당',
     ar: 'لليلة',
   },
   'price.total': {

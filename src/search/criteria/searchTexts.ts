@@ -84,7 +84,7 @@ export const searchTexts = defineTexts({
   'search.tab.car_rental': {
     en: 'Car Rental',
     zh: '租车',
-    es: 'Alquiler de coches',
+    es: 'Alquiler de vehículos',
     fr: 'Location de voitures',
     ja: 'レンタカー',
     de: 'Mietwagen',
@@ -94,7 +94,7 @@ export const searchTexts = defineTexts({
   'search.title.car_rental': {
     en: 'Car Rental Search',
     zh: '搜索租车',
-    es: 'Buscar coche de alquiler',
+    es: 'Buscar vehículo de alquiler',
     fr: 'Louer une voiture',
     ja: 'レンタカーを検索',
     de: 'Mietwagen suchen',
@@ -104,7 +104,7 @@ export const searchTexts = defineTexts({
   'search.at_partner': {
     en: 'Choose your car on our partner’s site',
     zh: '请在合作伙伴的网站上选车',
-    es: 'Elige tu coche en el sitio de nuestro socio',
+    es: 'Elige tu vehículo en el sitio de nuestro socio',
     fr: 'Choisissez votre voiture sur le site de notre partenaire',
     ja: '車は提携サイトで選べます',
     de: 'Dein Auto wählst du auf der Seite unseres Partners',

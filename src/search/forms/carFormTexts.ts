@@ -84,7 +84,7 @@ export const carFormTexts = defineTexts({
   'car_rental.reserve': {
     en: 'Search Car',
     zh: '搜索租车',
-    es: 'Buscar coche',
+    es: 'Buscar vehículo',
     fr: 'Rechercher une voiture',
     ja: 'レンタカーを検索',
     de: 'Mietwagen suchen',
@@ -94,7 +94,7 @@ export const carFormTexts = defineTexts({
   'car_rental.enter_pickup_location': {
     en: 'Please enter where you’ll pick up the car.',
     zh: '请输入取车地点。',
-    es: 'Indica dónde recogerás el coche.',
+    es: 'Indica dónde recogerás el vehículo.',
     fr: 'Indiquez où vous prendrez la voiture.',
     ja: '受取場所を入力してください。',
     de: 'Bitte gib an, wo du das Auto abholst.',
@@ -104,7 +104,7 @@ export const carFormTexts = defineTexts({
   'car_rental.enter_dropoff_location': {
     en: 'Please enter where you’ll return the car.',
     zh: '请输入还车地点。',
-    es: 'Indica dónde devolverás el coche.',
+    es: 'Indica dónde devolverás el vehículo.',
     fr: 'Indiquez où vous rendrez la voiture.',
     ja: '返却場所を入力してください。',
     de: 'Bitte gib an, wo du das Auto zurückgibst.',
