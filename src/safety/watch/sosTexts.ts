@@ -151,6 +151,16 @@ export const sosTexts = defineTexts({
     ko: '지인에게 문자 보내기',
     ar: 'مراسلة أحد معارفك',
   },
+  'sharing.sos_sms_placeless': {
+    en: 'EMERGENCY. I need help. Please call me.',
+    zh: '紧急求助！我需要帮助，请给我打电话。',
+    es: 'EMERGENCIA. Necesito ayuda. Llámame, por favor.',
+    fr: 'URGENCE. J’ai besoin d’aide. Appelle-moi, s’il te plaît.',
+    ja: '緊急です。助けてください。電話をください。',
+    de: 'NOTFALL. Ich brauche Hilfe. Bitte ruf mich an.',
+    ko: '긴급 상황입니다. 도와주세요. 전화해 주세요.',
+    ar: 'حالة طارئة. أحتاج إلى المساعدة. أرجو الاتصال بي.',
+  },
   'sharing.sos_sms_body': {
     en: 'EMERGENCY. I need help. My location: {{mapsUrl}}',
     zh: '紧急求助！我需要帮助。我的位置：{{mapsUrl}}',

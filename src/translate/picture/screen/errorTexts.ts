@@ -152,16 +152,6 @@ export const errorTexts = defineTexts({
     ko: '다운로드 중… {{percent}}%',
     ar: 'جارٍ التنزيل… {{percent}}%',
   },
-  'picture_translate.ocr_pack_offline': {
-    en: 'Connect to the internet to download',
-    zh: '连接网络后即可下载',
-    es: 'Conéctate a internet para descargar',
-    fr: 'Connectez-vous à internet pour télécharger',
-    ja: 'ダウンロードするには、インターネットに接続してください',
-    de: 'Zum Herunterladen brauchst du Internet',
-    ko: '다운로드하려면 인터넷에 연결하세요',
-    ar: 'اتصل بالإنترنت للتنزيل',
-  },
   'picture_translate.ocr_pack_read_again': {
     en: 'Read the photo again',
     zh: '重新识别照片',
