@@ -43,7 +43,7 @@ test('an activity leads to its partner, and is there at once when the day is ope
     images: [{ url: 'a.png' }],
     flags: ['MOBILE_TICKET', 'NEW', 'BEST_SELLER', 'SPECIAL_OFFER'],
     price: { formatted: '€20' },
-    affiliate_url: 'https://partner.example/fado',
+    booking_url: 'https://partner.example/fado',
   };
   const unsafe = { id: 2, title: 'Trap', affiliate_url: 'javascript:alert(1)' };
   const { calls } = scriptBackend({
@@ -87,11 +87,12 @@ test('restaurants are looked for on demand, tell more in sight, and stay without
   };
   const more: Partial<Restaurant> = {
     rating: 4.5,
-    review_count: 1234,
+    num_reviews: 1234,
     description: 'x'.repeat(151),
     address: { city: 'Lisbon' },
     photos: [{ url: 'one.png' }, { url: 'two.png' }],
     booking_url: 'https://partner.example/table',
+    web_url: 'https://partner.example/reviews',
   };
   const { calls } = scriptBackend({
     [RESTAURANTS]: [
@@ -113,6 +114,8 @@ test('restaurants are looked for on demand, tell more in sight, and stay without
   screen.getByText('2 / 2');
   fireEvent.press(screen.getByRole('button', { name: 'Book: Ramiro' }));
   expect(opener.openAddress).toHaveBeenCalledWith('https://partner.example/table');
+  fireEvent.press(screen.getByRole('button', { name: 'View on TripAdvisor: Ramiro' }));
+  expect(opener.openAddress).toHaveBeenCalledWith('https://partner.example/reviews');
 
   const offline = { ...page, offline: true };
   expect(dayRestaurants.areFor(offline)).toBe(true);

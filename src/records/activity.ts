@@ -11,6 +11,7 @@ export interface Activity extends Pick<Place, 'latitude' | 'longitude'> {
   /** Ready to be shown, like the price. */
   duration?: string | null;
   price?: { formatted?: string | null } | null;
-  /** Where the partner sells it. */
+  /** Where the partner sells it. Some are known only by the second address. */
   affiliate_url?: string | null;
+  booking_url?: string | null;
 }

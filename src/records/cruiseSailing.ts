@@ -11,14 +11,14 @@ export interface CruiseSailing {
   itinerary_name?: string;
   /** "YYYY-MM-DD" */
   sail_date?: string;
-  nights?: number;
+  nights?: number | null;
   departure_port_name?: string;
   /** In order. A day without one is called "At sea". */
   ports?: { name: string; day: number }[];
   /** Null where a kind of cabin is sold out. */
   cabin_prices?: Partial<Record<CabinCategory, number | null>>;
   lowest_price?: number | null;
-  currency?: string;
+  currency?: string | null;
   /** Absent where nobody knows. */
   taxes_included?: boolean;
   /** Both on the line's own site. */

@@ -7,6 +7,8 @@ export interface Restaurant extends Pick<Place, 'latitude' | 'longitude'> {
   /** From 0 to 5. */
   rating?: number | string | null;
   review_count?: number | null;
+  /** The same, as some searches call it. */
+  num_reviews?: number | null;
   description?: string | null;
   cuisine?: string[] | null;
   price_level?: string | null;
@@ -14,5 +16,7 @@ export interface Restaurant extends Pick<Place, 'latitude' | 'longitude'> {
   photos?: { url: string }[] | { url: string } | null;
   booking_url?: string | null;
   tripadvisor_url?: string | null;
+  /** The same, as some searches call it. */
+  web_url?: string | null;
   is_closed?: boolean | null;
 }

@@ -44,9 +44,9 @@ interface Props {
 /** A tour or a ticket, and the way to the partner that sells it. */
 export function ActivityCard({ activity, large = false, joins }: Props) {
   const t = useTexts(activityTexts, commonTexts);
-  const { title, images, price, duration, rating, review_count, affiliate_url } = activity;
+  const { title, images, price, duration, rating, review_count } = activity;
   const picture = images?.find(({ is_hero }) => is_hero) ?? images?.[0];
-  const partner = webAddress(affiliate_url ?? '');
+  const partner = webAddress(activity.affiliate_url || activity.booking_url || '');
   const at = mapPositionOf(activity);
   return (
     <Card padded={false} style={styles.card}>

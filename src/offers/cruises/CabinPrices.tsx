@@ -12,10 +12,10 @@ import { sailingTexts } from './sailingTexts';
 /** With longer prices only two cells stand side by side. */
 const SHORT = 7;
 
-type Props = { cells: CabinCell[]; currency?: string };
+type Props = { cells: CabinCell[]; currency: string };
 
 /** What each kind of cabin costs; the cheapest is marked. */
-export function CabinPrices({ cells, currency = 'USD' }: Props) {
+export function CabinPrices({ cells, currency }: Props) {
   const t = useTexts(sailingTexts);
   const locale = useLocale();
   const { colors } = useColors();

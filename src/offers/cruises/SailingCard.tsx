@@ -59,7 +59,7 @@ export function SailingCard({ sailing }: { sailing: CruiseSailing }) {
         )}
       </View>
       <View style={styles.prices}>
-        <CabinPrices cells={sailingCabins(sailing)} currency={sailing.currency} />
+        <CabinPrices cells={sailingCabins(sailing)} currency={sailing.currency || 'USD'} />
         <Text size="caption" color="textSecondary">
           {t(captionKey(sailing))}
         </Text>

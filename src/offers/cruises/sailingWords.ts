@@ -40,7 +40,7 @@ export function sailingSummary(
   const port = shortPortName(departure_port_name);
   return [
     formatSailDate(locale, sail_date),
-    nights === undefined ? '' : textIn(locale, 'cruise.nights', { count: nights }),
+    nights == null ? '' : textIn(locale, 'cruise.nights', { count: nights }),
     port && textIn(locale, 'cruise.from_port', { port }),
   ]
     .filter(Boolean)

@@ -49,6 +49,7 @@ test('the ports of a sailing in one line', () => {
   expect(sailingSummary('en', { sail_date, nights: 7, departure_port_name: port })).toBe(
     'Sat, Jul 4, 2099 · 7 nights · from Seattle',
   );
+  expect(sailingSummary('en', { sail_date, nights: null })).toBe('Sat, Jul 4, 2099');
 });
 
 test.each([

@@ -43,7 +43,7 @@ export function RestaurantCard({ restaurant, day, joins, detailsLoading = false 
   const text = excerptOf(restaurant);
   const facts = [cuisineOf(restaurant), restaurant.price_level].filter(Boolean).join(' · ');
   const table = webAddress(restaurant.booking_url ?? '');
-  const reviews = webAddress(restaurant.tripadvisor_url ?? '');
+  const reviews = webAddress(restaurant.web_url || restaurant.tripadvisor_url || '');
   return (
     <Card padded={false} style={styles.card}>
       <RestaurantPhotos name={name} photos={photosOf(restaurant)} isLoading={detailsLoading} />
@@ -54,7 +54,10 @@ export function RestaurantCard({ restaurant, day, joins, detailsLoading = false 
           </View>
           {restaurant.is_closed && <Badge kind="warning" text={t('restaurant.closed')} />}
         </View>
-        <Rating rating={restaurant.rating} reviews={restaurant.review_count} />
+        <Rating
+          rating={restaurant.rating}
+          reviews={restaurant.review_count ?? restaurant.num_reviews}
+        />
         {!!facts && <StopFact icon="restaurant" text={facts} />}
         {text ? (
           <Text size="small" numberOfLines={3}>

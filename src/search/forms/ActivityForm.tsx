@@ -18,6 +18,7 @@ import {
   searchActivities,
 } from '../criteria/searchActivities';
 import { activityFormTexts } from './activityFormTexts';
+import { datesInAddress } from './addressDates';
 import { placeInAddress, searchedPlace } from './addressPlace';
 import { createSearchForm } from './createSearchForm';
 import { placeFormTexts } from './placeFormTexts';
@@ -36,8 +37,7 @@ const formFor = (address: SearchFormProps['address']) =>
   createSearchForm({
     values: {
       place: placeInAddress(address),
-      start: address.startDate ?? '',
-      end: address.endDate ?? '',
+      ...datesInAddress(address),
       sort: readActivityResults(address).search.sort,
     } as Values,
     isComplete: ({ place }) => !!place.text.trim(),

@@ -17,6 +17,7 @@ import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 
 import { type CarSearch, carWish } from '../criteria/carSearch';
 import { searchTexts } from '../criteria/searchTexts';
+import { datesInAddress } from './addressDates';
 import { carFormTexts } from './carFormTexts';
 import type { SearchFormProps } from './searchForm.types';
 import { SearchFormFrame } from './SearchFormFrame';
@@ -37,12 +38,15 @@ export function CarForm({ address, ...frame }: SearchFormProps) {
   const config = useAffiliateConfig();
   const [isElsewhere, setElsewhere] = useState(false);
   const [elsewhere, setDropoff] = useState(NOWHERE);
-  const [entered, setEntered] = useState({
-    pickup: NOWHERE,
-    pickupDate: address.startDate ?? '',
-    pickupTime: '10:00',
-    dropoffDate: address.endDate ?? '',
-    dropoffTime: '10:00',
+  const [entered, setEntered] = useState(() => {
+    const { start, end } = datesInAddress(address);
+    return {
+      pickup: NOWHERE,
+      pickupDate: start,
+      pickupTime: '10:00',
+      dropoffDate: end,
+      dropoffTime: '10:00',
+    };
   });
   const change = (part: Partial<typeof entered>) => setEntered({ ...entered, ...part });
   const search: CarSearch = { ...entered, dropoff: isElsewhere ? elsewhere : null };
