@@ -1,7 +1,10 @@
 import { readHotelDetails, readHotelOffers } from './readHotels';
 
 const facts = { name: 'York House', latitude: '38.7', longitude: -9.1, photos: ['a', null] };
-const offers = [{ id: 'x', price: { total: '300.50', currency: 'EUR' } }];
+const offers = [
+  { id: 'free', price: { total: '0', currency: 'EUR' } },
+  { id: 'x', price: { total: '300.50', currency: 'EUR' } },
+];
 
 test.each([
   ['plain', { hotelId: 7, ...facts, offers }],

@@ -42,9 +42,8 @@ function factsIn({ address, ...hotel }: FactsAnswer) {
 const offersIn = (offers: OfferAnswer[] | null | undefined): StayOffer[] =>
   (offers ?? []).flatMap(({ price, ...offer }) => {
     const total = readAmount(price?.total);
-    return total === null
-      ? []
-      : [{ ...offer, price: { total, currency: price?.currency || 'USD' } }];
+    // What costs nothing is something whose price nobody knows.
+    return total ? [{ ...offer, price: { total, currency: price?.currency || 'USD' } }] : [];
   });
 
 export const readHotelOffers = (answers: HotelAnswer[] | null | undefined): HotelOffer[] =>
@@ -62,7 +61,6 @@ export const readHotelDetails = ({ rooms, ...hotel }: DetailsAnswer): HotelDetai
   ...factsIn(hotel),
   rooms: (rooms ?? []).map(({ price, ...room }) => ({
     ...room,
-    // A room that costs nothing is one whose price nobody knows.
     price: readAmount(price) || undefined,
   })),
 });

@@ -1,4 +1,5 @@
 import { carriedValue, carry } from '@/core/ui/carry';
+import { roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { positionOf } from '@/trips/facts/position';
 
@@ -24,7 +25,8 @@ export const hotelResultsRoute = (
 const searchIn = (address: Partial<Record<Criterion, string>>): HotelSearchParams => ({
   check_in_date: address.check_in_date ?? '',
   check_out_date: address.check_out_date ?? '',
-  room_configs: address.room_configs ?? '',
+  // The list and the page of a hotel have to ask for the same people.
+  room_configs: roomConfigs(roomsOf({ room_configs: address.room_configs ?? '' })),
   ratings: address.ratings ?? '',
   city: address.city ?? '',
   ...positionOf(address),

@@ -20,6 +20,14 @@ test.each([
   expect(missingIn(readHotelValues(address, TODAY))).toBe(missing),
 );
 
+test('a trip gives its form all who travel, and a night even when it has none', () => {
+  const trip = { checkInDate: '2030-06-10', checkOutDate: '2030-06-10', noOfAdults: '12' };
+  expect(readHotelValues(trip, TODAY)).toMatchObject({
+    end: '2030-06-11',
+    rooms: [{ adults: 12, children: [] }],
+  });
+});
+
 test('a search comes back into the form as it was', () => {
   const values = readHotelValues({ destination: 'Rome', noOfKids: '2', ...stay }, TODAY);
   expect(values.rooms).toEqual([{ adults: 2, children: [5, 5] }]);

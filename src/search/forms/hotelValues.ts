@@ -4,6 +4,7 @@ import { roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
 import type { Party } from '@/records/flightOffer';
 import type { HotelSearchParams } from '@/records/hotelOffer';
 import { positionOf } from '@/trips/facts/position';
+import { dateAfter } from '@/trips/facts/tripDates';
 
 import { type PartyAddress, partyIn } from './addressParty';
 import { placeInAddress, searchedPlace } from './addressPlace';
@@ -47,11 +48,16 @@ function roomsIn(address: HotelFormAddress): Party[] {
 
 export function readHotelValues(address: HotelFormAddress, today: string): HotelValues {
   const { checkInDate, checkOutDate, ratings = USUAL_RATINGS } = address;
-  const dates = resolveInitialStayDates(checkInDate, checkOutDate, today);
+  const { check_in_date: start, check_out_date: end } = resolveInitialStayDates(
+    checkInDate,
+    checkOutDate,
+    today,
+  );
   return {
     place: placeInAddress(address),
-    start: dates.check_in_date,
-    end: dates.check_out_date,
+    start,
+    // A trip of one day has no night yet.
+    end: end > start ? end : (dateAfter(start, 1) ?? ''),
     rooms: roomsIn(address),
     ratings: STARS.filter((stars) => ratings.split(',').includes(String(stars))),
   };

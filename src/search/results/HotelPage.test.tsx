@@ -4,7 +4,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { roomConfigs } from '@/offers/hotels/stayParty';
 import type { HotelRoom } from '@/records/hotelOffer';
 
-import { hotelPageRoute } from '../criteria/hotelResultsRoute';
+import { hotelPageRoute, readHotelResults } from '../criteria/hotelResultsRoute';
 import { HotelPage } from './HotelPage';
 
 const DETAILS = 'GET /hotels/details';
@@ -55,3 +55,8 @@ test('the price that one came for stands until the rooms are there, and each roo
   expect(bar().queryByText(/€/)).toBeNull();
   await act(async () => {});
 });
+
+test('an address that names nobody asks for the same people in the list and on the page', () =>
+  expect(readHotelResults({ city: 'Rome' }).search.room_configs).toBe(
+    roomConfigs([{ adults: 2, children: [] }]),
+  ));

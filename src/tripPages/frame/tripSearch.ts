@@ -2,7 +2,7 @@ import { given } from '@/core/client/given';
 import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import type { DayPlace } from '@/trips/facts/dayPlace';
-import { mapPositionOf } from '@/trips/facts/position';
+import { mapPositionOf, type Position } from '@/trips/facts/position';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
@@ -16,8 +16,12 @@ export type SearchedPage = Pick<TripPage, 'trip' | 'today'> & {
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
+interface SearchedTown extends Partial<Position> {
+  destination: string | undefined;
+}
+
 /** The town with most of the stops, and the middle of what is there. */
-function mainTown(stops: readonly TripStop[]) {
+function mainTown(stops: readonly TripStop[]): SearchedTown {
   const towns = stops.flatMap(({ city }) => city || []);
   const count = (town: string) => towns.filter((other) => other === town).length;
   const destination = towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
@@ -34,13 +38,16 @@ function mainTown(stops: readonly TripStop[]) {
 }
 
 /** What the forms of the search begin with, as the address of the Search tab has it. */
-export function tripSearch({ trip, today, day, place }: SearchedPage): Record<string, string> {
+export function tripSearch(
+  { trip, today, day, place }: SearchedPage,
+  town?: SearchedTown,
+): Record<string, string> {
   const stops = (day ? [day] : allDaysOf(trip)).flatMap(({ destinations }) => destinations ?? []);
   const from = day ? place?.date : trip?.from_date;
   const to = day ? dateAfter(from, 1) : trip?.to_date;
   const { check_in_date, check_out_date } = resolveInitialStayDates(from, to, today);
   return given({
-    ...mainTown(stops),
+    ...(town ?? mainTown(stops)),
     startDate: check_in_date,
     endDate: day ? '' : check_out_date,
     checkInDate: check_in_date,

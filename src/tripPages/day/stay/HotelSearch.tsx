@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { given } from '@/core/client/given';
 import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
+import { mapPositionOf } from '@/trips/facts/position';
 import { stayDates } from '@/trips/facts/stayDates';
 
 import { LateAddItemSheet } from '../../frame/searchAction';
@@ -21,7 +22,12 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
   const [isNeeded, setNeeded] = useState(visible);
   if (visible && !isNeeded) setNeeded(true);
   if (!isNeeded) return null;
-  const { day, trip, today } = page;
+  const { day, trip, today, isOwner, tripType } = page;
+  const { location_for_sleep: bed } = day;
+  // A day may end in another town than the one with most of its stops.
+  const town = area
+    ? { destination: area, ...mapPositionOf(typeof bed === 'object' ? bed : null) }
+    : undefined;
   const nights = stayDates(day, trip);
   const dates = resolveInitialStayDates(nights?.checkIn, nights?.checkOut, today);
   return (
@@ -29,10 +35,12 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
       visible={visible}
       onClose={onClose}
       category="hotels"
+      forTrip={
+        trip && isOwner && tripType === 'user_trip' ? { tripId: trip.id, dayId: day.id } : undefined
+      }
       address={{
-        ...tripSearch(page),
+        ...tripSearch(page, town),
         ...given({
-          destination: area,
           checkInDate: dates.check_in_date,
           checkOutDate: dates.check_out_date,
         }),
