@@ -98,7 +98,7 @@ test('hotels are offered by all who may, in their order', () => {
     `/Hotel-Search?destination=Paris&${stay}&${family}`,
     `/Hotel-Search?destination=Paris&${stay}&${family}`,
     `/search?destination=Paris&${stay}&children=1_5%2C1_9%2C1_12`,
-    '/search?city=Paris&checkIn=2025-06-01&checkOut=2025-06-03&rooms=1&adults=3&cid=77',
+    '/search?city=Paris&checkIn=2025-06-01&checkOut=2025-06-03&rooms=2&adults=3&cid=77',
   ]);
   const some = { ...all, expedia: { enabled: true, camref: '' }, vrbo: { camref: 'cam1' } };
   const providers = (config: AffiliateConfig | null) =>

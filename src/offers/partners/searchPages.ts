@@ -104,7 +104,7 @@ export const agodaHotels = (wish: HotelWish, id: string): string =>
     city: encoded(wish.destination),
     checkIn: encoded(wish.checkinDate),
     checkOut: encoded(wish.checkoutDate),
-    rooms: 1,
+    rooms: wish.rooms.length,
     adults: adultsIn(wish.rooms),
     cid: encoded(id),
   });
