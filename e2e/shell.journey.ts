@@ -11,7 +11,7 @@ journey(
     await phone.press('Let’s go');
     await phone.see('Tap to ask');
     await phone.press('Next');
-    await phone.see(/^Talk with people/);
+    await phone.see(/^Live conversation, group and photo/);
     await phone.press('Next');
     await phone.see('Clone it');
     await phone.press('Next');

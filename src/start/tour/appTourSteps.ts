@@ -1,7 +1,6 @@
 import type { Href } from 'expo-router';
 
 import type { TourStep } from '@/core/tours/tourState';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 
@@ -39,9 +38,7 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
   {
     target: 'voiceTranslate',
     title: 'tutorial.step.translate_title',
-    description: hasScreen('/group-translate')
-      ? 'tutorial.step.translate_desc'
-      : 'tutorial.step.translate_talk_desc',
+    description: 'tutorial.step.translate_desc',
     before: openFirstTab,
   },
   {

@@ -41,16 +41,6 @@ export const appTourTexts = defineTexts({
     ko: '여행 중 대화, 가이드의 설명, 메뉴판이나 표지판 사진을 번역합니다.',
     ar: 'ترجم المحادثات وشرح مرشد المجموعة وصور قوائم الطعام واللافتات.',
   },
-  'tutorial.step.translate_talk_desc': {
-    en: 'Talk with people, each in your own language, also without a signal.',
-    zh: '各说各的语言也能交流，没有信号时同样可以翻译。',
-    es: 'Habla con la gente, cada cual en su idioma, también sin señal.',
-    fr: 'Parlez avec les gens, chacun dans sa langue, même sans réseau.',
-    ja: 'お互いの言語のまま会話できます。電波がなくても翻訳します。',
-    de: 'Unterhalte dich mit anderen, jeder in seiner Sprache, auch ohne Netz.',
-    ko: '각자의 언어로 대화하세요. 신호가 없어도 번역합니다.',
-    ar: 'تحدّث مع الناس، كلٌّ بلغته، حتى دون شبكة.',
-  },
   'tutorial.step.clone_title': {
     en: 'Clone it',
     zh: '复制行程',
