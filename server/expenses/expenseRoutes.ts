@@ -97,7 +97,7 @@ expenseRoutes.patch(`${EXPENSES}/:expenseId`, async (call) => {
   const changes = body.keep === true ? {} : fieldsIn(body);
   // Whoever corrects an expense, or keeps it, wants it counted.
   const changed = { ...ownExpense(call), ...changes, status: 'completed', failure_reason: null };
-  return call.json({ expense: answerFor(call, expenses(call).put(changed as StoredExpense)) });
+  return call.json({ expense: answerFor(call, expenses(call).correct(changed as StoredExpense)) });
 });
 
 expenseRoutes.delete(`${EXPENSES}/:expenseId`, (call) => {

@@ -49,6 +49,28 @@ test('three currencies make one sum, which adds up to the coin', async () => {
   expect(foreign).toMatchObject({ currency: 'XOF', converted: false, total: 7000 });
 });
 
+test('a duplicate counts once the cost it was taken for is deleted or corrected', async () => {
+  const layla = await traveller('layla');
+  const cost = async () => {
+    const { expense } = await layla.post(`${layla.path}.json`, paid(8, 'AED'));
+    return `${layla.path}/${expense.id}.json`;
+  };
+  for (const mend of [
+    (path: string) => layla.call('DELETE', path),
+    (path: string) => layla.call('PATCH', path, paid(0, 'AED')),
+  ]) {
+    const path = await cost();
+    const { expense } = await (await layla.upload('Kiosk\nTotal AED 8.00', 'kiosk.txt')).json();
+    await moveOn(3000);
+    expect((await layla.list()).expenses[0]).toMatchObject({ status: 'duplicate' });
+    await mend(path);
+    const { expenses, summary } = await layla.list();
+    expect(expenses[0]).toMatchObject({ id: expense.id, status: 'completed' });
+    expect(summary).toMatchObject([{ total: 8 }]);
+    await layla.call('DELETE', `${layla.path}/${expense.id}.json`);
+  }
+});
+
 test('a receipt counts once, however often it is handed in', async () => {
   const emil = await traveller('emil');
   const receipt = 'Trattoria da Nino\n2031-05-02\nTotale 5\nTotal EUR 42.00';

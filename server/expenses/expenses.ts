@@ -74,8 +74,20 @@ function openExpenses(backend: Backend) {
     put(isCounted(done) ? { ...done, status: 'duplicate' } : done);
   }
 
+  /** What a duplicate was taken for may be deleted or corrected. Then it is what was paid. */
+  function countAgain(tripId: number): void {
+    const duplicates = all(tripId).filter(({ status }) => status === 'duplicate');
+    for (const one of duplicates.reverse())
+      if (!isCounted(one)) put({ ...one, status: 'completed' });
+  }
+
   return {
-    put,
+    /** As its traveller has corrected it. */
+    correct(expense: StoredExpense): StoredExpense {
+      put(expense);
+      countAgain(expense.tripId);
+      return expense;
+    },
 
     /** The newest first. Receipts that are due are read now, the oldest first: it is the one that counts. */
     ofTrip(tripId: number, homeCurrency: string): StoredExpense[] {
@@ -94,8 +106,10 @@ function openExpenses(backend: Backend) {
       all(tripId).find(({ documentId }) => documentId === Number(id)) ??
       put({ id: database.newId(), tripId, documentId: Number(id), status: 'pending' }),
 
-    remove: (tripId: number, id: number) =>
-      database.run('DELETE FROM trip_expenses WHERE trip_id = ? AND id = ?', tripId, id),
+    remove(tripId: number, id: number): void {
+      database.run('DELETE FROM trip_expenses WHERE trip_id = ? AND id = ?', tripId, id);
+      countAgain(tripId);
+    },
   };
 }
 

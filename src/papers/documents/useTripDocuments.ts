@@ -67,10 +67,11 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
 
   const load = useEffectEvent(async (isCurrent: () => boolean) => {
     const listed = await readList(of);
-    const ids = await keptDocuments.ids(tripId, listed.documents).catch(() => []);
     if (!isCurrent()) return;
+    // At once: what is uploaded while the phone looks for its copies stays in the list.
     setListed(listed);
-    setKept(new Set(ids));
+    const ids = await keptDocuments.ids(tripId, listed.documents).catch(() => []);
+    if (isCurrent()) addKept(ids);
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [userId, tripId, loads]);
 
