@@ -1,9 +1,13 @@
-import type { RunningServer } from '../startServer';
-import { openPhone, startTestServer } from '../testing/phone';
+import { join } from 'node:path';
 
+import { openDatabase } from '../core/database';
+import type { RunningServer } from '../startServer';
+import { freshFolder, openPhone, startTestServer } from '../testing/phone';
+
+const data = freshFolder();
 let server: RunningServer;
 beforeAll(async () => {
-  server = await startTestServer();
+  server = await startTestServer({ data });
 });
 afterAll(() => server.close());
 
@@ -52,4 +56,15 @@ test('nobody else gets at a paper, also by way of a trip of their own', async ()
   });
   const page = await upload(maya.path, maya.token, 'a.html', '<script>', 'text/html');
   expect(page).toMatchObject({ status: 422, error: 'type_not_allowed' });
+});
+
+test('papers go with their trip', async () => {
+  const { phone, token, path } = await signIn('ines');
+  const { document } = await upload(path, token, 'a.txt', 'Passport', 'text/plain');
+  const database = openDatabase(join(data, 'velmora.db'), Date.now);
+  const kept = () => database.all('SELECT id FROM trip_documents WHERE id = ?', document.id);
+  expect(kept()).toHaveLength(1);
+  await phone.call('DELETE', path);
+  expect(kept()).toEqual([]);
+  database.close();
 });

@@ -1,6 +1,7 @@
 import type { TripDocument, TripDocumentType } from '../../src/records/tripDocument';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
+import { tripTables } from '../core/tripTables';
 import { ledger } from './ledger';
 import { typeOf } from './typeOf';
 
@@ -31,6 +32,7 @@ export const tripDocumentsOf = stateOf(openTripDocuments);
 /** The private papers of travellers' trips. Callers see to it that only their owner gets here. */
 function openTripDocuments(backend: Backend) {
   const { database, now } = backend;
+  tripTables.add('trip_documents');
   database.run(`CREATE TABLE IF NOT EXISTS trip_documents (
     id INTEGER PRIMARY KEY, trip_id INTEGER NOT NULL, due INTEGER NOT NULL, doc TEXT NOT NULL,
     content TEXT NOT NULL)`);

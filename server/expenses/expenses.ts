@@ -2,6 +2,7 @@ import type { ExpenseFields, TripExpense } from '../../src/records/tripExpense';
 import type { TripDocument } from '../../src/records/tripDocument';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
+import { tripTables } from '../core/tripTables';
 import { ledger } from '../documents/ledger';
 import { tripDocumentsOf } from '../documents/tripDocuments';
 import { readReceipt } from './readReceipt';
@@ -27,6 +28,7 @@ export const expensesOf = stateOf(openExpenses);
 
 function openExpenses(backend: Backend) {
   const { database } = backend;
+  tripTables.add('trip_expenses');
   database.run(`CREATE TABLE IF NOT EXISTS trip_expenses (
     id INTEGER PRIMARY KEY, trip_id INTEGER NOT NULL, document_id INTEGER, doc TEXT NOT NULL,
     UNIQUE (trip_id, document_id))`);

@@ -1,6 +1,7 @@
 import type { DayItinerary, RoutePoint, Trip } from '../../src/records/trip';
 import type { Database } from '../core/database';
 import { stateOf } from '../core/stateOf';
+import { tripTables } from '../core/tripTables';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import type { Making } from './making';
 import type { PostPlan } from './postPlanRun';
@@ -146,7 +147,8 @@ function openTrips(database: Database) {
 
     remove: (id: number) =>
       database.together(() => {
-        database.run('DELETE FROM days WHERE trip_id = ?', id);
+        for (const table of ['days', ...tripTables])
+          database.run(`DELETE FROM ${table} WHERE trip_id = ?`, id);
         database.run('DELETE FROM trips WHERE id = ?', id);
       }),
 

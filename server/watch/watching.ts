@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { Backend } from '../core/backend';
 import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
+import { tripTables } from '../core/tripTables';
 
 /** Where somebody was, and when. */
 export interface Sign {
@@ -34,6 +35,7 @@ whenGuestMoves(({ database }, guestId, accountId) => {
 
 function openWatching({ database }: Backend) {
   for (const table of TABLES) database.run(table);
+  for (const table of ['watch_links', 'watchers', 'watch_signs']) tripTables.add(table);
 
   const tokenOf = (tripId: number): string | null =>
     database.get<{ token: string }>('SELECT token FROM watch_links WHERE trip_id = ?', tripId)
