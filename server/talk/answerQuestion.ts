@@ -63,6 +63,8 @@ export function answerQuestion(question: string, asked: Asked): string {
   const { words, now } = asked;
   const plain = plainText(question);
   const topics = patterns.filter(([, pattern]) => pattern.test(plain)).map(([name]) => name);
+  // Only the forms of the search know what partners offer, whatever place is named.
+  if (topics.includes('partners')) return words.say('answer_partners', {});
   const town = townsNamedIn(question).find((place) => place.type === 'city');
   const city = town?.type === 'city' ? town.city : cityOfPlaces(question);
   const [found] = city ? findPlaces(question, city).found : [];

@@ -19,6 +19,7 @@ test.each([
   ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
   ['Tell me about the Colosseum', 'en', /amphitheatre/],
   ['Was kannst du alles?', 'de', /^Ich plane/],
+  ['Rent a car in Rome', 'fr', /« Chercher et réserver »/],
   ['Why is the sky blue?', 'en', /^I can’t answer that one yet/],
 ])('%s', async (question, language, answer) => {
   expect(await ask(question, language)).toMatch(answer);

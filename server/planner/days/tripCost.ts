@@ -1,7 +1,7 @@
 import type { DayItinerary } from '../../../src/records/trip';
 import { kilometres } from '../guide/distance';
 import { currencyFor, inCurrency } from '../guide/money';
-import { placeById } from '../guide/places';
+import { allCities, placeById } from '../guide/places';
 
 /** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
 export const PRICES: Record<string, { part: Part; dollars: number[] }> = {
@@ -35,6 +35,14 @@ function journeyOf({ location_to_start, location_for_sleep }: CostedDay): number
   return km > OTHER_TOWN_KM ? km * DOLLARS_PER_KM : 0;
 }
 
+/** A hotel that the traveller chose is known by its name only. */
+function chosenHotel({ location_for_sleep: bed }: CostedDay) {
+  const at = placeOf(bed);
+  const name = bed && typeof bed === 'object' ? bed.name : null;
+  const hotels = at && name ? allCities().flatMap(({ stays }) => stays) : [];
+  return hotels.find((hotel) => hotel.name === name && kilometres(hotel, at!) < 1);
+}
+
 function dollarsOf(day: CostedDay): Record<Part, number> {
   const cost = { hotel: 0, activity: 0, ...EVERY_DAY };
   cost.transportation += journeyOf(day);
@@ -44,6 +52,7 @@ function dollarsOf(day: CostedDay): Record<Part, number> {
     const { part, dollars } = PRICES[found.type]!;
     cost[part] += dollars[found.place.price] ?? 0;
   }
+  cost.hotel ||= PRICES.hotel!.dollars[chosenHotel(day)?.price ?? -1] ?? 0;
   return cost;
 }
 

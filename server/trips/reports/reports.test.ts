@@ -1,4 +1,5 @@
 import { allCities } from '../../planner/guide/places';
+import { tripCost } from '../../planner/days/tripCost';
 import { english } from '../../planner/words/tripWords';
 import { openPhone, startTestServer } from '../../testing/phone';
 import { knownCountries, safetyReport } from './safetyReport';
@@ -35,4 +36,11 @@ test('a trip has a cost whose parts add up, and a safety report to be made anew'
   expect(await phone.post(`${own}/generate_safety_alert`)).toEqual({ status: 'pending' });
   expect(await until('safety_alert_status')).toMatchObject({ crime_level: 'low' });
   await server.close();
+});
+
+test('a hotel that the traveller chose counts, though it is no stop of the plan', () => {
+  const bed = { name: 'Hotel Smeraldo', latitude: 41.8945, longitude: 12.4747 };
+  expect(tripCost([{ location_for_sleep: bed }], 'USD').breakdown.hotel?.low).toBeGreaterThan(50);
+  const home = { ...bed, name: 'Home' };
+  expect(tripCost([{ location_for_sleep: home }], 'USD').breakdown).not.toHaveProperty('hotel');
 });

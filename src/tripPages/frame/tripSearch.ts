@@ -3,6 +3,7 @@ import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import type { DayPlace } from '@/trips/facts/dayPlace';
 import { mapPositionOf, type Position } from '@/trips/facts/position';
+import { stayDates } from '@/trips/facts/stayDates';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
@@ -46,12 +47,15 @@ export function tripSearch(
   const from = day ? place?.date : trip?.from_date;
   const to = day ? dateAfter(from, 1) : trip?.to_date;
   const { check_in_date, check_out_date } = resolveInitialStayDates(from, to, today);
+  // A hotel that is added to a day is slept in for all nights of its stay.
+  const nights = day && stayDates(day, trip);
+  const stay = resolveInitialStayDates(nights?.checkIn ?? from, nights?.checkOut ?? to, today);
   return given({
     ...(town ?? mainTown(stops)),
     startDate: check_in_date,
     endDate: day ? '' : check_out_date,
-    checkInDate: check_in_date,
-    checkOutDate: check_out_date,
+    checkInDate: stay.check_in_date,
+    checkOutDate: stay.check_out_date,
     noOfAdults: trip?.no_of_adults,
     noOfKids: trip?.no_of_kids,
   });

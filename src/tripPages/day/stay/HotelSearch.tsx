@@ -1,9 +1,6 @@
 import { useState } from 'react';
 
-import { given } from '@/core/client/given';
-import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
 import { mapPositionOf } from '@/trips/facts/position';
-import { stayDates } from '@/trips/facts/stayDates';
 
 import { LateAddItemSheet } from '../../frame/searchAction';
 import { tripSearch } from '../../frame/tripSearch';
@@ -22,14 +19,12 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
   const [isNeeded, setNeeded] = useState(visible);
   if (visible && !isNeeded) setNeeded(true);
   if (!isNeeded) return null;
-  const { day, trip, today, isOwner, tripType } = page;
+  const { day, trip, isOwner, tripType } = page;
   const { location_for_sleep: bed } = day;
   // A day may end in another town than the one with most of its stops.
   const town = area
     ? { destination: area, ...mapPositionOf(typeof bed === 'object' ? bed : null) }
     : undefined;
-  const nights = stayDates(day, trip);
-  const dates = resolveInitialStayDates(nights?.checkIn, nights?.checkOut, today);
   return (
     <LateAddItemSheet
       visible={visible}
@@ -38,13 +33,7 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
       forTrip={
         trip && isOwner && tripType === 'user_trip' ? { tripId: trip.id, dayId: day.id } : undefined
       }
-      address={{
-        ...tripSearch(page, town),
-        ...given({
-          checkInDate: dates.check_in_date,
-          checkOutDate: dates.check_out_date,
-        }),
-      }}
+      address={tripSearch(page, town)}
     />
   );
 }
