@@ -1,8 +1,5 @@
-import { StyleSheet, View } from 'react-native';
-
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { router } from '@/core/ui/router';
-import { Screen } from '@/core/ui/Screen';
 import type { CruiseSearchForm } from '@/records/cruiseSailing';
 
 import { cruiseFormRoute } from '../criteria/cruiseResultsRoute';
@@ -11,7 +8,7 @@ import { CruiseList } from './CruiseList';
 import { cruiseResultTexts } from './cruiseResultTexts';
 import { cruiseSubtitle } from './cruiseSubtitle';
 import { NoCruises } from './NoCruises';
-import { ResultsPaneHeader } from './ResultsPaneHeader';
+import { ResultsFrame } from './ResultsFrame';
 import { useCruiseResults } from './useCruiseResults';
 
 type Props = {
@@ -40,18 +37,9 @@ export function CruiseResults({ form: params, embedded = false, hasOpener = fals
   ) : (
     <NoCruises {...results} change={change} />
   );
-  if (embedded)
-    return (
-      <View style={styles.pane}>
-        <ResultsPaneHeader {...header} />
-        {content}
-      </View>
-    );
   return (
-    <Screen {...header} back={toForm} scroll={false} padded={false}>
+    <ResultsFrame {...header} embedded={embedded} back={toForm}>
       {content}
-    </Screen>
+    </ResultsFrame>
   );
 }
-
-const styles = StyleSheet.create({ pane: { flex: 1 } });

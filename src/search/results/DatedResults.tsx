@@ -10,11 +10,10 @@ import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import type { IconName } from '@/core/ui/iconPaths';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
-import { Screen } from '@/core/ui/Screen';
 import { DateStrip } from '@/offers/strip/DateStrip';
 
 import { NoResults } from './NoResults';
-import { ResultsPaneHeader } from './ResultsPaneHeader';
+import { ResultsFrame } from './ResultsFrame';
 import { ResultsSkeleton } from './ResultsSkeleton';
 import type { useDatedResults } from './useDatedResults';
 
@@ -84,21 +83,13 @@ export function DatedResults<Search, Offer>({
       )}
     </>
   );
-  if (embedded)
-    return (
-      <View style={styles.pane}>
-        <ResultsPaneHeader {...header} />
-        {content}
-      </View>
-    );
   return (
-    <Screen {...header} back={toForm} scroll={false} padded={false}>
+    <ResultsFrame {...header} embedded={embedded} back={toForm}>
       {content}
-    </Screen>
+    </ResultsFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  pane: { flex: 1 },
   notice: { paddingHorizontal: space.l, paddingBottom: space.s },
 });

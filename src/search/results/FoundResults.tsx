@@ -1,6 +1,5 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { clientTexts } from '@/core/client/clientTexts';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
@@ -10,11 +9,10 @@ import type { GrowingList } from '@/core/tools/growingList';
 import { useStore } from '@/core/tools/useStore';
 import type { IconName } from '@/core/ui/iconPaths';
 import { router } from '@/core/ui/router';
-import { Screen } from '@/core/ui/Screen';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { NoResults } from './NoResults';
-import { ResultsPaneHeader } from './ResultsPaneHeader';
+import { ResultsFrame } from './ResultsFrame';
 import { ResultsSkeleton } from './ResultsSkeleton';
 
 type Props<Offer> = {
@@ -72,18 +70,9 @@ export function FoundResults<Offer>({
       change={embedded ? undefined : { title: form.title, onPress: toForm }}
     />
   );
-  if (embedded)
-    return (
-      <View style={styles.pane}>
-        <ResultsPaneHeader {...header} />
-        {content}
-      </View>
-    );
   return (
-    <Screen {...header} back={toForm} scroll={false} padded={false}>
+    <ResultsFrame {...header} embedded={embedded} back={toForm}>
       {content}
-    </Screen>
+    </ResultsFrame>
   );
 }
-
-const styles = StyleSheet.create({ pane: { flex: 1 } });
