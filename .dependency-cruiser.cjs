@@ -43,6 +43,7 @@ const rooms = {
   translate: ['history', 'group', 'picture', 'live', 'lines', 'kept'],
   navigation: ['screen', 'map', 'panels', 'engine', 'route'],
   offers: [
+    'watches',
     'activities',
     'restaurants',
     'hotels',

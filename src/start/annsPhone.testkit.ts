@@ -32,6 +32,7 @@ const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown>
   my_trips_listed: { userId: 1, trips: both((trip) => trip) },
   offline_trips_cache: 'Ann',
   post_plan_seen_runs_v1: ['Ann'],
+  price_watches: { userId: 1, list: { trackings: [{ id: 9, label: 'Ann' }] } },
   trip_readiness_cache_v1: { userId: 1, trips: both((trip) => trip) },
   trip_readiness_dismissed_checks_v1: both(({ id }) => `${id}:3d`),
   trip_readiness_notices_v1: both(({ id, name }) => ({

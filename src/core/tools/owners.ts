@@ -70,6 +70,7 @@ export const VALUES = {
   /** By older versions of the app. */
   offline_trips_cache: 'account',
   post_plan_seen_runs_v1: 'account',
+  price_watches: 'account',
   trip_readiness_cache_v1: 'account',
   trip_readiness_dismissed_checks_v1: 'account',
   trip_readiness_notices_v1: 'account',

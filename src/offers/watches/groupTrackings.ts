@@ -1,0 +1,50 @@
+import type { PriceTracking, TrackingComparisonGroup } from '@/records/priceTracking';
+
+import { TRACKING_KINDS } from './priceCharts';
+import { trackingDateRange } from './watchDates';
+import { trackingUnitAmount } from './watchPrices';
+
+/** A part of a list: flights of one route, the cheapest first, or a watch by itself. */
+export interface TrackingSheetEntry {
+  group: TrackingComparisonGroup | null;
+  rows: PriceTracking[];
+}
+
+const priceOf = (watch: PriceTracking) => trackingUnitAmount(watch.current_price, watch);
+const byPrice = (a: PriceTracking, b: PriceTracking) =>
+  (priceOf(a) ?? Infinity) - (priceOf(b) ?? Infinity) || 0;
+
+const LAST = '~';
+
+/** In this order: what still lies ahead, flights, hotels and cruises, the earliest first. */
+function placeOf({ group, rows }: TrackingSheetEntry): string {
+  const dates = rows.map((watch) => trackingDateRange(watch)?.from ?? LAST).sort();
+  const isOver = !group && !!rows[0].outdated;
+  return [Number(isOver), TRACKING_KINDS.indexOf(rows[0].kind), dates[0]].join(' ');
+}
+
+/** A list of watches, with the flights of one route together. */
+export function groupTrackingsForSheet(
+  watches: PriceTracking[],
+  groups: TrackingComparisonGroup[],
+): TrackingSheetEntry[] {
+  const known = new Map(watches.map((watch) => [watch.id, watch]));
+  const grouped = groups
+    .map((group) => ({
+      group,
+      rows: group.trackings.flatMap(({ id }) => known.get(id) ?? []).sort(byPrice),
+    }))
+    .filter(({ rows }) => rows.length > 1);
+  const inGroups = new Set(grouped.flatMap(({ rows }) => rows));
+  const single = watches
+    .filter((watch) => !inGroups.has(watch))
+    .map((watch) => ({ group: null, rows: [watch] }));
+  return [...grouped, ...single]
+    .map((entry) => ({ entry, place: placeOf(entry) }))
+    .sort((a, b) => Number(a.place > b.place) - Number(a.place < b.place))
+    .map(({ entry }) => entry);
+}
+
+/** Whether it is worth asking for comparisons. */
+export const mayHaveComparableRoutes = (watches: PriceTracking[]): boolean =>
+  watches.filter(({ kind, outdated }) => kind === 'flight' && !outdated).length > 1;
