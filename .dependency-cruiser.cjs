@@ -105,6 +105,7 @@ const topics = {
   related: [],
   featured: [],
   watch: [],
+  tracking: [],
   sharing: [],
   imports: [],
   expenses: [],

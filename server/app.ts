@@ -47,6 +47,8 @@ import { planRoutes } from './trips/planRoutes';
 import { reportRoutes } from './trips/reports/reportRoutes';
 import { stopChangesOf } from './trips/stops/stopChanges';
 import { stopRoutes } from './trips/stops/stopRoutes';
+import { addingRoutes } from './tracking/addingRoutes';
+import { trackingRoutes } from './tracking/trackingRoutes';
 import { deskOf } from './trips/tripDesk';
 import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
@@ -61,6 +63,8 @@ import { webApp } from './web/webApp';
 /** What answers calls. A new topic joins the server with a row here. */
 const topics: Record<string, Hono<ServerEnv>[]> = {
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes],
+  // Adds to what notifications and offers answer.
+  tracking: [addingRoutes, trackingRoutes],
   notifications: [notificationRoutes],
   imports: [importRoutes],
   // Adds to what the trips answer.
@@ -139,7 +143,7 @@ const CALL_WITH_ENDING =
   /^(\/(?:api|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
 
 const OPEN_TO_ALL =
-  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|places|public_trips|user_location|watch|weather|wechat)(\/|$)/;
+  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|places|public_trips|track|user_location|watch|weather|wechat)(\/|$)/;
 
 export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({

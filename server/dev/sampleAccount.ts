@@ -6,6 +6,7 @@ import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
 import { setSail, type ShipDay } from './cruise';
 import samples from './sampleAccounts.json';
+import { sampleWatches } from './sampleWatches';
 
 type SampleName = keyof typeof samples;
 
@@ -65,5 +66,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     if (ship) setSail(backend, id, request, from, ship);
   }
   desk.finishDue();
+  // The only one: the app has no page yet for notices of prices that fell.
+  if (name === 'rosa') sampleWatches(backend, account.id, today);
   return accounts.update(account.id, { ...settings, tier: 'premium' });
 }

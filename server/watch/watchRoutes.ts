@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import { createMiddleware } from 'hono/factory';
 import type { TripListItem, UserTrip } from '../../src/records/trip';
+import { adding } from '../core/adding';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, signedIn, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
@@ -33,15 +33,6 @@ function watchedTrip(call: Call): StoredTrip {
   if (!trip) throw notFound('Trip');
   return trip;
 }
-
-/** Changes what another topic answers. */
-const adding = <T>(add: (call: Call, answer: T) => T) =>
-  createMiddleware<ServerEnv>(async (call, next) => {
-    await next();
-    if (call.req.method !== 'GET' || !call.res.ok) return;
-    const answer = (await call.res.json()) as T;
-    call.res = new Response(JSON.stringify(add(call, answer)), call.res);
-  });
 
 /** Owners see their own check-ins and their link. */
 watchRoutes.use(

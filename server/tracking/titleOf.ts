@@ -1,0 +1,13 @@
+import type { Watched } from './watched';
+
+/** The id of a sailing is its line, its ship and its day: "ncl:norwegian-bliss-2027-07-04". */
+const shipIn = (sailing: string) =>
+  sailing
+    .slice(sailing.indexOf(':') + 1, -11)
+    .replace(/-/g, ' ')
+    .replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
+
+export function titleOf(watched: Watched): string {
+  if (watched.kind === 'flight') return `${watched.origin} – ${watched.destination}`;
+  return watched.kind === 'hotel' ? watched.hotel_name : shipIn(watched.sailing_id);
+}

@@ -1,0 +1,96 @@
+import type { AiRecommendation, PriceTracking } from '../../src/records/priceTracking';
+import type { Call } from '../core/backend';
+import { wordsFor } from '../core/caller';
+import { currencyFor, inCurrency } from '../planner/guide/money';
+import { daysFromTo } from '../planner/guide/calendar';
+import type { TripWords } from '../planner/words/tripWords';
+import { findPrice, sailDateOf, sailingOn } from './findPrice';
+import { isOutdated, priceHistory } from './priceHistory';
+import type { StoredWatch, Watched } from './watched';
+
+/** Days after which a price can be called low or high. */
+const ENOUGH_DAYS = 7;
+const RECENT_DAYS = 3;
+const FLAT_PERCENT = 1;
+
+const percentBelow = (price: number, before: number) => (100 * (before - price)) / before;
+
+function trendOf(prices: number[]): string {
+  const before = prices.at(-1 - RECENT_DAYS) ?? prices[0];
+  const fell = prices.length ? percentBelow(prices.at(-1)!, before!) : 0;
+  if (Math.abs(fell) < FLAT_PERCENT) return 'flat';
+  return fell > 0 ? 'down' : 'up';
+}
+
+function advice(prices: number[], { say }: TripWords): AiRecommendation | null {
+  if (prices.length < ENOUGH_DAYS) return null;
+  const isLowest = prices.at(-1) === Math.min(...prices);
+  return isLowest
+    ? { recommendation: 'buy', reason: say('price_lowest', {}) }
+    : { recommendation: 'wait', reason: say('price_was_lower', {}) };
+}
+
+/** What the backend adds to the fields that the traveller has chosen. */
+function factsOf(watched: Watched, since: number, currency: string) {
+  if (watched.kind === 'flight') {
+    return { ...watched, travelers: watched.adults + watched.children_ages.length };
+  }
+  if (watched.kind === 'hotel') {
+    const nights = daysFromTo(watched.checkin, watched.checkout);
+    return { ...watched, nights, travelers: watched.adults + watched.children_ages.length };
+  }
+  const sailing = sailingOn(watched, new Date(since).toISOString().slice(0, 10), currency);
+  return {
+    ...watched,
+    cruise_line: sailing?.cruise_line,
+    ship_name: sailing?.ship_name,
+    itinerary_name: sailing?.itinerary_name,
+    sail_date: sailDateOf(watched),
+    nights: sailing?.nights ?? undefined,
+    departure_port: sailing?.departure_port_name,
+    booking_url: sailing?.booking_url,
+    product_url: sailing?.product_url,
+  };
+}
+
+/** What one unit is worth in the money that the traveller reads prices in, when that is another. */
+function conversion(currency: string, wanted: string | null | undefined) {
+  const display_currency = currencyFor(wanted ?? currency);
+  if (display_currency === currency) return {};
+  const rate = inCurrency(1, display_currency) / inCurrency(1, currencyFor(currency));
+  return { display_currency, conversion_rate: rate };
+}
+
+/** A watch as the app reads it, with all its prices. */
+export function trackingRecord(call: Call, watch: StoredWatch): PriceTracking {
+  const now = call.get('backend').now();
+  const words = wordsFor(call);
+  const { id, tripId, token, since, currency, watched } = watch;
+  const outdated = isOutdated(watch, now);
+  const price_series = priceHistory(watch, now);
+  const prices = price_series.map(({ price }) => price);
+  const found = outdated ? null : findPrice(watched, now, currency, words);
+  const missing = found && 'error' in found ? found.error : null;
+  const current_price = missing ? null : (prices.at(-1) ?? null);
+  const initial = prices[0] ?? null;
+  const ai_recommendation = outdated || missing ? null : advice(prices, words);
+  const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
+  return {
+    ...factsOf(watched, since, currency),
+    ...{ id, currency, outdated, current_price, price_series, ai_recommendation },
+    ...conversion(currency, call.get('account')?.user.preferred_currency),
+    user_trip_preference_id: tripId,
+    initial_price: initial,
+    drop_pct:
+      current_price !== null && initial ? Math.round(percentBelow(current_price, initial)) : null,
+    trend: trendOf(prices),
+    points: prices.length,
+    lowest_price: prices.length ? Math.min(...prices) : null,
+    avg_price: prices.length ? Number(average.toFixed(2)) : null,
+    buy_now: ai_recommendation?.recommendation === 'buy',
+    poll_error: missing,
+    last_offer_summary: found && 'summary' in found ? found.summary : undefined,
+    last_polled_at: new Date(now).toISOString(),
+    shareable_url: `${new URL(call.req.url).origin}/track/${token}`,
+  } as PriceTracking;
+}

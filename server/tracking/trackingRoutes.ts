@@ -1,0 +1,148 @@
+import { Hono } from 'hono';
+import type { TrackingListEnvelope } from '../../src/records/priceTracking';
+import type { User } from '../../src/records/user';
+import type { Account, Call, ServerEnv } from '../core/backend';
+import { idParam, jsonBody, signedIn, wholeNumber, wordsFor } from '../core/caller';
+import { notFound, Refusal } from '../core/refusal';
+import { currencyFor } from '../planner/guide/money';
+import { tripsOf } from '../trips/trips';
+import { comparisonGroups } from './comparison';
+import { isOutdated } from './priceHistory';
+import { changedWatched, readWatched } from './readWatched';
+import { trackingRecord } from './trackingRecord';
+import { tripContext } from './tripContext';
+import type { StoredWatch } from './watched';
+import { watchesOf } from './watches';
+
+/** Watches over prices. They cost what a search finds, and nothing that the app says they do. */
+export const trackingRoutes = new Hono<ServerEnv>();
+
+const GUEST_WATCHES = 5;
+const FREE_WATCHES = 15;
+
+const limitOf = ({ anonymous, tier }: User) =>
+  anonymous ? GUEST_WATCHES : (tier ?? 'free') === 'free' ? FREE_WATCHES : null;
+
+const watches = (call: Call) => watchesOf(call.get('backend'));
+
+function usedBy(call: Call, { id }: Account): number {
+  const now = call.get('backend').now();
+  return watches(call)
+    .ofOwner(id)
+    .filter((watch) => !isOutdated(watch, now)).length;
+}
+
+function refuseOverLimit(call: Call): Account {
+  const account = call.get('account');
+  const refuse = (count: number, isGuest: boolean) =>
+    new Refusal(403, wordsFor(call).say(isGuest ? 'watch_limit_guest' : 'watch_limit', { count }), {
+      upgrade_required: true,
+      limit: count,
+    });
+  if (!account) throw refuse(GUEST_WATCHES, true);
+  const limit = limitOf(account.user);
+  if (limit !== null && usedBy(call, account) >= limit) {
+    throw refuse(limit, !!account.user.anonymous);
+  }
+  return account;
+}
+
+function ownTripId(call: Call, id: unknown): number | null {
+  if (id === undefined || id === null || id === '') return null;
+  const trip = tripsOf(call.get('backend')).get(wholeNumber(String(id)));
+  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
+  return trip.id;
+}
+
+function ownWatch(call: Call): StoredWatch {
+  const watch = watches(call).get(idParam(call, 'id'));
+  if (!watch || watch.owner !== signedIn(call).id) throw notFound('Tracking');
+  return watch;
+}
+
+/** Those of one trip, or all. */
+function askedFor(call: Call): { tripId: number | null; found: StoredWatch[] } {
+  const account = call.get('account');
+  const tripId = ownTripId(call, call.req.query('user_trip_preference_id'));
+  const all = account ? watches(call).ofOwner(account.id) : [];
+  return { tripId, found: tripId === null ? all : all.filter((one) => one.tripId === tripId) };
+}
+
+trackingRoutes.post('/price_trackings', async (call) => {
+  const body = await jsonBody(call);
+  const account = refuseOverLimit(call);
+  const watch = watches(call).add({
+    owner: account.id,
+    tripId: ownTripId(call, body.user_trip_preference_id),
+    since: call.get('backend').now(),
+    currency: currencyFor((body.currency as string) || account.user.preferred_currency),
+    watched: readWatched(call, body),
+  });
+  return call.json({ tracking: trackingRecord(call, watch) }, 201);
+});
+
+trackingRoutes.get('/price_trackings', (call) => {
+  const { tripId, found } = askedFor(call);
+  const kind = call.req.query('kind');
+  const trackings = found
+    .filter(({ watched }) => !kind || watched.kind === kind)
+    .map((watch) => trackingRecord(call, watch));
+  if (tripId !== null) {
+    const withSeries = call.req.query('include_series') === '1';
+    return call.json({
+      trackings: withSeries
+        ? trackings
+        : trackings.map(({ price_series: _series, ...tracking }) => tracking),
+      trip_context: tripContext(call.get('backend'), tripId),
+    });
+  }
+  const account = call.get('account');
+  return call.json({
+    trackings,
+    used: account ? usedBy(call, account) : 0,
+    limit: account ? limitOf(account.user) : GUEST_WATCHES,
+    tier: account?.user.tier ?? 'free',
+  } satisfies TrackingListEnvelope);
+});
+
+trackingRoutes.get('/price_trackings/comparison', (call) => {
+  const records = askedFor(call).found.map((watch) => trackingRecord(call, watch));
+  return call.json({ groups: comparisonGroups(records) });
+});
+
+trackingRoutes.get('/price_trackings/:id', (call) =>
+  call.json({ tracking: trackingRecord(call, ownWatch(call)) }),
+);
+
+trackingRoutes.delete('/price_trackings/:id', (call) => {
+  watches(call).remove(ownWatch(call).id);
+  return call.body(null, 204);
+});
+
+/** Another offer has another price: from then on it is compared with its own first one. */
+trackingRoutes.patch('/price_trackings/:id', async (call) => {
+  const body = await jsonBody(call);
+  const old = ownWatch(call);
+  const watched = changedWatched(call, old.watched, body);
+  const currency = currencyFor((body.currency as string) || old.currency);
+  const isSame =
+    currency === old.currency && JSON.stringify(watched) === JSON.stringify(old.watched);
+  const since = call.get('backend').now();
+  const watch = isSame
+    ? old
+    : watches(call).put({ ...old, watched, currency, since, noticed: null });
+  return call.json({ tracking: trackingRecord(call, watch) });
+});
+
+/** Anybody with the address may see the price, but not whose trip it belongs to. */
+trackingRoutes.get('/track/:token', (call) => {
+  const watch = watches(call).byToken(call.req.param('token').replace(/\.json$/, ''));
+  if (!watch) throw notFound('Tracking');
+  const {
+    user_trip_preference_id: _trip,
+    display_currency: _currency,
+    conversion_rate: _rate,
+    ...tracking
+  } = trackingRecord(call, watch);
+  return call.json({ tracking });
+});

@@ -1,0 +1,56 @@
+import type { TrackingTripContext } from '../../src/records/priceTracking';
+import type { Backend } from '../core/backend';
+import { addDays } from '../planner/guide/calendar';
+import { cityOf } from '../planner/guide/places';
+import type { CityRecord } from '../planner/guide/places.types';
+import { type StoredDay, tripsOf } from '../trips/trips';
+
+function cityOfDay({ record }: StoredDay): CityRecord | null {
+  const bed = record.location_for_sleep;
+  const places = [typeof bed === 'object' ? bed : null, ...(record.destinations ?? [])];
+  for (const place of places) {
+    const city = place?.id ? cityOf(Number(place.id)) : null;
+    if (city) return city;
+  }
+  return null;
+}
+
+type Stay = NonNullable<TrackingTripContext['stays']>[number];
+
+/** Nights in one city after another are one stay. */
+function staysOf(cities: (CityRecord | null)[], from: string): Stay[] {
+  const stays: Stay[] = [];
+  for (const [i, city] of cities.slice(0, -1).entries()) {
+    if (!city) continue;
+    const [checkin, checkout] = [addDays(from, i), addDays(from, i + 1)];
+    const last = stays.at(-1);
+    if (last?.city === city.city && last.checkout === checkin) last.checkout = checkout;
+    else stays.push({ city: city.city, checkin, checkout });
+  }
+  return stays;
+}
+
+const pointOf = (city: CityRecord | undefined) =>
+  city && { latitude: city.lat, longitude: city.lng };
+
+/** What the forms for a trip's watches begin with. */
+export function tripContext(backend: Backend, tripId: number): TrackingTripContext {
+  const trips = tripsOf(backend);
+  const { region, from_date, to_date, no_of_adults, no_of_kids } = trips.get(tripId)!.record;
+  const cities = trips.days(tripId).map(cityOfDay);
+  const known = cities.filter((city) => city !== null);
+  const [first, last] = [known[0], known.at(-1)];
+  return {
+    region: region ?? undefined,
+    from_date: from_date ?? undefined,
+    to_date: to_date ?? undefined,
+    arrival_city: first?.city,
+    departure_city: last?.city,
+    arrival_point: pointOf(first),
+    departure_point: pointOf(last),
+    round_trip: true,
+    stays: from_date ? staysOf(cities, from_date) : [],
+    no_of_adults: no_of_adults ?? undefined,
+    no_of_kids: no_of_kids ?? undefined,
+  };
+}

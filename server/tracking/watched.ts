@@ -1,0 +1,62 @@
+import type {
+  CruiseTracking,
+  FlightTracking,
+  HotelTracking,
+} from '../../src/records/priceTracking';
+
+export type WatchedFlight = Pick<
+  FlightTracking,
+  | 'kind'
+  | 'origin'
+  | 'destination'
+  | 'origin_iata'
+  | 'destination_iata'
+  | 'origin_lat'
+  | 'origin_lng'
+  | 'destination_lat'
+  | 'destination_lng'
+  | 'depart_date'
+  | 'return_date'
+  | 'one_way'
+  | 'adults'
+  | 'children_ages'
+  | 'cabin_class'
+  | 'flight_numbers'
+>;
+
+export type WatchedStay = Pick<
+  HotelTracking,
+  | 'kind'
+  | 'hotel_id'
+  | 'hotel_name'
+  | 'destination'
+  | 'checkin'
+  | 'checkout'
+  | 'rooms'
+  | 'adults'
+  | 'children_ages'
+  | 'room_name'
+  | 'board'
+>;
+
+export type WatchedCruise = Required<
+  Pick<CruiseTracking, 'kind' | 'sailing_id' | 'cabin_category'>
+>;
+
+/** What a traveller wants the price of. */
+export type Watched = WatchedFlight | WatchedStay | WatchedCruise;
+
+export interface StoredWatch {
+  id: number;
+  owner: number;
+  /** The saved trip that it belongs to. */
+  tripId: number | null;
+  /** Of its public address. */
+  token: string;
+  /** When this very offer was first priced. */
+  since: number;
+  /** The price that its owner was last told of. */
+  noticed: number | null;
+  currency: string;
+  watched: Watched;
+}
