@@ -10,7 +10,7 @@ import { idParam, jsonBody, textField } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { ownTrip } from '../trips/tripAccess';
 import { ledger } from './ledger';
-import { isCounted, tripDocumentsOf } from './tripDocuments';
+import { isCounted, type NewDocument, tripDocumentsOf } from './tripDocuments';
 
 export const tripDocumentRoutes = new Hono<ServerEnv>();
 
@@ -25,14 +25,21 @@ function ownDocument(call: Call): TripDocument {
   return document;
 }
 
-/** The file of an upload, when it is one that travellers may keep. */
-export function sentFile(form: Record<string, unknown>): File {
+/** What is uploaded, when it is a file that travellers may keep. */
+export async function sentDocument(call: Call): Promise<NewDocument> {
+  const form = await call.req.parseBody();
   const { file } = form;
   if (!(file instanceof File)) throw new Refusal(422, 'upload_failed');
   if (file.size > MAX_FILE_SIZE) throw new Refusal(413, 'file_too_large');
   const type = file.type.split(';')[0];
   if (!ACCEPTED_FILE_TYPES.some((one) => one === type)) throw new Refusal(422, 'type_not_allowed');
-  return file;
+  return {
+    name: (textField(form, 'name') || file.name.replace(/\.\w{1,5}$/, '')).slice(0, LONGEST_NAME),
+    filename: file.name,
+    type,
+    docType: (textField(form, 'doc_type') || 'other') as TripDocumentType,
+    content: Buffer.from(await file.arrayBuffer()),
+  };
 }
 
 tripDocumentRoutes.get(DOCUMENTS, (call) =>
@@ -41,15 +48,7 @@ tripDocumentRoutes.get(DOCUMENTS, (call) =>
 
 tripDocumentRoutes.post(DOCUMENTS, async (call) => {
   const trip = ownTrip(call);
-  const form = await call.req.parseBody();
-  const file = sentFile(form);
-  const document = documents(call).add(trip.id, {
-    name: (textField(form, 'name') || file.name.replace(/\.\w{1,5}$/, '')).slice(0, LONGEST_NAME),
-    filename: file.name,
-    type: file.type.split(';')[0],
-    docType: (textField(form, 'doc_type') || 'other') as TripDocumentType,
-    content: Buffer.from(await file.arrayBuffer()),
-  });
+  const document = documents(call).add(trip.id, await sentDocument(call));
   const counted = isCounted(document)
     ? ledger.count(call.get('backend'), trip.id, document)
     : { expense: null };

@@ -9,7 +9,7 @@ import { typeOf } from './typeOf';
 const READING_MS = 3000;
 const LONGEST_DESCRIPTION = 80;
 
-interface NewDocument {
+export interface NewDocument {
   name: string;
   filename: string;
   /** MIME type. */

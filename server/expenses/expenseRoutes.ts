@@ -8,12 +8,12 @@ import {
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
-import { sentFile } from '../documents/tripDocumentRoutes';
+import { sentDocument } from '../documents/tripDocumentRoutes';
 import { tripDocumentsOf } from '../documents/tripDocuments';
-import { currencyFor } from '../planner/guide/money';
+import { currencyFor, toCoin } from '../planner/guide/money';
 import { ownTrip } from '../trips/tripAccess';
 import { expenseRecord, expensesOf, type StoredExpense } from './expenses';
-import { converted, summaryOf, toCoin } from './sums';
+import { converted, summaryOf } from './sums';
 
 /** What travellers have really paid on their own trips. */
 export const expenseRoutes = new Hono<ServerEnv>();
@@ -81,14 +81,8 @@ expenseRoutes.post(EXPENSES, async (call) => {
     const expense_date = todayOf(call);
     return created(expenses(call).add(id, { ...fields, expense_date, status: 'completed' }));
   }
-  const file = sentFile(await call.req.parseBody());
-  const document = tripDocumentsOf(call.get('backend')).add(id, {
-    name: file.name.replace(/\.\w{1,5}$/, ''),
-    filename: file.name,
-    type: file.type.split(';')[0]!,
-    docType: 'receipt',
-    content: Buffer.from(await file.arrayBuffer()),
-  });
+  const sent = await sentDocument(call);
+  const document = tripDocumentsOf(call.get('backend')).add(id, { ...sent, docType: 'receipt' });
   return created(expenses(call).fromDocument(id, document));
 });
 

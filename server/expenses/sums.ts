@@ -1,6 +1,6 @@
 import type { ExpenseSummaryBlock } from '../../src/records/tripExpense';
-import { decimalsOf } from '../../src/sentences/readTypedAmount';
 import rates from '../planner/guide/exchangeRates.json';
+import { toCoin } from '../planner/guide/money';
 
 interface Paid {
   category: string;
@@ -9,9 +9,6 @@ interface Paid {
 }
 
 const worth: Record<string, number> = rates;
-
-export const toCoin = (amount: number, currency: string): number =>
-  Number(amount.toFixed(decimalsOf(currency)));
 
 /** What was paid as money of another currency. It stays as it is where nobody knows its rate. */
 export function converted({ amount, currency }: Omit<Paid, 'category'>, wanted: string) {

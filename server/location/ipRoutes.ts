@@ -17,7 +17,3 @@ export const ipRoutes = new Hono<ServerEnv>();
 ipRoutes.get('/ip/location', (call) => call.json(PLACE));
 ipRoutes.get('/user_location', (call) => call.json(PLACE));
 ipRoutes.get('/ip/country', (call) => call.json({ country: PLACE.country }));
-ipRoutes.get('/user_location', (call) => {
-  const { city, latitude, longitude } = PLACE;
-  return call.json({ city, latitude, longitude });
-});

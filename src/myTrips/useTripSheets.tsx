@@ -5,6 +5,7 @@ import type { Trip, TripListItem } from '@/records/trip';
 import type { TripActionHost } from './actions/tripActions';
 import type { BasicsSheet } from '@/modify/basics/useTripBasicsEditor';
 import { useOpening } from '@/core/ui/useOpening';
+import { ownTrip } from './ownTrip';
 
 const TripActionsSheet = lateView(() =>
   import('./actions/TripActionsSheet').then((file) => file.TripActionsSheet),
@@ -53,7 +54,7 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
       )}
       {sheet === 'share' && (
         <ShareTripSheet key={count} trip={trip} isOwner visible={open} onClose={close}>
-          <WatchOverMeSection trip={trip} />
+          {!trip.is_watched && <WatchOverMeSection trip={ownTrip(trip)} />}
         </ShareTripSheet>
       )}
       {sheet === 'offline' && <SavedCopySheet key={count} trip={trip} />}

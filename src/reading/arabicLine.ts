@@ -1,3 +1,5 @@
+import { baseOf } from '@/core/languages/languageCatalog';
+
 /** Numbers and Latin words, which stay as they are within a line that runs from right to left. */
 const RUN = /[a-zA-Z0-9 :*./%+\-\u0660-\u0669\u06f0-\u06f9\u066b\u066c]+|[^]/gu;
 const IS_RUN = /^[a-zA-Z0-9 :*./%+\-\u0660-\u0669\u06f0-\u06f9\u066b\u066c]/;
@@ -22,7 +24,7 @@ export const toLogicalOrder = (drawn: string): string =>
 
 /** Arabic, Persian and Urdu write yeh and kaf each in their own form, and readers mix them up. */
 export function normalizeArabicLetters(text: string, language?: string): string {
-  const base = language?.split('-')[0].toLowerCase();
+  const base = baseOf(language?.toLowerCase() ?? '');
   if (base === 'fa' || base === 'ur')
     return text.replace(/[\u064a\u0649]/g, '\u06cc').replace(/\u0643/g, '\u06a9');
   if (base === 'ar')

@@ -3,14 +3,22 @@ import { withPlainDigits } from './plainRequest';
 /** "1,234", "1.234,50": the first sign parts the thousands. */
 const GROUPED = /^[1-9]\d{0,2}([.,])\d{3}(?:\1\d{3})*(?:(?!\1)[.,]\d+)?$/;
 
-/** How many digits a sum has behind its point. */
-export function decimalsOf(currency: string): number {
+const decimals = new Map<string, number>();
+
+function findDecimals(currency: string): number {
   try {
     const format = new Intl.NumberFormat('en', { style: 'currency', currency });
     return format.resolvedOptions().maximumFractionDigits ?? 2;
   } catch {
     return 2;
   }
+}
+
+/** How many digits a sum has behind its point. */
+export function decimalsOf(currency: string): number {
+  const count = decimals.get(currency) ?? findDecimals(currency);
+  decimals.set(currency, count);
+  return count;
 }
 
 /** A sum of money as people write it, whatever their keypad offers, or null. */

@@ -1,3 +1,4 @@
+import { decimalsOf } from '../../../src/sentences/readTypedAmount';
 import rates from './exchangeRates.json';
 
 export type KnownCurrency = keyof typeof rates;
@@ -8,6 +9,9 @@ export const currencyFor = (wanted: string | null | undefined): KnownCurrency =>
 
 export const inCurrency = (dollars: number, currency: KnownCurrency): number =>
   dollars * rates[currency];
+
+export const toCoin = (amount: number, currency: string): number =>
+  Number(amount.toFixed(decimalsOf(currency)));
 
 /** "≈ 16 €": a guess keeps no more than two figures. */
 export function roughPrice(

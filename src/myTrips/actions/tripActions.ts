@@ -1,9 +1,8 @@
-import { session } from '@/core/session/session';
 import type { IconName } from '@/core/ui/Icon';
 import { openModify } from '@/modify/openModify';
 import { documentDoorTexts } from '@/papers/documents/doorTexts';
 import { openDocuments } from '@/papers/documents/openDocuments';
-import type { TripListItem, UserTrip } from '@/records/trip';
+import type { TripListItem } from '@/records/trip';
 import { openExpenses } from '@/papers/expenses/openExpenses';
 import { realCostTexts } from '@/papers/expenses/realCostTexts';
 import { canBeWatched } from '@/safety/watch/canBeWatched';
@@ -12,6 +11,7 @@ import { watchTexts } from '@/safety/watch/watchTexts';
 import { setTripPublic } from '@/sharing/setTripPublic';
 
 import type { cardTexts } from '../card/cardTexts';
+import { ownTrip } from '../ownTrip';
 
 /** What the screen offers to the actions of its trips. */
 export interface TripActionHost {
@@ -43,13 +43,6 @@ export interface TripAction {
   /** Runs when the sheet is closed. */
   run: (trip: TripListItem, host: TripActionHost) => void;
 }
-
-/** The list leaves out whose its trips are. */
-const ownTrip = (trip: TripListItem): UserTrip => ({
-  ...trip,
-  type: 'user_trip',
-  user_id: session.store.getState().user?.id,
-});
 
 /** All that can be done with one of the traveller's own trips. A new feature joins with a row. */
 export const tripActions: readonly TripAction[] = [

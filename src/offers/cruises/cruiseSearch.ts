@@ -6,7 +6,7 @@ import { liveRegionCodes } from './cruiseRegions';
  * What the backend is asked for live prices. Null for a form that can't be searched with: a date is
  * missing, or none of its regions has live prices.
  */
-export function cruiseSearchQuery(form: CruiseSearchForm): [string, string][] | null {
+function cruiseSearchQuery(form: CruiseSearchForm): [string, string][] | null {
   const { start_date, end_date, min_duration, max_duration, selected_destinations } = form;
   const codes = liveRegionCodes(selected_destinations);
   if (!start_date || !end_date || !codes) return null;

@@ -2,7 +2,7 @@ import type { IconName } from '@/core/ui/Icon';
 import type { TripDocument, TripDocumentType } from '@/records/tripDocument';
 
 /** In the order in which they are offered. */
-export const DOCUMENT_ICONS = {
+const DOCUMENT_ICONS = {
   receipt: 'receipt',
   invoice: 'cash',
   trip_plan: 'map',

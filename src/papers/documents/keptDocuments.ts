@@ -34,7 +34,7 @@ const folderOf = (tripId: number) => `${folder('documents/trip-documents')}/${tr
 const indexOf = async (tripId: number): Promise<Index> => (await stored.get(String(tripId))) ?? {};
 const exists = async (uri: string) => (await files.info(uri).catch(() => null))?.exists ?? false;
 
-export function localFileName({ id, filename, name }: TripDocument): string {
+function localFileName({ id, filename, name }: TripDocument): string {
   const safe = (filename || name || `document-${id}`).replace(/[^A-Za-z0-9._-]/g, '_');
   // A name may be longer than the phone's files can have. Its end says what it is.
   return `${String(id).replace(/[^A-Za-z0-9_-]/g, '_')}-${safe.slice(-150)}`;

@@ -7,6 +7,8 @@ export const documentsSheet = createStateStore<(DocumentsOf & { open: boolean })
   name: 'documentsSheet',
 });
 
+session.onLeaving('account', { forget: () => documentsSheet.replaceState(null) });
+
 /** Those of one of the traveller's own trips, over whatever is shown. */
 export function openDocuments({ id }: { id: number }): void {
   const userId = session.store.getState().user?.id;

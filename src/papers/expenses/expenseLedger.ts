@@ -15,7 +15,7 @@ const LOAD_ERRORS = {
   server: 'load_failed',
 } as const;
 
-export interface LedgerState extends TripExpenses {
+interface LedgerState extends TripExpenses {
   loading: boolean;
   /** A receipt is sent or an expense saved. */
   busy: boolean;
@@ -140,5 +140,3 @@ export function openLedger(userId: number, tripId: number) {
     },
   };
 }
-
-export type ExpenseLedger = ReturnType<typeof openLedger>;

@@ -1,13 +1,11 @@
 import { flightPlaceQuery } from '@/offers/flights/flightPlace';
 import type { FlightSearchParams } from '@/records/flightOffer';
 
-export const isOneWayFlight = ({ one_way }: FlightSearchParams): boolean => one_way;
-
 const OPTIONAL = ['cabin_class', 'start_lat', 'start_lng', 'end_lat', 'end_lng'] as const;
 
 /** What the backend is asked, also for the prices of other days. */
 export function flightSearchQuery(search: FlightSearchParams): [string, string][] {
-  const oneWay = isOneWayFlight(search);
+  const { one_way: oneWay } = search;
   return [
     ['start_location', flightPlaceQuery(search.start_location)],
     ['end_location', flightPlaceQuery(search.end_location)],

@@ -5,7 +5,6 @@ import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
 import { flightFormRoute } from '../criteria/flightResultsRoute';
-import { isOneWayFlight } from '../criteria/flightSearch';
 import { DatedResults } from './DatedResults';
 import { FlightList } from './FlightList';
 import { flightOffers } from './flightOffers';
@@ -26,8 +25,7 @@ export function FlightResults({ embedded, place, onPlace, ...given }: Props) {
   const locale = useLocale();
   const results = useDatedResults(flightOffers, given);
   const { search, isSearching } = results;
-  const { start_date: start, end_date: end } = search;
-  const oneWay = isOneWayFlight(search);
+  const { start_date: start, end_date: end, one_way: oneWay } = search;
   return (
     <DatedResults
       embedded={embedded}

@@ -2,7 +2,7 @@ import { cheapestFirst } from '@/offers/flights/cheapestFirst';
 import { travellersOf } from '@/offers/prices/travellers';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
-import { flightSearchQuery, isOneWayFlight } from '../criteria/flightSearch';
+import { flightSearchQuery } from '../criteria/flightSearch';
 import { searchFlights } from '../criteria/searchFlights';
 import type { DatedOffers } from './useDatedResults';
 
@@ -17,6 +17,6 @@ export const flightOffers: DatedOffers<FlightSearchParams, FlightOffer> = {
   onDayOf: (search, { date, search: dates }) => ({
     ...search,
     start_date: date,
-    end_date: isOneWayFlight(search) ? '' : (dates.end_date ?? search.end_date),
+    end_date: search.one_way ? '' : (dates.end_date ?? search.end_date),
   }),
 };

@@ -1,3 +1,4 @@
+import { baseOf } from '@/core/languages/languageCatalog';
 import type { OcrTextBlock } from '@/reading/photoText.types';
 
 import type { PictureContentType } from '../../kept/pictureResult.types';
@@ -29,7 +30,7 @@ const SCRIPTS: Partial<Record<string, RegExp>> = {
 
 /** English words on a Chinese menu. Only languages with a script of their own can tell. */
 export function lacksSourceScript(text: string, source?: string): boolean {
-  const script = SCRIPTS[source?.split('-')[0].toLowerCase() ?? ''];
+  const script = SCRIPTS[baseOf(source?.toLowerCase() ?? '')];
   return !!script && !script.test(text);
 }
 

@@ -1,3 +1,4 @@
+import { TABLE_CELL_SEPARATOR } from '@/assistant/words/photoPrompts';
 import { isBeside } from '@/reading/readingOrder';
 
 import { middleY } from './boxes';
@@ -7,8 +8,6 @@ import { startsListItem } from './lineEndings';
 import { joinLinePieces } from './linePieces';
 import { isMeaningfulText } from './photoContent';
 import { looksLikeTable } from './tableRows';
-
-const CELL_SEPARATOR = ' | ';
 
 const RIGHT_TO_LEFT = /[\p{Script=Arabic}\p{Script=Hebrew}]/u;
 
@@ -33,7 +32,7 @@ function joinRow(row: LayoutUnit[]): LayoutUnit {
   const cells = joinLinePieces(row);
   if (cells.length === 1) return cells[0];
   const inOrder = cells.some(({ text }) => RIGHT_TO_LEFT.test(text)) ? [...cells].reverse() : cells;
-  return createMergedBlock(inOrder, inOrder.map(({ text }) => text).join(CELL_SEPARATOR));
+  return createMergedBlock(inOrder, inOrder.map(({ text }) => text).join(TABLE_CELL_SEPARATOR));
 }
 
 /**

@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { getLanguageByCode } from '@/core/languages/languageCatalog';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { IconButton } from '@/core/ui/IconButton';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
@@ -15,6 +14,7 @@ import { TextField } from '@/core/ui/TextField';
 import { NAME_MAX_LENGTH, NICKNAME_MAX_LENGTH } from '../../protocol/limits';
 import { groupTexts } from '../groupTexts';
 import { GroupLanguagePicker } from '../shared/GroupLanguagePicker';
+import { RecentGroupRow } from '../shared/RecentGroupRow';
 import { HotspotFields } from './HotspotFields';
 import { hostTexts } from './hostTexts';
 import { useHostForm } from './useHostForm';
@@ -43,24 +43,12 @@ export function HostSetup() {
     >
       {recent && (
         <RowGroup title={t('group_translate.recent_hosted_group')}>
-          <View style={styles.recent}>
-            <View style={styles.again}>
-              <Row
-                opens
-                icon="history"
-                title={recent.name || t('group_translate.recent_group_unnamed')}
-                disabled={isStarting}
-                onPress={() => host.startAgain(recent)}
-              />
-            </View>
-            <IconButton
-              icon="close"
-              size={18}
-              color="textSecondary"
-              label={t('group_translate.recent_remove')}
-              onPress={host.forgetRecent}
-            />
-          </View>
+          <RecentGroupRow
+            name={recent.name}
+            disabled={isStarting}
+            onPress={() => host.startAgain(recent)}
+            onRemove={host.forgetRecent}
+          />
         </RowGroup>
       )}
       <RowGroup>
@@ -101,8 +89,4 @@ export function HostSetup() {
   );
 }
 
-const styles = StyleSheet.create({
-  page: { gap: space.l },
-  recent: { flexDirection: 'row', alignItems: 'center' },
-  again: { flex: 1 },
-});
+const styles = StyleSheet.create({ page: { gap: space.l } });
