@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core';
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { signInAs } from './signInAs';
 
 const DAYS = 4;
 
@@ -86,4 +87,23 @@ journey('a link to a day that is gone leads to its trip', async (phone) => {
   await phone.see(/^Details for Day 1/);
   await phone.open('/day/nonsense');
   await phone.see('Day itinerary not found');
+});
+
+journey('a day goes by train for who says so, until it is left to the app again', async (phone) => {
+  await signInAs(phone, 'maya');
+  await phone.open('/my-trips');
+  await phone.control('View Trip').first().click();
+  await phone.press(/^Details for Day 2/);
+  const choose = async (mode: string) => {
+    await phone.press('More actions');
+    await phone.press('Commute');
+    await phone.press(mode);
+  };
+  await choose('Train');
+  await phone.see('Locked — picked manually');
+  await phone.screenshot('day transport');
+  await phone.press('Done');
+  await phone.page.reload();
+  await choose('Auto (detect)');
+  await phone.seeNoMore('Locked — picked manually');
 });

@@ -57,6 +57,24 @@ journey('receipts and cash in three currencies make one sum, each counted once',
   await phone.type('Amount', '2.50');
   await phone.press('Save');
   await phone.see('EUR 56.50');
+
+  await phone.offline();
+  await phone.see(/^You’re offline. These are your expenses/);
+  await phone.screenshot('expenses offline');
+  await phone.online();
+  await phone.seeNoMore(/^You’re offline/);
+
+  // Its receipt stays among the documents, and can be counted again.
+  await phone.page
+    .getByRole('button', { name: /^Delete: / })
+    .first()
+    .click();
+  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await phone.see('EUR 38.50');
+  await phone.press('Receipt from your documents');
+  await phone.screenshot('expenses from documents');
+  await phone.press('Dinner 20.00 USD');
+  await phone.see(/^Duplicate · /);
   await phone.page
     .getByRole('button', { name: /^View receipt: / })
     .first()

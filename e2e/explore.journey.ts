@@ -27,8 +27,11 @@ journey('a trip found in Explore is read and becomes one of one’s own', async 
   await phone.press('Continue with Google');
   const provider = phone.page.frameLocator('iframe[title="Sign-in provider"]');
   await provider.getByRole('button', { name: /Maya/ }).click();
-  await phone.page.waitForURL(/\/my-trips$/);
+  await phone.see('Trip added to your trips!');
+  await phone.press('View Trip');
+  await phone.page.waitForURL(/\/user-trip\/\d+$/);
   await phone.see(TRIP);
+  await phone.see('Duplicate trip');
 });
 
 journey('a link from a friend opens their trip', async (phone) => {

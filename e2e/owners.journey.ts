@@ -1,7 +1,7 @@
 import { FAMILIES, type Owner, VALUES } from '../src/core/tools/owners';
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { answerProvider, signInAs } from './signInAs';
+import { handOver, signInAs } from './signInAs';
 
 async function ask(phone: Phone, words: string, answer: RegExp): Promise<void> {
   await phone.type('Message', words);
@@ -53,17 +53,8 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await phone.open('/');
   await ask(phone, 'Save my Lisbon trip offline', /^“4 days in Lisbon” is saved for offline\.$/);
   await ask(phone, 'Where are we going tomorrow?', /^Tomorrow you’re in Lisbon/);
-  const body = { error: 'Your session has expired' };
-  await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
-  await phone.open('/');
-  await phone.see('Session Expired');
-  await phone.press('OK');
-  await phone.behave();
 
-  await phone.press('Profile');
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Noah/);
-  await phone.see('Noah Berger');
+  await handOver(phone);
   if (await isLeft(/Lisbon/)) throw new Error('Noah finds what Maya has saved');
   await phone.press('Voice');
   await phone.see('Hi, I’m Nuvi. Where to?');

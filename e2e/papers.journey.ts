@@ -1,6 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { answerProvider, signInAs } from './signInAs';
+import { handOver, signInAs } from './signInAs';
 
 async function openDocuments(phone: Phone): Promise<void> {
   await phone.open('/my-trips');
@@ -74,16 +74,7 @@ journey('a passport put in at home is read on the plane, and by nobody else', as
   await phone.press('Try again');
   await phone.seeNoMore(/^Offline/);
 
-  const body = { error: 'Your session has expired' };
-  await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
-  await phone.open('/');
-  await phone.see('Session Expired');
-  await phone.press('OK');
-  await phone.behave();
-  await phone.press('Profile');
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Noah/);
-  await phone.see('Noah Berger');
+  await handOver(phone);
   await phone.until('the passport has left', async () => !(await keptFiles(phone)).length);
 });
 

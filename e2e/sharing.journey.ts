@@ -46,12 +46,10 @@ journey(
     await friend.open(link.pathname);
     await friend.see('Add to My Trips');
     await friend.screenshot('sharing friend');
-    await friend.press('More actions');
     await friend.press('Like');
     await friend.press('Continue with Google');
     await answerProvider(friend, /Noah/);
     await friend.seeNoMore('Continue with Google');
-    await friend.press('More actions');
     await friend.see('Unlike');
 
     await actions();
@@ -70,7 +68,6 @@ journey(
     await friend.see('The owner deleted it or made it private.');
 
     await phone.open(`/user-trip/${(await listed()).id}`);
-    await phone.press('More actions');
     await phone.press('Share');
     await phone.see('Scan to view trip');
     if ((await scan(phone)).href !== link.href) throw new Error('The trip has another link now');
@@ -78,3 +75,17 @@ journey(
     await friend.see('Add to My Trips');
   },
 );
+
+journey('a trip that was planned without an account joins it once', async (phone) => {
+  await phone.type('Where would you like to go?', '2 days in Rome');
+  await phone.press('Plan Trip');
+  await phone.see(/^Details for Day 1/);
+  await phone.press('Add to My Trips');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see('Trip added to your trips!');
+  await phone.press('View Trip');
+  await phone.see('Duplicate trip');
+  await phone.open('/my-trips');
+  await phone.press('More actions: 2 days in Rome');
+});

@@ -13,7 +13,11 @@ journey(
     await phone.press('Next');
     await phone.see(/^Live conversation, group and photo/);
     await phone.press('Next');
+    await phone.see('Like a trip');
+    await phone.press('Next');
     await phone.see('Clone it');
+    await phone.press('Next');
+    await phone.see('Share the trip with friends, or make your own trips public.');
     await phone.press('Next');
     await phone.see('Describe your trip');
     await phone.press('Next');

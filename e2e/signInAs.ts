@@ -46,3 +46,17 @@ export async function answerProvider(phone: Phone, button: RegExp | string): Pro
   const page = phone.page.frameLocator('iframe[title="Sign-in provider"]');
   await page.getByRole('button', { name: button }).click();
 }
+
+/** The session of whoever is signed in comes to its end, and another traveller takes the phone over. */
+export async function handOver(phone: Phone): Promise<void> {
+  const body = { error: 'Your session has expired' };
+  await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
+  await phone.open('/');
+  await phone.see('Session Expired');
+  await phone.press('OK');
+  await phone.behave();
+  await phone.press('Profile');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see('Noah Berger');
+}

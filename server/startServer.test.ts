@@ -174,6 +174,27 @@ test('travellers see their own trips and what others have shared', async () => {
   expect((await nobody.call('GET', day)).status).toBe(404);
 });
 
+test('a day keeps the way to get around that was chosen, until it is left to the planner', async () => {
+  const [owner, stranger] = [1, 2].map(() => openPhone(server.origin));
+  await owner.beGuest();
+  await stranger.beGuest();
+  const { user_trip_preference: trip } = await owner.plan('2 days in Berlin');
+  const day = `/user_day_itineraries/${trip.day_itineraries[0].id}`;
+  const path = `${day}/update_transportation_mode`;
+  const planned = (await owner.get(day)).transportation_mode;
+  for (const [wanted, mode, locked] of [
+    ['boat', 'boat', true],
+    ['bike', 'bike', true],
+    ['auto', planned, false],
+  ]) {
+    await owner.call('PATCH', path, { transportation_mode: wanted });
+    const now = { transportation_mode: mode, transportation_mode_locked: locked };
+    expect(await owner.get(day)).toMatchObject(now);
+  }
+  expect((await owner.call('PATCH', path, { transportation_mode: 'broom' })).status).toBe(422);
+  expect((await stranger.call('PATCH', path, { transportation_mode: 'car' })).status).toBe(404);
+});
+
 test('moving a trip to another season asks first, then plans it anew', async () => {
   const phone = openPhone(server.origin);
   const { user } = await phone.signInWithGoogle('Eva');

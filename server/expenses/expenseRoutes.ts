@@ -77,7 +77,13 @@ expenseRoutes.post(EXPENSES, async (call) => {
   const { id } = ownTrip(call);
   const created = (expense: StoredExpense) => call.json({ expense: answerFor(call, expense) }, 201);
   if (!call.req.header('Content-Type')?.startsWith('multipart/form-data')) {
-    const fields = fieldsIn(await jsonBody(call));
+    const body = await jsonBody(call);
+    if ('trip_document_id' in body) {
+      const document = tripDocumentsOf(call.get('backend')).find(id, Number(body.trip_document_id));
+      if (!document) throw notFound('Document');
+      return created(expenses(call).fromDocument(id, document));
+    }
+    const fields = fieldsIn(body);
     const expense_date = todayOf(call);
     return created(expenses(call).add(id, { ...fields, expense_date, status: 'completed' }));
   }

@@ -15,6 +15,7 @@ async function traveller(name: string) {
   const path = `${list}/${trips[0].id}/trip_expenses`;
   return {
     ...phone,
+    token,
     path,
     list: () => phone.get(`${path}.json`),
     async upload(content: string, filename: string, type = 'text/plain') {
@@ -93,6 +94,28 @@ test('a receipt counts once, however often it is handed in', async () => {
   expect((await emil.list()).summary).toMatchObject([{ total: 85 }]);
   expect((await emil.call('DELETE', `${emil.path}/${copy.id}.json`)).status).toBe(204);
   expect((await emil.list()).summary).toMatchObject([{ total: 43 }]);
+});
+
+test('a paper of the trip joins its costs, and says when it has done so before', async () => {
+  const [ines, maya] = [await traveller('ines'), await traveller('maya')];
+  const documents = ines.path.replace('trip_expenses', 'trip_documents');
+  const keep = async (doc_type: string) => {
+    const body = new FormData();
+    body.append('doc_type', doc_type);
+    body.append('file', new Blob(['Tram ticket\nTotal EUR 3.00'], { type: 'text/plain' }), 'a.txt');
+    const headers = { Authorization: `Bearer ${ines.token}` };
+    return (await fetch(server.origin + documents, { method: 'POST', headers, body })).json();
+  };
+  const { document, expense } = await keep('ticket');
+  expect(expense).toBeNull();
+  const count = () => ines.post(`${ines.path}.json`, { trip_document_id: document.id });
+  // The first answer may be lost.
+  expect((await count()).expense.id).toBe((await count()).expense.id);
+  expect(await keep('receipt')).toMatchObject({ expense_duplicate: true });
+  await moveOn(3000);
+  expect((await ines.list()).summary).toMatchObject([{ total: 3 }]);
+  const stolen = await maya.call('POST', maya.path, { trip_document_id: document.id });
+  expect(stolen.status).toBe(404);
 });
 
 test('nobody sees what others pay, and nothing but receipts and sums is taken', async () => {

@@ -108,6 +108,16 @@ function openExpenses(backend: Backend) {
       all(tripId).find(({ documentId }) => documentId === Number(id)) ??
       put({ id: database.newId(), tripId, documentId: Number(id), status: 'pending' }),
 
+    /** The very same paper counts among the costs already. */
+    hasSame(tripId: number, { id }: TripDocument): boolean {
+      const { content } = tripDocumentsOf(backend);
+      const paper = content(id);
+      return all(tripId).some(
+        ({ documentId }) =>
+          documentId && documentId !== Number(id) && content(documentId).equals(paper),
+      );
+    },
+
     remove(tripId: number, id: number): void {
       database.run('DELETE FROM trip_expenses WHERE trip_id = ? AND id = ?', tripId, id);
       countAgain(tripId);
@@ -127,4 +137,5 @@ export function expenseRecord(backend: Backend, expense: StoredExpense): TripExp
 
 ledger.count = (backend, tripId, document) => ({
   expense: expenseRecord(backend, expensesOf(backend).fromDocument(tripId, document)),
+  expense_duplicate: expensesOf(backend).hasSame(tripId, document),
 });

@@ -1,9 +1,12 @@
 import { Hono } from 'hono';
+import type { DayItinerary, TravelMode } from '../../src/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
-import { idParam } from '../core/caller';
-import { notFound } from '../core/refusal';
+import { idParam, jsonBody, textField } from '../core/caller';
+import { notFound, Refusal } from '../core/refusal';
+import { modeIcons } from '../planner/days/plannedDay';
 import { withAlerts } from './hours/dayHours';
 import { publicDay } from './publicTrip';
+import { ownDay } from './stops/stopRoutes';
 import { tripsOf, type StoredTrip } from './trips';
 
 export const dayRoutes = new Hono<ServerEnv>();
@@ -32,4 +35,33 @@ dayRoutes.get('/user_day_itineraries/:dayId', (call) => {
   if (isOwner) return call.json(day);
   if (!trip.shareToken) throw notFound('Day');
   return call.json(publicDay(day));
+});
+
+/** A day whose traveller has chosen how to get around still knows what the planner meant. */
+type ChosenDay = DayItinerary & { planned_transportation_mode?: TravelMode };
+
+dayRoutes.patch('/user_day_itineraries/:dayId/update_transportation_mode', async (call) => {
+  const wanted = textField(await jsonBody(call), 'transportation_mode');
+  const isAuto = wanted === 'auto';
+  if (!isAuto && !Object.hasOwn(modeIcons, wanted))
+    throw new Refusal(422, 'This way to get around is not known');
+  const { database } = call.get('backend');
+  return database.together(() => {
+    const trips = tripsOf(call.get('backend'));
+    const day = ownDay(call);
+    const record: ChosenDay = day.record;
+    const planned = (record.planned_transportation_mode ??
+      record.transportation_mode ??
+      'walking') as TravelMode;
+    const mode = isAuto ? planned : (wanted as TravelMode);
+    const answer = {
+      transportation_mode: mode,
+      transportation_mode_icon: modeIcons[mode],
+      transportation_mode_locked: !isAuto,
+    };
+    const changed: ChosenDay = { ...record, ...answer, planned_transportation_mode: planned };
+    trips.putDay({ ...day, record: changed });
+    trips.put(trips.get(day.tripId)!);
+    return call.json(answer);
+  });
 });

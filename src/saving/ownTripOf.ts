@@ -16,7 +16,7 @@ export async function ownTripOf(tripId: number): Promise<Trip | null> {
     const userId = session.store.getState().user?.id;
     return own?.id && userId ? asOwnTrip(own, userId) : null;
   } catch (error) {
-    console.warn("[useOfflineMode] The trip is saved as nobody's:", error);
+    console.warn('[ownTripOf] It could not be found out:', error);
     return null;
   }
 }

@@ -1,5 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
+/** What others do with a shared trip. */
 export const likeTexts = defineTexts({
   'sharing.like': {
     en: 'Like',
@@ -20,5 +21,21 @@ export const likeTexts = defineTexts({
     de: 'Gefällt mir nicht mehr',
     ko: '좋아요 취소',
     ar: 'إلغاء الإعجاب',
+  },
+  'sharing.views': {
+    en: { one: '{{count}} view', other: '{{count}} views' },
+    zh: '{{count}} 次浏览',
+    es: { one: '{{count}} visita', other: '{{count}} visitas' },
+    fr: { one: '{{count}} vue', other: '{{count}} vues' },
+    ja: '閲覧{{count}}回',
+    de: { one: '{{count}} Aufruf', other: '{{count}} Aufrufe' },
+    ko: '조회 {{count}}회',
+    ar: {
+      one: 'مشاهدة واحدة',
+      two: 'مشاهدتان',
+      few: '{{count}} مشاهدات',
+      many: '{{count}} مشاهدة',
+      other: '{{count}} مشاهدة',
+    },
   },
 });

@@ -8,8 +8,9 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { dialog } from '@/core/ui/dialog';
-import { router } from '@/core/ui/router';
+import { pushOnce } from '@/core/ui/pushOnce';
 import type { TripAddress } from '@/records/tripAddress';
+import { ownTripOf } from '@/saving/ownTripOf';
 
 import { requestTripCardFocus } from '@/trips/open/tripCardFocus';
 import { addCovers } from '@/trips/copies/tripCovers';
@@ -22,9 +23,16 @@ function accountId(): number | null {
   return user && !user.anonymous ? user.id : null;
 }
 
-function showInMyTrips(tripId: number): void {
+/** Who reads on finds the copy in My Trips later. */
+function offerCopy(tripId: number): void {
   requestTripCardFocus(tripId);
-  router.navigate('/my-trips');
+  dialog.ask({
+    title: copyTexts.t('sharing.clone_success'),
+    buttons: [
+      { text: commonTexts.t('common.close'), style: 'cancel' },
+      { text: copyTexts.t('my_trips.view_trip'), onPress: () => pushOnce(`/user-trip/${tripId}`) },
+    ],
+  });
 }
 
 /** A copy looks like what was copied. */
@@ -34,7 +42,7 @@ async function keepCover({ id, type }: TripAddress, copyId: number, photo?: stri
 }
 
 /** Copies trips, and tells the traveller when that fails. */
-export function useCloneTrip(onCloneComplete: (newTripId: number) => void = showInMyTrips) {
+export function useCloneTrip(onCloneComplete: (newTripId: number) => void = offerCopy) {
   const t = useTexts(copyTexts, commonTexts);
   const flight = useSingleFlight();
   const [loading, setLoading] = useState(false);
@@ -43,7 +51,9 @@ export function useCloneTrip(onCloneComplete: (newTripId: number) => void = show
     const isHere = sameUser();
     setLoading(true);
     try {
-      const copyId = await cloneTrip(trip, userId);
+      // What was planned before the sign-in has moved into the account by itself.
+      const own = trip.type === 'trip' && trip.id ? await ownTripOf(trip.id) : null;
+      const copyId = own?.id ?? (await cloneTrip(trip, userId));
       await keepCover(trip, copyId, photo).catch(() => undefined);
       if (isHere()) onCloneComplete(copyId);
     } catch (error) {
@@ -61,8 +71,9 @@ export function useCloneTrip(onCloneComplete: (newTripId: number) => void = show
     openSignIn({
       title: t('sharing.sign_in_to_clone'),
       allowGuest: false,
-      // A guest's own trips first have to move into the new account.
-      onSuccess: () => accountId() && trip.shareToken && clone(trip, photo),
+      // A guest's own copies first have to move into the new account.
+      onSuccess: () =>
+        accountId() && (trip.shareToken || trip.type === 'trip') && clone(trip, photo),
     });
   }
 

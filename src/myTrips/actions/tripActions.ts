@@ -8,6 +8,7 @@ import { realCostTexts } from '@/papers/expenses/realCostTexts';
 import { canBeWatched } from '@/safety/watch/canBeWatched';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { watchTexts } from '@/safety/watch/watchTexts';
+import { copyTexts } from '@/sharing/copyTexts';
 import { setTripPublic } from '@/sharing/setTripPublic';
 
 import type { cardTexts } from '../card/cardTexts';
@@ -105,7 +106,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'duplicate',
     group: 'share',
     icon: 'copy',
-    label: ({ t }) => t('my_trips.sheet_duplicate'),
+    label: () => copyTexts.t('my_trips.sheet_duplicate'),
     isBusy: ({ duplicating }) => duplicating,
     run: (trip, { duplicate }) => duplicate(trip),
   },

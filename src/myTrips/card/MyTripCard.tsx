@@ -16,6 +16,7 @@ import type { TripDownloadEntry } from '@/saving/download/tripDownloads';
 
 import type { TripSheet } from '../useTripSheets';
 import { copyTexts } from '@/sharing/copyTexts';
+import { likeTexts } from '@/sharing/likeTexts';
 
 import { cardTexts } from './cardTexts';
 import { OfflineButton, OfflineState } from './OfflineState';
@@ -179,14 +180,14 @@ export function MyTripCard({
 }
 
 function Caption({ trip }: { trip: TripListItem }) {
-  const t = useTexts(cardTexts, copyTexts);
+  const t = useTexts(cardTexts, likeTexts);
   const locale = useLocale();
   const { days } = useTripFacts(trip);
   const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
   const created = Date.parse(created_at ?? '');
   const parts = [
     days,
-    !is_watched && !!views && t('my_trips.views_count', { count: views }),
+    !is_watched && !!views && t('sharing.views', { count: views }),
     !is_watched && !!likes && t('my_trips.likes_count', { count: likes }),
     !!created && t('my_trips.created', { ago: timeAgo(locale, created, clock.now()) }),
   ];

@@ -29,6 +29,18 @@ export const documentIcon = (type: string): IconName =>
 /** What counts among the costs of the trip. */
 export const isExpenseDocType = (type: string): boolean => type === 'receipt' || type === 'invoice';
 
+const PRICELESS = [
+  'trip_plan',
+  'itinerary',
+  'visa',
+  'passport',
+  'id_card',
+  'vaccination_certificate',
+];
+
+/** Tickets and the like may say what they have cost, and so may a paper that nobody could make out. */
+export const mayNamePrice = ({ doc_type }: TripDocument): boolean => !PRICELESS.includes(doc_type);
+
 export const isAnalyzing = (document: TripDocument): boolean =>
   document.analysis_status === 'pending';
 

@@ -4,14 +4,16 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
+import type { DocumentsOf } from '@/papers/documents/documentsApi';
 import { chooseFileToSend } from '@/papers/documents/fileToSend';
 
+import { DocumentReceipt } from './DocumentReceipt';
 import { expenseTexts } from './expenseTexts';
 import { TripExpenseForm } from './TripExpenseForm';
 import type { UsedLedger } from './useTripExpenses';
 
 /** The ways to add an expense, or the form of the one that is being written. */
-export function ExpenseAdd({ ledger }: { ledger: UsedLedger }) {
+export function ExpenseAdd({ of, ledger }: { of: DocumentsOf; ledger: UsedLedger }) {
   const t = useTexts(expenseTexts);
   const { form, busy } = ledger;
   if (form)
@@ -48,6 +50,7 @@ export function ExpenseAdd({ ledger }: { ledger: UsedLedger }) {
           disabled={busy}
           onPress={() => add('photo')}
         />
+        <DocumentReceipt of={of} ledger={ledger} />
       </View>
       <Button
         wide

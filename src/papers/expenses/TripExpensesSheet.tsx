@@ -67,7 +67,7 @@ function Ledger({ userId, tripId }: { userId: number; tripId: number }) {
         keyboardShouldPersistTaps="handled"
       >
         <ExpenseProblem ledger={ledger} />
-        <ExpenseAdd ledger={ledger} />
+        <ExpenseAdd of={{ userId, tripId }} ledger={ledger} />
       </ScrollView>
       <TripDocumentViewer
         document={receipt}

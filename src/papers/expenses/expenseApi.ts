@@ -2,6 +2,7 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { appendFileToFormData } from '@/platform/files/formFile';
 import type { FormFile } from '@/platform/files/formFile.types';
+import type { TripDocument } from '@/records/tripDocument';
 import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExpense';
 
 const UPLOAD_TIMEOUT_MS = 120_000;
@@ -33,7 +34,11 @@ export function expenseApi(userId: number, tripId: number) {
     keep: (id: TripExpense['id']) => send(one(id), 'PATCH', { keep: true }),
     remove: (id: TripExpense['id']) => apiFetchJSON<unknown>(one(id), { method: 'DELETE' }),
 
-    /** The backend reads the receipt afterwards. */
+    /** Counts a receipt that stands among the trip's documents. It is read afterwards. */
+    analyze: (documentId: TripDocument['id']) =>
+      send(all, 'POST', { trip_document_id: documentId }),
+
+    /** This one is read afterwards, too. */
     async upload(receipt: FormFile): Promise<TripExpense | null> {
       const body = new FormData();
       await appendFileToFormData(body, 'file', receipt);

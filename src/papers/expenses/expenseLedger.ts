@@ -3,6 +3,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { files } from '@/platform/files/files';
 import type { FormFile } from '@/platform/files/formFile.types';
 import { network } from '@/platform/network/network';
+import type { TripDocument } from '@/records/tripDocument';
 import type { TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
@@ -93,20 +94,23 @@ export function openLedger(userId: number, tripId: number) {
     }
   }
 
+  const uploadProblem = (error: unknown) => getNetworkErrorMessage(error, 'upload_failed');
+
   return {
     store,
     load,
     refresh,
 
+    addDocument: (id: TripDocument['id']) => change(() => api.analyze(id), uploadProblem),
+
     /** `choose` answers a copy of the receipt, or null when the traveller changes their mind. */
     async addReceipt(choose: () => Promise<FormFile | null>): Promise<void> {
-      const wordsFor = (error: unknown) => getNetworkErrorMessage(error, 'upload_failed');
       const receipt = await choose().catch((error) => {
-        store.setState({ error: wordsFor(error) });
+        store.setState({ error: uploadProblem(error) });
         return null;
       });
       if (!receipt) return;
-      await change(() => api.upload(receipt), wordsFor);
+      await change(() => api.upload(receipt), uploadProblem);
       await files.remove(receipt.uri).catch(() => undefined);
     },
 

@@ -44,6 +44,7 @@ export function useTripExpenses(userId: number, tripId: number) {
     stalled: gaveUp,
     load: ledger.load,
     addReceipt: ledger.addReceipt,
+    addDocument: ledger.addDocument,
     keep: ledger.keep,
     remove: ledger.remove,
     form: form && {

@@ -13,6 +13,7 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { Screen } from '@/core/ui/Screen';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton, SkeletonList } from '@/core/ui/Skeleton';
+import { likeTexts } from '@/sharing/likeTexts';
 
 import { StopCard } from '../card/StopCard';
 import type { PublicTrip } from './sharedPlace';
@@ -74,7 +75,7 @@ export function SharedPlaceScreen({ shareToken, focus }: Props) {
 }
 
 function TripRow({ trip }: { trip: PublicTrip }) {
-  const t = useTexts(sharedPlaceTexts, commonTexts);
+  const t = useTexts(sharedPlaceTexts, likeTexts, commonTexts);
   const { name, region, no_of_days: days, views_count: views, user, share_token } = trip;
   const facts = [
     user?.full_name && t('destination.trip_by', { name: user.full_name }),

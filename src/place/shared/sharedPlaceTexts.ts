@@ -51,20 +51,4 @@ export const sharedPlaceTexts = defineTexts({
     ko: '{{name}} 제작',
     ar: 'من إعداد {{name}}',
   },
-  'sharing.views': {
-    en: { one: '{{count}} view', other: '{{count}} views' },
-    zh: '{{count}} 次浏览',
-    es: { one: '{{count}} visita', other: '{{count}} visitas' },
-    fr: { one: '{{count}} vue', other: '{{count}} vues' },
-    ja: '閲覧{{count}}回',
-    de: { one: '{{count}} Aufruf', other: '{{count}} Aufrufe' },
-    ko: '조회 {{count}}회',
-    ar: {
-      one: 'مشاهدة واحدة',
-      two: 'مشاهدتان',
-      few: '{{count}} مشاهدات',
-      many: '{{count}} مشاهدة',
-      other: '{{count}} مشاهدة',
-    },
-  },
 });

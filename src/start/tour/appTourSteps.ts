@@ -2,6 +2,7 @@ import type { Href } from 'expo-router';
 
 import type { TourStep } from '@/core/tours/tourState';
 import { router } from '@/core/ui/router';
+import { shownPath } from '@/core/ui/shownPath';
 import { clock } from '@/platform/clock/clock';
 
 import { FIRST_TAB } from '../firstTab';
@@ -10,6 +11,7 @@ import { featuredTripToken } from './featuredTrip';
 /** How long a screen takes to come in, and a trip to be loaded. */
 const SCREEN_MS = 400;
 const TRIP_MS = 900;
+const FEATURED = '/public-trip/';
 
 async function openTab(path: '/audio' | '/plan'): Promise<void> {
   router.navigate(path);
@@ -19,10 +21,12 @@ async function openTab(path: '/audio' | '/plan'): Promise<void> {
 /** Where the tour begins and ends: the traveller can speak or write at once. */
 export const openFirstTab = (): Promise<void> => openTab(FIRST_TAB);
 
+/** Where somebody else's trip is shown. Going back and forth on its page doesn't open it anew. */
 async function openFeaturedTrip(): Promise<void> {
+  if (shownPath().startsWith(FEATURED)) return;
   const token = await featuredTripToken();
   if (!token) return;
-  router.navigate(`/public-trip/${encodeURIComponent(token)}` as Href);
+  router.navigate(`${FEATURED}${encodeURIComponent(token)}` as Href);
   await clock.wait(TRIP_MS);
 }
 
@@ -42,9 +46,23 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     before: openFirstTab,
   },
   {
+    target: 'tripLike',
+    title: 'tutorial.step.like_title',
+    description: 'tutorial.step.like_desc',
+    shape: 'circle',
+    before: openFeaturedTrip,
+  },
+  {
     target: 'tripClone',
     title: 'tutorial.step.clone_title',
     description: 'tutorial.step.clone_desc',
+    shape: 'circle',
+    before: openFeaturedTrip,
+  },
+  {
+    target: 'tripShare',
+    title: 'tutorial.step.share_title',
+    description: 'tutorial.step.share_desc',
     shape: 'circle',
     before: openFeaturedTrip,
   },

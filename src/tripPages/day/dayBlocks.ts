@@ -3,6 +3,7 @@ import { dayRestaurants } from '@/offers/restaurants/restaurantSearch';
 import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { isValidSleepPlace } from '@/trips/facts/sleepPlace';
 
+import { TripMenu } from '../frame/actions/TripMenu';
 import { SavedCopyNote } from '../frame/SavedCopyNote';
 import type { Block } from '../frame/tripPage.types';
 import { DayDescription } from './blocks/DayDescription';
@@ -17,7 +18,6 @@ import { PlaceToast } from './blocks/PlaceToast';
 import { StopEditDock } from './blocks/StopEditDock';
 import { StopsBlock } from './blocks/StopsBlock';
 import type { DayPage } from './day.types';
-import { DayMenu } from './DayMenu';
 import { DayNavigationBar } from './DayNavigationBar';
 import { extrasOfDay } from './extras/extrasOfDay';
 import { OvernightStay } from './stay/OvernightStay';
@@ -34,7 +34,7 @@ const sellsActivities = ({ trip }: DayPage) =>
  * and its view.
  */
 export const dayBlocks: Block<DayPage>[] = [
-  { key: 'menu', place: 'actions', when: always, View: DayMenu },
+  { key: 'menu', place: 'actions', when: ({ trip }) => !!trip, View: TripMenu },
   { key: 'header', place: 'page', bleeds: true, when: always, View: DayHeader },
   { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
   {

@@ -5,7 +5,8 @@ import { MenuButton } from '@/core/ui/MenuButton';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { clock } from '@/platform/clock/clock';
 
-import { type Action, ActionMenu } from './ActionMenu';
+import type { Action } from './actions/action.types';
+import { ActionMenu } from './actions/ActionMenu';
 import { PageFrame } from './PageFrame';
 import type { Block } from './tripPage.types';
 import { usePageFrame } from './usePageFrame';

@@ -3,6 +3,8 @@ import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPan
 import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
+import { ActionPill } from '../frame/actions/ActionPill';
+import { TripMenu } from '../frame/actions/TripMenu';
 import { SavedCopyNote } from '../frame/SavedCopyNote';
 import type { Block } from '../frame/tripPage.types';
 import { RegionAlertBanner } from './banners/RegionAlertBanner';
@@ -16,7 +18,6 @@ import { RouteBlock } from './blocks/RouteBlock';
 import { TranslationBanner } from './blocks/TranslationBanner';
 import { TripHeader } from './blocks/TripHeader';
 import { WritingBlock } from './blocks/WritingBlock';
-import { TripMenu } from './menu/TripMenu';
 import type { Overview } from './overview.types';
 import { daysAtHand } from './today/daysAtHand';
 import { TodaySection } from './today/TodaySection';
@@ -138,4 +139,5 @@ export const overviewBlocks: Block<Overview>[] = [
     late: () => import('@/explore/related/RelatedTrips').then(({ RelatedTrips }) => RelatedTrips),
     room: 220,
   },
+  { key: 'pill', place: 'floating', when: isPlanned, View: ActionPill },
 ];

@@ -13,9 +13,10 @@ export function useAssistantForTrip(page: Overview | null): void {
   useEffect(() => {
     if (!start) return undefined;
     return clock.after(AFTER, () => {
-      void import('@/assistant/autoDownload').then(({ maybeAutoDownloadAssistant }) =>
-        maybeAutoDownloadAssistant(start),
-      );
+      import('@/assistant/autoDownload')
+        .then(({ maybeAutoDownloadAssistant }) => maybeAutoDownloadAssistant(start))
+        // It tries again with the next visit.
+        .catch(() => undefined);
     });
   }, [start]);
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { mapPositionOf } from '@/trips/facts/position';
 
-import { LateAddItemSheet } from '../../frame/searchAction';
+import { LateAddItemSheet } from '../../frame/actions/searchAction';
 import { tripSearch } from '../../frame/tripSearch';
 import type { DayPage } from '../day.types';
 

@@ -4,7 +4,7 @@ import { timeTexts } from '@/core/texts/timeTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Card } from '@/core/ui/Card';
-import { Icon, type IconName } from '@/core/ui/Icon';
+import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { useColors } from '@/core/ui/useColors';
@@ -17,6 +17,7 @@ import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 import { getWeatherSummary } from '@/trips/weather/weatherSummary';
 import { formatDate } from '@/trips/words/formatDate';
 
+import { TRANSPORT_ICONS } from '../../frame/transport/transportIcons';
 import type { Overview } from '../overview.types';
 import { dayCardRows } from './dayCardRows';
 import type { DayAtHand } from './daysAtHand';
@@ -24,16 +25,6 @@ import { hoursToShow, hourThere } from './hoursToShow';
 import { temperaturesOf } from './temperaturesOf';
 import { todayTexts } from './todayTexts';
 import { STRIP_HEIGHT, WeatherStrip } from './WeatherStrip';
-
-const MODE_ICONS: Record<TravelMode, IconName> = {
-  walking: 'walk',
-  bike: 'bike',
-  bus: 'bus',
-  train: 'train',
-  car: 'car',
-  plane: 'plane',
-  boat: 'boat',
-};
 
 type Props = {
   page: Overview;
@@ -52,7 +43,7 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
   const badge =
     when === 'upcoming' ? t('trip.upcoming_in_days', { count: daysUntilStart }) : t(`time.${when}`);
   const summary = getWeatherSummary(weather?.arrival, day.date);
-  const mode = MODE_ICONS[day.transportation_mode as TravelMode];
+  const mode = TRANSPORT_ICONS[day.transportation_mode as TravelMode];
   const label = [
     badge,
     formatDate(day.date, { weekday: 'short' }, () => locale),

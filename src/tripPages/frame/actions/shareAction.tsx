@@ -2,8 +2,8 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { lateView } from '@/core/ui/lateView';
 import { tripLinkOf } from '@/sharing/tripLink';
 
-import type { Action } from './ActionMenu';
-import type { TripPage } from './tripPage.types';
+import type { TripPage } from '../tripPage.types';
+import type { Action } from './action.types';
 
 const ShareTripSheet = lateView(() =>
   import('@/sharing/ShareTripSheet').then((file) => file.ShareTripSheet),
@@ -25,6 +25,7 @@ const Sheet = ({ page: { trip, isOwner }, ...sheet }: SheetProps) =>
 export const shareAction = {
   key: 'share',
   icon: 'share',
+  tour: 'tripShare',
   when: ({ trip, isOwner }) => !!trip && (isOwner || !!tripLinkOf(trip)),
   label: () => commonTexts.t('common.share'),
   Sheet,

@@ -2,11 +2,11 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { openModify } from '@/modify/openModify';
 import { NUVI } from '@/plan/nuvi/activity';
 import { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
+import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 
-import type { Action } from './ActionMenu';
-import type { TripPage } from './tripPage.types';
+import type { Action, ActionPage } from './action.types';
 
-/** Changes the trip, on its page and on those of its days. */
+/** Changes the trip, and begins with the day that is shown. */
 export const modifyAction = {
   key: 'modify',
   icon: 'edit',
@@ -17,5 +17,5 @@ export const modifyAction = {
     postPlan.locked
       ? postPlanTexts.t('post_plan.locked_hint', { name: NUVI })
       : commonTexts.t('common.edit'),
-  press: ({ trip }) => trip && openModify(trip.id),
-} satisfies Action<TripPage>;
+  press: ({ trip, day }) => trip && openModify(trip.id, day && dayNumberOf(day, allDaysOf(trip))),
+} satisfies Action<ActionPage>;

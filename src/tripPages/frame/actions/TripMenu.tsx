@@ -1,21 +1,24 @@
 import { StyleSheet, View } from 'react-native';
 
 import { space } from '@/core/ui/scale';
+import type { Trip } from '@/records/trip';
 import { useOfflineMode } from '@/saving/useOfflineMode';
+import { useCloneTrip } from '@/sharing/useCloneTrip';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
-import { ActionMenu } from '../../frame/ActionMenu';
-import type { BlockProps } from '../../frame/tripPage.types';
-import type { Overview } from '../overview.types';
+import type { BlockProps } from '../tripPage.types';
+import type { ActionPage } from './action.types';
+import { ActionMenu } from './ActionMenu';
 import { OfflinePill } from './OfflinePill';
 import { tripActions } from './tripActions';
 
-/** What can be done with the trip as a whole, and how far it is saved. */
-export function TripMenu({ page, buttonKind }: BlockProps<Overview>) {
-  const { trip, tripType } = page;
+type Props = BlockProps<Omit<ActionPage, 'copying' | 'saving'>>;
+
+function MenuOf({ trip, page, buttonKind }: Props & { trip: Trip }) {
   const { id, user_id: userId, share_token: shareToken } = trip;
+  const copying = useCloneTrip();
   const saving = useOfflineMode(
-    { id, type: tripType, userId, shareToken },
+    { id, type: page.tripType, userId, shareToken },
     {
       name: trip.name || trip.region,
       dayCount: allDaysOf(trip).length,
@@ -27,7 +30,7 @@ export function TripMenu({ page, buttonKind }: BlockProps<Overview>) {
     <View style={styles.row}>
       <OfflinePill status={saving.status} percent={saving.percent} onPress={saving.toggle} />
       <ActionMenu
-        page={{ ...page, saving }}
+        page={{ ...page, copying, saving }}
         buttonKind={buttonKind}
         actions={tripActions}
         onOpen={saving.refresh}
@@ -36,6 +39,10 @@ export function TripMenu({ page, buttonKind }: BlockProps<Overview>) {
     </View>
   );
 }
+
+/** What can be done with the trip as a whole, and how far it is saved. */
+export const TripMenu = (props: Props) =>
+  props.page.trip && <MenuOf key={props.page.trip.id} trip={props.page.trip} {...props} />;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },

@@ -1,10 +1,10 @@
 import { lateView } from '@/core/ui/lateView';
 import type { AddItemSheetProps } from '@/search/tab/AddItemSheet';
 
-import type { Action } from './ActionMenu';
-import { frameTexts } from './frameTexts';
-import type { TripPage } from './tripPage.types';
-import { type SearchedPage, tripSearch } from './tripSearch';
+import { frameTexts } from '../frameTexts';
+import type { TripPage } from '../tripPage.types';
+import { type SearchedPage, tripSearch } from '../tripSearch';
+import type { Action } from './action.types';
 
 export const LateAddItemSheet = lateView<AddItemSheetProps>(() =>
   import('@/search/tab/AddItemSheet').then((file) => file.AddItemSheet),

@@ -1,0 +1,95 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { TourTarget } from '@/core/tours/tourTargets';
+import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space, touch } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { likeTexts } from '@/sharing/likeTexts';
+import { useCloneTrip } from '@/sharing/useCloneTrip';
+
+import type { BlockProps, TripPage } from '../tripPage.types';
+import { formatCount } from './formatCount';
+import { PillButton } from './PillButton';
+import { tripActions } from './tripActions';
+import { useActions } from './useActions';
+
+type Props = BlockProps<TripPage>;
+
+function Pill({ page }: Props) {
+  const t = useTexts(likeTexts);
+  const { colors } = useColors();
+  const copying = useCloneTrip();
+  const { items, sheet } = useActions({ ...page, copying }, tripActions, 'pill');
+  const belowPill = useTabClearance(space.m);
+  const views = page.trip?.views_count ?? 0;
+  return (
+    <View style={styles.foot}>
+      <FloatingActionBackdrop extendBelow={belowPill} />
+      <View
+        style={[
+          styles.pill,
+          {
+            backgroundColor: colors.cardBackground,
+            boxShadow: `0px 4px 20px ${colors.cardShadow}`,
+          },
+        ]}
+      >
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.scroll}
+          contentContainerStyle={styles.row}
+        >
+          <View
+            accessible
+            accessibilityLabel={t('sharing.views', { count: views })}
+            style={styles.views}
+          >
+            <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.3}>
+              {formatCount(views)}
+            </Text>
+            <Icon name="eye" size={20} color="textSecondary" />
+          </View>
+          {items.map(({ key, tour, ...item }) =>
+            tour ? (
+              <TourTarget key={key} name={tour}>
+                <PillButton {...item} />
+              </TourTarget>
+            ) : (
+              <PillButton key={key} {...item} />
+            ),
+          )}
+        </ScrollView>
+      </View>
+      {sheet}
+    </View>
+  );
+}
+
+/** What can be done with the trip, at hand over the foot of its page. */
+export const ActionPill = (props: Props) => <Pill key={useLocale()} {...props} />;
+
+const styles = StyleSheet.create({
+  // From edge to edge, as the fade behind it.
+  foot: {
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    marginHorizontal: -space.m,
+    paddingHorizontal: space.m,
+    pointerEvents: 'box-none',
+  },
+  pill: { maxWidth: '100%', borderRadius: radius.round },
+  scroll: { flexGrow: 0, borderRadius: radius.round },
+  row: { alignItems: 'center', paddingHorizontal: space.s },
+  views: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: touch,
+    paddingHorizontal: space.xs,
+  },
+});

@@ -1,0 +1,70 @@
+import type { DayItinerary, Trip, TripKind } from '@/records/trip';
+
+import type { ActionHost, ActionPage } from './action.types';
+import { formatCount } from './formatCount';
+import { tripActions } from './tripActions';
+
+const day: DayItinerary = { id: 70, transportation_mode: 'train' };
+const shared: Partial<Trip> = { share_token: 'abc', is_public: true };
+
+function pageOf(tripType: TripKind, isOwner: boolean, trip: Partial<Trip>, shown?: DayItinerary) {
+  const page = { tripType, isOwner, trip: { id: 7, ...trip }, day: shown };
+  return { ...page, postPlan: {}, copying: {} } as unknown as ActionPage;
+}
+
+const saving = { status: 'unsaved', isOfflineMode: false } as ActionPage['saving'];
+
+/** Those that take no press stand in brackets. */
+const namesOf = (page: ActionPage, host: ActionHost) =>
+  tripActions
+    .filter(({ when }) => when(page, host))
+    .map(({ key, disabled }) => (disabled?.(page) ? `(${key})` : key))
+    .join(' ');
+
+test.each<[string, ActionPage, pill: string, menu: string]>([
+  [
+    'one’s own trip',
+    pageOf('user_trip', true, {}),
+    '(like) copy share modify search documents expenses',
+    'copy share modify search documents expenses save',
+  ],
+  [
+    'a day of it',
+    pageOf('user_trip', true, {}, day),
+    '(like) copy share modify search documents expenses transport',
+    'copy share modify search documents expenses save transport',
+  ],
+  [
+    'the shared trip of somebody else',
+    pageOf('public_trip', false, shared),
+    'like copy share',
+    'like copy share save',
+  ],
+  [
+    'a day of it',
+    pageOf('public_trip', false, shared, day),
+    'like copy share',
+    'like copy share save',
+  ],
+  [
+    'a planned trip that nobody keeps',
+    pageOf('trip', false, {}),
+    '(like) copy',
+    '(like) copy save',
+  ],
+])('what can be done with %s', (_, page, pill, menu) => {
+  expect(namesOf(page, 'pill')).toBe(pill);
+  expect(namesOf({ ...page, saving }, 'menu')).toBe(menu);
+});
+
+test('a trip that is still being checked is not changed meanwhile', () => {
+  const page = pageOf('user_trip', true, {});
+  expect(namesOf({ ...page, postPlan: { locked: true } as never }, 'menu')).toContain('(modify)');
+});
+
+test.each([
+  [0, '0'],
+  [999, '999'],
+  [1000, '1.0K'],
+  [12_345, '12.3K'],
+])('%i beside an icon', (count, text) => expect(formatCount(count)).toBe(text));
