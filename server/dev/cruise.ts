@@ -14,7 +14,7 @@ interface Pier {
 /** A day on which the ship calls at a port, or sails. */
 export type ShipDay =
   | { pier: Pier; /** What to plan ashore, with the hours for it. */ wish: string }
-  | { sails_at: Pier };
+  | { at_sea: true };
 
 const pierPlace = (pier: Pier): Place => ({
   ...pier,
@@ -33,9 +33,9 @@ const aboard: Partial<DayItinerary> = {
   needs_departure_flight: false,
 };
 
-function atSea({ id, record }: StoredDay, { name, latitude, longitude }: Pier) {
+function atSea({ id, record }: StoredDay): DayItinerary {
   const { day_index, day_number, date } = record;
-  const day: DayItinerary = {
+  return {
     ...{ id, day_index, day_number, date, name: 'A day at sea', destinations: [], stops_count: 0 },
     ...aboard,
     location_to_start: null,
@@ -44,8 +44,6 @@ function atSea({ id, record }: StoredDay, { name, latitude, longitude }: Pier) {
     transportation_mode_icon: '⛴️',
     editable: true,
   };
-  const point = { name, latitude, longitude, icon_name: 'water', is_at_sea: true };
-  return { record: day, routePoint: { ...point, day_itinerary_id: id } };
 }
 
 /** Makes a cruise of a trip: each day goes ashore and comes back in time, or stays at sea. */
@@ -60,9 +58,8 @@ export function setSail(
   for (const [at, day] of trips.days(tripId).entries()) {
     const call = ship[at]!;
     const overnight_aboard = at < ship.length - 1;
-    if ('sails_at' in call) {
-      const sea = atSea(day, call.sails_at);
-      trips.putDay({ ...day, ...sea, record: { ...sea.record, overnight_aboard } });
+    if ('at_sea' in call) {
+      trips.putDay({ ...day, record: { ...atSea(day), overnight_aboard } });
       continue;
     }
     const date = dateAfter(from, at);

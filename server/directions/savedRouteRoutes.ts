@@ -24,7 +24,9 @@ savedRouteRoutes.get('/direction_segments', async (call) => {
       ? trips.byShareToken(call.req.query('share_token') ?? '')
       : trips.get(day ? day.tripId : id);
   if (!trip || !mayRead(call, trip)) throw notFound('Route');
-  const stops = day ? dayStops(day) : tripStops(trips.days(trip.id));
+  const stops = day
+    ? dayStops(day)
+    : tripStops(trips.days(trip.id).filter(({ record }) => !record.at_sea));
   await prepareMaps();
   return call.json({ segments: routeSegmentsOf(stops, 'driving') });
 });

@@ -14,7 +14,8 @@ export function tripAnswer(trip: StoredTrip, days: StoredDay[], now: number): Tr
     post_plan: postPlanRun(trip.postPlan, now),
     day_itineraries: dayRecords,
     timing_alert: { alerts: dayRecords.flatMap((day) => day.timing_alerts ?? []) },
-    route: days.map((day) => day.routePoint),
+    // The ship passes no place: maps set these days between their ports.
+    route: days.filter(({ record }) => !record.at_sea).map((day) => day.routePoint),
     trip_sections: trip.record.trip_sections?.map((section) => ({
       ...section,
       day_itineraries: dayRecords.slice(

@@ -91,6 +91,5 @@ export function pointOf(record: DayItinerary, entries: DayEntry[], before: Route
     icon_name: found ? iconOf(found) : stops[0] ? 'poi' : 'bed',
     day_itinerary_id,
     leg_transportation_mode,
-    is_at_sea: record.at_sea ?? false,
   };
 }

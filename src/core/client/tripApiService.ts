@@ -1,6 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Trip, TripKind, TripPlanStatus } from '@/records/trip';
+import type { DayItinerary, Place, Trip, TripKind, TripPlanStatus } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { stillWanted } from '../tools/leaving';
@@ -184,15 +184,15 @@ export class TripApiService {
     );
   }
 
-  /** The guide texts of places of a trip; none when the trip is not fully named. */
+  /** The guide texts and pictures of places of a trip; none when the trip is not fully named. */
   async getDestinationDetails(
     address: TripAddress,
     destinationIds: (number | string | null | undefined)[],
-  ): Promise<DestinationDetails[]> {
+  ): Promise<PlaceDetails[]> {
     const ids = [...new Set(destinationIds.filter((id) => id != null))];
     const trip = tripPath(address);
     if (!ids.length || !trip) return [];
-    const answer = await this.request<{ destinations?: DestinationDetails[] } | null>(
+    const answer = await this.request<{ destinations?: PlaceDetails[] } | null>(
       trip + apiPath`/destination_details?ids=${ids.join(',')}`,
     );
     return answer?.destinations ?? [];
@@ -237,6 +237,8 @@ export class TripApiService {
     return this.request('/trips/import_text', json('POST', { text }));
   }
 }
+
+type PlaceDetails = DestinationDetails & Pick<Place, 'id' | 'photos_with_attribution'>;
 
 /** A plain trip is asked for at its own address: at a user's its id means another trip. */
 function tripPath({ id, type, userId, shareToken }: TripAddress): string | null {

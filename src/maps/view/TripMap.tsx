@@ -1,5 +1,5 @@
 import type { Trip, TripKind } from '@/records/trip';
-import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
+import { mapRouteOf } from '@/trips/facts/overviewRoute';
 
 import { LateMap } from './LateMap';
 import type { MapCardProps } from './mapCard.types';
@@ -13,7 +13,7 @@ interface Props<Page> extends MapCardProps<Page> {
 export function TripMap<Page>({ trip, tripType, ...card }: Props<Page>) {
   return (
     <LateMap
-      route={getMapRouteForTrip(trip)}
+      route={mapRouteOf(trip)}
       days={trip.day_itineraries ?? []}
       trip={{
         id: trip.id,

@@ -10,7 +10,7 @@ import type { RoutePoint } from '@/records/trip';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import type { DraftDay } from '../draft/draftDay.types';
-import { type DraftRoutePoint, withAtSeaPoints } from '../draft/draftRoute';
+import { withAtSeaPoints } from '../draft/draftRoute';
 
 /** In degrees: some ten metres. Stops nearer to each other share a marker. */
 const REACH = 0.0001;
@@ -44,7 +44,7 @@ export function useDraftOnMap({ route, days, highlightedDays = [], updatedAt }: 
     lookUpMissing: true,
     version: updatedAt,
   });
-  const points = days ? withAtSeaPoints(geocodedRoute as DraftRoutePoint[], days) : geocodedRoute;
+  const points = days ? withAtSeaPoints(geocodedRoute, days) : geocodedRoute;
   const located = points.filter((point) => mapPositionOf(point));
   const { routeKey, segments, directionsPath } = usePartialDirections({
     route: located,

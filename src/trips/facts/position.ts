@@ -49,6 +49,15 @@ export const metresBetween = (from: Position, to: Position): number =>
 export const kilometresBetween = (from: Position, to: Position): number =>
   metresBetween(from, to) / 1000;
 
+/** On the shorter way, also where that crosses the date line. */
+export function positionBetween(from: Position, to: Position, share: number): Position {
+  const east = turnBetween(from.longitude, to.longitude);
+  return {
+    latitude: from.latitude + (to.latitude - from.latitude) * share,
+    longitude: turnBetween(0, from.longitude + east * share),
+  };
+}
+
 const radians = (degree: number) => (degree * Math.PI) / 180;
 
 /** The direction in which the way begins: 0 is north, 90 east. */

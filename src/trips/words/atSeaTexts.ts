@@ -23,6 +23,16 @@ export const atSeaTexts = defineTexts({
     ko: '{{number}}일차 · 항해일',
     ar: 'اليوم {{number}} · في البحر',
   },
+  'at_sea.sailing_between': {
+    en: 'Between {{from}} and {{to}}',
+    zh: '{{from}}至{{to}}途中',
+    es: ({ from, to }) => `Entre ${from} ${spanishAnd(to)} ${to}`,
+    fr: 'Entre {{from}} et {{to}}',
+    ja: '{{from}}から{{to}}へ',
+    de: 'Zwischen {{from}} und {{to}}',
+    ko: '{{from}} → {{to}}',
+    ar: 'بين {{from}} و{{to}}',
+  },
   'at_sea.sheet_title': {
     en: 'A day at sea',
     zh: '海上的一天',

@@ -1,0 +1,52 @@
+import type { DayItinerary } from '@/records/trip';
+import { seaLegPorts, type SeaPorts } from '@/trips/facts/daysAtSea';
+
+import type { Film, FilmStop } from './film.types';
+
+export interface StoryStop {
+  /** Its place in the film. */
+  index: number;
+  name: string;
+  status: 'done' | 'current' | 'next';
+  /** Of a day on which the ship sails. */
+  atSea?: SeaPorts;
+}
+
+export interface FilmStory {
+  /** The day's place among those of the trip, from 1. */
+  dayNumber: number | null;
+  dayCount: number;
+  dayName: string | null;
+  /** Those of the day that plays. */
+  stops: StoryStop[];
+  current: StoryStop | null;
+  firstPlace: string | null;
+  lastPlace: string | null;
+}
+
+const portsAround = (stops: FilmStop[], index: number): SeaPorts =>
+  seaLegPorts(stops, index, ({ name, point }) => (name && !point.is_at_sea ? [{ name }] : []));
+
+/** Where a film stands, in words. `stop` is the last one reached, `days` are all of the trip. */
+export function filmStory(
+  { stops }: Film,
+  stop: number,
+  days: readonly Pick<DayItinerary, 'id'>[],
+): FilmStory {
+  const day = stops[Math.max(stop, 0)]?.day ?? null;
+  const ofDay = stops.flatMap(({ name, point, day: own }, index): StoryStop | [] => {
+    if (day && own?.id !== day.id) return [];
+    const status = index === stop ? 'current' : index < stop ? 'done' : 'next';
+    const atSea = point.is_at_sea && { atSea: portsAround(stops, index) };
+    return { index, name, status, ...atSea };
+  });
+  return {
+    dayNumber: (day && days.findIndex(({ id }) => id === day.id) + 1) || null,
+    dayCount: days.length,
+    dayName: day?.name || null,
+    stops: ofDay,
+    current: ofDay.find(({ status }) => status === 'current') ?? null,
+    firstPlace: stops[0]?.name || null,
+    lastPlace: stops.at(-1)?.name || null,
+  };
+}

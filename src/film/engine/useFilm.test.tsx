@@ -1,0 +1,38 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { useStore } from '@/core/tools/useStore';
+import { setActive } from '@/platform/app/appState.node';
+import { clock } from '@/platform/clock/clock';
+import type { TripAddress } from '@/records/tripAddress';
+
+import { alongEquator } from './film.testkit';
+import { useFilm } from './useFilm';
+
+const trip: TripAddress = { id: 1, type: 'user_trip' };
+
+test('a day without a network flies in straight lines, and stands while another app is in front', async () => {
+  const { calls } = scriptBackend();
+  // New objects each time, as a screen may hand them over.
+  const { result, unmount } = renderHook(() => {
+    const { route, days } = alongEquator(10, 10.01, 10.02);
+    const player = useFilm({ route, days: days.slice(0, 1), dayId: 1, trip, isOffline: true });
+    return { player, ...useStore(player) };
+  });
+  await waitFor(() => expect(result.current.film.isWhole).toBe(true));
+  const { player } = result.current;
+  act(() => {
+    player.mapIsDrawn();
+    player.play();
+  });
+  await act(() => clock.advance(2500));
+  expect(result.current).toMatchObject({ status: 'playing', stop: 0, isMoving: true });
+  expect(result.current.film.legs[0].segment.isFallback).toBe(true);
+
+  act(() => setActive(false));
+  expect(result.current.status).toBe('paused');
+  act(() => player.play());
+  unmount();
+  expect(player.getState().status).toBe('paused');
+  expect(calls).toEqual([]);
+});
