@@ -76,6 +76,12 @@ function pointOf([x, y]: [x: number, y: number], zoom: number): Point {
   return [(x / world - 0.5) * 360, (Math.atan(Math.sinh(north)) * 180) / Math.PI];
 }
 
+/** A point of the straight line that a map draws from one to another. */
+export function pointBetween(from: Point, to: Point, share: number): Point {
+  const [[x, y], [toX, toY]] = [pixelOf(from, 0), pixelOf(to, 0)];
+  return pointOf([x + (toX - x) * share, y + (toY - y) * share], 0);
+}
+
 /** How tall the whole world is at a zoom. A map that is taller cannot be zoomed out so far. */
 export const worldHeight = (zoom: number): number => TILE * 2 ** zoom;
 

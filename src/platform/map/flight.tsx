@@ -1,0 +1,1 @@
+export { DrawnFlight as MapFlight } from './DrawnFlight';
