@@ -3,6 +3,7 @@ import { startBackend } from '../lib/backend.mjs';
 import { browserForm } from '../lib/browserForm.mjs';
 import { launchBrowser, newPhone } from '../lib/phoneBrowser.mjs';
 import { stop } from '../lib/processes.mjs';
+import { scriptPerFrame } from '../lib/scriptPerFrame.mjs';
 
 const TRIPS = 500;
 const CITIES = ['Lisbon', 'Rome', 'Kyoto', 'Cairo', 'Mexico City', 'Porto', 'Seoul'];
@@ -10,8 +11,6 @@ const TAGS = ['foodie_experiences', 'art_galleries', 'family_friendly', 'hidden_
 /** Points a second: faster than anybody reads, as when a thumb flings the list. */
 const SPEED = 2400;
 const DISTANCE = 24_000;
-const SCRIPT =
-  /^(FunctionCall|EvaluateScript|TimerFire|EventDispatch|RunMicrotasks|MinorGC|MajorGC)$/;
 
 function manyTrips() {
   const day = (ahead) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
@@ -57,32 +56,6 @@ async function scroll(page) {
     preventFling: true,
     gestureSourceType: 'mouse',
   });
-}
-
-/** Milliseconds of script between one frame and the next, on the page's own thread. */
-function scriptPerFrame(trace) {
-  const { traceEvents } = JSON.parse(trace.toString());
-  const counts = new Map();
-  for (const { name, pid, tid } of traceEvents) {
-    const thread = `${pid} ${tid}`;
-    if (name === 'PrePaint') counts.set(thread, (counts.get(thread) ?? 0) + 1);
-  }
-  const [thread] = [...counts].sort(([, a], [, b]) => b - a)[0];
-  const own = traceEvents
-    .filter(({ pid, tid }) => `${pid} ${tid}` === thread)
-    .sort((a, b) => a.ts - b.ts);
-  const frames = own.filter(({ name }) => name === 'PrePaint').map(({ ts }) => ts);
-  const work = frames.map(() => 0);
-  let frame = -1;
-  let busyUntil = 0;
-  for (const { name, ph, ts, dur, tdur } of own) {
-    while (frames[frame + 1] <= ts) frame++;
-    // What runs inside another piece of script is part of it.
-    if (ph !== 'X' || !SCRIPT.test(name) || ts < busyUntil || frame < 0) continue;
-    busyUntil = ts + dur;
-    work[frame] += (tdur ?? dur) / 1000;
-  }
-  return work.sort((a, b) => a - b);
 }
 
 /** Frames of a scroll in which some part of the list's window held no row. */

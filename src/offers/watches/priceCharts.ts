@@ -5,12 +5,12 @@ import type {
 } from '@/records/priceTracking';
 
 import { buyNowIds, isBuyNow } from './buyNow';
+import { seriesColor } from './seriesColors';
 import { trackingUnitSeries } from './watchPrices';
 
 /** In the order in which they are listed. */
 export const TRACKING_KINDS = ['flight', 'hotel', 'cruise'] as const;
 
-const SERIES_COLORS = ['#0066cc', '#e67e22', '#8e44ad', '#16a085', '#c0392b', '#5d6d7e'];
 /** Fewer days show no trend. */
 const MIN_TREND_DAYS = 3;
 
@@ -39,7 +39,7 @@ export function chartsForTrackings(
       .filter((watch) => watch.kind === kind && watch.price_series?.length)
       .map((watch, i) => ({
         id: watch.id,
-        color: SERIES_COLORS[i % SERIES_COLORS.length],
+        color: seriesColor(i),
         series: trackingUnitSeries(watch.price_series, watch),
         highlight: isBuyNow(watch, best),
       }));

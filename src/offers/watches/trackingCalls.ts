@@ -60,17 +60,21 @@ export const updateTracking = (id: number, change: TrackingChange): Promise<Pric
 export const deleteTracking = (id: number): Promise<void> =>
   apiFetchJSON(apiPath`/price_trackings/${id}`, { method: 'DELETE' });
 
-/** The flights of one route beside each other. Lists do without, so a failure gives none. */
-export async function fetchTrackingComparisons(
+/** The flights of each route beside each other. */
+export async function askForComparisons(
   tripId?: number | null,
 ): Promise<TrackingComparisonGroup[]> {
   const query = tripId ? apiPath`?user_trip_preference_id=${tripId}` : '';
-  try {
-    const path = `/price_trackings/comparison${query}`;
-    const answer = await apiFetchJSON<{ groups?: TrackingComparisonGroup[] } | null>(path);
-    return answer?.groups ?? [];
-  } catch (error) {
+  const path = `/price_trackings/comparison${query}`;
+  const answer = await apiFetchJSON<{ groups?: TrackingComparisonGroup[] } | null>(path);
+  return answer?.groups ?? [];
+}
+
+/** The same for lists, which do without: a failure gives none. */
+export const fetchTrackingComparisons = (
+  tripId?: number | null,
+): Promise<TrackingComparisonGroup[]> =>
+  askForComparisons(tripId).catch((error: unknown) => {
     console.warn('[priceWatches] no comparison:', error);
     return [];
-  }
-}
+  });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { TrendChart } from '@/core/ui/charts/TrendChart';
+import { MonthTrend } from '@/core/ui/charts/MonthTrend';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { openLink, webAddress } from '@/core/ui/links';
 import { radius, space } from '@/core/ui/scale';
@@ -34,7 +34,7 @@ export function SafetyReportView({ report }: { report: SafetyAlert }) {
       {trends.some(({ points }) => points.length > 0) && (
         <View style={styles.trends}>
           {trends.map(({ of, points, level, unit }) => (
-            <TrendChart
+            <MonthTrend
               key={of}
               title={t(`travel_safety.${of}_trend`)}
               points={points}
