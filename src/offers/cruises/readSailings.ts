@@ -22,14 +22,17 @@ const priceIn = (value: Amount): number | null => {
   return amount && amount > 0 ? amount : null;
 };
 
+export const readCabinPrices = (prices: SailingAnswer['cabin_prices']) =>
+  Object.fromEntries(
+    CABIN_CATEGORIES.map((category) => [category, priceIn(prices?.[category])]),
+  ) as Record<CabinCategory, number | null>;
+
 export const readSailings = (answer: SailingsAnswer | null): CruiseSailingsResponse => ({
   ...answer,
   enabled: answer?.enabled !== false,
   sailings: (answer?.sailings ?? []).map(({ cabin_prices, lowest_price, ...sailing }) => ({
     ...sailing,
-    cabin_prices: Object.fromEntries(
-      CABIN_CATEGORIES.map((category) => [category, priceIn(cabin_prices?.[category])]),
-    ),
+    cabin_prices: readCabinPrices(cabin_prices),
     lowest_price: priceIn(lowest_price),
   })),
 });

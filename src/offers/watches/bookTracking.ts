@@ -30,7 +30,7 @@ function flightWish(watch: FlightTracking): FlightWish | null {
 }
 
 /** A watch knows how many come along, and not who sleeps where. */
-function roomsOf({ rooms, adults, children_ages }: HotelTracking): Party[] {
+export function roomsOfTracking({ rooms, adults, children_ages }: HotelTracking): Party[] {
   const count = rooms || 1;
   const all = adults || 1;
   return Array.from({ length: count }, (_, i) => ({
@@ -48,7 +48,7 @@ function hotelWish(watch: HotelTracking): HotelWish | null {
     position: positionOf(watch.last_offer_summary),
     checkinDate: checkin,
     checkoutDate: checkout,
-    rooms: roomsOf(watch),
+    rooms: roomsOfTracking(watch),
   };
 }
 

@@ -1,5 +1,6 @@
-import type { PriceTracking } from '@/records/priceTracking';
+import type { CruiseOfferSummary, PriceTracking } from '@/records/priceTracking';
 
+import { readCabinPrices } from '../cruises/readSailings';
 import { type Amount, readAmount } from '../readAmount';
 
 const AMOUNTS = [
@@ -17,6 +18,11 @@ export type TrackingAnswer = Omit<PriceTracking, (typeof AMOUNTS)[number] | 'pri
     price_series?: { date: string; price: Amount }[] | null;
   };
 
+/** Sold out is 0 there as well. */
+const withCabins = (found: CruiseOfferSummary) => ({
+  last_offer_summary: { ...found, cabin_prices: readCabinPrices(found.cabin_prices) },
+});
+
 export function readTracking({ price_series: series, ...answer }: TrackingAnswer): PriceTracking {
   const amounts = AMOUNTS.flatMap((name) =>
     name in answer ? [[name, readAmount(answer[name])]] : [],
@@ -30,5 +36,8 @@ export function readTracking({ price_series: series, ...answer }: TrackingAnswer
     current_price: null,
     ...Object.fromEntries(amounts),
     ...(days && { price_series: days }),
+    ...(answer.kind === 'cruise' &&
+      answer.last_offer_summary &&
+      withCabins(answer.last_offer_summary as CruiseOfferSummary)),
   } as PriceTracking;
 }

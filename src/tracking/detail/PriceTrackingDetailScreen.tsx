@@ -1,0 +1,68 @@
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { IconButton } from '@/core/ui/IconButton';
+import { router } from '@/core/ui/router';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { trackingLinks } from '@/offers/watches/bookTracking';
+import { trackingLabel } from '@/offers/watches/trackingLabel';
+import { trackTexts } from '@/offers/watches/trackTexts';
+import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
+import { shareOrCopy } from '@/sharing/shareOrCopy';
+
+import { detailTexts } from './detailTexts';
+import { isBookable } from './openTrackingBooking';
+import { TrackingBookingButton } from './TrackingBookingButton';
+import { TrackingDetails } from './TrackingDetails';
+import { TrackingSkeleton } from './TrackingSkeleton';
+import { useLeaveTracking } from './useLeaveTracking';
+import { useTracking } from './useTracking';
+
+/** One watched price: how it has moved, what was found last, and the way to book it. */
+export function PriceTrackingDetailScreen({ id, tripId }: { id: number; tripId: number }) {
+  const t = useTexts(detailTexts, trackTexts, commonTexts);
+  const locale = useLocale();
+  const partners = useAffiliateConfig();
+  const { watch, isGone, error, reload } = useTracking(id);
+  const leave = useLeaveTracking(tripId);
+  const address = watch?.shareable_url;
+  const share = () => {
+    const message = t('price_tracking.share_message', { label: trackingLabel(locale, watch!) });
+    void shareOrCopy(`${message}\n${address}`, t('common.share'));
+  };
+  return (
+    <Screen
+      back={leave}
+      title={t('flight_tracking.detail_title')}
+      actions={address && <IconButton icon="share" label={t('common.share')} onPress={share} />}
+      refresh={reload}
+      contentStyle={{ gap: space.xl }}
+      footer={
+        watch &&
+        isBookable(watch) && (
+          <TrackingBookingButton watch={watch} links={trackingLinks(watch, partners)} />
+        )
+      }
+    >
+      {isGone ? (
+        <EmptyState
+          icon="trending-down"
+          title={t('flight_tracking.not_found')}
+          action={{
+            title: t('price_tracking.title'),
+            onPress: () => router.replace('/search/price-tracking'),
+          }}
+        />
+      ) : (
+        !!error && (
+          <ErrorNotice text={getNetworkErrorMessage(error)} onRetry={() => void reload()} />
+        )
+      )}
+      {watch && <TrackingDetails watch={watch} reload={reload} onStopped={leave} />}
+      {!watch && !error && <TrackingSkeleton />}
+    </Screen>
+  );
+}

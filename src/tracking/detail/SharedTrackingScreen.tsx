@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useTexts } from '@/core/texts/useTexts';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { router } from '@/core/ui/router';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { Text } from '@/core/ui/Text';
+
+import { bookingTexts } from './bookingTexts';
+import { isBookable } from './openTrackingBooking';
+import { SharedTrackingCard } from './SharedTrackingCard';
+import { sharedTexts } from './sharedTexts';
+import { TrackingBookingButton } from './TrackingBookingButton';
+import { TrackingSkeleton } from './TrackingSkeleton';
+import { useSharedTracking } from './useSharedTracking';
+
+const goHome = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/audio'));
+
+/** A price that somebody watches and has shared, for everybody with its address. */
+export function SharedTrackingScreen({ token }: { token: string }) {
+  const t = useTexts(sharedTexts, bookingTexts);
+  const { watch, error, reload } = useSharedTracking(token);
+  return (
+    <Screen
+      back={goHome}
+      title={t('price_tracking.shared_deal_title')}
+      refresh={reload}
+      contentStyle={{ gap: space.l }}
+      footer={
+        watch &&
+        isBookable(watch) && (
+          <View style={{ gap: space.s }}>
+            <TrackingBookingButton watch={watch} />
+            {watch.kind !== 'cruise' && (
+              <Text size="caption" color="textSecondary" align="center">
+                {t('price_tracking.live_price_hint')}
+              </Text>
+            )}
+          </View>
+        )
+      }
+    >
+      {!!error && (
+        <ErrorNotice text={getNetworkErrorMessage(error)} onRetry={() => void reload()} />
+      )}
+      {watch === null && (
+        <EmptyState
+          icon="tag"
+          title={t('price_tracking.share_unavailable')}
+          action={{ title: t('price_tracking.go_home'), onPress: goHome }}
+        />
+      )}
+      {watch && <SharedTrackingCard watch={watch} />}
+      {watch === undefined && !error && <TrackingSkeleton />}
+    </Screen>
+  );
+}

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { lateView } from '@/core/ui/lateView';
+import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { FlightOfferCard } from '@/offers/flights/FlightOfferCard';
+import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
+import { roomFromSummary } from '@/offers/watches/offerPhotos';
+import { trackingTravelers } from '@/offers/watches/priceUnits';
+import { trackingPin } from '@/offers/watches/trackingPin';
+import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
+
+import { flightFromSummary } from './flightFromSummary';
+import { OfferFrame } from './OfferFrame';
+import { offerTexts } from './offerTexts';
+
+const PhotoViewer = lateView<PhotoViewerProps>(() =>
+  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
+);
+
+/** The flight or the room whose price is watched, and the offer that was found last. */
+export function TrackedOfferSection({ watch }: { watch: FlightTracking | HotelTracking }) {
+  const t = useTexts(offerTexts);
+  const pin = trackingPin(useLocale(), watch);
+  const isHotel = watch.kind === 'hotel';
+  const offer = isHotel ? <LatestRoom watch={watch} /> : <LatestFlight watch={watch} />;
+  return (
+    <OfferFrame
+      pin={pin || t(isHotel ? 'trip_trackings.any_room' : 'trip_trackings.any_fare')}
+      hint={t(`trip_trackings.watching_hint_${pin ? '' : 'any_'}${watch.kind}`)}
+    >
+      {offer}
+    </OfferFrame>
+  );
+}
+
+function LatestFlight({ watch }: { watch: FlightTracking }) {
+  const offer = flightFromSummary(watch);
+  return offer && <FlightOfferCard offer={offer} travellers={trackingTravelers(watch) ?? 1} />;
+}
+
+function LatestRoom({ watch }: { watch: HotelTracking }) {
+  const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const room = roomFromSummary(watch.last_offer_summary ?? {});
+  if (!room) return null;
+  return (
+    <>
+      <HotelRoomCard room={room} onPhotoPress={(photos, index) => setViewed({ photos, index })} />
+      <PhotoViewer
+        photos={viewed?.photos ?? null}
+        initialIndex={viewed?.index}
+        onClose={() => setViewed(null)}
+      />
+    </>
+  );
+}
