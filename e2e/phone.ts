@@ -11,6 +11,8 @@ export const PATIENCE = 120_000;
 export const CHAPTER_SECONDS = 3600;
 /** In this time the app asks anew for whatever it follows. */
 const ASKS_AGAIN = 5000;
+/** An address of the backend behind which no app runs. */
+export const NO_APP = '/api/app_update';
 const CONTROLS = [
   'button',
   'link',
@@ -66,6 +68,9 @@ export class Phone {
       () => 'phone' in globalThis && document.getElementById('root')?.innerText.trim(),
     );
   }
+
+  /** Ends the app. Days can pass without it, while an open one goes through each of its timers. */
+  close = () => this.page.goto(this.address + NO_APP);
 
   /** What lies outside the app: `phone.set.position({ latitude, longitude })`. */
   readonly set = new Proxy({} as Steering, {

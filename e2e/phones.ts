@@ -1,6 +1,6 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { newPhone } from '../tools/lib/phoneBrowser.mjs';
-import { PATIENCE, Phone, tellBackend } from './phone';
+import { NO_APP, PATIENCE, Phone, tellBackend } from './phone';
 
 /** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
 const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
@@ -60,7 +60,7 @@ export class Phones {
     await tellBackend(this.address, 'clock', { addMs: ms });
     await Promise.all(
       this.all.map(async ({ page, set }) => {
-        await set.advance(ms);
+        if (!page.url().endsWith(NO_APP)) await set.advance(ms);
         // The app's own clock begins anew with each start.
         await page.context().addInitScript({ content: moveDate(ms) });
       }),

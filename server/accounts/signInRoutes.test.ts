@@ -59,9 +59,9 @@ test('a sample account has trips around today', async () => {
   );
 
   const inbox = await maya.get('/api/mobile/notifications?limit=3');
-  expect(inbox).toMatchObject({ unread_count: 4, pagination: { has_more: true } });
+  expect(inbox).toMatchObject({ unread_count: 5, pagination: { has_more: true } });
   const rest = await maya.get(
     `/api/mobile/notifications?limit=3&cursor=${inbox.pagination.next_cursor}`,
   );
-  expect(rest.notifications).toHaveLength(1);
+  expect(rest.notifications).toHaveLength(2);
 });

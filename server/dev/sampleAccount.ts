@@ -22,6 +22,7 @@ type SampleTrip = Partial<Trip> & {
   ship?: ShipDay[];
 };
 
+const WATCH_PRICES: SampleName[] = ['maya', 'rosa'];
 const A_WHILE = 6 * 60 * 60 * 1000;
 
 export const isSample = (name: unknown): name is SampleName =>
@@ -66,7 +67,6 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     if (ship) setSail(backend, id, request, from, ship);
   }
   desk.finishDue();
-  // The only one: the app has no page yet for notices of prices that fell.
-  if (name === 'rosa') sampleWatches(backend, account.id, today);
+  if (WATCH_PRICES.includes(name)) sampleWatches(backend, account.id, today);
   return accounts.update(account.id, { ...settings, tier: 'premium' });
 }

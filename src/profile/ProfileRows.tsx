@@ -1,6 +1,7 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
+import { trackTexts } from '@/offers/watches/trackTexts';
 
 import type { Profile, ProfileSection } from './profile.types';
 import { profileTexts } from './profileTexts';
@@ -8,7 +9,7 @@ import { profileTexts } from './profileTexts';
 type Props = { section: Extract<ProfileSection, { rows: unknown }>; profile: Profile };
 
 export function ProfileRows({ section, profile }: Props) {
-  const t = useTexts(profileTexts);
+  const t = useTexts(profileTexts, trackTexts);
   const rows = section.rows.filter(({ when }) => !when || when(profile));
   if (!rows.length) return null;
   return (

@@ -7,7 +7,7 @@ import type { User } from '@/records/user';
 import type { profileTexts } from './profileTexts';
 import type { AccountSettings } from './useAccountSettings';
 
-type TextKey = keyof typeof profileTexts.rows;
+type TextKey = keyof typeof profileTexts.rows | 'price_tracking.title';
 
 /** What every part of the profile is given. */
 export interface Profile {

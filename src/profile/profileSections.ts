@@ -53,6 +53,12 @@ export const profileSections: readonly ProfileSection[] = [
             ? formatNumber(profile.locale, profile.user.trips_remaining ?? 0)
             : profileTexts.t('profile.infinite'),
       },
+      {
+        key: 'tracked-prices',
+        icon: 'trending-down',
+        title: 'price_tracking.title',
+        press: () => void pushOnce('/search/price-tracking'),
+      },
     ],
   },
   {

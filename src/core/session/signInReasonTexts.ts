@@ -132,7 +132,7 @@ export const signInReasonTexts = defineTexts({
     ar: 'سجّل الدخول لترجمة المحادثات مباشرةً',
   },
   'signInReason.track_price': {
-    en: 'Sign in to watch this price',
+    en: 'Sign in to track this price',
     zh: '登录即可关注此价格',
     es: 'Inicia sesión para seguir este precio',
     fr: 'Connectez-vous pour suivre ce prix',

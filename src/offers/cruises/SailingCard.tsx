@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -7,7 +8,7 @@ import { Card } from '@/core/ui/Card';
 import { openLink } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import type { CruiseSailing } from '@/records/cruiseSailing';
+import type { CabinCategory, CruiseSailing } from '@/records/cruiseSailing';
 
 import { priceTexts } from '../prices/priceTexts';
 import { CabinPrices } from './CabinPrices';
@@ -24,8 +25,18 @@ const captionKey = ({ taxes_included }: CruiseSailing) =>
       ? 'cruise.per_person_plus_taxes'
       : 'price.per_person';
 
+type Props = {
+  sailing: CruiseSailing;
+  /** The kind of cabin that is chosen. */
+  cabin?: CabinCategory | null;
+  /** Given, one can be chosen. */
+  onCabin?: (cabin: CabinCategory | null) => void;
+  /** What else can be done with it: below, as wide as the card. */
+  children?: ReactNode;
+};
+
 /** One cruise with what its cabins cost, and the way to the site where it is booked. */
-export function SailingCard({ sailing }: { sailing: CruiseSailing }) {
+export function SailingCard({ sailing, cabin, onCabin, children }: Props) {
   const t = useTexts(sailingTexts, priceTexts, commonTexts);
   const locale = useLocale();
   const line = cruiseLineName(sailingLine(sailing));
@@ -59,7 +70,12 @@ export function SailingCard({ sailing }: { sailing: CruiseSailing }) {
         )}
       </View>
       <View style={styles.prices}>
-        <CabinPrices cells={sailingCabins(sailing)} currency={sailing.currency || 'USD'} />
+        <CabinPrices
+          cells={sailingCabins(sailing)}
+          currency={sailing.currency || 'USD'}
+          selected={cabin}
+          onSelect={onCabin}
+        />
         <Text size="caption" color="textSecondary">
           {t(captionKey(sailing))}
         </Text>
@@ -74,6 +90,7 @@ export function SailingCard({ sailing }: { sailing: CruiseSailing }) {
           onPress={() => void openLink(address)}
         />
       )}
+      {children}
     </Card>
   );
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -22,10 +23,12 @@ type Props = {
   /** Where it can become the stay of the night. */
   joins?: DaysToJoin;
   onOpen: () => void;
+  /** What else can be done with it: below, as wide as the card. */
+  children?: ReactNode;
 };
 
 /** A hotel that a search found, with its cheapest room. */
-export function HotelCard({ hotel, nights, joins, onOpen }: Props) {
+export function HotelCard({ hotel, nights, joins, onOpen, children }: Props) {
   const t = useTexts(partnerTexts, commonTexts);
   const { name, address, thumbnail, rating, offers } = hotel;
   const [cheapest] = offers;
@@ -65,9 +68,10 @@ export function HotelCard({ hotel, nights, joins, onOpen }: Props) {
           onPress={onOpen}
         />
       </View>
-      {joins && at && (
-        <View style={styles.join}>
-          <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'hotel' }} />
+      {(children || (joins && at)) && (
+        <View style={styles.more}>
+          {joins && at && <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'hotel' }} />}
+          {children}
         </View>
       )}
     </Card>
@@ -86,5 +90,5 @@ const styles = StyleSheet.create({
     paddingTop: 0,
   },
   price: { flex: 1 },
-  join: { paddingHorizontal: space.l, paddingBottom: space.l },
+  more: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
 });

@@ -1,13 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { photoTexts } from '@/core/ui/photos/photoTexts';
+import { PhotoStrip } from '@/core/ui/photos/PhotoStrip';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Picture } from '@/platform/pictures/pictures';
 import type { HotelRoom } from '@/records/hotelOffer';
 
 import { refundKey, roomPrice } from './roomFacts';
@@ -37,7 +35,13 @@ export function HotelRoomCard({ room, selected = false, onPress, children, ...re
         selected && { borderColor: colors.primary, borderWidth: 2, margin: -1 },
       ]}
     >
-      <RoomPhotos room={room} onPress={onPhotoPress} testID={part('photo')} />
+      <PhotoStrip
+        name={room.name}
+        photos={room.photos ?? []}
+        onPress={onPhotoPress}
+        style={styles.photos}
+        testID={part('photo')}
+      />
       {onPress ? (
         <Pressable
           accessibilityRole="radio"
@@ -100,41 +104,9 @@ function RoomFacts({ room }: { room: HotelRoom }) {
   );
 }
 
-type PhotosProps = { room: HotelRoom; onPress: Props['onPhotoPress']; testID?: string };
-
-function RoomPhotos({ room: { name, photos = [] }, onPress, testID }: PhotosProps) {
-  const t = useTexts(photoTexts, commonTexts);
-  if (!photos.length) return null;
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.photos}
-    >
-      {photos.map((photo, i) => {
-        const place = t('photos.photo_of', { n: i + 1, total: photos.length });
-        const label = t('common.labelled', { label: name, text: place });
-        return (
-          <Pressable
-            key={photo}
-            accessibilityRole={onPress && 'button'}
-            accessibilityLabel={label}
-            disabled={!onPress}
-            onPress={() => onPress?.(photos, i)}
-            testID={testID && `${testID}-${i}`}
-          >
-            <Picture uri={photo} alt="" style={styles.photo} />
-          </Pressable>
-        );
-      })}
-    </ScrollView>
-  );
-}
-
 const styles = StyleSheet.create({
   card: { borderWidth: 1, borderRadius: radius.l, overflow: 'hidden' },
-  photos: { gap: space.s, padding: space.m, paddingBottom: 0 },
-  photo: { width: 120, height: 84, borderRadius: radius.s, overflow: 'hidden' },
+  photos: { padding: space.m, paddingBottom: 0 },
   main: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.l },
   pressed: { opacity: 0.85 },
   words: { flex: 1, gap: 2 },

@@ -103,6 +103,12 @@ export const priceWatches = {
     }
   },
 
+  /** For screens that only want to know what is watched already. */
+  async loadFirst(): Promise<void> {
+    const { heardAt, loading, error } = store.getState();
+    if (heardAt === null && !loading && !error) await priceWatches.load();
+  },
+
   /** Brings those of one trip up to date. Fails with what the backend says. */
   async loadTrip(
     tripId: number,

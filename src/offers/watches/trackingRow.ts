@@ -16,7 +16,8 @@ export function trackingRow(locale: LocaleCode, watch: PriceTracking) {
   const currency = trackingCurrency(watch);
   const { amount, unit } = breakdown;
   const issue = trackingIssue(watch);
-  const missing = issue ? 'trip_trackings.price_unavailable' : 'trip_trackings.price_pending';
+  const missing =
+    issue || watch.outdated ? 'trip_trackings.price_unavailable' : 'trip_trackings.price_pending';
   return {
     title: trackingLabel(locale, watch),
     dates: formatTrackingDates(locale, watch),

@@ -4,11 +4,11 @@ import { FlatList, StyleSheet } from 'react-native';
 import { Refresh } from '@/core/ui/refresh';
 import { space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
-import { SailingCard } from '@/offers/cruises/SailingCard';
 import { type SailingOrder, sortSailings } from '@/offers/cruises/sortSailings';
 
 import { CruisesOnTheirWay } from './CruisesOnTheirWay';
 import { CruiseListHead } from './CruiseListHead';
+import { TrackableSailing } from './TrackableSailing';
 import type { CruiseResultsState } from './useCruiseResults';
 
 export function CruiseList(results: CruiseResultsState) {
@@ -19,7 +19,7 @@ export function CruiseList(results: CruiseResultsState) {
     <FlatList
       data={sailings}
       keyExtractor={({ sailing_id }) => sailing_id}
-      renderItem={({ item }) => <SailingCard sailing={item} />}
+      renderItem={({ item }) => <TrackableSailing sailing={item} />}
       ListHeaderComponent={
         sailings.length ? <CruiseListHead {...results} order={order} onOrder={setOrder} /> : null
       }

@@ -9,6 +9,7 @@ import { cruiseResultTexts } from './cruiseResultTexts';
 import { cruiseSubtitle } from './cruiseSubtitle';
 import { NoCruises } from './NoCruises';
 import { ResultsFrame } from './ResultsFrame';
+import { TrackedPricesButton } from './TrackedPricesButton';
 import { useCruiseResults } from './useCruiseResults';
 
 type Props = {
@@ -38,7 +39,7 @@ export function CruiseResults({ form: params, embedded = false, hasOpener = fals
     <NoCruises {...results} change={change} />
   );
   return (
-    <ResultsFrame {...header} embedded={embedded} back={toForm}>
+    <ResultsFrame {...header} embedded={embedded} back={toForm} right={<TrackedPricesButton />}>
       {content}
     </ResultsFrame>
   );

@@ -15,6 +15,7 @@ import { DateStrip } from '@/offers/strip/DateStrip';
 import { NoResults } from './NoResults';
 import { ResultsFrame } from './ResultsFrame';
 import { ResultsSkeleton } from './ResultsSkeleton';
+import { TrackedPricesButton } from './TrackedPricesButton';
 import type { useDatedResults } from './useDatedResults';
 
 interface Props<Search, Offer> {
@@ -84,7 +85,7 @@ export function DatedResults<Search, Offer>({
     </>
   );
   return (
-    <ResultsFrame {...header} embedded={embedded} back={toForm}>
+    <ResultsFrame {...header} embedded={embedded} back={toForm} right={<TrackedPricesButton />}>
       {content}
     </ResultsFrame>
   );

@@ -5,6 +5,8 @@ import { PartnerBookingButton } from '@/offers/partners/PartnerBookingButton';
 import { flightLinks } from '@/offers/partners/partnerLinks';
 import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 import { travellersOf } from '@/offers/prices/travellers';
+import { flightToTrack } from '@/offers/watches/newTrackings';
+import { TrackPriceButton } from '@/offers/watches/TrackPriceButton';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
 import { flightResultTexts } from './flightResultTexts';
@@ -36,6 +38,7 @@ export function FlightList({ offers, search, isSearching, ...place }: Props) {
             links={flightLinks(search, config, offer)}
             about={nameOf(offer)}
           />
+          <TrackPriceButton wish={flightToTrack(offer, search)} about={nameOf(offer)} />
         </FlightOfferCard>
       )}
       {...place}

@@ -5,7 +5,9 @@ import { useTabClearance } from '@/core/ui/useLayout';
 import { HotelCard } from '@/offers/hotels/HotelCard';
 import { HotelMapView } from '@/offers/hotels/HotelMapView';
 import type { DaysToJoin } from '@/offers/joinDays';
-import type { HotelOffer } from '@/records/hotelOffer';
+import { hotelToTrack } from '@/offers/watches/newTrackings';
+import { TrackPriceButton } from '@/offers/watches/TrackPriceButton';
+import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 
 import { hotelResultTexts } from './hotelResultTexts';
 import { ResultsList } from './ResultsList';
@@ -14,6 +16,7 @@ import { VIEW_SWITCH_HEIGHT, ViewSwitch } from './ViewSwitch';
 
 type Props = {
   hotels: HotelOffer[];
+  search: HotelSearchParams;
   nights: number;
   /** Where they can become the stay of the night. */
   joins?: DaysToJoin;
@@ -26,7 +29,16 @@ type Props = {
   onPlace?: (place: number) => void;
 };
 
-export function FoundHotels({ hotels, nights, joins, isMap, onView, onOpen, ...list }: Props) {
+export function FoundHotels({
+  hotels,
+  search,
+  nights,
+  joins,
+  isMap,
+  onView,
+  onOpen,
+  ...list
+}: Props) {
   const t = useTexts(hotelResultTexts);
   const bottom = useTabClearance() + VIEW_SWITCH_HEIGHT;
   const searching = list.isSearching && t('hotel.searching');
@@ -43,7 +55,9 @@ export function FoundHotels({ hotels, nights, joins, isMap, onView, onOpen, ...l
           offers={hotels}
           keyOf={({ hotelId }) => hotelId}
           card={(hotel) => (
-            <HotelCard hotel={hotel} nights={nights} joins={joins} onOpen={() => onOpen(hotel)} />
+            <HotelCard hotel={hotel} nights={nights} joins={joins} onOpen={() => onOpen(hotel)}>
+              <TrackHotelButton hotel={hotel} search={search} />
+            </HotelCard>
           )}
           heading={t('hotel.properties_found', { count: hotels.length })}
           searching={searching}
@@ -55,6 +69,11 @@ export function FoundHotels({ hotels, nights, joins, isMap, onView, onOpen, ...l
       <ViewSwitch isMap={isMap} onChange={onView} />
     </View>
   );
+}
+
+function TrackHotelButton({ hotel, search }: { hotel: HotelOffer; search: HotelSearchParams }) {
+  const wish = hotelToTrack(hotel, search);
+  return wish && <TrackPriceButton wish={wish} about={hotel.name} />;
 }
 
 const styles = StyleSheet.create({ area: { flex: 1 } });

@@ -60,6 +60,7 @@ export function HotelResults({ embedded, forTrip, isMap, onView, ...props }: Pro
             <FoundHotels
               key={from}
               hotels={hotels}
+              search={search}
               nights={nights}
               joins={joins}
               isSearching={isSearching}

@@ -13,14 +13,14 @@ type Props = ComponentProps<typeof ResultsPaneHeader> & {
 };
 
 /** Results as a screen of their own, or as the other half of the form's. */
-export const ResultsFrame = ({ embedded, back, children, ...header }: Props) =>
+export const ResultsFrame = ({ embedded, back, children, right, ...header }: Props) =>
   embedded ? (
     <View style={styles.pane}>
-      <ResultsPaneHeader {...header} />
+      <ResultsPaneHeader {...header} right={right} />
       {children}
     </View>
   ) : (
-    <Screen {...header} back={back} scroll={false} padded={false}>
+    <Screen {...header} back={back} actions={right} scroll={false} padded={false}>
       {children}
     </Screen>
   );

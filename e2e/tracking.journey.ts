@@ -1,0 +1,64 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { say } from './say';
+import { answerProvider, signInAs } from './signInAs';
+
+const DAY = 86_400_000;
+const GUEST_LIMIT = 5;
+
+async function findFlights(phone: Phone): Promise<void> {
+  await phone.open('/');
+  await say(phone, 'Flights from Lisbon to Rome from 10 to 14 June for two adults');
+  await phone.see(/^Found \d+ flights$/);
+}
+
+/** Presses it on the first flight that isn't tracked yet. */
+const track = (phone: Phone) =>
+  phone.page
+    .getByRole('button', { name: /^Track price/ })
+    .first()
+    .click();
+
+journey('a tracked flight says when it has become cheaper', async (phone) => {
+  await signInAs(phone, 'maya');
+  await findFlights(phone);
+  // Its price falls in the weeks to come.
+  await phone.press(/^Track price: TP 2932/);
+  await phone.see('Now tracking this flight');
+  await phone.press('OK');
+  await phone.see('Tracking price');
+  await phone.screenshot('tracking flights');
+
+  await phone.close();
+  await phone.letPass(40 * DAY);
+  await phone.open('/notifications');
+  await phone.press(/^New, The price fell by \d+%, Lisbon/);
+  await phone.see('Lisbon → Rome');
+  await phone.screenshot('tracking detail');
+});
+
+journey('a guest who reaches the limit signs in and keeps what is tracked', async (phone) => {
+  await findFlights(phone);
+  for (let i = 0; i < GUEST_LIMIT; i++) {
+    await track(phone);
+    await phone.see('Now tracking this flight');
+    await phone.press('OK');
+    await phone.seeNoMore('Now tracking this flight');
+  }
+  await track(phone);
+  await phone.see(/^As a guest you can track 5 prices/);
+  await phone.screenshot('tracking limit');
+  await phone.press('Sign in');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see('Now tracking this flight');
+  await phone.press('OK');
+
+  await phone.press('Tracked Prices');
+  await phone.see(/^6 of 15 tracked/);
+  await phone.offline();
+  await phone.open('/search/price-tracking');
+  await phone.see(/^6 of 15 tracked/);
+  await phone.see(/^Network connection failed/);
+  await phone.screenshot('tracking offline');
+});

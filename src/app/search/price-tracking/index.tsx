@@ -1,0 +1,1 @@
+export { PriceTrackingListScreen as default } from '@/tracking/list/PriceTrackingListScreen';

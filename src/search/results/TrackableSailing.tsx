@@ -1,0 +1,32 @@
+import { useState } from 'react';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { cabinLabelKey } from '@/offers/cruises/cabins';
+import { SailingCard } from '@/offers/cruises/SailingCard';
+import { sailingTexts } from '@/offers/cruises/sailingTexts';
+import { formatSailDate } from '@/offers/cruises/sailingWords';
+import { priceWatches } from '@/offers/watches/priceWatches';
+import { TrackPriceButton } from '@/offers/watches/TrackPriceButton';
+import { trackTexts } from '@/offers/watches/trackTexts';
+import { watchOf } from '@/offers/watches/watchOf';
+import type { CabinCategory, CruiseSailing } from '@/records/cruiseSailing';
+
+/** A cruise whose price can be watched: of one kind of cabin, or of the cheapest. */
+export function TrackableSailing({ sailing }: { sailing: CruiseSailing }) {
+  const t = useTexts(trackTexts, sailingTexts);
+  const locale = useLocale();
+  const [cabin, setCabin] = useState<CabinCategory | null>(null);
+  const { sailing_id, ship_name, sail_date } = sailing;
+  const wish = { kind: 'cruise', sailing_id, ...(cabin && { cabin_category: cabin }) } as const;
+  const isWatched = useStore(priceWatches.store, ({ trackings }) => !!watchOf(trackings, wish));
+  return (
+    <SailingCard sailing={sailing} cabin={cabin} onCabin={isWatched ? undefined : setCabin}>
+      <TrackPriceButton
+        wish={wish}
+        about={`${ship_name}, ${formatSailDate(locale, sail_date)}`}
+        title={cabin ? t('cruise.track_cabin', { cabin: t(cabinLabelKey(cabin)) }) : undefined}
+      />
+    </SailingCard>
+  );
+}

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { lateView } from '@/core/ui/lateView';
+import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { Refresh } from '@/core/ui/refresh';
+import { router } from '@/core/ui/router';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+import { SkeletonList } from '@/core/ui/Skeleton';
+import { useTabClearance } from '@/core/ui/useLayout';
+import { trackTexts } from '@/offers/watches/trackTexts';
+
+import { listTexts } from './listTexts';
+import { useWatchList } from './useWatchList';
+import { WatchCard } from './WatchCard';
+import { WatchGroup } from './WatchGroup';
+import { WatchListHead } from './WatchListHead';
+
+const PhotoViewer = lateView<PhotoViewerProps>(() =>
+  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
+);
+
+/** Every price that the traveller watches, with the flights of one route together. */
+export function PriceTrackingListScreen() {
+  const t = useTexts(listTexts, trackTexts);
+  const list = useWatchList();
+  const clearance = useTabClearance();
+  const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const isUnknown = list.heardAt === null;
+  // A notice may have opened this screen.
+  const back = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/profile'));
+  return (
+    <Screen title={t('price_tracking.title')} back={back} scroll={false} padded={false}>
+      <FlatList
+        data={list.entries}
+        keyExtractor={({ group, rows }) => group?.key ?? String(rows[0].id)}
+        renderItem={({ item: { group, rows } }) => {
+          const cards = rows.map((watch) => (
+            <WatchCard
+              key={watch.id}
+              watch={watch}
+              onPhotoPress={(photos, index) => setViewed({ photos, index })}
+            />
+          ));
+          if (!group) return cards[0];
+          return (
+            <WatchGroup group={group} watches={rows}>
+              {cards}
+            </WatchGroup>
+          );
+        }}
+        ListHeaderComponent={<WatchListHead list={list} />}
+        ListEmptyComponent={
+          isUnknown ? (
+            list.error ? null : (
+              <SkeletonList />
+            )
+          ) : (
+            <EmptyState
+              icon="trending-down"
+              title={t('price_tracking.empty')}
+              text={t('price_tracking.empty_hint')}
+              action={{
+                title: t('price_tracking.search'),
+                icon: 'search',
+                onPress: () => void pushOnce('/(tabs)/search'),
+              }}
+            />
+          )
+        }
+        contentContainerStyle={[styles.list, { paddingBottom: clearance }]}
+        refreshControl={<Refresh run={list.refresh} />}
+      />
+      <PhotoViewer
+        photos={viewed?.photos ?? null}
+        initialIndex={viewed?.index}
+        onClose={() => setViewed(null)}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: space.m, paddingHorizontal: space.l, paddingTop: space.s },
+});
