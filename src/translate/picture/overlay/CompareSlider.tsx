@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { PhysicalLayout } from '@/core/ui/PhysicalLayout';
 import { radius, touch } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
@@ -11,7 +12,6 @@ import { Picture } from '@/platform/pictures/pictures';
 
 import { DividerHandle } from './DividerHandle';
 import { PhotoTag } from './PhotoTag';
-import { PhysicalLayout } from './PhysicalLayout';
 import { TranslationOverlay } from './TranslationOverlay';
 import type { Size, TranslatedPhoto } from './translatedPhoto';
 

@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text as SystemText, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { WordsLayout } from '@/core/ui/PhysicalLayout';
 import { useColors } from '@/core/ui/useColors';
 import type { TranslatedTextBlock } from '@/translate/kept/pictureResult.types';
 import { LanguageText } from '@/translate/lines/LanguageText';
 
 import { boxColors, UNSURE_COLOR, UNSURE_ON_COLOR } from './boxColors';
 import { overlayTexts } from './overlayTexts';
-import { WordsLayout } from './PhysicalLayout';
 import type { PlacedTranslation } from './translatedPhoto';
 
 type Props = Omit<PlacedTranslation, 'index'> & {

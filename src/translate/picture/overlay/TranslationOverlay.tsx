@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { PhysicalLayout } from '@/core/ui/PhysicalLayout';
 
 import { readableTextColor } from './boxColors';
 import { overlayTexts } from './overlayTexts';
-import { PhysicalLayout } from './PhysicalLayout';
 import { TranslatedBox } from './TranslatedBox';
 import {
   placeOutlines,
