@@ -15,6 +15,7 @@ const LINKED_PAGES = [
     'share',
     'day',
     'day_itineraries',
+    'departures',
     'destination',
     'watch',
   ].map((page) => ({ pathPrefix: `/${page}/` })),

@@ -36,7 +36,7 @@ type Steering = {
 /** Steers a local backend: see server/dev/devRoutes.ts. */
 export async function tellBackend(
   address: string,
-  what: 'misbehave' | 'clock' | 'qr' | 'sample',
+  what: 'misbehave' | 'clock' | 'qr' | 'sample' | 'claim',
   body: object,
 ) {
   const answer = await fetch(`${address}/dev/${what}`, {

@@ -8,7 +8,11 @@ import { guestRoutes } from './accounts/guestRoutes';
 import { profileRoutes } from './accounts/profileRoutes';
 import { sessionRoutes } from './accounts/sessionRoutes';
 import { signInRoutes } from './accounts/signInRoutes';
-import { agencyRoutes } from './agencies/agencyRoutes';
+import { agencyRoutes } from './booking/agencies/agencyRoutes';
+import { conversationRoutes } from './booking/agencies/conversationRoutes';
+import { claimRoutes } from './booking/departures/claims';
+import { departureRoutes } from './booking/departures/departureRoutes';
+import { guideRoutes } from './booking/departures/guideRoutes';
 import type { Backend, ServerEnv } from './core/backend';
 import { bearerToken, wordsFor } from './core/caller';
 import { Refusal } from './core/refusal';
@@ -63,6 +67,10 @@ import { webApp } from './web/webApp';
 /** What answers calls. A new topic joins the server with a row here. */
 const topics: Record<string, Hono<ServerEnv>[]> = {
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes],
+  // Adds to what the trips answer, and to calls for help.
+  departures: [departureRoutes, guideRoutes, claimRoutes],
+  // Adds to the notices.
+  agencies: [conversationRoutes, agencyRoutes],
   // Adds to what notifications and offers answer.
   tracking: [addingRoutes, trackingRoutes],
   notifications: [notificationRoutes],
@@ -88,7 +96,6 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   location: [ipRoutes],
   weather: [weatherRoutes],
   models: [modelRoutes],
-  agencies: [agencyRoutes],
   web: [pageRoutes],
   maps: [mapRoutes({ origin: (request) => new URL(request.url).origin })],
   pictures: [pictureRoutes()],
@@ -140,10 +147,10 @@ interface AppOptions {
 
 /** Some callers end the path of a call in ".json" and mean the same call. */
 const CALL_WITH_ENDING =
-  /^(\/(?:api|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
+  /^(\/(?:api|departures|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
 
 const OPEN_TO_ALL =
-  /^\/(api\/(app_update|featured_trips)|destinations|dev|ip|map|pictures|places|public_trips|track|user_location|watch|weather|wechat)(\/|$)/;
+  /^\/(api\/(app_update|featured_trips)|departures|destinations|dev|ip|map|pictures|places|public_trips|track|user_location|watch|weather|wechat)(\/|$)/;
 
 export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({

@@ -3,6 +3,7 @@ import { accountsOf } from '../accounts/accounts';
 import { qrLoginsOf } from '../accounts/qrLogins';
 import { standInPerson } from '../accounts/standInPerson';
 import { userAnswer } from '../accounts/userAnswer';
+import { claimsOf } from '../booking/departures/claims';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
@@ -53,6 +54,12 @@ devRoutes.post('/dev/qr', async (call) => {
   }
   const person = standInPerson('wechat', textField(body, 'person') || 'anyone')!;
   qrLogins.set(login, { status: 'authenticated', account: accounts.signIn('wechat', person) });
+  return call.json({ success: true });
+});
+
+/** The next phone that starts for the first time has followed the link of this departure. */
+devRoutes.post('/dev/claim', async (call) => {
+  claimsOf(call.get('backend')).waiting = textField(await jsonBody(call), 'short_token') || null;
   return call.json({ success: true });
 });
 

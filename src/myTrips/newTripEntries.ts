@@ -35,6 +35,13 @@ export const newTripEntries: readonly NewTripEntry[] = [
     subtitle: 'my_trips.new_trip_import_sub',
     run: ({ openImport }) => openImport(),
   },
+  {
+    key: 'departure',
+    icon: 'users',
+    title: 'agency_departure.start_option_title',
+    subtitle: 'agency_departure.start_option_sub',
+    run: () => void pushOnce('/departure/join'),
+  },
 ];
 
 export const firstTripEntries: readonly NewTripEntry[] = [

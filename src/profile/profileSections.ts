@@ -27,6 +27,13 @@ const DownloadsStorageRow = lateView<{ profile: Profile }>(() =>
   import('@/saving/storage/DownloadsStorageRow').then((file) => file.DownloadsStorageRow),
 );
 
+const GroupsRow = lateView<{ profile: Profile }>(() =>
+  import('@/booking/departures/profile/GroupsRow').then((file) => file.GroupsRow),
+);
+const InviteAgencyRow = lateView<{ profile: Profile }>(() =>
+  import('@/booking/departures/profile/InviteAgencyRow').then((file) => file.InviteAgencyRow),
+);
+
 /**
  * The profile from top to bottom. What a feature adds to it is a new row here: when it shows, and
  * its icon, title and press, or a view of its own.
@@ -84,7 +91,9 @@ export const profileSections: readonly ProfileSection[] = [
       { key: 'assistant', View: AssistantRow },
     ],
   },
+  { key: 'groups', when: hasAccount, View: GroupsRow },
   { key: 'downloads-storage', View: DownloadsStorageRow },
+  { key: 'invite-agency', View: InviteAgencyRow },
   { key: 'sign-out', when: hasAccount, View: SignOutButton },
   { key: 'deletion', when: hasAccount, View: DeletionEntry },
   { key: 'footer', View: AppFooter },

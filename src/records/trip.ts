@@ -313,17 +313,33 @@ export interface AgencyExtra {
   contact?: string | null;
 }
 
+export interface AgencyBrand {
+  name?: string | null;
+  logo_url?: string | null;
+  color?: string | null;
+  contacts?: { wechat?: string | null; phone?: string | null; whatsapp?: string | null } | null;
+}
+
 /** What an agency says of a trip that it leads for a group. */
-export interface AgencyDeparture {
+export interface AgencyDepartureInfo {
   activities_search_enabled?: boolean;
   /** By the number of the day, from 1. */
   port_times?: Record<string, PortCall> | null;
   ship_time_zone?: string | null;
   /** By the number of the day, from 1. */
   extras?: Record<string, AgencyExtra[]> | null;
-  brand?: { name?: string | null } | null;
+  brand?: AgencyBrand | null;
   /** Who leads the group. `whatsapp` is a phone number. */
-  guide?: { whatsapp?: string | null } | null;
+  guide?: { name?: string | null; whatsapp?: string | null } | null;
+  /** Whether the guide sees where this traveller checks in. */
+  share_checkins?: boolean;
+  /** The name of who sees it. */
+  sharing_with?: string | null;
+  /** The last change of the itinerary, with the days that kept the traveller's own changes. */
+  last_update?: { at: TimeText; days?: number[] | null; kept_days?: number[] | null } | null;
+  /** To the whole group, the newest first. */
+  messages?: { body: string; sent_at: TimeText }[] | null;
+  review_eligible?: boolean;
   [more: string]: unknown;
 }
 
@@ -369,7 +385,7 @@ export interface Trip extends TripSharing {
   safety_alert?: SafetyAlert | null;
   peace_of_mind_enabled?: boolean;
   booking_documents?: BookingDocument[] | null;
-  agency_departure?: AgencyDeparture | null;
+  agency_departure?: AgencyDepartureInfo | null;
   post_plan?: PostPlanRun | null;
   created_by?: string | null;
   post_url?: string | null;

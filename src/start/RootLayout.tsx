@@ -20,6 +20,7 @@ import { WatchOverMeHost } from '@/safety/watch/WatchOverMeHost';
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
 import { useIncomingLinks } from './useIncomingLinks';
+import { useWaitingDeparture } from './useWaitingDeparture';
 import { WhatToDoHost } from './WhatToDoHost';
 
 startApp();
@@ -28,6 +29,7 @@ export function RootLayout() {
   const { colors, isDarkMode } = useColors();
   useEffect(hideSplash, []);
   useIncomingLinks();
+  useWaitingDeparture();
   useShownPath();
   const theme = isDarkMode ? DarkTheme : DefaultTheme;
   return (

@@ -1,4 +1,5 @@
 import { startPush } from '@/core/push/start';
+import { startBooking } from '@/booking/start';
 import { startCompanion } from '@/companion/start';
 import { startSpeech } from '@/hearing/start';
 import { startMaps } from '@/maps/start';
@@ -23,6 +24,7 @@ export function startRooms(): void {
   startPins();
   startPapers();
   startCompanion();
+  startBooking();
   startTalk();
   startSpeech();
   startTripCheck();

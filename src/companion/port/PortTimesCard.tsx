@@ -7,7 +7,7 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import type { AgencyDeparture } from '@/records/trip';
+import type { AgencyDepartureInfo } from '@/records/trip';
 
 import { LateAlarmsNote } from '../alarms/LateAlarmsNote';
 import { portTexts } from './portTexts';
@@ -15,7 +15,7 @@ import { clockBefore, PORT_ALARM_LEADS } from './portTimes';
 import { usePortAlarms } from './usePortAlarms';
 
 interface Props {
-  info: AgencyDeparture;
+  info: AgencyDepartureInfo;
   /** From 1. */
   dayNumber: number;
   tripId: number;

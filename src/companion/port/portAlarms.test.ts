@@ -1,5 +1,5 @@
 import { noticeBoard } from '@/platform/notices/noticeBoard';
-import type { AgencyDeparture } from '@/records/trip';
+import type { AgencyDepartureInfo } from '@/records/trip';
 
 import { armPortAlarms, cancelPortAlarms, setPortAlarmsEnabled } from './portAlarms';
 import { buildPortAlarms, clockBefore } from './portTimes';
@@ -9,8 +9,8 @@ const inPort = (calls: [day: number | string, all_aboard: string][], zone?: stri
   ({
     port_times: Object.fromEntries(calls.map(([day, all_aboard]) => [day, { all_aboard }])),
     ship_time_zone: zone,
-  }) satisfies AgencyDeparture;
-const rings = (info: AgencyDeparture, now = JUNE) =>
+  }) satisfies AgencyDepartureInfo;
+const rings = (info: AgencyDepartureInfo, now = JUNE) =>
   buildPortAlarms(42, '2026-06-01', info, now).map(({ fireAt }) =>
     new Date(fireAt).toISOString().slice(5, 16),
   );

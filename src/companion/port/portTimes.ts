@@ -1,4 +1,4 @@
-import type { AgencyDeparture } from '@/records/trip';
+import type { AgencyDepartureInfo } from '@/records/trip';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
@@ -46,7 +46,7 @@ export function tripOfPortAlarm(id: string): number | null {
 export function buildPortAlarms(
   tripId: number,
   startDate: string | null | undefined,
-  { port_times, ship_time_zone }: AgencyDeparture,
+  { port_times, ship_time_zone }: AgencyDepartureInfo,
   now: number,
 ): PortAlarm[] {
   return Object.entries(port_times ?? {})

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
 import { clock } from '@/platform/clock/clock';
-import type { AgencyDeparture } from '@/records/trip';
+import type { AgencyDepartureInfo } from '@/records/trip';
 
 import { useNoticePermission } from '../alarms/useNoticePermission';
 import {
@@ -19,7 +19,7 @@ const warn = (error: unknown) => console.warn('[PortAlarms] could not be changed
 export function usePortAlarms(
   tripId: number | null,
   startDate: string | null | undefined,
-  info: AgencyDeparture,
+  info: AgencyDepartureInfo,
 ) {
   const permission = useNoticePermission();
   const [isWanted, setWanted] = useState<boolean | null>(null);

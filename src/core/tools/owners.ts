@@ -19,6 +19,8 @@ export type Owner =
 
 /** One value each. */
 export const VALUES = {
+  '@agency_departure_claim_done': 'phone',
+  '@agency_departure_usage_queue': 'phone',
   affiliate_config_v2: 'phone',
   ai_model_download_resumable: 'phone',
   ai_model_state: 'phone',
@@ -95,6 +97,8 @@ export const VALUES = {
 
 /** Many values each, whose keys begin like this and go on with a name. */
 export const FAMILIES = {
+  '@agency_departure_opened:': 'phone',
+  '@agency_departure_trip:': 'phone',
   'offline_map_style:': 'phone',
   tutorial_seen_v1_: 'phone',
 

@@ -28,6 +28,8 @@ export type ButtonProps = {
   label?: string;
   onPress: () => void;
   kind?: keyof typeof looks;
+  /** Somebody else's colour in place of the app's, dark enough for white words. */
+  fill?: string;
   icon?: IconName;
   /** Shows that the work is under way; presses do nothing meanwhile. */
   busy?: boolean;
@@ -44,6 +46,7 @@ export function Button({
   label = title,
   onPress,
   kind = 'primary',
+  fill,
   icon,
   busy = false,
   disabled = false,
@@ -53,6 +56,7 @@ export function Button({
 }: ButtonProps) {
   const { colors } = useColors();
   const look: Look = looks[kind];
+  const ink = fill && '#ffffff';
   const off = disabled || busy;
   return (
     <Pressable
@@ -68,7 +72,10 @@ export function Button({
         small && styles.small,
         wide && styles.wide,
         look.edge && { borderWidth: 1, borderColor: colors[look.edge] },
-        { backgroundColor: pressed ? colors[look.pressed] : look.fill && colors[look.fill] },
+        {
+          backgroundColor:
+            fill ?? (pressed ? colors[look.pressed] : look.fill && colors[look.fill]),
+        },
         pressed && styles.pressed,
         disabled && styles.disabled,
       ]}
@@ -76,18 +83,22 @@ export function Button({
     >
       {/* The title keeps its room under the spinner, so that nothing jumps. */}
       <View style={[styles.content, busy && styles.hidden]}>
-        {icon && <Icon name={icon} size={small ? 18 : 20} color={look.ink} />}
+        {icon && <Icon name={icon} size={small ? 18 : 20} color={look.ink} tint={ink} />}
         <Text
           size={small ? 'small' : 'body'}
           weight="medium"
           color={look.ink}
+          lightColor={ink}
+          darkColor={ink}
           align="center"
           style={styles.title}
         >
           {title}
         </Text>
       </View>
-      {busy && <ActivityIndicator style={StyleSheet.absoluteFill} color={colors[look.ink]} />}
+      {busy && (
+        <ActivityIndicator style={StyleSheet.absoluteFill} color={ink ?? colors[look.ink]} />
+      )}
     </Pressable>
   );
 }

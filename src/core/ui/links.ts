@@ -20,6 +20,12 @@ export async function openLink(address: string): Promise<boolean> {
   );
 }
 
+/** Opens a chat with a phone number, with a text ready to be sent. */
+export function whatsappUrl(phone: string, text = ''): string {
+  const query = text && `?text=${encodeURIComponent(text)}`;
+  return `https://wa.me/${phone.replace(/\D/g, '')}${query}`;
+}
+
 /** Answers false where the phone has no mail app. */
 export async function openMail(to: string, subject = '', body = ''): Promise<boolean> {
   const address = `mailto:${encodeURIComponent(to).replace('%40', '@')}`;

@@ -39,10 +39,12 @@ interface Props {
   large?: boolean;
   /** Where it can become a stop. */
   joins?: DaysToJoin;
+  /** Its partner's page opens. */
+  onBook?: () => void;
 }
 
 /** A tour or a ticket, and the way to the partner that sells it. */
-export function ActivityCard({ activity, large = false, joins }: Props) {
+export function ActivityCard({ activity, large = false, joins, onBook }: Props) {
   const t = useTexts(activityTexts, commonTexts);
   const { title, images, price, duration, rating, review_count } = activity;
   const picture = images?.find(({ is_hero }) => is_hero) ?? images?.[0];
@@ -78,7 +80,10 @@ export function ActivityCard({ activity, large = false, joins }: Props) {
               wide
               title={t('day_activities.book')}
               label={t('common.labelled', { label: t('day_activities.book'), text: title })}
-              onPress={() => void openLink(partner)}
+              onPress={() => {
+                onBook?.();
+                void openLink(partner);
+              }}
             />
           )}
           {joins && at && (

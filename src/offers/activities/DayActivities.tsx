@@ -21,8 +21,10 @@ import { ActivityCard } from './ActivityCard';
 import { activitiesFor, activityQuestion, dayActivities } from './activitySearch';
 import { activityTexts } from './activityTexts';
 
+type Props = { page: DayCardPage; onBook?: () => void };
+
 /** Tours and tickets near where the day ends, to be booked with partners. */
-export function DayActivities({ page }: { page: DayCardPage }) {
+export function DayActivities({ page, onBook }: Props) {
   const t = useTexts(activityTexts);
   const question = activityQuestion(page, useLocale(), localToday());
   // Prices come written in the traveller's currency.
@@ -78,7 +80,7 @@ export function DayActivities({ page }: { page: DayCardPage }) {
           items={items}
           keyOf={({ id }) => id}
           cardWidth={cardWidth}
-          card={(activity) => <ActivityCard activity={activity} joins={joins} />}
+          card={(activity) => <ActivityCard activity={activity} joins={joins} onBook={onBook} />}
           onNearEnd={() => void list.grow()}
           isGrowing={step === 'growing'}
         />

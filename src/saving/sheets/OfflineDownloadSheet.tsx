@@ -12,8 +12,11 @@ import type { UnpinnedStay } from './unpinnedNights';
 import { UnpinnedStaysCheck } from './UnpinnedStaysCheck';
 import { useUnpinnedStays } from './useUnpinnedStays';
 
+type Props = Pick<OfflineSheetProps, 'trip' | 'open' | 'onClose'> &
+  Partial<Pick<OfflineSheetProps, 'onDownload'>>;
+
 /** Offers to save a trip, and shows how that goes. */
-export function OfflineDownloadSheet({ trip, open, onClose, onDownload }: OfflineSheetProps) {
+export function OfflineDownloadSheet({ trip, open, onClose, onDownload }: Props) {
   const t = useTexts(saveTexts);
   const stays = useUnpinnedStays(trip, open);
 

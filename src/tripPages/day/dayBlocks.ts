@@ -85,8 +85,7 @@ export const dayBlocks: Block<DayPage>[] = [
     key: 'activities',
     place: 'page',
     when: (page) => dayActivities.areFor(page) && sellsActivities(page),
-    late: () =>
-      import('@/offers/activities/DayActivities').then(({ DayActivities }) => DayActivities),
+    late: () => import('./blocks/ActivitiesBlock').then(({ ActivitiesBlock }) => ActivitiesBlock),
     room: 370,
   },
   {

@@ -45,6 +45,17 @@ export const overviewBlocks: Block<Overview>[] = [
   { key: 'header', place: 'page', bleeds: true, when: always, View: TripHeader },
   { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
   {
+    key: 'agencyDeparture',
+    place: 'page',
+    when: ({ trip: { agency_departure: info }, isOwner }) =>
+      !!info && (isOwner || !!info.brand || !!info.guide),
+    late: () =>
+      import('@/booking/departures/card/AgencyDepartureCard').then(
+        ({ AgencyDepartureCard }) => AgencyDepartureCard,
+      ),
+    room: 320,
+  },
+  {
     key: 'translation',
     place: 'page',
     when: ({ trip }) => !!trip.translation_pending,

@@ -7,6 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import type { DayPage } from '../day.types';
+import { noteUsage } from '../noteUsage';
 import { ExtraRow } from './ExtraRow';
 import { extrasOfDay } from './extrasOfDay';
 import { extraTexts } from './extraTexts';
@@ -28,7 +29,12 @@ export function AgencyExtras({ page }: { page: DayPage }) {
       <Card padded={false}>
         {extras.map((extra, i) => (
           <View key={extra.id} style={i > 0 && [styles.ruled, { borderColor: colors.border }]}>
-            <ExtraRow extra={extra} dayNumber={number} guide={guide} />
+            <ExtraRow
+              extra={extra}
+              dayNumber={number}
+              guide={guide}
+              onPress={() => noteUsage(page, 'extra_click')}
+            />
           </View>
         ))}
       </Card>

@@ -4,13 +4,12 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { formatNumber } from '@/core/texts/format';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { dialog } from '@/core/ui/dialog';
+import { copyName } from '@/core/ui/copyName';
 import { openLink } from '@/core/ui/links';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clipboard } from '@/platform/sharing/clipboard';
 import { Picture } from '@/platform/pictures/pictures';
-import type { AgencyDeparture, AgencyExtra } from '@/records/trip';
+import type { AgencyDepartureInfo, AgencyExtra } from '@/records/trip';
 
 import { extraTexts } from './extraTexts';
 import { type ExtraWay, extraWays } from './extraWays';
@@ -18,22 +17,23 @@ import { type ExtraWay, extraWays } from './extraWays';
 interface Props {
   extra: AgencyExtra;
   dayNumber: number;
-  guide: AgencyDeparture['guide'];
+  guide: AgencyDepartureInfo['guide'];
+  onPress: () => void;
 }
 
 /** Something to book with the agency, and the ways to do so. */
-export function ExtraRow({ extra, dayNumber: day, guide }: Props) {
+export function ExtraRow({ extra, dayNumber: day, guide, onPress }: Props) {
   const t = useTexts(extraTexts, commonTexts);
   const { title, photo_url, price_cents, description } = extra;
   const price = price_cents != null && `US$${formatNumber('en', price_cents / 100)}`;
   const facts = [price && t('agency_tools.extras.per_person', { price }), description];
   const ways = extraWays(extra, guide, t('agency_tools.extras.whatsapp_text', { title, day }));
 
-  async function go(way: ExtraWay): Promise<void> {
-    if ('address' in way) return void (await openLink(way.address));
+  function go(way: ExtraWay): void {
+    onPress();
+    if ('address' in way) return void openLink(way.address);
     const { copies: id } = way;
-    const isCopied = await clipboard.write(id).catch(() => false);
-    if (isCopied) dialog.notice(t('agency_tools.extras.wechat_copied', { id }));
+    void copyName(id, t('agency_tools.extras.wechat_copied', { id }));
   }
   return (
     <View style={styles.row}>
@@ -51,7 +51,7 @@ export function ExtraRow({ extra, dayNumber: day, guide }: Props) {
               kind={i ? 'secondary' : 'primary'}
               title={t(way.title)}
               label={t('common.labelled', { label: t(way.title), text: title })}
-              onPress={() => void go(way)}
+              onPress={() => go(way)}
             />
           ))}
         </View>

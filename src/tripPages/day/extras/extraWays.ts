@@ -1,15 +1,10 @@
-import { webAddress } from '@/core/ui/links';
-import type { AgencyDeparture, AgencyExtra } from '@/records/trip';
+import { webAddress, whatsappUrl } from '@/core/ui/links';
+import type { AgencyDepartureInfo, AgencyExtra } from '@/records/trip';
 
 import type { ExtraTextKey } from './extraTexts';
 
 /** A way to book an extra: an address that opens, or something to copy. */
 export type ExtraWay = { title: ExtraTextKey } & ({ address: string } | { copies: string });
-
-/** Opens a chat with a phone number, with the text ready to be sent. */
-export function whatsappUrl(phone: string, text: string): string {
-  return `https://wa.me/${phone.replace(/\D/g, '')}?text=${encodeURIComponent(text)}`;
-}
 
 function bookingWay({ booking, contact }: AgencyExtra, text: string): ExtraWay | null {
   if (!contact || booking === 'guide') return null;
@@ -23,7 +18,7 @@ function bookingWay({ booking, contact }: AgencyExtra, text: string): ExtraWay |
 /** As the agency asked to be reached, then by the guide of the group. `text` says what is wanted. */
 export function extraWays(
   extra: AgencyExtra,
-  guide: AgencyDeparture['guide'],
+  guide: AgencyDepartureInfo['guide'],
   text: string,
 ): ExtraWay[] {
   const asked = bookingWay(extra, text);

@@ -1,0 +1,79 @@
+import { openPhone, startTestServer } from '../../testing/phone';
+
+const ended: (() => unknown)[] = [];
+afterEach(() => Promise.all(ended.splice(0).map((end) => end())));
+
+async function openServer() {
+  const server = await startTestServer();
+  ended.push(server.close);
+  const as = async (name: string) => {
+    const { token, user } = await openPhone(server.origin).post('/dev/sample', { name });
+    return { ...openPhone(server.origin, token), id: user.id as number };
+  };
+  return { ...server, as };
+}
+const joining = (phone: ReturnType<typeof openPhone>, code: string, body = {}) =>
+  phone
+    .call('POST', `/departures/${code}/join.json`, body)
+    .then(({ status, body: answer }) => answer.error ?? status);
+
+test('a guest’s place in the group goes along to the account, and only its guide looks on', async () => {
+  const { origin, as } = await openServer();
+  const guest = openPhone(origin);
+  expect(await guest.get('/departures/lisbon.json')).toMatchObject({ state: 'joinable' });
+  await guest.beGuest();
+  const { user_trip_preference_id: trip } = await guest.post('/departures/LISBON/join.json', {
+    children_ages: [7],
+  });
+  expect(await joining(guest, 'LISBON', { children_ages: [2] })).toBe(201);
+
+  const { user } = await guest.signInWithGoogle('Ida');
+  const { membership } = await guest.get('/departures/LISBON.json');
+  expect(membership).toEqual({ user_trip_preference_id: trip });
+  const share = { share_checkins: true };
+  const shared = `/api/mobile/departure_memberships/${trip}`;
+  const [marta, maya] = [await as('marta'), await as('maya')];
+  expect((await maya.call('PATCH', shared, share)).status).toBe(404);
+  expect((await guest.call('PATCH', shared, share)).body).toEqual(share);
+
+  const own = `/users/${user.id}/user_trip_preferences/${trip}`;
+  const { body: before } = await marta.call('GET', '/api/mobile/guide_departures');
+  expect(before.departures[0]).toMatchObject({ running: true, joined_count: 1, sharing_count: 1 });
+  const sign = { client_key: 'a', latitude: 38.7139, longitude: -9.1394 };
+  for (const duplicate of [false, true])
+    expect(await guest.post(`${own}/sos.json`, sign)).toMatchObject({ duplicate, watchers: 1 });
+  const { departures } = await marta.get('/api/mobile/guide_departures');
+  expect(departures[0].travelers).toMatchObject([{ name: 'Ida', sos: true }]);
+  const { notifications } = await marta.get('/api/mobile/notifications');
+  expect(notifications.map(({ title }: { title: string }) => title)).toEqual([
+    'SOS: Ida needs help',
+  ]);
+
+  const broadcast = `/api/mobile/guide_departures/${departures[0].id}/broadcast`;
+  const word = { body: 'We meet at nine.' };
+  expect((await maya.call('POST', broadcast, word)).status).toBe(404);
+  expect(await marta.post(broadcast, word)).toEqual({ recipients: 1 });
+  expect((await guest.get(own)).agency_departure).toMatchObject({ ...share, messages: [word] });
+  expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
+});
+
+test('each way to join lets in whom it is for', async () => {
+  const { origin, as } = await openServer();
+  const [maya, emil] = [await as('maya'), await as('emil')];
+  const pass = { guest_code: 'ab-7q4m' };
+  expect(await joining(maya, 'VIENNA')).toBe('code_required');
+  expect(await joining(maya, 'VIENNA', pass)).toBe(201);
+  expect(await joining(emil, 'VIENNA', pass)).toBe('code_invalid');
+  expect(await joining(emil, 'PRAGUE', { contact: 'emil@example.com' })).toBe('roster_no_match');
+  expect(await joining(emil, 'PRAGUE', { contact: '+49 (30) 55500199' })).toBe(201);
+  expect(await joining(emil, 'LISBON', { children_ages: [3] })).toBe('children_refused');
+  expect(await joining(openPhone(origin), 'LISBON')).toMatch(/sign in/);
+
+  expect(await joining(emil, 'ATHENS')).toBe('full_request');
+  await emil.post('/departures/ATHENS/request_join.json');
+  expect(await emil.get('/departures/ATHENS.json')).toMatchObject({ join_request: 'pending' });
+  await emil.post('/dev/clock', { addMs: 20_000 });
+  const { membership } = await emil.get('/departures/ATHENS.json');
+  const { notifications } = await emil.get('/api/mobile/notifications');
+  expect(notifications[0].data).toMatchObject(membership);
+});

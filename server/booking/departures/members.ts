@@ -1,0 +1,115 @@
+import type { Backend } from '../../core/backend';
+import { whenGuestMoves } from '../../core/guestMoves';
+import { stateOf } from '../../core/stateOf';
+import { tripTables } from '../../core/tripTables';
+import { notificationsOf } from '../../notifications/notifications';
+import { tripWords } from '../../planner/words/tripWords';
+import { deskOf } from '../../trips/tripDesk';
+import { tripsOf } from '../../trips/trips';
+import { accountsOf } from '../../accounts/accounts';
+import { departuresOf } from './departures';
+import type { Departure, Member } from './departures.types';
+
+/** How long an agency thinks about a request for a seat. */
+const ANSWER_MS = 20_000;
+
+interface Row {
+  departure_id: number;
+  account_id: number;
+  status: Member['status'];
+  trip_id: number | null;
+  sharing: number;
+}
+
+const memberOf = (row: Row): Member => ({
+  departureId: row.departure_id,
+  accountId: row.account_id,
+  status: row.status,
+  tripId: row.trip_id,
+  isSharing: row.sharing === 1,
+});
+
+export const membersOf = stateOf(openMembers);
+
+whenGuestMoves(({ database }, guestId, accountId) => {
+  const to = 'UPDATE OR IGNORE departure_members SET account_id = ? WHERE account_id = ?';
+  database.run(to, accountId, guestId);
+  database.run('DELETE FROM departure_members WHERE account_id = ?', guestId);
+});
+
+/** Who travels with which group. */
+function openMembers(backend: Backend) {
+  const { database, now } = backend;
+  database.run(`CREATE TABLE IF NOT EXISTS departure_members (
+    departure_id INTEGER NOT NULL, account_id INTEGER NOT NULL, status TEXT NOT NULL,
+    trip_id INTEGER, sharing INTEGER NOT NULL DEFAULT 0, pass TEXT, since INTEGER NOT NULL,
+    PRIMARY KEY (departure_id, account_id), UNIQUE (departure_id, pass))`);
+  tripTables.add('departure_members');
+
+  const rows = (where: string, ...values: (string | number)[]) =>
+    database.all<Row>(`SELECT * FROM departure_members WHERE ${where}`, ...values).map(memberOf);
+  const find = (departureId: number, accountId: number): Member | null =>
+    rows('departure_id = ? AND account_id = ?', departureId, accountId)[0] ?? null;
+
+  /** Answers their copy of the trip: the same one, however often they join. */
+  function join(
+    { id, tripId }: Departure,
+    accountId: number,
+    status: 'joined' | 'guide' = 'joined',
+    pass: string | null = null,
+  ): number {
+    return database.together(() => {
+      const known = find(id, accountId);
+      if (known?.tripId) return known.tripId;
+      const copy = deskOf(backend).clone(tripsOf(backend).get(tripId)!, accountId);
+      database.run(
+        `INSERT OR REPLACE INTO departure_members
+         (departure_id, account_id, status, trip_id, pass, since) VALUES (?, ?, ?, ?, ?, ?)`,
+        ...[id, accountId, status, copy.id, pass, now()],
+      );
+      return copy.id;
+    });
+  }
+
+  return {
+    find,
+    join,
+    ofTrip: (tripId: number): Member | null => rows('trip_id = ?', tripId)[0] ?? null,
+    /** Without the guide. */
+    joined: (departureId: number) => rows("departure_id = ? AND status = 'joined'", departureId),
+    guides: (departureId: number) => rows("departure_id = ? AND status = 'guide'", departureId),
+    isPassUsed: (departureId: number, pass: string) =>
+      rows('departure_id = ? AND pass = ?', departureId, pass).length > 0,
+
+    share: (tripId: number, isSharing: boolean) =>
+      database.run(
+        'UPDATE departure_members SET sharing = ? WHERE trip_id = ?',
+        Number(isSharing),
+        tripId,
+      ),
+
+    ask: ({ id }: Departure, accountId: number) =>
+      database.run(
+        `INSERT OR IGNORE INTO departure_members (departure_id, account_id, status, since)
+         VALUES (?, ?, 'pending', ?)`,
+        ...[id, accountId, now()],
+      ),
+
+    /** Whoever asked for a seat a while ago has one now. */
+    seatThoseWhoAsked() {
+      for (const { departureId, accountId } of rows(
+        "status = 'pending' AND since <= ?",
+        now() - ANSWER_MS,
+      )) {
+        const departure = departuresOf(backend).get(departureId)!;
+        const tripCopy = join(departure, accountId);
+        const language = accountsOf(backend).get(accountId)?.user.preferred_language;
+        notificationsOf(backend).add(accountId, {
+          title: tripWords(language ?? undefined).say('trip_ready', {}),
+          body: departure.offer.name,
+          data: { screen: 'user_trip', user_trip_preference_id: tripCopy },
+        });
+      }
+    },
+  };
+}

@@ -1,0 +1,1 @@
+export { GuideDeparturesScreen as default } from '@/booking/departures/guide/GuideDeparturesScreen';

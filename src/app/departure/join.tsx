@@ -1,0 +1,1 @@
+export { JoinByCodeScreen as default } from '@/booking/departures/code/JoinByCodeScreen';

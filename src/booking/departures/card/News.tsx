@@ -1,0 +1,53 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { clock } from '@/platform/clock/clock';
+import type { AgencyDepartureInfo } from '@/records/trip';
+import { formatDate } from '@/trips/words/formatDate';
+
+import { clockTime } from '../clockTime';
+import { cardTexts } from './cardTexts';
+import { recentNews } from './recentNews';
+
+/** What has changed lately, and what the guide wrote to everybody. */
+export function News({ info, agency }: { info: AgencyDepartureInfo; agency: string }) {
+  const t = useTexts(cardTexts);
+  const locale = useLocale();
+  const { colors } = useColors();
+  const { update, message } = recentNews(info, clock.now());
+  const day = message && formatDate(new Date(message.sent_at), {}, () => locale);
+  const sentAt = message && `${day}, ${clockTime(message.sent_at)}`;
+  const kept = update?.kept_days?.join(', ');
+  return (
+    <>
+      {update && (
+        <Banner
+          icon="refresh"
+          title={t('agency_departure.updated_title', { days: update.days?.join(', ') ?? '' })}
+          text={[
+            t('agency_departure.updated_body', { agency }),
+            kept && t('agency_departure.updated_kept', { days: kept }),
+          ]
+            .filter(Boolean)
+            .join(' ')}
+        />
+      )}
+      {message && (
+        <View style={[styles.message, { backgroundColor: colors.backgroundTertiary }]}>
+          <Text tinted size="caption" color="textSecondary">
+            {`${agency} · ${sentAt}`}
+          </Text>
+          <Text tinted>{message.body}</Text>
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  message: { gap: space.xs, padding: space.m, borderRadius: radius.l },
+});

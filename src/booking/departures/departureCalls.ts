@@ -1,0 +1,62 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import type { AgencyDeparture, GuideDeparture, JoinSource } from '@/records/departure';
+
+interface JoinOptions {
+  /** The traveller's personal code. */
+  guestCode?: string;
+  /** What the guest list knows of them: an email address or a phone number. */
+  contact?: string;
+  childrenAges?: number[];
+}
+
+const post = <T = unknown>(path: string, body?: object): Promise<T> =>
+  apiFetchJSON<T>(path, { method: 'POST', ...(body && { body: JSON.stringify(body) }) });
+
+export const fetchDeparture = (code: string): Promise<AgencyDeparture> =>
+  apiFetchJSON(apiPath`/departures/${code}.json`);
+
+/** Answers the id of the trip that the traveller gets. */
+export async function joinDeparture(
+  code: string,
+  source: JoinSource,
+  { guestCode, contact, childrenAges }: JoinOptions,
+): Promise<number> {
+  const joined = await post<{ user_trip_preference_id: number }>(
+    apiPath`/departures/${code}/join.json`,
+    {
+      source,
+      guest_code: guestCode || undefined,
+      contact: contact || undefined,
+      children_ages: childrenAges?.length ? childrenAges : undefined,
+    },
+  );
+  return joined.user_trip_preference_id;
+}
+
+export const requestSeat = (code: string): Promise<unknown> =>
+  post(apiPath`/departures/${code}/request_join.json`);
+
+/** Answers what the backend has stored. */
+export async function setShareCheckins(tripId: number, isSharing: boolean): Promise<boolean> {
+  const stored = await apiFetchJSON<{ share_checkins: boolean }>(
+    apiPath`/api/mobile/departure_memberships/${tripId}`,
+    { method: 'PATCH', body: JSON.stringify({ share_checkins: isSharing }) },
+  );
+  return stored.share_checkins;
+}
+
+export async function fetchGuideDepartures(): Promise<GuideDeparture[]> {
+  const path = '/api/mobile/guide_departures';
+  const answer = await apiFetchJSON<{ departures?: GuideDeparture[] | null } | null>(path);
+  return answer?.departures ?? [];
+}
+
+/** Answers how many travellers it has reached. */
+export async function messageGroup(departureId: number, body: string): Promise<number> {
+  const path = apiPath`/api/mobile/guide_departures/${departureId}/broadcast`;
+  return (await post<{ recipients: number }>(path, { body })).recipients;
+}
+
+export const fetchAgencyInviteUrl = async (): Promise<string | null> =>
+  (await apiFetchJSON<{ url?: string | null } | null>('/api/mobile/agency_invite'))?.url ?? null;

@@ -1,0 +1,123 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
+import { Button, type ButtonProps } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { GuideDeparture } from '@/records/departure';
+import { formatTripDates } from '@/trips/words/formatCompactDateRange';
+
+import { clockTime } from '../clockTime';
+import { departureTexts } from '../departureTexts';
+import { daysUntil } from './daysUntil';
+import { GroupMessage } from './GroupMessage';
+import { guideTexts } from './guideTexts';
+import { TravelerRow } from './TravelerRow';
+
+interface Props {
+  group: GuideDeparture;
+  message: string;
+  onMessage: (text: string) => void;
+  isWriting: boolean;
+  onWrite: (open: boolean) => void;
+  showsCheckins: boolean;
+  onCheckins: (open: boolean) => void;
+}
+
+export function GroupCard({ group, message, onMessage, ...parts }: Props) {
+  const t = useTexts(guideTexts, departureTexts);
+  const { isWriting, onWrite, showsCheckins, onCheckins } = parts;
+  const { start_date, end_date, running, last_checkin_at: last, my_copy_id: copy } = group;
+  const dates = formatTripDates(useLocale(), start_date, end_date);
+  const count = daysUntil(start_date);
+  const travelers = group.travelers ?? [];
+  const starts = count ? t('agency_guide.starts_in', { count }) : t('agency_guide.starts_today');
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Badge
+          kind={running ? 'success' : 'info'}
+          text={running ? t('agency_guide.on_trip', { n: group.day_number ?? 1 }) : starts}
+        />
+        <Text size="small" color="textSecondary">
+          {dates}
+        </Text>
+      </View>
+      <Text heading size="title" weight="bold">
+        {group.name}
+      </Text>
+      <Text size="small" color="textSecondary">
+        {[
+          t('agency_guide.travelers', { count: group.joined_count, sharing: group.sharing_count }),
+          last && t('agency_guide.last_checkin', { time: clockTime(last) }),
+        ]
+          .filter(Boolean)
+          .join(' · ')}
+      </Text>
+      <View style={styles.ways}>
+        <Way
+          of={group}
+          kind="primary"
+          icon="translate"
+          title={t('agency_guide.group_translation')}
+          onPress={() => void pushOnce('/group-translate/host')}
+        />
+        <Way
+          of={group}
+          title={t('agency_guide.message_group')}
+          onPress={() => onWrite(!isWriting)}
+        />
+        <Way
+          of={group}
+          title={t('agency_guide.checkins', { count: group.sharing_count })}
+          onPress={() => onCheckins(!showsCheckins)}
+        />
+        {copy != null && (
+          <Way
+            of={group}
+            kind="quiet"
+            title={t('agency_departure.open_trip')}
+            onPress={() => void pushOnce(`/user-trip/${copy}`)}
+          />
+        )}
+      </View>
+      {isWriting && (
+        <GroupMessage
+          departureId={group.id}
+          text={message}
+          onChange={onMessage}
+          onSent={() => {
+            onMessage('');
+            onWrite(false);
+          }}
+        />
+      )}
+      {showsCheckins && !travelers.length && (
+        <Text color="textSecondary">{t('agency_guide.no_checkins')}</Text>
+      )}
+      {showsCheckins && travelers.map((traveler, i) => <TravelerRow key={i} traveler={traveler} />)}
+    </Card>
+  );
+}
+
+/** They share the lines that they need. Each group has the same ones. */
+function Way({ of, ...button }: ButtonProps & { of: GuideDeparture }) {
+  const t = useTexts(commonTexts);
+  const label = t('common.labelled', { label: button.title, text: of.name });
+  return (
+    <View style={styles.way}>
+      <Button small wide kind="secondary" label={label} {...button} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  way: { flexGrow: 1 },
+});

@@ -1,0 +1,72 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
+import type { AgencyDeparture } from '@/records/departure';
+
+import { DepartureJoinScreen } from './DepartureJoinScreen';
+
+jest.mock('expo-router', () => ({ router: {}, useIsFocused: () => true }));
+
+const GET = 'GET /departures/AB12cd.json';
+const JOIN = 'POST /departures/AB12cd/join.json';
+const departure = {
+  ...{ name: 'Lisbon', state: 'joinable', join_mode: 'open', no_of_days: 3, days: [] },
+  brand: { name: 'Saudade' },
+} satisfies AgencyDeparture;
+const joined = { user_trip_preference_id: 7 };
+
+async function open(more: Partial<AgencyDeparture>, answers = {}) {
+  const backend = scriptBackend({ [GET]: [200, { ...departure, ...more }], ...answers });
+  render(<DepartureJoinScreen given="AB12cd" source="qr" />);
+  await act(() => clock.advance(100));
+  return backend;
+}
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await act(() => clock.advance(100));
+}
+beforeAll(() => session.signIn('token', { id: 1, full_name: 'Ida' }));
+
+test.each<[Partial<AgencyDeparture>, shown: string, buttons: string[]]>([
+  [{ state: 'ended', membership: joined }, 'Lisbon', ['Open the trip']],
+  [{ state: 'ended' }, 'This trip has ended.', []],
+  [{ state: 'waitlist' }, 'Lisbon', ['Ask for a seat']],
+  [{ state: 'waitlist', join_request: 'pending' }, 'Asked · waiting for the agency', []],
+  [
+    { state: 'waitlist', join_request: 'declined' },
+    'The agency couldn’t give you a seat on this trip.',
+    [],
+  ],
+  [{ state: 'soon' }, 'Lisbon', ['Join this trip']],
+])('%j offers what can be done', async (more, shown, buttons) => {
+  await open(more);
+  screen.getByText(shown);
+  const all = screen.queryAllByRole('button').map(({ props }) => props.accessibilityLabel);
+  expect(all.filter((name) => name !== 'Back')).toEqual(buttons);
+});
+
+test('a refused code can be mended, and a lost last seat leads to the waiting list', async () => {
+  const { calls } = await open(
+    {},
+    {
+      [GET]: [
+        [200, { ...departure, join_mode: 'codes' }],
+        [200, { ...departure, state: 'waitlist' }],
+      ],
+      [JOIN]: [
+        [422, { error: 'code_invalid', message: 'No' }],
+        [422, { error: 'full_request' }],
+      ],
+    },
+  );
+  const field = screen.getByPlaceholderText('e.g. AB-7Q4M');
+  fireEvent.changeText(field, ' ab-1 ');
+  await press('Join this trip');
+  screen.getByText(/^That code isn’t valid .* ask Saudade\.$/);
+  expect(calls.at(-1)!.body).toEqual({ source: 'qr', guest_code: 'AB-1' });
+  await press('Join this trip');
+  screen.getByRole('button', { name: 'Ask for a seat' });
+  expect(screen.queryByRole('alert')).toBeNull();
+});

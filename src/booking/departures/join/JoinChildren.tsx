@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Card } from '@/core/ui/Card';
+import { FieldButton } from '@/core/ui/FieldButton';
+import { PickerModal } from '@/core/ui/PickerModal';
+import { space } from '@/core/ui/scale';
+import { Stepper } from '@/core/ui/Stepper';
+import { Text } from '@/core/ui/Text';
+import { partyTexts } from '@/offers/fields/partyTexts';
+import type { DepartureChildren } from '@/records/departure';
+
+import { childrenLimits, OLDEST_CHILD, withCount } from './childrenRules';
+import { joinTexts } from './joinTexts';
+
+interface Props {
+  rules: DepartureChildren;
+  /** One for each child; 0 is less than a year. */
+  ages: number[];
+  onChange: (ages: number[]) => void;
+}
+
+/** The children who come along, as far as the agency takes them. */
+export function JoinChildren({ rules, ages, onChange }: Props) {
+  const t = useTexts(joinTexts, partyTexts);
+  const [asked, setAsked] = useState<number | null>(null);
+  const limits = childrenLimits(rules);
+  if (!limits) return rules.note ? <Text color="textSecondary">{rules.note}</Text> : null;
+
+  const { youngest, most } = limits;
+  const nameOf = (child: number) => t('party.child_number', { number: child + 1 });
+  const words = (age: number) =>
+    age ? t('party.age', { count: age }) : t('agency_departure.age_under_one');
+  const choices = Array.from({ length: OLDEST_CHILD - youngest + 1 }, (_, i) => youngest + i);
+  return (
+    <Card style={styles.card}>
+      <Stepper
+        label={t('agency_departure.children_title')}
+        text={rules.note ?? undefined}
+        value={ages.length}
+        most={most}
+        onChange={(count) => onChange(withCount(ages, count, youngest))}
+      />
+      {ages.length > 0 && (
+        <>
+          <View style={styles.ages}>
+            {ages.map((age, child) => (
+              <View key={child} style={styles.age}>
+                <FieldButton
+                  label={nameOf(child)}
+                  text={words(age)}
+                  onPress={() => setAsked(child)}
+                />
+              </View>
+            ))}
+          </View>
+          <Text size="small" color="textSecondary">
+            {t('agency_departure.children_age_hint')}
+          </Text>
+        </>
+      )}
+      {!!rules.prices && <Text size="small">{rules.prices}</Text>}
+      <PickerModal
+        visible={asked !== null && asked < ages.length}
+        title={nameOf(asked ?? 0)}
+        options={choices.map((age) => ({ value: `${age}`, label: words(age) }))}
+        selectedValue={`${ages[asked ?? 0]}`}
+        onSelect={(age) => onChange(ages.map((was, child) => (child === asked ? +age : was)))}
+        onClose={() => setAsked(null)}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  ages: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  age: { flexGrow: 1, flexBasis: '45%' },
+});

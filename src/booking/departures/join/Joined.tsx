@@ -1,0 +1,63 @@
+import { useState } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { AgencyDeparture } from '@/records/departure';
+import { OfflineDownloadSheet } from '@/saving/sheets/OfflineDownloadSheet';
+
+import { joinTexts } from './joinTexts';
+
+interface Props {
+  departure: AgencyDeparture;
+  tripId: number;
+  accent?: string;
+  openTrip: () => void;
+}
+
+/** Where the trip is now, and the offer to take it along. */
+export function Joined({ departure, tripId, accent, openTrip }: Props) {
+  const t = useTexts(joinTexts);
+  const { user, isGuest } = useAuth();
+  const [isSaving, setSaving] = useState(false);
+  const { name, no_of_days: dayCount } = departure;
+  return (
+    <>
+      <Banner
+        kind="success"
+        title={t('agency_departure.joined_title')}
+        text={
+          isGuest
+            ? t('agency_departure.joined_guest')
+            : t('agency_departure.joined_account', { name: user?.full_name ?? '' })
+        }
+      />
+      <Card style={{ gap: space.m }}>
+        <Icon name="cloud-download" size={32} color="primary" />
+        <Text heading size="title" weight="bold">
+          {t('agency_departure.offline_title')}
+        </Text>
+        <Text color="textSecondary">{t('agency_departure.offline_body')}</Text>
+        <Button
+          wide
+          fill={accent}
+          title={t('agency_departure.offline_download')}
+          onPress={() => setSaving(true)}
+        />
+        <Button wide kind="quiet" title={t('agency_departure.offline_later')} onPress={openTrip} />
+      </Card>
+      {user && (
+        <OfflineDownloadSheet
+          trip={{ id: tripId, type: 'user_trip', name, userId: user.id, dayCount }}
+          open={isSaving}
+          onClose={() => setSaving(false)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,31 @@
+import { asRecord } from '@/core/client/apiError';
+
+import type { joinTexts } from './joinTexts';
+
+const KEYS = {
+  full: 'state_full',
+  full_request: 'state_full',
+  not_joinable: 'state_closed',
+  code_required: 'err_code_required',
+  code_invalid: 'err_code_invalid',
+  roster_required: 'err_roster_required',
+  roster_no_match: 'err_roster_no_match',
+} as const;
+
+export interface JoinProblem {
+  key: keyof typeof joinTexts.rows;
+  /** What the backend says to the traveller, where the app has no words of its own. */
+  text: string | null;
+}
+
+export const NOT_FOUND: JoinProblem = { key: 'agency_departure.not_found', text: null };
+
+/** Why somebody can't join, or can't ask for a seat. */
+export function joinProblem(error: unknown): JoinProblem {
+  const { message, server_message } = asRecord(error);
+  const code = String(message);
+  if (Object.hasOwn(KEYS, code))
+    return { key: `agency_departure.${KEYS[code as keyof typeof KEYS]}`, text: null };
+  const text = typeof server_message === 'string' ? server_message.trim() : '';
+  return { ...NOT_FOUND, text: text || null };
+}

@@ -1,0 +1,92 @@
+import { useEffect, useState } from 'react';
+
+import { asRecord } from '@/core/client/apiError';
+import { useAuth } from '@/core/session/useAuth';
+import { whileCurrent } from '@/core/tools/latest';
+import { useSingleFlight } from '@/core/tools/useSingleFlight';
+import type { AgencyDeparture, JoinSource } from '@/records/departure';
+
+import { fetchDeparture, joinDeparture, requestSeat } from '../departureCalls';
+import { markAgencyTrip } from '../usageEvents';
+import { type JoinProblem, joinProblem, NOT_FOUND } from './joinProblem';
+
+/** A departure, and what its visitor does about it. */
+export function useJoining(code: string | null, source: JoinSource) {
+  const { user, hasAccount, signInAsGuest } = useAuth();
+  const flight = useSingleFlight();
+  const [departure, setDeparture] = useState<AgencyDeparture | null>(null);
+  const [problem, setProblem] = useState<JoinProblem | null>(code ? null : NOT_FOUND);
+  const [isBusy, setBusy] = useState(false);
+  const [hasAsked, setAsked] = useState(false);
+  const [joinedTripId, setJoinedTripId] = useState<number | null>(null);
+  const [loads, setLoads] = useState(0);
+
+  // Whether one has joined already depends on who one is.
+  const userId = user?.id;
+  useEffect(
+    () =>
+      whileCurrent((isCurrent) => {
+        if (!code) return;
+        fetchDeparture(code).then(
+          (found) => isCurrent() && setDeparture(found),
+          () => isCurrent() && setProblem(NOT_FOUND),
+        );
+      }),
+    [code, userId, loads],
+  );
+
+  function load(): void {
+    if (!code) return;
+    setProblem(null);
+    setLoads((count) => count + 1);
+  }
+
+  /** Whoever has no account gets a guest's. */
+  const act = (work: (code: string) => Promise<void>) =>
+    flight.run(async () => {
+      if (!code) return;
+      setBusy(true);
+      setProblem(null);
+      try {
+        if (!hasAccount) await signInAsGuest();
+        await work(code);
+      } catch (error) {
+        setProblem(joinProblem(error));
+        // Somebody took the last seat: now there is a list to wait on.
+        if (asRecord(error).message === 'full_request') load();
+      } finally {
+        setBusy(false);
+      }
+    });
+
+  return {
+    departure,
+    problem,
+    isBusy,
+    joinedTripId,
+    tripId: joinedTripId ?? departure?.membership?.user_trip_preference_id ?? null,
+    request: hasAsked ? 'pending' : departure?.join_request,
+    load,
+
+    join: (pass: string, childrenAges: number[]) =>
+      act(async (to) => {
+        const tripId = await joinDeparture(to, source, {
+          ...(departure?.join_mode === 'codes' && { guestCode: pass }),
+          ...(departure?.join_mode === 'roster' && { contact: pass }),
+          ...(departure?.children?.allowed && { childrenAges }),
+        });
+        setJoinedTripId(tripId);
+        await markAgencyTrip(tripId).catch((error) =>
+          console.warn('[Departures] The trip is not known as an agency’s yet:', error),
+        );
+      }),
+
+    askForSeat: () =>
+      act(async (to) => {
+        await requestSeat(to);
+        setAsked(true);
+      }),
+  };
+}
+
+export type Joining = ReturnType<typeof useJoining>;
