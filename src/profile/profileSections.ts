@@ -33,6 +33,9 @@ const GroupsRow = lateView<{ profile: Profile }>(() =>
 const InviteAgencyRow = lateView<{ profile: Profile }>(() =>
   import('@/booking/departures/profile/InviteAgencyRow').then((file) => file.InviteAgencyRow),
 );
+const MessagesRow = lateView<{ profile: Profile }>(() =>
+  import('@/booking/agency/MessagesRow').then((file) => file.MessagesRow),
+);
 
 /**
  * The profile from top to bottom. What a feature adds to it is a new row here: when it shows, and
@@ -92,6 +95,7 @@ export const profileSections: readonly ProfileSection[] = [
     ],
   },
   { key: 'groups', when: hasAccount, View: GroupsRow },
+  { key: 'agency-messages', View: MessagesRow },
   { key: 'downloads-storage', View: DownloadsStorageRow },
   { key: 'invite-agency', View: InviteAgencyRow },
   { key: 'sign-out', when: hasAccount, View: SignOutButton },

@@ -33,6 +33,8 @@ const WITHOUT_TABS = [
   '/live-translate',
   '/picture-translate',
   '/group-translate',
+  // A conversation, with its field at the foot.
+  '/agency-messages/',
 ];
 
 export const showsTabs = (path: string): boolean =>

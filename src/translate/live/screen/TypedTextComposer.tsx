@@ -1,6 +1,6 @@
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import type { Speaker } from '@/translate/kept/liveSession.types';
-import { MessageField } from '@/translate/lines/MessageField';
+import { MessageField } from '@/core/ui/MessageField';
 
 import { languageTag, useSideTexts } from './sides';
 

@@ -12,7 +12,7 @@ import { dictationTexts } from '@/dictation/dictationTexts';
 import { MicrophoneSettingsButton } from '@/dictation/MicrophoneSettingsButton';
 import { RecordingBar } from '@/dictation/RecordingBar';
 import { clock } from '@/platform/clock/clock';
-import { BESIDE_LINE, LONGEST_MESSAGE, MessageField } from '@/translate/lines/MessageField';
+import { BESIDE_LINE, LONGEST_MESSAGE, MessageField } from '@/core/ui/MessageField';
 
 import type { GroupTranslationState } from '../../groupState.types';
 import { groupTranslationService as group } from '../../service/groupTranslationService';

@@ -1,11 +1,11 @@
 import type { Ref } from 'react';
 import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 
-import { IconButton } from '@/core/ui/IconButton';
-import { space } from '@/core/ui/scale';
-import { TextField } from '@/core/ui/TextField';
+import { IconButton } from './IconButton';
+import { space } from './scale';
+import { TextField } from './TextField';
 
-/** What one may say at once. */
+/** What one may say at once, unless `maxLength` says more. */
 export const LONGEST_MESSAGE = 500;
 
 /** Below a button of the usual size that stands beside the last line. */
@@ -18,6 +18,7 @@ type Props = {
   value: string;
   onChangeText: (text: string) => void;
   onSend: (words: string) => void;
+  maxLength?: number;
   autoFocus?: boolean;
   /** What is written can wait. */
   disabled?: boolean;

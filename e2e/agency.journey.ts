@@ -1,0 +1,66 @@
+import { journey } from './harness';
+import { signInAs } from './signInAs';
+
+const ANSWERED = 20_000;
+const A_WEEK = 7 * 86_400_000;
+
+journey('an agency answers with a plan, and the plan becomes a trip', async (phone) => {
+  await signInAs(phone, 'emil');
+  await phone.open('/agencies/saudade-slow-travel?package=103');
+  await phone.see('Reviews from travelers who went');
+  await phone.press('Seville when the oranges bloom');
+  await phone.see('About: Seville when the oranges bloom');
+  await phone.type('Travelers', '3');
+  await phone.type('Your question', 'Is there room for us in spring?');
+  await phone.press('Send');
+  await phone.see('The agency can’t see your email yet.');
+  await phone.press('Share my email');
+  await phone.seeNoMore('The agency can’t see your email yet.');
+
+  // The agency answers while the traveller is elsewhere.
+  await phone.open('/my-trips');
+  await phone.letPass(ANSWERED);
+  await phone.open('/notifications');
+  await phone.press(/Saudade Slow Travel/);
+  await phone.see('Is there room for us in spring?');
+  await phone.see('Plan from Saudade Slow Travel');
+  await phone.see('US$2,820');
+  await phone.press('Save to My Trips');
+  await phone.see('Seville when the oranges bloom');
+  await phone.see(/^Day 1/);
+  await phone.open('/profile');
+  await phone.press('Messages with agencies');
+  await phone.press(/^Saudade Slow Travel/);
+  await phone.press('Open in My Trips');
+  await phone.see(/^Day 1/);
+});
+
+journey('who travelled with an agency says how it was', async (phone) => {
+  await signInAs(phone, 'emil');
+  const tripId = await phone.page.evaluate(async () => {
+    const sample = await fetch('/dev/sample', { method: 'POST', body: '{"name":"emil"}' });
+    const { token } = await sample.json();
+    const headers = { Authorization: `Bearer ${token}` };
+    const joined = await fetch('/departures/LISBON/join', { method: 'POST', headers });
+    return (await joined.json()).user_trip_preference_id as number;
+  });
+  const review = { screen: 'agency_review', user_trip_preference_id: tripId };
+  await phone.open('/my-trips');
+  await phone.set.push(review, { tapped: true });
+  await phone.see('You can review this trip once it has ended.');
+
+  await phone.letPass(A_WEEK);
+  await phone.open('/my-trips');
+  await phone.set.push(review, { tapped: true });
+  // After a week the app has ideas for the day.
+  await phone.see('What to do today?');
+  await phone.press('Close');
+  await phone.press('4 stars');
+  await phone.type('Tell other travelers about it', 'Good bread, short queues.');
+  await phone.press('Post review');
+  await phone.see('Thanks! Your review is on Saudade Slow Travel’s profile.');
+  await phone.press('OK');
+  await phone.open('/agencies/saudade-slow-travel');
+  await phone.see('Good bread, short queues.');
+  await phone.see('Emil Sørensen');
+});

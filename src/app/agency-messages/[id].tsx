@@ -1,0 +1,7 @@
+import { AgencyConversationScreen } from '@/booking/agency/messages/AgencyConversationScreen';
+import { useRouteParams } from '@/core/ui/routeParams';
+
+export default function AgencyConversationRoute() {
+  const { id } = useRouteParams<'id'>();
+  return <AgencyConversationScreen key={id} id={Number(id)} />;
+}

@@ -1,0 +1,1 @@
+export { AgencyMessagesScreen as default } from '@/booking/agency/messages/AgencyMessagesScreen';

@@ -1,0 +1,7 @@
+import { AgencyReviewScreen } from '@/booking/agency/review/AgencyReviewScreen';
+import { useRouteParams } from '@/core/ui/routeParams';
+
+export default function AgencyReviewRoute() {
+  const { tripId } = useRouteParams<'tripId'>();
+  return <AgencyReviewScreen key={tripId} tripId={Number(tripId)} />;
+}

@@ -1,0 +1,35 @@
+import { fetchConversation, sendMessage, shareContact } from '../../client/agencyCalls';
+import { useLoaded } from '../../client/useLoaded';
+
+/** A conversation with an agency, and the traveller's part in it. */
+export function useAgencyConversation(id: number) {
+  const { data: conversation, problem, retry, change } = useLoaded(fetchConversation, id);
+  return {
+    conversation,
+    problem,
+    retry,
+
+    /** Answers whether it has arrived. */
+    async send(body: string): Promise<boolean> {
+      try {
+        const message = await sendMessage(id, body);
+        change(({ messages }) => ({ messages: [...messages, message] }));
+        return true;
+      } catch (error) {
+        console.warn('A message to an agency failed:', error);
+        return false;
+      }
+    },
+
+    /** Lets the agency see the traveller's email address. Answers whether it does. */
+    async showContact(): Promise<boolean> {
+      try {
+        await shareContact(id);
+        change(() => ({ contact_shared: true }));
+        return true;
+      } catch {
+        return false;
+      }
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import type { Href } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { revealAnchorSoon } from '@/core/ui/revealInScroll';
+import { Screen } from '@/core/ui/Screen';
+import { space } from '@/core/ui/scale';
+import { SkeletonList } from '@/core/ui/Skeleton';
+import { Text } from '@/core/ui/Text';
+import type { Agency } from '@/records/agency';
+
+import { fetchAgency } from '../../client/agencyCalls';
+import { askRoute, type QuestionSource } from '../../client/askRoute';
+import { useLoaded } from '../../client/useLoaded';
+import { AgencyHead } from './AgencyHead';
+import { AgencyReviewCard } from './AgencyReviewCard';
+import { profileTexts } from './profileTexts';
+import { TourCard } from './TourCard';
+
+const ABOVE_TOUR = 16;
+
+interface Props {
+  slug: string;
+  /** The tour that a link leads to. */
+  tourId?: number;
+}
+
+/** A travel agency as travellers see it: its tours, and what others say of them. */
+export function AgencyProfileScreen({ slug, tourId }: Props) {
+  const t = useTexts(profileTexts);
+  const { data: agency, problem, retry } = useLoaded(fetchAgency, slug);
+  const scroller = useRef<ScrollView>(null);
+  const wanted = useRef<View>(null);
+  const isLoaded = !!agency;
+  useEffect(() => {
+    if (isLoaded)
+      return revealAnchorSoon(
+        () => wanted.current,
+        () => scroller.current,
+        ABOVE_TOUR,
+      );
+  }, [isLoaded]);
+
+  return (
+    <Screen
+      title={agency?.name ?? ''}
+      back
+      scroller={(view) => void (scroller.current = view)}
+      contentStyle={styles.page}
+    >
+      {!agency && (problem ? <ErrorNotice text={problem} onRetry={retry} /> : <SkeletonList />)}
+      {agency && (
+        <>
+          <AgencyHead agency={agency} />
+          <Button
+            wide
+            icon="message"
+            title={t('agency_market.profile.ask')}
+            onPress={() => pushOnce(askAgency(agency))}
+          />
+          {!!agency.about && <Text>{agency.about}</Text>}
+          <View style={styles.part}>
+            <Text heading size="title" weight="bold">
+              {t('agency_market.profile.packages')}
+            </Text>
+            {agency.packages.map((tour) => (
+              <TourCard
+                key={tour.id}
+                tour={tour}
+                wanted={tour.id === tourId ? wanted : undefined}
+                onPress={() => pushOnce(askRoute(tour, 'package'))}
+              />
+            ))}
+          </View>
+          <View style={styles.part}>
+            <Text heading size="title" weight="bold">
+              {t('agency_market.profile.reviews')}
+            </Text>
+            {!agency.reviews.length && (
+              <Text color="textSecondary">{t('agency_market.profile.no_reviews')}</Text>
+            )}
+            {agency.reviews.map((review) => (
+              <AgencyReviewCard key={review.id} review={review} agency={agency.name} />
+            ))}
+          </View>
+        </>
+      )}
+    </Screen>
+  );
+}
+
+function askAgency({ id, name }: Agency): Href {
+  const source: QuestionSource = 'profile';
+  const query = new URLSearchParams({ agency_id: String(id), agency_name: name, source });
+  return `/agency-messages/new?${query}` as Href;
+}
+
+const styles = StyleSheet.create({ page: { gap: space.xl }, part: { gap: space.m } });

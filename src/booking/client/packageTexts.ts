@@ -1,0 +1,61 @@
+import { defineTexts } from '@/core/texts/texts';
+
+/** What a tour or a plan of an agency holds. */
+export const packageTexts = defineTexts({
+  'package_search.travelers_count': {
+    en: { one: '1 traveler', other: '{{count}} travelers' },
+    zh: '{{count}} 位旅行者',
+    es: { one: '1 viajero', other: '{{count}} viajeros' },
+    fr: { one: '{{count}} voyageur', other: '{{count}} voyageurs' },
+    ja: '旅行者{{count}}名',
+    de: { one: '1 Person', other: '{{count}} Personen' },
+    ko: '여행자 {{count}}명',
+    ar: {
+      one: 'مسافر واحد',
+      two: 'مسافران',
+      few: '{{count}} مسافرين',
+      many: '{{count}} مسافرًا',
+      other: '{{count}} مسافر',
+    },
+  },
+  'package_search.includes_flights': {
+    en: 'Includes flights: {{flights}}',
+    zh: '含航班：{{flights}}',
+    es: 'Incluye vuelos: {{flights}}',
+    fr: 'Vols compris : {{flights}}',
+    ja: '航空券込み：{{flights}}',
+    de: 'Mit Flügen: {{flights}}',
+    ko: '항공편 포함: {{flights}}',
+    ar: 'يشمل رحلات الطيران: {{flights}}',
+  },
+  'package_search.all_flights': {
+    en: 'Includes flights: {{flights}} and international flights',
+    zh: '含航班：{{flights}}，以及国际航班',
+    es: 'Incluye vuelos: {{flights}} y los internacionales',
+    fr: 'Vols compris : {{flights}} et vols internationaux',
+    ja: '航空券込み：{{flights}}と国際線',
+    de: 'Mit Flügen: {{flights}} und An- und Abreise',
+    ko: '항공편 포함: {{flights}} 및 국제선',
+    ar: 'يشمل رحلات الطيران: {{flights}} والرحلات الدولية',
+  },
+  'package_search.international_only': {
+    en: 'Includes international flights',
+    zh: '含国际航班',
+    es: 'Incluye vuelos internacionales',
+    fr: 'Vols internationaux compris',
+    ja: '国際線の航空券込み',
+    de: 'Mit internationalen Flügen',
+    ko: '국제선 항공편 포함',
+    ar: 'يشمل الرحلات الجوية الدولية',
+  },
+  'package_search.per_person': {
+    en: '{{price}} per person',
+    zh: '每人 {{price}}',
+    es: '{{price}} por persona',
+    fr: '{{price}} par personne',
+    ja: '1名 {{price}}',
+    de: '{{price}} pro Person',
+    ko: '1인 {{price}}',
+    ar: '{{price}} للشخص',
+  },
+});
