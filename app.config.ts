@@ -160,6 +160,7 @@ const config: ExpoConfig = {
     ipCountryUrl: setting('IP_COUNTRY_URL'),
     supportEmail: setting('SUPPORT_EMAIL', 'support@velmora.example'),
     bookingEmail: setting('BOOKING_EMAIL'),
+    stripePublishableKey: setting('STRIPE_PUBLISHABLE_KEY'),
     modelUrl: setting('MODEL_URL'),
     modelUrlChina: setting('MODEL_URL_CHINA'),
     modelMirrors: setting('MODEL_MIRRORS'),

@@ -1,6 +1,6 @@
 import type { Phone } from './phone';
 
-export type Sample = 'maya' | 'layla' | 'emil' | 'noah' | 'ines' | 'marta';
+export type Sample = 'maya' | 'layla' | 'emil' | 'noah' | 'ines' | 'marta' | 'adam';
 
 /** Starts the app with a traveller signed in who has trips around today. */
 export async function signInAs(phone: Phone, name: Sample): Promise<void> {

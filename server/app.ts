@@ -13,6 +13,10 @@ import { conversationRoutes } from './booking/agencies/conversationRoutes';
 import { claimRoutes } from './booking/departures/claims';
 import { departureRoutes } from './booking/departures/departureRoutes';
 import { guideRoutes } from './booking/departures/guideRoutes';
+import { bookingRoutes } from './checkout/bookingRoutes';
+import { cardRoutes } from './checkout/cardRoutes';
+import { savedPassengerRoutes } from './checkout/savedPassengerRoutes';
+import { sellingRoutes } from './checkout/soldOffers';
 import type { Backend, ServerEnv } from './core/backend';
 import { bearerToken, wordsFor } from './core/caller';
 import { Refusal } from './core/refusal';
@@ -73,6 +77,8 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   agencies: [conversationRoutes, agencyRoutes],
   // Adds to what notifications and offers answer.
   tracking: [addingRoutes, trackingRoutes],
+  // Stands before the offers that it sells.
+  checkout: [sellingRoutes, bookingRoutes, cardRoutes, savedPassengerRoutes],
   notifications: [notificationRoutes],
   imports: [importRoutes],
   // Adds to what the trips answer.

@@ -22,6 +22,8 @@ export const ENV = {
   SUPPORT_EMAIL: build.value('supportEmail') ?? '',
   /** Where travellers forward the emails of their bookings. Empty when nobody reads them. */
   BOOKING_EMAIL: build.value('bookingEmail') ?? '',
+  /** Names us to the company that charges cards. Without it nothing can be paid in the app. */
+  STRIPE_KEY: build.value('stripePublishableKey') ?? '',
   /** Services that say where an IP address is. */
   IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${apiUrl}/ip/location`,
   IP_COUNTRY_URL: build.value('ipCountryUrl') ?? `${apiUrl}/ip/country`,

@@ -40,6 +40,8 @@ export const VALUES = {
   /** Whose the things of this table are. */
   offline_data_owner: 'phone',
   offline_store_cleanup_v1: 'phone',
+  /** The backend says whether they were paid. They wait for their account, also when that has signed out. */
+  open_payments: 'phone',
   paddle_ocr_models_v1: 'phone',
   /** Planned before anybody signed in, for whoever does. */
   pending_anonymous_trip_v1: 'phone',

@@ -71,6 +71,8 @@ test.each([
   ['https://velmora.example/about-us', false, 'https://velmora.example/about-us'],
   ['mobile://huawei-auth?code=1', false, ''],
   ['mobile://huawei-auth?code=1', true, '/audio'],
+  ['mobile://checkout/flight?redirect_status=succeeded', false, ''],
+  ['mobile://checkout/flight', true, '/audio'],
   ['/trip/5', true, '/trip/5'],
   ['/trips/5', false, '/trips/5'],
   ['/departures/AB12cd', false, '/departure/AB12cd'],

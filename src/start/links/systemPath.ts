@@ -40,13 +40,17 @@ function isRootLaunchedByDevelopmentClient(path: string): boolean {
 const isSignInAnswer = (path: string) =>
   path.startsWith(build.value('huaweiRedirectUri') ?? 'mobile://huawei-auth');
 
+/** Whether a bank sends the traveller back to a payment. Its sheet lies over the checkout already. */
+const isBackFromBank = (path: string) =>
+  /^mobile:\/\/checkout\//.test(path) && !/[?&]offerId=./.test(path);
+
 /**
  * Called by the router for every path that the system hands to the app, before it is opened. A phone
  * hands over whole addresses. An empty answer opens nothing.
  */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string {
   if (initial && isRootLaunchPath(path)) return FIRST_TAB;
-  if (isSignInAnswer(path)) return initial ? FIRST_TAB : '';
+  if (isSignInAnswer(path) || isBackFromBank(path)) return initial ? FIRST_TAB : '';
   const target = SCHEME_AND_HOST.test(path) ? parseDeepLink(path) : null;
   // Later links are followed by `followLinks`, which knows what is shown.
   if (target) return initial ? getRouterPath(target) : '';

@@ -1,0 +1,68 @@
+import type { FlightOffer } from '../src/records/flightOffer';
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+async function tokenOf(phone: Phone): Promise<string> {
+  return ((await phone.tell('sample', { name: 'adam' })) as { token: string }).token;
+}
+
+journey(
+  'a flight is paid for in the app: declined, then paid, the answer lost, the app killed',
+  async (phone) => {
+    await phone.open('/search');
+    await signInAs(phone, 'adam');
+    const headers = { Authorization: `Bearer ${await tokenOf(phone)}` };
+    const ask = async (path: string) =>
+      (await fetch(phone.address + path, { headers })).json() as Promise<Record<string, unknown[]>>;
+
+    const search = {
+      ...{ start_location: 'LIS', end_location: 'LHR', start_date: '2027-01-20', end_date: '' },
+      ...{ adults: '1', children_ages: '', one_way: 'true' },
+    };
+    const { flights } = await ask(`/flights/search?${new URLSearchParams(search)}`);
+    const offer = (flights as FlightOffer[]).find(({ source }) => source === 'DUFFEL')!;
+    const flightNumbers = offer.itineraries[0].segments
+      .map(({ carrierCode, number }) => carrierCode + number)
+      .join(',');
+    const address = {
+      flightNumbers,
+      ...{ offerId: offer.id, amount: String(offer.price.total), currency: offer.price.currency },
+      ...{ route: 'LIS → LHR', adults: '1', searchParams: JSON.stringify(search) },
+    };
+    await phone.open(`/checkout/flight?${new URLSearchParams(address)}`);
+    await phone.see(`Pay ${offer.price.currency}`);
+
+    // Another one comes along, and the price is that of two until they stay at home.
+    const price = () => phone.control(/^Pay /).innerText();
+    const alone = await price();
+    await phone.press('Add traveler');
+    await phone.see('Traveler 2');
+    if ((await price()) === alone) throw new Error('Two fly at the price of one');
+    await phone.control('Remove').last().click();
+    await phone.seeNoMore('Traveler 2');
+    if ((await price()) !== alone) throw new Error('One flies at the price of two');
+
+    await phone.press(/^Pay /);
+    await phone.see('Fill in every field for each traveler.');
+    await phone.type('Date of birth', '1990-04-27');
+    await phone.type('Phone', '+351 912 345 678');
+
+    await phone.press(/^Pay /);
+    await phone.press('Card that is declined');
+    await phone.see('Your card was declined. Try another one.');
+    await phone.tell('misbehave', { match: '^/flight_bookings/.*/confirm', loseAnswer: true });
+    await phone.press('Card that works');
+    await phone.see('Don’t pay again yet');
+
+    // Killed, and opened by a traveller who wonders whether they have a flight.
+    await phone.open('/');
+    await phone.behave();
+    await phone.set.advance(60_000);
+    await phone.see(/LIS → LHR is paid and booked/);
+    const { bookings } = await ask('/flight_bookings');
+    const states = (bookings as { status: string }[]).map(({ status }) => status);
+    if (states.join() !== 'booked') throw new Error(`Bookings: ${states.join() || 'none'}`);
+  },
+  { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
+);

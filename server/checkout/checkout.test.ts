@@ -1,0 +1,46 @@
+import type { FlightOffer } from '../../src/records/flightOffer';
+import { openPhone, startTestServer } from '../testing/phone';
+
+const ann = {
+  ...{ title: 'ms', gender: 'f', given_name: 'Ann', family_name: 'Lee' },
+  ...{ born_on: '1990-04-27', email: 'ann@example.com', phone_number: '1' },
+};
+
+test('only who may book does, for as many as the price is for, and gets the money back', async () => {
+  const server = await startTestServer();
+  try {
+    const anybody = openPhone(server.origin);
+    const enter = async (name: string) =>
+      openPhone(server.origin, (await anybody.post('/dev/sample', { name })).token);
+    const [adam, maya] = [await enter('adam'), await enter('maya')];
+    const date = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
+    const search = `start_location=LIS&end_location=LHR&start_date=${date}&adults=2&one_way=true`;
+    const { flights } = await adam.get(`/flights/search?${search}`);
+    const offer = (flights as FlightOffer[]).find(({ source }) => source === 'DUFFEL')!;
+
+    const book = async (phone: typeof adam, passengers: object[], offer_id = offer.id) =>
+      (await phone.call('POST', '/flight_bookings', { offer_id, passengers })).status;
+    expect(await book(maya, [ann, ann])).toBe(403);
+    expect(await book(adam, [ann])).toBe(422);
+    expect(await book(adam, [ann, { ...ann, born_on: '1990-13-45' }])).toBe(422);
+    expect(await book(adam, [ann, ann], 'another')).toBe(422);
+
+    const { booking, client_secret } = await adam.post('/flight_bookings', {
+      offer_id: offer.id,
+      passengers: [ann, ann],
+    });
+    const path = `/flight_bookings/${booking.id}`;
+    await adam.post(`/card_payments/${client_secret}/charge`);
+    const statusNow = async () => (await adam.get('/flight_bookings')).bookings[0].status;
+    expect(await statusNow()).toBe('paid');
+    expect((await maya.call('POST', `${path}/confirm`)).status).toBe(404);
+    const confirmed = await adam.post(`${path}/confirm`);
+    expect(await adam.post(`${path}/confirm`)).toEqual(confirmed);
+
+    const { booking: cancelled } = await adam.post(`${path}/cancel`);
+    expect(cancelled).toMatchObject({ status: 'cancelled', refund_amount: offer.price.total });
+    expect((await adam.call('POST', `${path}/confirm`)).status).toBe(410);
+  } finally {
+    await server.close();
+  }
+});

@@ -1,0 +1,85 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useAuth } from '@/core/session/useAuth';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
+import { space } from '@/core/ui/scale';
+import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
+
+import { CheckoutFrame } from '../payment/CheckoutFrame';
+import { PriceSummary } from '../payment/PriceSummary';
+import type { FlightCheckoutAddress } from './flightCheckoutRoute';
+import { flightCheckoutTexts } from './flightCheckoutTexts';
+import { canRemove, MAX_CHECKOUT_TRAVELERS } from './travellers';
+import { TravellerFields } from './TravellerFields';
+import { useFlightCheckout } from './useFlightCheckout';
+
+type Props = { address: FlightCheckoutAddress };
+
+/** The form begins with the name of whoever is signed in, which a reload finds out a moment later. */
+export function FlightCheckoutScreen({ address }: Props) {
+  const { user } = useAuth();
+  return <FlightCheckout key={user?.id} address={address} />;
+}
+
+function FlightCheckout({ address }: Props) {
+  const t = useTexts(flightCheckoutTexts);
+  const locale = useLocale();
+  const { checkout, offer, total, travellers, savedPassengers, isQuoting, search, ...form } =
+    useFlightCheckout(address);
+  return (
+    <CheckoutFrame
+      title={t('flight_checkout.title')}
+      checkout={checkout}
+      total={total}
+      problem={form.problem}
+      isWaiting={isQuoting}
+      onPay={form.pay}
+    >
+      <View style={styles.form}>
+        <PriceSummary
+          title={address.route ?? ''}
+          subtitle={formatPlanDates(
+            { from_date: search?.start_date, to_date: search?.end_date },
+            locale,
+          )}
+          fareLabel={t('flight_checkout.fare')}
+          amount={offer.amount}
+          currency={offer.currency}
+          waiting={
+            isQuoting && (
+              <LoadingOverlay position="inline" message={t('flight_checkout.requoting')} />
+            )
+          }
+        />
+        {travellers.map((traveller, i) => (
+          <TravellerFields
+            key={i}
+            traveller={traveller}
+            position={i + 1}
+            saved={savedPassengers}
+            showMissing={form.wasChecked}
+            isWaiting={isQuoting}
+            onChange={(next) => form.change(traveller, next)}
+            onRemove={
+              search && canRemove(travellers, traveller) ? () => form.remove(traveller) : undefined
+            }
+          />
+        ))}
+        {search && travellers.length < MAX_CHECKOUT_TRAVELERS && (
+          <Button
+            wide
+            kind="secondary"
+            icon="user-add"
+            title={t('flight_checkout.add_traveler')}
+            disabled={isQuoting}
+            onPress={form.add}
+          />
+        )}
+      </View>
+    </CheckoutFrame>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.l } });

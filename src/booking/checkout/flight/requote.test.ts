@@ -1,0 +1,47 @@
+import type { FlightOffer } from '@/records/flightOffer';
+
+import { flightNumbersOf, requotePath, sameFlight } from './requote';
+import { canRemove, partyOf, problemOf, travellersOf } from './travellers';
+
+const way = (...flights: string[]) => ({
+  segments: flights.map((flight) => ({ carrierCode: flight.slice(0, 2), number: flight.slice(2) })),
+});
+const offer = (id: string, source: string, ...ways: string[][]) =>
+  ({ id, source, itineraries: ways.map((flights) => way(...flights)) }) as FlightOffer;
+
+const chosen = offer('old', 'DUFFEL', ['VA1', 'VA2'], ['VA9']);
+
+test.each([
+  ['the same flights', offer('new', 'DUFFEL', ['VA1', 'VA2'], ['VA9']), 'new'],
+  ['from somebody we can’t book with', offer('new', 'PARTNER', ['VA1', 'VA2'], ['VA9']), undefined],
+  ['another connection', offer('new', 'DUFFEL', ['VA1', 'VA3'], ['VA9']), undefined],
+  ['another way back', offer('new', 'DUFFEL', ['VA1', 'VA2'], ['VA8']), undefined],
+  ['no way back', offer('new', 'DUFFEL', ['VA1', 'VA2']), undefined],
+])('for other people, %s', (_, found, id) => {
+  const others = offer('other', 'DUFFEL', ['VA5'], ['VA6']);
+  expect(sameFlight([others, found], flightNumbersOf(chosen))?.id).toBe(id);
+});
+
+test('the price is asked for those who are left, in the same cabin', () => {
+  const travellers = travellersOf('2', '4,7', null);
+  const [adult, , child] = travellers;
+  expect([adult, child].map((one) => canRemove([adult, child], one))).toEqual([false, true]);
+  const left = travellers.filter((one) => one !== child);
+  const search = { start_location: 'LIS', end_date: '2030-05-09', cabin_class: 'business' };
+  const asked = new URL(requotePath(search, partyOf(left)), 'https://any.example').searchParams;
+  expect(Object.fromEntries(asked)).toEqual({
+    ...search,
+    ...{ adults: '2', children_ages: '7', one_way: 'false' },
+  });
+});
+
+const ann = { given_name: 'Ann', family_name: 'Lee', email: 'a@b.c', phone_number: '1' };
+
+test.each([
+  [{ ...ann, born_on: '1990-04-27' }, null],
+  [{ ...ann, born_on: '1990-4-27' }, 'invalid_date'],
+  [{ ...ann, born_on: '' }, 'fill_all_fields'],
+])('%j', (given, problem) => {
+  const [traveller] = travellersOf();
+  expect(problemOf([{ ...traveller, ...given }])).toBe(problem);
+});

@@ -1,0 +1,107 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import { useSingleFlight } from '@/core/tools/useSingleFlight';
+import { priceBreakdown } from '@/records/cardFee';
+import type { FlightSearchParams } from '@/records/flightOffer';
+
+import { amountText } from '../payment/amountText';
+import { useCheckout } from '../payment/useCheckout';
+import { travellerTexts } from '../travellers/travellerTexts';
+import { useSavedPassengers } from '../travellers/useSavedPassengers';
+import type { FlightCheckoutAddress } from './flightCheckoutRoute';
+import { flightCheckoutTexts } from './flightCheckoutTexts';
+import { requote } from './requote';
+import {
+  newTraveller,
+  partyOf,
+  passengerOf,
+  problemOf,
+  type Traveller,
+  travellersOf,
+} from './travellers';
+
+/** An address may come from anywhere. */
+function readSearch({ searchParams }: FlightCheckoutAddress): Partial<FlightSearchParams> | null {
+  try {
+    return JSON.parse(searchParams ?? '') as Partial<FlightSearchParams> | null;
+  } catch {
+    return null;
+  }
+}
+
+/** One flight offer on its way to being booked: who flies, and what it costs them. */
+export function useFlightCheckout(address: FlightCheckoutAddress) {
+  const t = useTexts(flightCheckoutTexts, travellerTexts);
+  const { user } = useAuth();
+  const checkout = useCheckout();
+  const { savedPassengers, save } = useSavedPassengers();
+  const quotes = useSingleFlight();
+  const { offerId = '', amount = '', currency = 'USD', route = '' } = address;
+  const [offer, setOffer] = useState({ id: offerId, amount, currency });
+  const [travellers, setTravellers] = useState(() =>
+    travellersOf(address.adults, address.childrenAges, user),
+  );
+  const [isQuoting, setQuoting] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+  /** Once it was pressed, "Pay" shows what is missing. */
+  const [wasChecked, setChecked] = useState(false);
+
+  const search = readSearch(address);
+
+  /** The price is for a party: it changes first, and those who fly only with it. */
+  const changeParty = (next: Traveller[]) =>
+    quotes.run(async () => {
+      setQuoting(true);
+      setProblem(null);
+      try {
+        const found = await requote(search ?? {}, partyOf(next), address.flightNumbers ?? '');
+        if (!found) return setProblem(t('flight_checkout.requote_failed'));
+        const { total, currency: asked } = found.price;
+        setOffer({ id: found.id, amount: String(total), currency: asked });
+        setTravellers(next);
+      } catch (error) {
+        setProblem(getNetworkErrorMessage(error, t('flight_checkout.requote_failed')));
+      } finally {
+        setQuoting(false);
+      }
+    });
+
+  function pay(): void {
+    const wrong = problemOf(travellers);
+    setChecked(true);
+    if (wrong === 'fill_all_fields') return setProblem(t('checkout.fill_all_fields'));
+    if (wrong === 'invalid_date') return setProblem(t('flight_checkout.invalid_date'));
+    if (quotes.isInFlight()) return;
+    setProblem(null);
+    void checkout.pay({
+      ...{ kind: 'flight', title: route, total },
+      request: { offer_id: offer.id, passengers: travellers.map(passengerOf) },
+    });
+  }
+
+  const keepTravellers = useEffectEvent(() => {
+    if (problemOf(travellers)) return;
+    for (const one of travellers) if (one.isSaved) void save(passengerOf(one));
+  });
+  const { phase } = checkout.state;
+  useEffect(() => {
+    if (phase === 'booked') keepTravellers();
+  }, [phase]);
+
+  const total = amountText(offer.currency, priceBreakdown(offer.amount).total);
+  return {
+    ...{ checkout, offer, total, travellers, savedPassengers, isQuoting, problem, wasChecked },
+    pay,
+    search,
+    change(traveller: Traveller, next: Traveller): void {
+      setProblem(null);
+      setTravellers((all) => all.map((one) => (one === traveller ? next : one)));
+    },
+    add: () => void changeParty([...travellers, newTraveller()]),
+    remove: (traveller: Traveller) =>
+      void changeParty(travellers.filter((one) => one !== traveller)),
+  };
+}

@@ -1,0 +1,121 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { lateView } from '@/core/ui/lateView';
+import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
+import { router } from '@/core/ui/router';
+import { space } from '@/core/ui/scale';
+import { Screen } from '@/core/ui/Screen';
+
+import { BookedTicket } from './BookedTicket';
+import { checkoutTexts } from './checkoutTexts';
+import { paymentSheet } from './paymentSheet';
+import { standInSheet } from './standIn/standInSheet';
+import type { Checkout } from './useCheckout';
+
+type Props = {
+  title: string;
+  checkout: Checkout;
+  /** The form. What is typed there is kept above this frame: it makes room while one pays. */
+  children: ReactNode;
+  /** "EUR 103.30" */
+  total: string;
+  /** What is wrong with the form. */
+  problem?: string | null;
+  /** The price is being asked for. */
+  isWaiting?: boolean;
+  onPay: () => void;
+};
+
+const StandInSheet = lateView(() =>
+  import('./standIn/StandInSheet').then((file) => file.StandInSheet),
+);
+const goBack = () => (router.canGoBack() ? router.back() : router.replace('/search'));
+
+/** A checkout from its form to the ticket, the same for all that is sold. */
+export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
+  const t = useTexts(checkoutTexts, commonTexts);
+  const { state, isAvailable, isLoading, askAgain } = checkout;
+  if (isLoading || ['preparing', 'paying', 'booking'].includes(state.phase))
+    return (
+      <Screen title={title} back scroll={false}>
+        <LoadingOverlay message={t(waitingText(isLoading ? 'preparing' : state.phase))} />
+        {state.phase === 'paying' && paymentSheet === standInSheet && <StandInSheet />}
+      </Screen>
+    );
+  if (state.phase === 'unsure') {
+    const { title: bought, total } = state.payment;
+    return (
+      <Screen title={title} back>
+        <EmptyState
+          icon="hourglass"
+          title={t('checkout.unsure_title')}
+          text={t('checkout.unsure', { title: bought, total })}
+          action={{ title: t('checkout.check_now'), onPress: () => void askAgain() }}
+        />
+      </Screen>
+    );
+  }
+  if (state.phase === 'booked') {
+    const { payment, reference } = state;
+    return (
+      <Screen footer={<Button wide title={t('checkout.done')} onPress={goBack} />}>
+        <BookedTicket title={payment.title} total={payment.total} reference={reference} />
+      </Screen>
+    );
+  }
+  if (!isAvailable)
+    return (
+      <Screen title={title} back>
+        <EmptyState icon="card" title={t('checkout.unavailable')} />
+      </Screen>
+    );
+  return (
+    <Screen title={title} back footer={<PayBar checkout={checkout} {...form} />}>
+      {children}
+    </Screen>
+  );
+}
+
+const waitingText = (phase: string) =>
+  phase === 'paying'
+    ? 'checkout.processing'
+    : phase === 'booking'
+      ? 'checkout.booking'
+      : 'checkout.preparing';
+
+/** What went wrong stands beside the button that was pressed: the form is long. */
+function PayBar({
+  checkout: { state },
+  total,
+  problem,
+  isWaiting,
+  onPay,
+}: Omit<Props, 'title' | 'children'>) {
+  const t = useTexts(checkoutTexts, commonTexts);
+  const failure =
+    state.phase === 'failed' &&
+    (state.message
+      ? t('common.labelled', { label: t('checkout.failed_title'), text: state.message })
+      : t('checkout.failed_title'));
+  const message = problem || failure;
+  return (
+    <View style={styles.bar}>
+      {!!message && <ErrorNotice text={message} />}
+      <Button
+        wide
+        icon="lock"
+        title={t('checkout.pay_now', { amount: total })}
+        disabled={isWaiting}
+        onPress={onPay}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ bar: { gap: space.m } });

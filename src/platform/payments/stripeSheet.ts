@@ -1,0 +1,1 @@
+export { stripeSheet } from './stripeSheet.web';
