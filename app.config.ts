@@ -106,6 +106,7 @@ const config: ExpoConfig = {
         ocrUseBundled: false,
       },
     ],
+    ['@stripe/stripe-react-native', { merchantIdentifier: '', enableGooglePay: false }],
     'react-native-wifi-reborn',
     [
       'expo-notifications',
