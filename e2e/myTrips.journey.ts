@@ -127,6 +127,7 @@ journey(
     await phone.press('Continue as guest');
     await phone.press('Import an itinerary');
     await phone.press('I Agree & Continue');
+    await phone.press('Import URL');
     await phone.type('Import URL', 'https://blog.example/4-days-in-porto');
     await phone.press('Import');
     await phone.see('Planning your trip…');

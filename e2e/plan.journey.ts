@@ -128,6 +128,7 @@ journey(
     await phone.see('Plan Trip');
 
     await phone.press('Already have a trip?');
+    await phone.press('Import URL');
     await phone.type('Import URL', 'porto');
     await phone.press('Import');
     await phone.see('Please enter a valid URL');

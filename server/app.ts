@@ -109,8 +109,8 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   shortLinks: [shortLinkRoutes],
 };
 
-/** Travellers hand over whole documents as one JSON body. */
-const LARGEST_BODY = 64 * 1024 * 1024;
+/** Travellers hand over whole documents, of up to 50 MiB, as one JSON body. */
+const LARGEST_BODY = 68 * 1024 * 1024;
 
 const crossOrigin = cors({
   origin: '*',
@@ -165,7 +165,12 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
   app.use(crossOrigin, webApp(web));
   if (dev) app.use(misbehavioursOf(backend).handler);
   app.use(absoluteAddresses);
-  app.use(bodyLimit({ maxSize: LARGEST_BODY }));
+  app.use(
+    bodyLimit({
+      maxSize: LARGEST_BODY,
+      onError: (call) => call.json({ error: wordsFor(call).say('too_large', {}) }, 413),
+    }),
+  );
   app.use(async (call, next) => {
     deskOf(backend).finishDue();
     stopChangesOf(backend).finishTexts();

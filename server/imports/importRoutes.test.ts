@@ -29,6 +29,42 @@ test.each([
   expect((await phone.finished(trip_id)).trip_data.region).toContain(city);
 });
 
+const photosNamed = (...names: string[]) => {
+  const form = new FormData();
+  for (const name of names) form.append('images[]', new Blob(['x'], { type: 'image/jpeg' }), name);
+  form.append('source', 'share_intent');
+  return fetch(`${server.origin}/trips/import`, { method: 'POST', body: form });
+};
+
+test('photos become one trip, and all stand among its documents', async () => {
+  const phone = openPhone(server.origin);
+  const { trip_id } = await (await photosNamed('porto_1.jpg', 'porto_2.jpg', 'IMG_7.jpg')).json();
+  const { trip_data } = await phone.finished(trip_id);
+  expect(trip_data.region).toContain('Porto');
+  expect(trip_data.booking_documents).toHaveLength(3);
+});
+
+test('what only a name is known of, and that says nothing, is refused with a way on', async () => {
+  const phone = openPhone(server.origin);
+  const file = { file_name: 'scan.pdf', file_type: 'application/pdf', file_data: text('%PDF') };
+  const answers = [
+    await phone.call('POST', '/trips/import', file),
+    await phone.call('POST', '/trips/import_url', { url: 'https://social.example/p/Cx81bZ/' }),
+  ];
+  expect(answers).toEqual([
+    { status: 422, body: expect.objectContaining({ error: expect.stringContaining('paste') }) },
+    { status: 422, body: expect.objectContaining({ error: expect.stringContaining('paste') }) },
+  ]);
+  expect((await photosNamed('IMG_1.jpg', 'IMG_2.jpg')).status).toBe(422);
+});
+
+test('the largest file that the app sends is taken', async () => {
+  const file_data = Buffer.alloc(50 * 2 ** 20).toString('base64');
+  const file = { file_name: 'Rome 3 days.pdf', file_type: 'application/pdf', file_data };
+  const { status } = await openPhone(server.origin).call('POST', '/trips/import', file);
+  expect(status).toBe(201);
+});
+
 test('a link is read by its words and never fetched', async () => {
   let visits = 0;
   const site = createServer((_, answer) => {

@@ -4,27 +4,34 @@ import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { bookingsIn, documentsOf, type StoredDocument } from '../documents/documents';
-import { longestRequest } from '../planner/planTrip';
+import { longestRequest, refusalOf } from '../planner/planTrip';
 import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';
 
 export const importRoutes = new Hono<ServerEnv>();
 
-function planFrom(
-  call: Call,
-  text: string,
-  { documents = [], ...more }: Partial<Trip> & { documents?: StoredDocument[] } = {},
-) {
+interface Source extends Partial<Trip> {
+  documents?: StoredDocument[];
+  /** What to say when the words are only a name, and it says nothing. */
+  nameless?: 'unread_files' | 'unread_page';
+}
+
+const SAYS_NOTHING = ['not_travel_content', 'place_not_found'];
+
+function planFrom(call: Call, text: string, { documents = [], nameless, ...more }: Source = {}) {
   refuseOverLimit(call);
   const query = text.trim();
+  const words = wordsFor(call);
   // Half of a plan would look like a whole one.
   if (query.length > longestRequest) {
-    const error = wordsFor(call).say('too_much_text', { count: longestRequest });
+    const error = words.say('too_much_text', { count: longestRequest });
     throw new Refusal(422, error, { error_code: 'text_too_long' });
   }
-  if (!query) throw new Refusal(422, 'There is nothing to read in it', { error_code: 'unknown' });
   const locale = call.req.query('locale');
   const request = { query, focusTags: [], today: todayOf(call), locale };
+  if (nameless && SAYS_NOTHING.includes(refusalOf(request)?.error_code ?? ''))
+    throw new Refusal(422, words.say(nameless, {}), { error_code: 'unreadable' });
+  if (!query) throw new Refusal(422, 'There is nothing to read in it', { error_code: 'unknown' });
   const backend = call.get('backend');
   const booking_documents = documents.map(documentsOf(backend).keep);
   const trip = deskOf(backend).start(request, call.get('account')?.id ?? null, {
@@ -60,17 +67,41 @@ importRoutes.post('/trips/import_url', async (call) => {
   return planFrom(call, words.slice(0, longestRequest), {
     post_url: url.href,
     created_by: textField(body, 'fallback_author') || null,
+    nameless: read.trim() ? undefined : 'unread_page',
   });
 });
 
+/** "lisbon 1.jpg" and "lisbon 2.jpg" say the same. */
+const wordsOfAll = (names: string[]) =>
+  [...new Set(names.map((name) => wordsOf(name).replace(/\s+\d+$/, '')))].join('\n');
+
+const NO_PHOTOS = { error_code: 'unknown' };
+
+async function planFromPhotos(call: Call) {
+  const { 'images[]': sent = [] } = await call.req.parseBody({ all: true });
+  const photos = [sent].flat().filter((photo) => photo instanceof File);
+  if (!photos.length) throw new Refusal(422, 'There are no photos in it', NO_PHOTOS);
+  const documents = await Promise.all(
+    photos.map(async (photo) => ({
+      name: photo.name,
+      type: photo.type,
+      data: Buffer.from(await photo.arrayBuffer()).toString('base64'),
+    })),
+  );
+  const names = photos.map(({ name }) => name);
+  return planFrom(call, wordsOfAll(names), { documents, nameless: 'unread_files' });
+}
+
+/** Takes one file as JSON, or several photos as a form. Only texts are read, of others the names. */
 importRoutes.post('/trips/import', async (call) => {
+  if (call.req.header('Content-Type')?.startsWith('multipart/')) return planFromPhotos(call);
   const body = await jsonBody(call);
   const [file_name, type, data] = ['file_name', 'file_type', 'file_data'].map((field) =>
     textField(body, field),
   );
-  const name = wordsOf(file_name!);
   const documents = data ? [{ name: file_name!, type: type!, data }] : [];
-  if (!type!.startsWith('text/')) return planFrom(call, name, { documents });
-  const content = Buffer.from(data!, 'base64').toString('utf8');
-  return planFrom(call, content.trim() ? content : name, { documents });
+  const content = type!.startsWith('text/') ? Buffer.from(data!, 'base64').toString('utf8') : '';
+  return content.trim()
+    ? planFrom(call, content, { documents })
+    : planFrom(call, wordsOf(file_name!), { documents, nameless: 'unread_files' });
 });

@@ -210,7 +210,7 @@ export class TripApiService {
   }
 
   importTrip(file: {
-    file_name: string;
+    file_name?: string;
     file_type: string;
     file_data: string;
   }): Promise<ImportAnswer> {

@@ -49,7 +49,7 @@ export function ImportCard({ consent, disabled, failed, onImport, shared }: Prop
   const takeShared = useEffectEvent(() => {
     const text = carriedValue<string>(shared);
     router.setParams({ shared: undefined });
-    if (text) begin(text);
+    if (text !== undefined) begin(text);
   });
   useEffect(() => {
     if (shared && !isLoading) return clock.after(0, takeShared);

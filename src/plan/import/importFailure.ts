@@ -3,6 +3,9 @@ import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
 
+import { ImportProblem } from './files/importProblem';
+
+import './files/fileTexts';
 import './importTexts';
 
 /** Shown in English in every language: jokes don't travel. */
@@ -19,12 +22,13 @@ const RATE_LIMIT_JOKES = [
 
 const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
-/** Why a link or a text became no trip. */
+/** Why what a traveller has from elsewhere became no trip. */
 export function importFailureText(
   error: unknown,
   locale: LocaleCode,
   random: () => number = Math.random,
 ): string {
+  if (error instanceof ImportProblem) return textIn(locale, error.text, error.parameters);
   const failure = failureOf(error);
   const { status, code, data, message: said } = failure;
   if (status === 429) return RATE_LIMIT_JOKES[Math.floor(random() * RATE_LIMIT_JOKES.length)];

@@ -73,6 +73,7 @@ const spoken: Spoken[] = [];
 let listen: ((said: Said) => void) | null = null;
 let isSpeechHeld = false;
 let isNearOthers = true;
+let webPage: string | null = null;
 
 export const browserPhone = {
   on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
@@ -105,6 +106,8 @@ export const browserPhone = {
   /** What the next photo is to be read as, if it isn't what it shows. */
   nextReading: (): ScriptedReading | undefined => readings.shift(),
   assistantWorks: (): AssistantWorks => saved<AssistantWorks>(ASSISTANT) ?? 'well',
+  /** What stands at every address that the app reads unseen. */
+  webPage: (): string | null => webPage,
   noteSpoken: (said: Spoken): void => void spoken.push(said),
   isSpeechHeld: (): boolean => isSpeechHeld,
   room: (): PhoneRoom => saved<PhoneRoom>(ROOM) ?? {},
@@ -144,6 +147,8 @@ const steering = {
   },
   /** An address or a text that another app shares with this one. */
   share: (content: string): void => tell('shared', content),
+  /** The page, as HTML, that the app finds wherever it reads one unseen: a social page, say. */
+  webPage: (html: string | null): void => void (webPage = html),
   /** What a code says that the camera sees now. */
   scan: (text: string): void => tell('scanned', text),
   active: (on: boolean): void => tell('active', on),

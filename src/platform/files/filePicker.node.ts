@@ -8,4 +8,5 @@ export const setPickedFile = (file: PickedFile | null): void => void (next = fil
 export const filePicker = {
   chooseFile: async () => next,
   choosePhoto: async () => next,
+  choosePhotos: async () => (next ? [next] : []),
 } satisfies FilePicker;

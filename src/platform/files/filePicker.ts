@@ -3,7 +3,7 @@ import { launchImageLibraryAsync } from 'expo-image-picker';
 
 import type { FilePicker } from './filePicker.types';
 
-export const filePicker = {
+export const filePicker: FilePicker = {
   async chooseFile(types) {
     const { assets } = await getDocumentAsync({ type: [...types], copyToCacheDirectory: true });
     const file = assets?.[0];
@@ -11,16 +11,22 @@ export const filePicker = {
     const { uri, name, mimeType, size } = file;
     return { uri, name: name || null, type: mimeType ?? null, size: size ?? null };
   },
-  async choosePhoto() {
+  choosePhoto: async () => (await filePicker.choosePhotos(1))[0] ?? null,
+  async choosePhotos(limit) {
     const { assets } = await launchImageLibraryAsync({
       mediaTypes: ['images'],
       allowsEditing: false,
+      allowsMultipleSelection: limit > 1,
+      selectionLimit: limit,
+      orderedSelection: true,
       quality: 1,
       exif: false,
     });
-    const photo = assets?.[0];
-    if (!photo) return null;
-    const { uri, fileName, mimeType, fileSize } = photo;
-    return { uri, name: fileName ?? null, type: mimeType ?? null, size: fileSize ?? null };
+    return (assets ?? []).map(({ uri, fileName, mimeType, fileSize }) => ({
+      uri,
+      name: fileName ?? null,
+      type: mimeType ?? null,
+      size: fileSize ?? null,
+    }));
   },
-} satisfies FilePicker;
+};

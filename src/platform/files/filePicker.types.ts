@@ -12,4 +12,6 @@ export interface FilePicker {
   chooseFile(types: readonly string[]): Promise<PickedFile | null>;
   /** As it was taken, without what the camera has noted in it. */
   choosePhoto(): Promise<PickedFile | null>;
+  /** The same for several, in the order in which they were chosen. Empty for none. */
+  choosePhotos(limit: number): Promise<PickedFile[]>;
 }

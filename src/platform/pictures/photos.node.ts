@@ -10,10 +10,10 @@ export const photos = {
   mayUseCamera: async () => allowed,
   take: async () => album.slice(0, 1),
   choose: async (limit) => album.slice(0, limit),
-  async toJpeg({ from, resize }) {
+  async toJpeg({ from, crop, resize }) {
     const size = /^(\d+)x(\d+)$/.exec(await files.readText(from));
     if (!size) throw new Error('This is no picture');
-    const [width, height] = [Number(size[1]), Number(size[2])];
+    const { width, height } = crop ?? { width: Number(size[1]), height: Number(size[2]) };
     const scale = !resize ? 1 : 'width' in resize ? resize.width / width : resize.height / height;
     const result = { width: Math.round(width * scale), height: Math.round(height * scale) };
     const uri = `${files.cache}${randomUUID()}.jpg`;

@@ -22,8 +22,9 @@ export const photos = {
     });
     return assets ?? [];
   },
-  async toJpeg({ from, resize, quality }) {
+  async toJpeg({ from, crop, resize, quality }) {
     const work = ImageManipulator.manipulate(from);
+    if (crop) work.crop(crop);
     if (resize) work.resize(resize);
     const picture = await work.renderAsync();
     return picture.saveAsync({ compress: quality, format: SaveFormat.JPEG });

@@ -7,9 +7,19 @@ export interface PhonePhoto {
   exif?: Record<string, unknown> | null;
 }
 
+/** In whole pixels. */
+export interface Crop {
+  originX: number;
+  originY: number;
+  width: number;
+  height: number;
+}
+
 export interface JpegRequest {
   from: string;
-  /** Scales this side to so many pixels, and the other with it. */
+  /** Keeps only this part. */
+  crop?: Crop;
+  /** Scales this side, of what is left, to so many pixels, and the other with it. */
   resize?: { width: number } | { height: number };
   /** 0 to 1. */
   quality: number;

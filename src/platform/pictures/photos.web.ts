@@ -1,5 +1,6 @@
+import { workerCalls } from '../browser/workerCalls';
 import { files } from '../files/files';
-import type { JpegRequest, PhonePhoto, Photos } from './photos.types';
+import type { PhonePhoto, Photos } from './photos.types';
 import { randomUUID } from '../storage/uuid';
 
 /** A file input stands in for the camera and the library. It stays in the page while it is open. */
@@ -28,34 +29,19 @@ function pick(limit: number, camera = false): Promise<PhonePhoto[]> {
   });
 }
 
-function sizeOf({ width, height }: ImageBitmap, resize: JpegRequest['resize']) {
-  if (!resize) return { width, height };
-  const scale = 'width' in resize ? resize.width / width : resize.height / height;
-  return { width: Math.round(width * scale), height: Math.round(height * scale) };
-}
+type Jpeg = { jpeg: Blob; width: number; height: number };
 
-function drawOn(canvas: OffscreenCanvas, picture: ImageBitmap): void {
-  const { width, height } = canvas;
-  // Drawing millions of pixels as they are would hold the page up: the canvas takes them over.
-  if (width === picture.width && height === picture.height)
-    return canvas.getContext('bitmaprenderer')!.transferFromImageBitmap(picture);
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, width, height);
-  picture.close();
-}
+const askWorker = workerCalls('/jpegWorker.js');
 
 export const photos = {
   mayUseCamera: async () => true,
   take: () => pick(1, true),
   choose: (limit) => pick(limit),
-  async toJpeg({ from, resize, quality }) {
+  async toJpeg({ from, ...request }) {
     const source = from.startsWith('opfs:')
       ? new Blob([await files.readBytes(from)])
       : await (await fetch(from)).blob();
-    const picture = await createImageBitmap(source);
-    const size = sizeOf(picture, resize);
-    const canvas = new OffscreenCanvas(size.width, size.height);
-    drawOn(canvas, picture);
-    const jpeg = await canvas.convertToBlob({ type: 'image/jpeg', quality });
+    const { jpeg, ...size } = await askWorker<Jpeg>('toJpeg', { source, ...request });
     const uri = `${files.cache}photo-${randomUUID()}.jpg`;
     await files.makeDirectory(files.cache);
     await files.write(uri, new Uint8Array(await jpeg.arrayBuffer()));

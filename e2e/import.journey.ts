@@ -1,0 +1,84 @@
+import { mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+type Chosen = string | { name: string; mimeType: string; buffer: Buffer }[];
+
+async function choose(phone: Phone, button: string, files: Chosen): Promise<void> {
+  const chooser = phone.page.waitForEvent('filechooser');
+  await phone.press(button);
+  await (await chooser).setFiles(files);
+}
+
+const document = (name: string, mimeType: string, content: string) => [
+  { name, mimeType, buffer: Buffer.from(content) },
+];
+
+async function openForm(phone: Phone): Promise<void> {
+  await phone.open();
+  await phone.press('Already have a trip?');
+}
+
+const POST = `<title>Maya on the road</title>
+  <meta property="og:description" content="">
+  <meta name="description" content="Three days in Porto">
+  <h1 class="_ap3a">3 days in Porto: Ribeira and the port cellars, then the Serralves gardens, and on
+    the last day a tram along the river to the sea</h1>`;
+
+journey(
+  'a file, some photos and a post become trips; what can’t says what to do',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await openForm(phone);
+    await phone.press('I Agree & Continue');
+    await phone.see('Maximum file size: PDF 50MB, Excel/TXT 10MB, photo 20MB');
+    await phone.screenshot('import');
+
+    const folder = mkdtempSync(join(tmpdir(), 'velmora-import-'));
+    const large = join(folder, 'guide.pdf');
+    writeFileSync(large, '%PDF-1.7');
+    truncateSync(large, 50 * 2 ** 20 + 1);
+    await choose(phone, 'Select File', large);
+    await phone.see('File is too large. Maximum size is 50MB.');
+    rmSync(folder, { recursive: true });
+    await choose(phone, 'Select File', document('plan.pdf', 'application/pdf', '<html></html>'));
+    await phone.see(/^“plan.pdf” isn’t the kind of file its name says/);
+    await phone.screenshot('import refused');
+    await phone.press('Import URL');
+    await phone.type('Import URL', 'https://www.instagram.com/p/Cx81bZ/');
+    await phone.press('Import');
+    await phone.see('We couldn’t read this page. Copy its text and paste it instead.');
+
+    // The same post, as a phone reads it.
+    await phone.set.webPage(POST);
+    await phone.press('Import');
+    await phone.see('3 days in Porto');
+
+    await openForm(phone);
+    const plan = 'Lisbon, 3 to 5 May\nDay 1: Belém\n- 10:00 Belém Tower\nDay 2: LX Factory';
+    await choose(phone, 'Select File', document('May.txt', 'text/plain', plan));
+    await phone.see('May.txt');
+    await phone.screenshot('import file');
+    await phone.press('Import');
+    await phone.see('3 days in Lisbon');
+
+    await openForm(phone);
+    const picture = await fetch(`${phone.address}/pictures/city/rome.png`);
+    const buffer = Buffer.from(await picture.arrayBuffer());
+    const photos = [1, 2, 3].map((day) => ({
+      name: `rome-${day}.png`,
+      mimeType: 'image/png',
+      buffer,
+    }));
+    await choose(phone, 'Choose Photos', photos);
+    await phone.see('3/10 photos');
+    await phone.press('Remove rome-3.png');
+    await phone.see('2/10 photos');
+    await phone.screenshot('import photos');
+    await phone.press('Import');
+    await phone.see(/in Rome/);
+  },
+);

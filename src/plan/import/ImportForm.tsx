@@ -1,0 +1,88 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { TextField } from '@/core/ui/TextField';
+
+import { plannerFailureOf } from '../plannerFailure';
+import { PlannerNotice } from '../PlannerNotice';
+import { fileTexts } from './files/fileTexts';
+import { FileTab } from './files/FileTab';
+import { ImportNotice } from './ImportNotice';
+import { ImportTabs } from './ImportTabs';
+import { importTexts } from './importTexts';
+import { type OnImport, useImportForm } from './useImportForm';
+
+const DESCRIPTIONS = {
+  file: 'trip.import_description',
+  url: 'trip.import_url_description',
+  text: 'trip.import_text_description',
+} as const;
+
+export function ImportForm({ given, onImport }: { given: string; onImport: OnImport }) {
+  const t = useTexts(importTexts, fileTexts);
+  const form = useImportForm(given, onImport);
+  const { tab, busy, failure } = form;
+  const limit = failure ? plannerFailureOf(failure) : null;
+  return (
+    <View style={styles.form}>
+      <ImportTabs shown={tab} disabled={busy} onOpen={form.open} />
+      <Text size="small" color="textSecondary">
+        {t(DESCRIPTIONS[tab])}
+      </Text>
+      {tab === 'file' && (
+        <FileTab
+          files={form.files}
+          disabled={busy}
+          onChoose={form.choose}
+          onChange={form.setFiles}
+        />
+      )}
+      {tab === 'url' && (
+        <TextField
+          key="link"
+          label={t('trip.import_tab_url')}
+          labelHidden
+          placeholder="https://"
+          inputMode="url"
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={form.link}
+          onChangeText={form.setLink}
+          editable={!busy}
+          error={form.problem}
+        />
+      )}
+      {tab === 'text' && (
+        <TextField
+          key="text"
+          label={t('trip.import_tab_text')}
+          labelHidden
+          placeholder={t('trip.import_text_placeholder')}
+          multiline
+          style={styles.text}
+          value={form.text}
+          onChangeText={form.setText}
+          editable={!busy}
+          error={form.problem}
+        />
+      )}
+      {limit?.kind === 'upgrade_required' && <PlannerNotice failure={limit} />}
+      {limit && limit.kind !== 'upgrade_required' && <ImportNotice error={failure} />}
+      <Button
+        wide
+        title={t('trip.import_submit')}
+        busy={busy}
+        disabled={form.isEmpty}
+        onPress={() => void form.submit()}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: space.l },
+  text: { height: 180 },
+});

@@ -1,0 +1,62 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { failureOf } from '@/core/client/failure';
+import { tripApi } from '@/core/client/tripApi';
+import type { ImportAnswer } from '@/core/client/tripApiService';
+import { files } from '@/platform/files/files';
+import { appendFileToFormData } from '@/platform/files/formFile';
+
+import { checkFile, type ImportFile, MOST_PHOTOS } from './files/checkFile';
+import { ImportProblem } from './files/importProblem';
+import { shrinkToSend } from './files/shrinkPhotos';
+import type { PageText } from './pages/pageText';
+
+const UPLOAD_TIMEOUT_MS = 120_000;
+
+/** A refusal without words would be put down to a link. */
+function aboutFile(error: unknown): never {
+  const { kind, code, message } = failureOf(error);
+  throw kind === 'refused' && !code && !message ? new ImportProblem('trip.import_error') : error;
+}
+
+export async function importFile(file: ImportFile): Promise<ImportAnswer> {
+  await checkFile(file);
+  const { uri, name, type } = file;
+  const sent = {
+    file_name: name || undefined,
+    file_type: type ?? 'application/octet-stream',
+    file_data: await files.readBase64(uri),
+  };
+  return tripApi.importTrip(sent).catch(aboutFile);
+}
+
+/** One trip of all of them. */
+export async function importPhotos(photos: readonly ImportFile[]): Promise<ImportAnswer> {
+  if (photos.length === 1) return importFile(photos[0]);
+  if (photos.length > MOST_PHOTOS)
+    throw new ImportProblem('trip.import_max_photos_reached', { max: MOST_PHOTOS });
+  await Promise.all(photos.map(checkFile));
+  const form = new FormData();
+  const made: string[] = [];
+  try {
+    // One at a time: a phone holds each of them in memory whole.
+    for (const [i, { uri, name }] of photos.entries()) {
+      const small = await shrinkToSend(uri);
+      if (small !== uri) made.push(small);
+      const file = { uri: small, type: 'image/jpeg', name: name || `image_${i}.jpg` };
+      await appendFileToFormData(form, 'images[]', file);
+    }
+    form.append('source', 'share_intent');
+    const request = { method: 'POST', body: form, timeoutMs: UPLOAD_TIMEOUT_MS };
+    return await apiFetchJSON<ImportAnswer>(tripApi.withLocale('/trips/import'), request);
+  } catch (error) {
+    return aboutFile(error);
+  } finally {
+    for (const uri of made) void files.remove(uri).catch(() => undefined);
+  }
+}
+
+/** `page`: what the phone has read there itself. */
+export const importLink = (link: string, page?: PageText | null): Promise<ImportAnswer> =>
+  tripApi.importTripFromUrl(link, page ?? {});
+
+export const importText = (text: string): Promise<ImportAnswer> => tripApi.importTripFromText(text);

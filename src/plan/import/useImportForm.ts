@@ -1,0 +1,100 @@
+import { useEffect, useRef, useState } from 'react';
+
+import type { ImportAnswer } from '@/core/client/tripApiService';
+import { useTexts } from '@/core/texts/useTexts';
+import { pageReader } from '@/platform/pages/pageReader';
+
+import { type FileSource, useChosenFiles } from './files/useChosenFiles';
+import { importLink, importPhotos, importText } from './imports';
+import { importTexts } from './importTexts';
+import { readSocialPage } from './pages/readSocialPage';
+
+export type ImportTab = 'file' | 'url' | 'text';
+
+/**
+ * Fails when the import could not even begin; then the form stays and says why. `given` fills the form
+ * with the same once more. It is empty for files: what no trip came of is not kept.
+ */
+export type OnImport = (begin: () => Promise<ImportAnswer>, given: string) => Promise<void>;
+
+const LONGEST_TEXT = 100_000;
+const ADDRESS = /^https?:\/\/./i;
+const ADDRESS_IN_TEXT = /https?:\/\/\S+/i;
+/** Apps share a link with its title. What is longer is the plan itself, and may have links in it. */
+const LONGEST_TITLE = 200;
+
+function readGiven(given: string): { tab: ImportTab; link: string; text: string } {
+  const address = ADDRESS_IN_TEXT.exec(given)?.[0] ?? '';
+  const isLink = !!address && given.length - address.length <= LONGEST_TITLE;
+  if (isLink) return { tab: 'url', link: address, text: '' };
+  return { tab: given ? 'text' : 'file', link: '', text: given };
+}
+
+/** What the traveller has from elsewhere, until the backend has taken it. */
+export function useImportForm(given: string, onImport: OnImport) {
+  const t = useTexts(importTexts);
+  const [first] = useState(() => readGiven(given));
+  const [tab, setTab] = useState(first.tab);
+  const [link, setLink] = useState(first.link);
+  const [text, setText] = useState(first.text);
+  const [busy, setBusy] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+  const [failure, setFailure] = useState<unknown>(null);
+  const { files, hold, choose, handOver } = useChosenFiles();
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+      void pageReader.stop();
+    };
+  }, []);
+
+  function clear(): void {
+    setProblem(null);
+    setFailure(null);
+  }
+
+  /** Why what is written can't be sent. */
+  function check(): string | null {
+    if (tab === 'url' && !ADDRESS.test(link.trim())) return t('trip.import_url_invalid');
+    if (tab === 'text' && text.length > LONGEST_TEXT) return t('trip.import_text_too_long');
+    return null;
+  }
+
+  async function send(): Promise<void> {
+    if (tab === 'file') return handOver((taken) => onImport(() => importPhotos(taken), ''));
+    if (tab === 'text') return onImport(() => importText(text.trim()), text);
+    const wanted = link.trim();
+    const page = await readSocialPage(wanted);
+    // Who has closed the form meanwhile wants no trip.
+    if (isOpen.current) await onImport(() => importLink(wanted, page), wanted);
+  }
+
+  return {
+    ...{ tab, link, text, files, busy, problem, failure },
+    isEmpty: tab === 'file' ? !files.length : !(tab === 'url' ? link : text).trim(),
+    setLink,
+    setText,
+    setFiles: hold,
+
+    open(next: ImportTab): void {
+      setTab(next);
+      clear();
+    },
+
+    choose(from: FileSource): void {
+      clear();
+      void choose(from).catch(setFailure);
+    },
+
+    async submit(): Promise<void> {
+      clear();
+      const found = check();
+      if (found) return setProblem(found);
+      setBusy(true);
+      await send().catch(setFailure);
+      setBusy(false);
+    },
+  };
+}
