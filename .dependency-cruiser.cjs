@@ -5,7 +5,7 @@ const rooms = {
   start: ['tour', 'updates', 'links'],
   myTrips: ['actions', 'card', 'tour'],
   tripPages: ['watched', 'shared', 'overview', 'day', 'frame'],
-  profile: ['deletion', 'signOut', 'inbox'],
+  profile: ['avatar', 'deletion', 'signOut', 'inbox'],
   talk: [
     'screen',
     'welcome',
@@ -23,7 +23,7 @@ const rooms = {
     'commands',
   ],
   modify: ['screen', 'editor', 'basics', 'itinerary', 'map', 'assistant', 'notes', 'draft'],
-  plan: ['import', 'postPlan', 'run', 'nuvi'],
+  plan: ['shared', 'import', 'postPlan', 'run', 'nuvi'],
   explore: ['related'],
   tracking: ['concierge', 'trip', 'add', 'compare', 'detail', 'list', 'chart'],
   search: ['tab', 'results', 'forms', 'criteria'],

@@ -123,7 +123,14 @@ const config: ExpoConfig = {
     // Changes what the next one writes.
     './plugins/withWeChat',
     'expo-native-wechat',
-    ['expo-share-intent', { disableIOS: true, androidIntentFilters: ['text/plain'] }],
+    [
+      'expo-share-intent',
+      {
+        disableIOS: true,
+        androidIntentFilters: ['text/plain', 'image/*', 'application/pdf'],
+        androidMultiIntentFilters: ['image/*', 'application/pdf'],
+      },
+    ],
     ['expo-audio', { microphonePermission: MICROPHONE }],
     [
       'expo-speech-recognition',

@@ -90,6 +90,41 @@ journey('a session that has ended says so', async (phone) => {
   await phone.see('Continue with Google');
 });
 
+journey('a photo becomes the traveller’s picture, and can be taken away', async (phone) => {
+  await openProfile(phone, 'maya');
+  const choose = async () => {
+    await phone.press('Change Photo');
+    const chooser = phone.page.waitForEvent('filechooser');
+    await phone.press('Choose from Library');
+    await (await chooser).setFiles('e2e/pictures/sign.jpg');
+    await phone.see('Crop Photo');
+  };
+  await choose();
+  await phone.press('Cancel');
+  await phone.seeNoMore('Crop Photo');
+  await choose();
+  await phone.press('1.5x');
+  const stage = (await phone.page.getByTestId('crop-stage').boundingBox())!;
+  await phone.page.mouse.move(stage.x + 200, stage.y + 200);
+  await phone.page.mouse.down();
+  await phone.page.mouse.move(stage.x + 120, stage.y + 160, { steps: 5 });
+  await phone.page.mouse.up();
+  await phone.screenshot('account crop');
+  await phone.press('Save');
+  const portrait = phone.page.locator('img[src*="/pictures/portrait/"]');
+  await phone.until('the picture is shown', async () => (await portrait.count()) > 0);
+  const size = () => portrait.first().evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await phone.until('it has come', async () => (await size()) === 500);
+  await phone.screenshot('account picture');
+
+  await phone.press('Change Photo');
+  await phone.press('Remove');
+  await confirm(phone, 'Remove');
+  await phone.see('Avatar removed successfully!');
+  await phone.press('OK');
+  await phone.until('the initials are back', async () => (await portrait.count()) === 0);
+});
+
 journey('an account is deleted, and taken back in time', async (phone) => {
   await openProfile(phone, 'maya');
   await phone.press('Delete account');

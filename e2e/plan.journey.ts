@@ -141,28 +141,6 @@ journey(
   { plansOnCall: true },
 );
 
-journey('a text that another app shares is offered for import', async (phone) => {
-  await signInAs(phone, 'maya');
-  await phone.open();
-  await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
-  await phone.press('I Agree & Continue');
-  await phone.see('Import Your Itinerary');
-  await phone.press('Close');
-  await phone.seeNoMore('Import Your Itinerary');
-
-  // Asked for by hand, the form is empty.
-  await phone.press('Already have a trip?');
-  await phone.see('Import URL');
-  await phone.press('Close');
-  await phone.seeNoMore('Import Your Itinerary');
-
-  // The same text counts again.
-  await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
-  await phone.see('Import Your Itinerary');
-  await phone.press('Import');
-  await phone.see('3 days in Porto');
-});
-
 journey(
   'a plan that somebody has written keeps its days, its hotel and its order',
   async (phone) => {

@@ -4,6 +4,7 @@ import { cors } from 'hono/cors';
 import { createMiddleware } from 'hono/factory';
 import { getPath } from 'hono/utils/url';
 import { accountsOf } from './accounts/accounts';
+import { avatarRoutes } from './accounts/avatarRoutes';
 import { guestRoutes } from './accounts/guestRoutes';
 import { profileRoutes } from './accounts/profileRoutes';
 import { sessionRoutes } from './accounts/sessionRoutes';
@@ -70,7 +71,7 @@ import { webApp } from './web/webApp';
 
 /** What answers calls. A new topic joins the server with a row here. */
 const topics: Record<string, Hono<ServerEnv>[]> = {
-  accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes],
+  accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes, avatarRoutes],
   // Adds to what the trips answer, and to calls for help.
   departures: [departureRoutes, guideRoutes, claimRoutes],
   // Adds to the notices.

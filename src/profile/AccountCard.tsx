@@ -12,6 +12,7 @@ import type { Tier } from '@/records/user';
 
 import { signInTexts } from '@/account/signIn/signInTexts';
 import { AccountAvatar } from '@/account/header/AccountAvatar';
+import { AvatarUpload } from './avatar/AvatarUpload';
 import type { Profile } from './profile.types';
 import { profileTexts } from './profileTexts';
 
@@ -23,7 +24,7 @@ export function AccountCard({ profile: { user, signIn } }: { profile: Profile })
   return (
     <Card style={styles.card}>
       <View style={styles.person}>
-        <AccountAvatar user={user} size={64} />
+        {user.anonymous ? <AccountAvatar user={user} size={64} /> : <AvatarUpload user={user} />}
         <View style={styles.words}>
           <Text size="title" weight="bold" heading numberOfLines={2}>
             {name}

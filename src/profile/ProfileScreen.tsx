@@ -5,8 +5,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock/clock';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { space } from '@/core/ui/scale';
@@ -17,29 +15,18 @@ import { SignInPanel } from '@/account/signIn/SignInPanel';
 import { router } from '@/core/ui/router';
 import { ProfileView } from './ProfileView';
 
-/** The sign-in takes this long to leave the screen. */
-const IMPORT_DELAY_MS = 800;
-
 /** The account, or the way to get one. `home` is where a sign-out leads. */
 export function ProfileScreen({ home }: { home: string }) {
   const t = useTexts(commonTexts);
   const { colors } = useColors();
   const { top } = useSafeAreaInsets();
   const { user, isLoading, isGuest } = useAuth();
-  const { signInReason, pendingImportUrl } = useRouteParams<'signInReason' | 'pendingImportUrl'>();
+  const { signInReason } = useRouteParams<'signInReason'>();
   const [wantsAccount, setWantsAccount] = useState(false);
 
   function leaveSignIn(): void {
     setWantsAccount(false);
     if (signInReason) router.setParams({ signInReason: undefined });
-  }
-
-  function onSignedIn(): void {
-    leaveSignIn();
-    if (pendingImportUrl && hasScreen('/share-import'))
-      clock.after(IMPORT_DELAY_MS, () =>
-        router.push({ pathname: '/share-import' as '/', params: { pendingImportUrl } }),
-      );
   }
 
   if (isLoading)
@@ -56,7 +43,7 @@ export function ProfileScreen({ home }: { home: string }) {
         variant="centered"
         reason={signInReason}
         allowGuest={!isGuest}
-        onSuccess={onSignedIn}
+        onSuccess={leaveSignIn}
       />
       {isGuest && (
         <View style={[styles.back, { top: top + space.s }]}>

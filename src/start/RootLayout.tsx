@@ -25,6 +25,9 @@ import { WhatToDoHost } from './WhatToDoHost';
 
 startApp();
 
+/** For a screen that is a sheet. */
+const OVER_ALL = { presentation: 'transparentModal', animation: 'none' } as const;
+
 export function RootLayout() {
   const { colors, isDarkMode } = useColors();
   useEffect(hideSplash, []);
@@ -40,7 +43,9 @@ export function RootLayout() {
         >
           <StatusBar style="auto" />
           <DirectionRoot>
-            <Stack screenOptions={{ headerShown: false }} />
+            <Stack screenOptions={{ headerShown: false }}>
+              <Stack.Screen name="share-import" options={OVER_ALL} />
+            </Stack>
             <ShellTab />
             <WhatToDoHost />
             <AssistantHost />

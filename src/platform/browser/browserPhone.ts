@@ -2,6 +2,7 @@
  * What a person or a test can do to the phone that the browser form stands in for, as
  * `globalThis.phone`. Only the browser's adapters import this file.
  */
+import type { SharedItem } from '../app/launchLinks.types';
 import { clock } from '../clock/clock';
 import { driveAlong, type TrackPoint } from '../location/driveAlong';
 import { noticeBoard } from '../notices/noticeBoard';
@@ -43,7 +44,7 @@ type Events = {
   localNetwork: boolean;
   position: PhonePosition | null;
   link: string;
-  shared: string;
+  shared: SharedItem;
   scanned: string;
   active: boolean;
   rings: boolean;
@@ -145,8 +146,12 @@ const steering = {
     sessionStorage.setItem('phone_launch_link', address);
     location.href = '/?frame=none';
   },
-  /** An address or a text that another app shares with this one. */
-  share: (content: string): void => tell('shared', content),
+  /**
+   * What another app shares with this one: a text, an address, or files, as in
+   * `{ files: [{ path: '/pictures/place/1.png', fileName: 'a.png', mimeType: 'image/png' }] }`.
+   */
+  share: (item: string | SharedItem): void =>
+    tell('shared', typeof item === 'string' ? { text: item } : item),
   /** The page, as HTML, that the app finds wherever it reads one unseen: a social page, say. */
   webPage: (html: string | null): void => void (webPage = html),
   /** What a code says that the camera sees now. */

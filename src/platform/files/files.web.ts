@@ -154,6 +154,8 @@ export const files = {
     await copy(from, to);
     await files.remove(from);
   },
+  copy: async (from, to) =>
+    from.startsWith('opfs:') ? copy(from, to) : put(to, await (await fetch(from)).blob()),
   async remove(path) {
     const parts = names(path);
     if (await entry(path))

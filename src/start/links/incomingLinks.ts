@@ -1,6 +1,8 @@
 import { clock } from '@/platform/clock/clock';
 import { carry } from '@/core/ui/carry';
 import { launchLinks } from '@/platform/app/launchLinks';
+import type { SharedItem } from '@/platform/app/launchLinks.types';
+import { extractUrlsFromText } from '@/plan/shared/sharedLinks';
 
 import { type DeepLinkTarget, getRouterPath, parseDeepLink } from './deepLink';
 import { shouldSkipNavigation, stripQuery } from './navigationGuard';
@@ -8,8 +10,7 @@ import { getOwnDomainDeepLinkPath } from './ownDomain';
 
 const SETTLE_MS = 100;
 const REPEAT_MS = 2000;
-/** Without the full stop or bracket that a sentence puts behind it. */
-const ADDRESS_IN_TEXT = /https?:\/\/[^\s<>"']*[^\s<>"'.,;:!?)\]]/i;
+const SHARE_IMPORT = '/share-import';
 
 export interface Shown {
   path: string;
@@ -53,12 +54,13 @@ export function followLinks(navigation: Navigation): () => void {
     recent.add(link);
     clock.after(REPEAT_MS, () => recent.delete(link));
   };
-  const followShared = (content: string) => {
-    const link = ADDRESS_IN_TEXT.exec(content)?.[0];
+  const followShared = (item: SharedItem) => {
+    const link = item.webUrl ?? extractUrlsFromText(item.text ?? '')[0];
     const path = link && getOwnDomainDeepLinkPath(link);
     if (path) navigation.replace(path);
-    // Anything else may be a trip in other words: the Plan tab offers to import it.
-    else navigation.navigate(`/plan?shared=${carry(content)}`);
+    // Its screen shows one item from beginning to end.
+    else if (navigation.shown().path !== SHARE_IMPORT)
+      navigation.navigate(`${SHARE_IMPORT}?shared=${carry(item)}`);
   };
   // The router has opened its first screen by then.
   const cancelFirst = clock.after(SETTLE_MS, async () => {

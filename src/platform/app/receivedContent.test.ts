@@ -1,0 +1,29 @@
+import { sharedItemOf } from './receivedContent';
+
+const file = (contentUri: string) => ({
+  contentUri,
+  fileName: 'a.jpg',
+  mimeType: 'image/jpeg',
+  fileSize: '12',
+});
+
+test('a lone address is a link, and only files of the other app are taken', () => {
+  const of = (content: Parameters<typeof sharedItemOf>[0]) => sharedItemOf(content, 'com.velmora');
+  expect(of({ text: 'https://a.example ', meta: { title: 'A' } })).toEqual({
+    webUrl: 'https://a.example ',
+    title: 'A',
+  });
+  expect(of({ text: 'See https://a.example' })).toEqual({
+    text: 'See https://a.example',
+    files: [],
+  });
+  const files = [
+    file('content://media/1'),
+    null,
+    file('file:///data/data/com.velmora/databases/a'),
+    file('content://com.velmora.files/databases/a'),
+  ];
+  expect(of({ files }).files).toEqual([
+    { path: 'content://media/1', fileName: 'a.jpg', mimeType: 'image/jpeg', size: 12 },
+  ]);
+});
