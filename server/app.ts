@@ -9,6 +9,10 @@ import { guestRoutes } from './accounts/guestRoutes';
 import { profileRoutes } from './accounts/profileRoutes';
 import { sessionRoutes } from './accounts/sessionRoutes';
 import { signInRoutes } from './accounts/signInRoutes';
+import { artAdding } from './art/artAdding';
+import { avatarPaintingRoutes } from './art/avatarPaintingRoutes';
+import { mapPaintingRoutes } from './art/mapPaintingRoutes';
+import { paintedPictures } from './art/paintedPictures';
 import { agencyRoutes } from './booking/agencies/agencyRoutes';
 import { conversationRoutes } from './booking/agencies/conversationRoutes';
 import { claimRoutes } from './booking/departures/claims';
@@ -71,6 +75,8 @@ import { webApp } from './web/webApp';
 
 /** What answers calls. A new topic joins the server with a row here. */
 const topics: Record<string, Hono<ServerEnv>[]> = {
+  // Adds to what accounts and trips answer.
+  art: [artAdding, mapPaintingRoutes, avatarPaintingRoutes, paintedPictures],
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes, avatarRoutes],
   // Adds to what the trips answer, and to calls for help.
   departures: [departureRoutes, guideRoutes, claimRoutes],

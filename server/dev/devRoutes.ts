@@ -3,6 +3,7 @@ import { accountsOf } from '../accounts/accounts';
 import { qrLoginsOf } from '../accounts/qrLogins';
 import { standInPerson } from '../accounts/standInPerson';
 import { userAnswer } from '../accounts/userAnswer';
+import { paintingsOf } from '../art/paintings';
 import { claimsOf } from '../booking/departures/claims';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
@@ -38,6 +39,12 @@ devRoutes.post('/dev/clock', async (call) => {
   if (!Number.isFinite(time)) throw new Refusal(400, 'Give "now" or "addMs"');
   backend.moveClock(time);
   return call.json({ now: new Date(backend.now()).toISOString() });
+});
+
+/** One picture of the next painting fails: the one of this ratio. */
+devRoutes.post('/dev/painting', async (call) => {
+  paintingsOf(call.get('backend')).failNext(textField(await jsonBody(call), 'fails'));
+  return call.json({ success: true });
 });
 
 /** The other phone of a QR sign-in: "authenticated" or "expired". */

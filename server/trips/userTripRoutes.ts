@@ -45,11 +45,6 @@ userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {
   return call.json({ pinned });
 });
 
-/** The drawn maps of a trip; none are drawn here. */
-userTripRoutes.get(`/api/mobile${ONE}/styled_maps`, (call) =>
-  call.json({ styled_maps: ownTrip(call).record.styled_map_variants ?? [] }),
-);
-
 userTripRoutes.delete(ONE, (call) => {
   tripsOf(call.get('backend')).remove(ownTrip(call).id);
   return call.json({ success: true });

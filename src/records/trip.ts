@@ -1,3 +1,4 @@
+import type { StyledMap } from './styledMap';
 import type { DateFitAlert, TimingAlert } from './timingAlert';
 import type { CostEstimate, SafetyAlert } from './tripReports';
 
@@ -191,15 +192,6 @@ export interface TripSection {
   day_itineraries?: DayItinerary[] | null;
   /** Set by the app on a chapter that the backend has not begun. */
   isPlaceholder?: boolean;
-}
-
-export interface StyledMap {
-  id?: number;
-  status?: string;
-  image_url?: string | null;
-  thumbnail_url?: string | null;
-  style?: string;
-  aspect_ratio?: string;
 }
 
 export interface TripSummaryImage {

@@ -1,3 +1,5 @@
+import type { StyledAvatar } from './styledMap';
+
 export type Tier = 'free' | 'lite' | 'premium' | 'enterprise' | 'vip';
 
 export interface User {
@@ -12,7 +14,7 @@ export interface User {
   avatar_thumbnail_url?: string | null;
   original_avatar_url?: string | null;
   avatar_source?: string | null;
-  styled_avatars?: Record<string, unknown>[] | null;
+  styled_avatars?: StyledAvatar[] | null;
   updated_at?: string | null;
   is_staff?: boolean;
   is_admin?: boolean;

@@ -39,6 +39,8 @@ const ALL_TOWNS_ZOOM = 12;
 const ROADS_ZOOM = 5;
 /** In cells of towns, so that the whole tile has its roads. */
 const ROADS_REACH: Record<number, number> = { 5: 5, 6: 3, 7: 2 };
+/** How wide a cell of towns is that roads join. */
+const CELL_DEGREES = 1.5;
 const BUILT_ZOOM = 7;
 const SMALLEST_BUILT = 1650;
 
@@ -187,10 +189,10 @@ function builtLayer(zoom: number, box: Box): TileFeature[] {
 }
 
 /** Main roads between towns, from the edge of one town to the edge of the next. */
-function roadLayer(zoom: number, box: Box): TileFeature[] {
+function roadLayer(zoom: number, box: Box, reach: number): TileFeature[] {
   if (zoom < ROADS_ZOOM) return [];
   const middle = unproject((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
-  return hubsAround(middle, ROADS_REACH[zoom] ?? 1)
+  return hubsAround(middle, reach)
     .flatMap(roadsFrom)
     .filter(({ ends: [a, b], ferry }) => a.key < b.key && !ferry)
     .flatMap((road) => {
@@ -222,23 +224,48 @@ function waterLayer(zoom: number, box: Box): TileFeature[] {
   return [...rivers, ...lakes];
 }
 
-export function layersOf({ z, x, y }: TileAddress): TileLayer[] {
-  const box = tileBox(z, x, y);
-  const world = worldAround(z < 6 ? '50m' : '10m', z, x, y);
+interface Cut {
+  zoom: number;
+  box: Box;
+  world: ReturnType<typeof worldAround>;
+  /** How far the roads reach that cross the box, in cells of towns. */
+  reach: number;
+}
+
+function groundLayers({ zoom, box, world, reach }: Cut): TileLayer[] {
   const coast = world.land.flatMap((rings): TileFeature[] => {
-    const thinned = rings.map((ring) => thin(ring, z)).filter((ring) => ring.length >= 8);
+    const thinned = rings.map((ring) => thin(ring, zoom)).filter((ring) => ring.length >= 8);
     return thinned.length > 0 ? area(thinned, box) : [];
   });
-  const { land, park, block, street, spot } = townLayers(z, box);
+  const { land, park, block, street, spot } = townLayers(zoom, box);
   return [
     { name: 'land', features: [...coast, ...land] },
-    { name: 'built', features: builtLayer(z, box) },
+    { name: 'built', features: builtLayer(zoom, box) },
     { name: 'park', features: park },
     { name: 'block', features: block },
-    { name: 'water', features: waterLayer(z, box) },
-    { name: 'border', features: world.borders.flatMap((line) => stroke(thin(line, z), box)) },
-    { name: 'street', features: [...roadLayer(z, box), ...street] },
+    { name: 'water', features: waterLayer(zoom, box) },
+    { name: 'border', features: world.borders.flatMap((line) => stroke(thin(line, zoom), box)) },
+    { name: 'street', features: [...roadLayer(zoom, box, reach), ...street] },
     { name: 'spot', features: spot },
-    ...labels(z, tileBox(z, x, y, 0)),
   ];
+}
+
+export function layersOf({ z, x, y }: TileAddress): TileLayer[] {
+  const world = worldAround(z < 6 ? '50m' : '10m', z, x, y);
+  const cut = { zoom: z, box: tileBox(z, x, y), world, reach: ROADS_REACH[z] ?? 1 };
+  return [...groundLayers(cut), ...labels(z, tileBox(z, x, y, 0))];
+}
+
+/** What a box of any shape shows, in one piece: tiles side by side would show their seams. */
+export function layersIn(zoom: number, box: Box): Map<string, TileFeature[]> {
+  let z = zoom;
+  const tileAt = (n: number) => Math.floor(n * 2 ** z);
+  const isWhole = () =>
+    tileAt(box.minX) === tileAt(box.maxX) && tileAt(box.minY) === tileAt(box.maxY);
+  while (z > 0 && !isWhole()) z--;
+  const world = worldAround(zoom < 5 ? '50m' : '10m', z, tileAt(box.minX), tileAt(box.minY));
+  const reach = Math.min(9, 1 + Math.ceil(((box.maxX - box.minX) * 360) / CELL_DEGREES / 2));
+  return new Map(
+    groundLayers({ zoom, box, world, reach }).map(({ name, features }) => [name, features]),
+  );
 }

@@ -42,6 +42,7 @@ const SUBJECTS: Record<string, Subject> = {
   iron_tower: towers.ironTower,
   island: seaside.island,
   lake: nature.lake,
+  leaning_tower: towers.leaningTower,
   library: civic.library,
   market: trade.market,
   monument: monuments.monument,
@@ -80,16 +81,20 @@ const SUBJECTS: Record<string, Subject> = {
 const NIGHT = palettes.length - 1;
 const SEA = 4;
 
-/** The same seed always gives the same picture. */
-export function paintPicture(subject: string, seed: string, width: number): Buffer {
-  const random = randomFrom(seed);
+/** The same dice always give the same picture. */
+export function drawPicture(canvas: Canvas, subject: string, random: () => number): void {
   const mood = Math.floor(random() * NIGHT);
   const palette = palettes[subject === 'nightlife' ? NIGHT : subject === 'aquarium' ? SEA : mood];
-  const canvas = new Canvas(width);
   const scene = new Scene(canvas, palette, random);
   scene.sky();
   (SUBJECTS[subject] ?? town.cityView)(scene);
   if (random() < 0.5) canvas.mirror();
+}
+
+export function paintPicture(subject: string, seed: string, width: number): Buffer {
+  const random = randomFrom(seed);
+  const canvas = new Canvas(width);
+  drawPicture(canvas, subject, random);
   canvas.grain(random);
   return encodePng(canvas.width, canvas.height, canvas.pixels);
 }

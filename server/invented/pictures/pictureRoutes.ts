@@ -38,7 +38,7 @@ function answer(call: Context, name: string, draw: () => Buffer): Response {
   return call.body(body, 200, { ...headers, 'Content-Type': 'image/png' });
 }
 
-function placePicture(id: number): { subject: string; seed: string } | null {
+export function placePicture(id: number): { subject: string; seed: string } | null {
   const found = placeById(id);
   const city = cityOf(id);
   if (found && city) {
@@ -48,7 +48,7 @@ function placePicture(id: number): { subject: string; seed: string } | null {
   return townById(id) ? { subject: 'city', seed: `town ${id}` } : null;
 }
 
-function cityPicture(key: string): { subject: string; seed: string } | null {
+export function cityPicture(key: string): { subject: string; seed: string } | null {
   if (!allCities().some((city) => cityKey(city.city) === key)) return null;
   const subject = key in emblems ? emblems[key as keyof typeof emblems] : 'city';
   return { subject, seed: `city ${key}` };

@@ -1,6 +1,7 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
-import type { DayItinerary, StyledMap, Trip } from '@/records/trip';
+import type { StyledMap } from '@/records/styledMap';
+import type { DayItinerary, Trip } from '@/records/trip';
 
 import { imageCache } from '@/trips/copies/imageCache';
 import { isKept } from '@/trips/copies/pictureFiles';

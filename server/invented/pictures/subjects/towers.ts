@@ -1,6 +1,6 @@
 import { mix } from '../canvas';
 import { GROUND, type Scene } from '../scenery';
-import { band, oval, rect, turned } from '../shapes';
+import { arch, band, oval, rect, turned } from '../shapes';
 
 /** What a city is known by from afar. */
 
@@ -187,4 +187,28 @@ export function skyGarden(scene: Scene): void {
     scene.draw(oval(x, 640 - size, size * 0.35, size * 0.05), leaf);
   }
   scene.water(630);
+}
+
+export function leaningTower(scene: Scene): void {
+  const { leaf, leafShade, wall, shade, detail, accent } = scene.colours;
+  scene.hills(520);
+  scene.plain(GROUND, { from: leaf, to: leafShade, top: GROUND, bottom: 800 });
+  const lean = (outline: number[]) => turned(outline, 600, GROUND + 20, 5);
+  const storey = (i: number) => GROUND + 24 - i * 64;
+  for (let i = 0; i < 8; i++) {
+    const half = i === 7 ? 62 : 88 - i * 1.5;
+    scene.draw(lean(rect(600 - half, storey(i + 1), half * 2, 64)), wall);
+    scene.draw(lean(rect(600 + half * 0.3, storey(i + 1), half * 0.7, 64)), shade, 0.7);
+    for (let column = -3; column <= 3; column++)
+      scene.draw(
+        lean(arch(600 + column * half * 0.27, storey(i) - 4, half * 0.17, 42)),
+        detail,
+        0.7,
+      );
+    scene.draw(lean(rect(594 - half, storey(i + 1) - 3, half * 2 + 12, 9)), wall);
+  }
+  scene.draw(lean(band([600, storey(8) - 4, 600, storey(8) - 46], 4)), detail);
+  scene.draw(lean([602, storey(8) - 46, 640, storey(8) - 36, 602, storey(8) - 26]), accent);
+  for (const x of [250, 330, 880, 960]) scene.tree(x, GROUND + 26, 150);
+  scene.people(6, 690, 400, 800);
 }

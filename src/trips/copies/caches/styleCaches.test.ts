@@ -28,8 +28,9 @@ test('the style of a trip keeps the picture that is not named, each update its o
   await clearTripStyleCache(4);
   expect(await kv.keys()).toEqual(['trip_style_cache:42']);
 
-  await setCachedStyledAvatars(12, [{ id: 1 }]);
-  expect(await getCachedStyledAvatars(12)).toEqual([{ id: 1 }]);
+  const avatars = [{ id: 1, style: 'anime', status: 'completed' as const, is_primary: true }];
+  await setCachedStyledAvatars(12, avatars);
+  expect(await getCachedStyledAvatars(12)).toEqual(avatars);
   expect(await getCachedStyledAvatars('12')).toBeNull();
 });
 

@@ -1,0 +1,62 @@
+import { Hono } from 'hono';
+import type { AvatarStyle, MapStyle } from '../../src/records/artStyles';
+import { avatarsOf } from '../accounts/avatars';
+import type { Backend, ServerEnv } from '../core/backend';
+import { notFound } from '../core/refusal';
+import { prepareMaps } from '../invented/land/prepareMaps';
+import type { AvatarContent } from './avatarPaintingRoutes';
+import type { MapContent } from './mapPaintings';
+import { journeyOf } from './painting/journey';
+import { paintMap } from './painting/paintMap';
+import { paintPortrait } from './painting/paintPortrait';
+import { paintingsOf, type Painting } from './paintings';
+
+/** The files of painted pictures. An `img` sends no token, so their names are secrets. */
+export const paintedPictures = new Hono<ServerEnv>();
+
+const SMALL = 360;
+const MOST_KEPT = 40;
+
+const kept = new Map<string, Promise<Buffer>>();
+
+async function paint(backend: Backend, painting: Painting, width?: number): Promise<Buffer> {
+  if (painting.subject === 'avatar') {
+    const { photo } = painting.content as AvatarContent;
+    const image = avatarsOf(backend).image(photo);
+    if (!image) throw notFound('Picture');
+    return paintPortrait(image, painting.style as AvatarStyle, width);
+  }
+  await prepareMaps();
+  const { ratio, journey } = painting.content as MapContent;
+  const { stops, sights } = journey;
+  return paintMap({
+    ...{ style: painting.style as MapStyle, ratio, width },
+    journey: journeyOf(stops, sights),
+  });
+}
+
+/** Two phones that ask at the same time wait for the same painting. */
+function paintOnce(name: string, start: () => Promise<Buffer>): Promise<Buffer> {
+  const picture = kept.get(name) ?? start();
+  kept.delete(name);
+  kept.set(name, picture);
+  picture.catch(() => kept.delete(name));
+  if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
+  return picture;
+}
+
+paintedPictures.get('/pictures/painted/:file{[0-9a-f]{32}\\.jpg}', async (call) => {
+  const backend = call.get('backend');
+  const painting = paintingsOf(backend).bySecret(call.req.param('file').slice(0, 32));
+  if (!painting || paintingsOf(backend).statusOf(painting) !== 'completed') {
+    throw notFound('Picture');
+  }
+  const width = call.req.query('w') ? SMALL : undefined;
+  const image = await paintOnce(`${painting.secret} ${width ?? ''}`, () =>
+    paint(backend, painting, width),
+  );
+  return call.body(new Uint8Array(image), 200, {
+    'Content-Type': 'image/jpeg',
+    'Cache-Control': 'private, max-age=31536000, immutable',
+  });
+});
