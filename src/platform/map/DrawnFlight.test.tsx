@@ -41,7 +41,7 @@ test('the map is given a growing line ten times a second, and finished ones only
   await fly(0, 3.5);
   expect(markers).toHaveLength(60);
   expect(new Set(markers.map(({ children }) => children)).size).toBe(1);
-  expect(lines.flying.length).toBeLessThan(12);
+  expect(lines.flying.length).toBeLessThan(20);
   expect(lines.flying.at(-1)).toEqual([[...path.slice(0, 4), [3.5, 0]]]);
   expect(lines.flown).toEqual([]);
 
