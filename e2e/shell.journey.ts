@@ -15,6 +15,8 @@ journey(
     await phone.press('Next');
     await phone.see('Like a trip');
     await phone.press('Next');
+    await phone.see('Play the animation');
+    await phone.press('Next');
     await phone.see('Clone it');
     await phone.press('Next');
     await phone.see('Share the trip with friends, or make your own trips public.');

@@ -335,6 +335,13 @@ export interface AgencyDepartureInfo {
   [more: string]: unknown;
 }
 
+export interface CreatorAvatar {
+  /** "original" is their own photo. */
+  style?: string | null;
+  image_url?: string | null;
+  thumbnail_url?: string | null;
+}
+
 export interface Trip extends TripSharing {
   /**
    * Of a plain trip its own id, of a user trip the id of the copy that the user keeps (the
@@ -380,6 +387,8 @@ export interface Trip extends TripSharing {
   agency_departure?: AgencyDepartureInfo | null;
   post_plan?: PostPlanRun | null;
   created_by?: string | null;
+  /** Of a shared trip: the picture that its maker lets travel along. */
+  creator_avatar?: CreatorAvatar | null;
   post_url?: string | null;
   is_watch_over_me?: boolean;
   watch_over_me_share_token?: string | null;

@@ -1,5 +1,7 @@
 import type { IconName } from '@/core/ui/iconPaths';
 
+import { isSocialSharePath } from './links/navigationGuard';
+
 interface Tab {
   route: '/plan' | '/audio' | '/' | '/my-trips';
   icon: IconName;
@@ -30,6 +32,7 @@ export const TABS: readonly Tab[] = [
 const WITHOUT_TABS = [
   '/share-import',
   '/navigation',
+  '/film',
   '/live-translate',
   '/picture-translate',
   '/group-translate',
@@ -38,7 +41,7 @@ const WITHOUT_TABS = [
 ];
 
 export const showsTabs = (path: string): boolean =>
-  !WITHOUT_TABS.some((start) => path.startsWith(start));
+  !isSocialSharePath(path) && !WITHOUT_TABS.some((start) => path.startsWith(start));
 
 /** The days of a trip that somebody shares stand where the trip does. */
 const placeOf = (path: string, tripType?: unknown): string =>

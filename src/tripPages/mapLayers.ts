@@ -4,6 +4,9 @@ import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
 
 import type { DayPage } from './day/day.types';
+import { FilmButton } from './frame/FilmButton';
+import { hasFilm } from './frame/pageFilm';
+import type { TripPage } from './frame/tripPage.types';
 import type { Overview } from './overview/overview.types';
 
 const DayPins = lateView<{ map: ShownMap<DayPage> }>(() =>
@@ -16,6 +19,11 @@ const DaysHere = lateView<{ map: ShownMap<Overview> }>(() =>
   import('./overview/marker/DaysHere').then((file) => file.DaysHere),
 );
 const always = () => true;
+const filmLayer = {
+  key: 'film',
+  when: ({ page }: ShownMap<TripPage>) => hasFilm(page),
+  View: FilmButton,
+};
 
 // What lies on the maps, from the ground up. A new layer is a new line here: when it shows, and its
 // view. One with much code comes late: `View: lateView(() => import(…))`.
@@ -23,6 +31,7 @@ const always = () => true;
 export const tripMapLayers: MapLayer<Overview>[] = [
   offRoadLayer,
   ...routeLayers,
+  filmLayer,
   { key: 'daysHere', when: always, View: DaysHere },
 ];
 
@@ -30,5 +39,6 @@ export const dayMapLayers: MapLayer<DayPage>[] = [
   offRoadLayer,
   ...routeLayers,
   { key: 'pins', when: ({ page }) => page.tripType !== 'trip', View: DayPins },
+  filmLayer,
   { key: 'stopsHere', when: always, View: StopsHere },
 ];

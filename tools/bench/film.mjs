@@ -12,9 +12,8 @@ async function openFilm(page, address) {
   await page.getByRole('button', { name: 'Plan Trip' }).click();
   const lastDay = page.getByRole('button', { name: /^Day 12: / });
   await lastDay.first().waitFor();
-  const [id] = /\d+$/.exec(new URL(page.url()).pathname);
-  await page.goto(`${address}/dev/film-stage?id=${id}`);
-  await page.getByRole('region', { name: 'Map' }).waitFor();
+  await page.getByRole('button', { name: 'Fly along the route' }).click();
+  await page.getByRole('button', { name: 'Pause' }).waitFor();
   // By then the first leg is under way, whether the map is drawn or not.
   await page.waitForTimeout(5000);
 }

@@ -83,7 +83,8 @@ test('play waits for the map and the ways, but not for ever', async () => {
   offline.play();
   await clock.advance(3000);
   expect(now(offline)).toBe('playing 0 still');
-  // What comes later is for the next time.
+  await clock.advance(2000);
+  // What comes after the traveller has set off is for the next time.
   offline.show(three);
   expect(offline.getState().film).toBe(straight);
   offline.restart();

@@ -154,8 +154,9 @@ export function createFilmPlayer(first: Film, { loop = false } = {}): FilmPlayer
     show(film) {
       if (looksOf(film) === looksOf(newest)) return;
       newest = film;
-      const { status, stop } = store.state;
-      if (stop >= 0) return;
+      const { status, film: shown } = store.state;
+      // Nothing of it is seen until the traveller sets off.
+      if (time() >= (shown.moments[0]?.to ?? 1)) return;
       put({ film });
       tell();
       if (status === 'starting' && isMapDrawn && film.isWhole) begin();

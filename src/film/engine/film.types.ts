@@ -88,6 +88,6 @@ export interface FilmPlayer {
   restart: () => void;
   /** The map is there: what was told to play need not wait for it any longer. */
   mapIsDrawn: () => void;
-  /** Another film, such as one with the roads. One that has begun is seen to its end first. */
+  /** Another film, such as one with the roads. Who has set off sees theirs to its end first. */
   show: (film: Film) => void;
 }

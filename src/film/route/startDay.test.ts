@@ -20,8 +20,8 @@ test.each([
     2,
   ],
   [
-    'two days of seven are no long stay',
-    places(1, 1, 3, 4, 5, 6, 7),
+    'three days of seven are no long stay',
+    places(1, 1, 1, 4, 5, 6, 7),
     days(3, 3, 3, 3, 3, 3, 3),
     undated,
     null,

@@ -53,6 +53,13 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     before: openFeaturedTrip,
   },
   {
+    target: 'tripAnimation',
+    title: 'tutorial.step.animation_title',
+    description: 'tutorial.step.animation_desc',
+    shape: 'circle',
+    before: openFeaturedTrip,
+  },
+  {
     target: 'tripClone',
     title: 'tutorial.step.clone_title',
     description: 'tutorial.step.clone_desc',

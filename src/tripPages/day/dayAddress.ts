@@ -1,5 +1,5 @@
-import type { TripKind } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { numberIn, readTripAddress, type TripParam } from '@/trips/facts/tripQuery';
 
 /** Which day a screen shows, and of which trip. */
 export interface DayAddress {
@@ -12,24 +12,14 @@ export interface DayAddress {
   stopKey?: string;
 }
 
-export type DayParam = 'dayId' | 'tripId' | 'tripType' | 'userId' | 'shareToken' | 'stop';
-
-const KINDS: readonly string[] = ['trip', 'user_trip', 'public_trip'] satisfies TripKind[];
-
-const numberIn = (text: string | undefined): number | null =>
-  /^\d{1,15}$/.test(text ?? '') ? Number(text) : null;
+export type DayParam = TripParam | 'dayId' | 'stop';
 
 /** The parameters may come from any link, so each is checked. */
 export function readDayAddress(params: Partial<Record<DayParam, string>>): DayAddress {
-  const { tripType = '', shareToken, stop = '' } = params;
+  const { stop = '' } = params;
   return {
     dayId: numberIn(params.dayId) || null,
-    trip: {
-      id: numberIn(params.tripId) || null,
-      type: KINDS.includes(tripType) ? (tripType as TripKind) : 'trip',
-      userId: numberIn(params.userId) || null,
-      shareToken: shareToken || null,
-    },
+    trip: readTripAddress(params),
     stopIndex: numberIn(stop),
     stopKey: /^[a-z]:[\w-]{1,80}$/.test(stop) ? stop : undefined,
   };

@@ -11,6 +11,7 @@ import { useTripPage } from '../frame/useTripPage';
 import type { Overview } from './overview.types';
 import { useSingleDayOpening } from './singleDayOpening';
 import { useAskedCheckIn } from './useAskedCheckIn';
+import { useAskedFilm } from './useAskedFilm';
 import { useAssistantForTrip } from './useAssistantForTrip';
 import { useTrip } from './useTrip';
 
@@ -44,5 +45,6 @@ export function useOverview(
   useSingleDayOpening(page, !!onDayPress);
   useAssistantForTrip(page);
   useAskedCheckIn(page);
+  useAskedFilm(page);
   return { ...state, page };
 }

@@ -1,6 +1,8 @@
 import type { DayItinerary, Trip, TripSection } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
+import { tripQueryOf } from './tripQuery';
+
 export interface DayNavigationContext {
   trip: Pick<Trip, 'day_itineraries'>;
   tripSections?: TripSection[] | null;
@@ -71,17 +73,12 @@ export function getNavigationProps(dayId: DayId, context: DayNavigationContext) 
 
 /** The path that opens a day, at one of its stops when wished: by its place in the list or its key. */
 export function buildDayNavigationUrl(
-  { id, type, userId, shareToken }: TripAddress,
+  trip: TripAddress,
   dayId: number,
   stop?: number | string | null,
 ): string {
-  const query = new URLSearchParams();
-  if (id) query.append('tripId', String(id));
-  query.append('tripType', type);
-  if (userId) query.append('userId', String(userId));
-  if (shareToken) query.append('shareToken', shareToken);
+  const query = tripQueryOf(trip);
   if (typeof stop === 'string' || (Number.isInteger(stop) && (stop as number) >= 0))
     query.append('stop', String(stop));
-  const text = query.toString();
-  return `/day/${encodeURIComponent(dayId)}${text && `?${text}`}`;
+  return `/day/${encodeURIComponent(dayId)}?${query.toString()}`;
 }

@@ -6,16 +6,19 @@ import { getCurrentLocale } from '@/core/texts/texts';
 
 type PublicSource = NonNullable<Trip['public_source']>;
 
+type PublicTripAnswer = Pick<Trip, 'creator_avatar'> & { trip?: Trip; sharing?: Partial<Trip> };
+
 /** Who reads a shared trip may have no account, which would tell the backend their language. */
 const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
   async user_trip_preference(token) {
-    const body = await apiFetchJSON<{ trip?: Trip; sharing?: Partial<Trip> } | null>(
+    const body = await apiFetchJSON<PublicTripAnswer | null>(
       apiPath`/public_trips/${token}.json?locale=${getCurrentLocale()}`,
     );
     if (!body?.trip) return null;
     const { sharing = {} } = body;
     return {
       ...body.trip,
+      creator_avatar: body.creator_avatar,
       share_token: sharing.share_token || token,
       shareable_url: sharing.shareable_url,
       social_share_url: sharing.social_share_url,

@@ -4,11 +4,12 @@ import type { ActionHost, ActionPage } from './action.types';
 import { formatCount } from './formatCount';
 import { tripActions } from './tripActions';
 
-const day: DayItinerary = { id: 70, transportation_mode: 'train' };
+const stops = [1, 2].map((latitude) => ({ latitude, longitude: 1 }));
+const day: DayItinerary = { id: 70, transportation_mode: 'train', destinations: stops };
 const shared: Partial<Trip> = { share_token: 'abc', is_public: true };
 
 function pageOf(tripType: TripKind, isOwner: boolean, trip: Partial<Trip>, shown?: DayItinerary) {
-  const page = { tripType, isOwner, trip: { id: 7, ...trip }, day: shown };
+  const page = { tripType, isOwner, trip: { id: 7, route: stops, ...trip }, day: shown };
   return { ...page, postPlan: {}, copying: {} } as unknown as ActionPage;
 }
 
@@ -25,32 +26,32 @@ test.each<[string, ActionPage, pill: string, menu: string]>([
   [
     'one’s own trip',
     pageOf('user_trip', true, {}),
-    '(like) copy share modify search documents expenses',
-    'copy share modify search documents expenses save',
+    '(like) film copy share modify search documents expenses',
+    'film copy share modify search documents expenses save',
   ],
   [
     'a day of it',
     pageOf('user_trip', true, {}, day),
-    '(like) copy share modify search documents expenses transport',
-    'copy share modify search documents expenses save transport',
+    '(like) film copy share modify search documents expenses transport',
+    'film copy share modify search documents expenses save transport',
   ],
   [
     'the shared trip of somebody else',
     pageOf('public_trip', false, shared),
-    'like copy share',
-    'like copy share save',
+    'like film copy share',
+    'like film copy share save',
   ],
   [
     'a day of it',
     pageOf('public_trip', false, shared, day),
-    'like copy share',
-    'like copy share save',
+    'like film copy share',
+    'like film copy share save',
   ],
   [
     'a planned trip that nobody keeps',
     pageOf('trip', false, {}),
-    '(like) copy',
-    '(like) copy save',
+    '(like) film copy',
+    '(like) film copy save',
   ],
 ])('what can be done with %s', (_, page, pill, menu) => {
   expect(namesOf(page, 'pill')).toBe(pill);

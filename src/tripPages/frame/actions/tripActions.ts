@@ -9,6 +9,7 @@ import { likeTrip } from '@/sharing/likeTrip';
 
 import type { Action, ActionPage } from './action.types';
 import { copyAction } from './copyAction';
+import { filmAction } from './filmAction';
 import { modifyAction } from './modifyAction';
 import { searchAction } from './searchAction';
 import { shareAction } from './shareAction';
@@ -40,6 +41,7 @@ export const tripActions: readonly Action<ActionPage>[] = [
       likeTexts.t(trip?.liked_by_current_user ? 'sharing.unlike' : 'sharing.like'),
     press: ({ trip, patch }) => trip && likeTrip(trip, patch),
   },
+  filmAction,
   copyAction,
   shareAction,
   modifyAction,

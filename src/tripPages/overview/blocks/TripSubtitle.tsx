@@ -9,11 +9,12 @@ import { creatorNameOf } from '@/trips/facts/tripKind';
 
 import { overviewTexts } from '../overviewTexts';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
+import { plannerTexts } from '@/trips/words/plannerTexts';
 import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
 /** "Planned by Velmora · Mar 5 - Mar 12 · 2 adults, 1 kid". */
 export function TripSubtitle({ trip, style }: { trip: Trip; style?: StyleProp<TextStyle> }) {
-  const t = useTexts(overviewTexts);
+  const t = useTexts(overviewTexts, plannerTexts);
   const locale = useLocale();
   const post = trip.post_url && webAddress(trip.post_url);
   const creator = creatorNameOf(trip) ?? (post ? t('trip.creator') : null);

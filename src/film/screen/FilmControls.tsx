@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { useTourTarget } from '@/core/tours/tourTargets';
+import { IconButton } from '@/core/ui/IconButton';
+import { space } from '@/core/ui/scale';
+
+import { filmTexts } from '../story/filmTexts';
+import { DaySwitch } from './DaySwitch';
+import type { ShownFilm } from './film.types';
+
+export function FilmControls({ film }: { film: ShownFilm }) {
+  const t = useTexts(filmTexts, commonTexts);
+  const { player, share } = film;
+  const { status, film: played } = useStore(player);
+  const isPlaying = status === 'playing' || status === 'starting';
+  const playRef = useTourTarget('filmPlay');
+  const shareRef = useTourTarget('filmShare');
+  return (
+    <View style={styles.row}>
+      <DaySwitch film={film} />
+      <IconButton
+        ref={playRef}
+        kind="primary"
+        size={28}
+        icon={isPlaying ? 'pause' : 'play'}
+        label={t(isPlaying ? 'trip.animation_pause' : 'trip.animation_play')}
+        disabled={!isPlaying && played.stops.length < 2}
+        onPress={isPlaying ? player.pause : player.play}
+      />
+      {share && (
+        <IconButton
+          ref={shareRef}
+          kind="floating"
+          icon="share"
+          label={t('common.share')}
+          onPress={share}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.l },
+});

@@ -1,0 +1,170 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
+import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { tourState } from '@/core/tours/tourState';
+import { getAvatarUrl } from '@/core/ui/Avatar';
+import { Card } from '@/core/ui/Card';
+import { IconButton } from '@/core/ui/IconButton';
+import { lateView } from '@/core/ui/lateView';
+import { space } from '@/core/ui/scale';
+import { useFoldSplit } from '@/core/ui/useLayout';
+import { useOnLeaving } from '@/core/ui/useOnLeaving';
+import { useDayMapPins } from '@/pins/useDayMapPins';
+import type { Insets } from '@/platform/map/map.types';
+import type { DayItinerary, Trip } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
+import { tripLinkOf } from '@/sharing/tripLink';
+import { mapRouteOf } from '@/trips/facts/overviewRoute';
+import { mapPositionOf } from '@/trips/facts/position';
+import { isOwnTrip } from '@/trips/facts/tripKind';
+import { allDaysOf } from '@/trips/facts/tripDays';
+
+import type { FilmPlayer } from '../engine/film.types';
+import { useFilm } from '../engine/useFilm';
+import { useStopPhotos } from '../route/useStopPhotos';
+import { FilmStage } from '../stage/FilmStage';
+import { DayCard } from '../story/DayCard';
+import { FilmTitle } from '../story/FilmTitle';
+import type { ShownFilm } from './film.types';
+import { FilmBeside } from './FilmBeside';
+import { FilmControls } from './FilmControls';
+import { FilmOverMap } from './FilmOverMap';
+import { filmTutorial } from './filmTutorial';
+
+const ShareTripSheet = lateView(() =>
+  import('@/sharing/ShareTripSheet').then((file) => file.ShareTripSheet),
+);
+
+interface Props {
+  trip: Trip;
+  address: TripAddress;
+  /** Null plays the whole trip. */
+  day: DayItinerary | null;
+  isOffline: boolean;
+  choose: ShownFilm['choose'];
+  close: () => void;
+}
+
+/** Plays a trip or a day of it at once. Another film needs another `key`. */
+export function FilmView({ trip, address, day, isOffline, choose, close }: Props) {
+  const t = useTexts(commonTexts);
+  const { user } = useAuth();
+  const { isSplit } = useFoldSplit();
+  const [isFolded, fold] = useState(false);
+  const [isSharing, setSharing] = useState(false);
+  const days = allDaysOf(trip);
+  const whole = mapRouteOf(trip);
+  const route = day ? (day.destinations ?? []) : whole;
+  const player = useFilm({
+    route,
+    days: day ? [day] : days,
+    dayId: day?.id,
+    trip: address,
+    focusTags: trip.focus_tags,
+    updatedAt: (day ?? trip).updated_at,
+    isOffline,
+  });
+  usePlaying(player);
+  const photosOf = useStopPhotos(route, address, isOffline);
+  const { pins } = useDayMapPins({
+    dayId: day?.id,
+    enabled: address.type !== 'trip',
+    offlineFirst: isOffline,
+  });
+  const isOwner = isOwnTrip(trip, user?.id);
+  const canShare = isOwner || !!tripLinkOf(trip);
+  const film: ShownFilm = {
+    trip,
+    days,
+    dayId: day?.id ?? null,
+    player,
+    photosOf,
+    choose,
+    close,
+    share: canShare ? () => setSharing(true) : null,
+  };
+  const stage = (covered: Insets) => (
+    <FilmStage
+      player={player}
+      tripId={trip.id}
+      isOffline={isOffline}
+      covered={covered}
+      avatar={getAvatarUrl(user, 45)}
+      pins={pins}
+      around={whole.flatMap((point) => mapPositionOf(point) ?? [])}
+    />
+  );
+  const help = <TutorialHelpButton onPress={() => void startPageTutorial(filmTutorial)} />;
+  return (
+    <>
+      {isSplit ? (
+        <FilmBeside film={film} stage={stage} help={help} />
+      ) : (
+        <FilmOverMap
+          stage={stage}
+          isLow={isFolded}
+          top={
+            <Card style={styles.head}>
+              <IconButton icon="close" label={t('common.close')} onPress={close} />
+              <FilmTitle trip={trip} />
+              {help}
+            </Card>
+          }
+          foot={
+            <>
+              <DayCard
+                player={player}
+                days={days}
+                photosOf={photosOf}
+                isFolded={isFolded}
+                onFold={fold}
+              />
+              <FilmControls film={film} />
+            </>
+          }
+        />
+      )}
+      {canShare && (
+        <ShareTripSheet
+          // Whoever opens the link sees the trip fly by.
+          trip={{ ...trip, shareable_url: trip.social_share_url ?? trip.shareable_url }}
+          isOwner={isOwner}
+          visible={isSharing}
+          onClose={() => setSharing(false)}
+        />
+      )}
+    </>
+  );
+}
+
+const isUnderWay = (player: FilmPlayer) =>
+  ['playing', 'starting'].includes(player.getState().status);
+
+/** Begins by itself, and waits while a tour explains the screen or another one lies over it. */
+function usePlaying(player: FilmPlayer): void {
+  const canPlay = useStore(player, ({ film }) => film.stops.length > 1);
+  const isToured = useStore(tourState, (tour) => tour !== null);
+  const waits = useRef(true);
+  usePageTutorial(filmTutorial, true);
+  const goOn = useEffectEvent(() => {
+    if (isToured) {
+      waits.current ||= isUnderWay(player);
+      player.pause();
+    } else if (waits.current && canPlay) {
+      waits.current = false;
+      player.play();
+    }
+  });
+  useEffect(() => goOn(), [isToured, canPlay]);
+  useOnLeaving(player.pause);
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', padding: space.xs },
+});

@@ -1,0 +1,19 @@
+import type { DayItinerary, RoutePoint, Photo, Trip } from '@/records/trip';
+
+import type { FilmPlayer } from '../engine/film.types';
+
+/** What the screen of a film shows and does, however it is laid out. */
+export interface ShownFilm {
+  trip: Trip;
+  /** All of the trip. */
+  days: DayItinerary[];
+  /** The day that plays, or null for the whole trip. */
+  dayId: number | null;
+  player: FilmPlayer;
+  photosOf: (stop: RoutePoint) => Photo[];
+  /** Plays another day, or with null the whole trip. */
+  choose: (dayId: number | null) => void;
+  close: () => void;
+  /** Null where there is nothing to share. */
+  share: (() => void) | null;
+}

@@ -1,0 +1,55 @@
+import { defineTexts } from '@/core/texts/texts';
+
+/** The film of a trip that somebody shares. */
+export const sharedFilmTexts = defineTexts({
+  'social_share.view': {
+    en: 'View',
+    zh: '查看',
+    es: 'Ver',
+    fr: 'Voir',
+    ja: '見る',
+    de: 'Ansehen',
+    ko: '보기',
+    ar: 'عرض',
+  },
+  'social_share.trip_animation': {
+    en: 'Trip Animation',
+    zh: '行程动画',
+    es: 'Animación del viaje',
+    fr: 'Animation du voyage',
+    ja: '旅のアニメーション',
+    de: 'Reiseanimation',
+    ko: '여행 애니메이션',
+    ar: 'الرحلة المتحركة',
+  },
+  'social_share.trip_not_available': {
+    en: 'Trip not available',
+    zh: '行程不可用',
+    es: 'Viaje no disponible',
+    fr: 'Voyage indisponible',
+    ja: '旅行を表示できません',
+    de: 'Reise nicht verfügbar',
+    ko: '여행을 볼 수 없습니다',
+    ar: 'الرحلة غير متاحة',
+  },
+  'social_share.trip_data_not_loaded': {
+    en: 'Trip data could not be loaded. The trip may not be available for sharing.',
+    zh: '无法加载行程。该行程可能未公开分享。',
+    es: 'No se ha podido cargar el viaje. Puede que ya no se comparta.',
+    fr: 'Impossible de charger le voyage. Il n’est peut-être plus partagé.',
+    ja: '旅行を読み込めませんでした。共有されていない可能性があります。',
+    de: 'Die Reise konnte nicht geladen werden. Vielleicht wird sie nicht mehr geteilt.',
+    ko: '여행을 불러오지 못했습니다. 공유되지 않는 여행일 수 있습니다.',
+    ar: 'تعذّر تحميل الرحلة. ربما لم تعد متاحة للمشاركة.',
+  },
+  'social_share.no_destinations': {
+    en: 'This trip doesn’t have any destinations yet.',
+    zh: '此行程还没有任何地点。',
+    es: 'Este viaje todavía no tiene destinos.',
+    fr: 'Ce voyage n’a pas encore d’étapes.',
+    ja: 'この旅行にはまだ行き先がありません。',
+    de: 'Diese Reise hat noch keine Ziele.',
+    ko: '이 여행에는 아직 방문지가 없습니다.',
+    ar: 'لا توجد وجهات في هذه الرحلة بعد.',
+  },
+});
