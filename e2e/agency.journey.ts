@@ -64,3 +64,36 @@ journey('who travelled with an agency says how it was', async (phone) => {
   await phone.see('Good bread, short queues.');
   await phone.see('Emil Sørensen');
 });
+
+journey('a tour recommended for a trip leads to its agency, and to a question', async (phone) => {
+  await signInAs(phone, 'emil');
+  await phone.open('/my-trips');
+  await phone.see('5 days in Rome and Florence');
+  await phone.control('View Trip').last().click();
+  const tour = phone.control(/^Florence by night train, /);
+  await phone.until('the page has come to its tours', async () => {
+    await phone.page.mouse.wheel(0, 600);
+    return tour.isVisible();
+  });
+  await phone.press(/^Florence by night train, /);
+  await phone.see('Reviews from travelers who went');
+  await phone.press('Back');
+  await phone.press('Ask: Florence by night train');
+  await phone.see('About: Florence by night train');
+  await phone.type('Your question', 'Could we stay a night longer?');
+  await phone.press('Send');
+  await phone.see('Could we stay a night longer?');
+
+  await phone.open('/notifications');
+  await phone.see('Tours picked for you');
+  await phone.press('Not interested: Florence by night train');
+  await phone.seeNoMore('Florence by night train');
+  await phone.open('/profile');
+  await Promise.all([
+    phone.page.waitForResponse((answer) => answer.request().method() === 'PATCH'),
+    phone.press(/^Agency tour recommendations/),
+  ]);
+  await phone.open('/notifications');
+  await phone.see('Your trip is ready');
+  await phone.seeNoMore('Tours picked for you');
+});

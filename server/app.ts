@@ -18,6 +18,8 @@ import { conversationRoutes } from './booking/agencies/conversationRoutes';
 import { claimRoutes } from './booking/departures/claims';
 import { departureRoutes } from './booking/departures/departureRoutes';
 import { guideRoutes } from './booking/departures/guideRoutes';
+import { packageRoutes } from './booking/packages/packageRoutes';
+import { recommendationRoutes } from './booking/packages/recommendationRoutes';
 import { bookingRoutes } from './checkout/bookingRoutes';
 import { cardRoutes } from './checkout/cardRoutes';
 import { savedPassengerRoutes } from './checkout/savedPassengerRoutes';
@@ -82,6 +84,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   departures: [departureRoutes, guideRoutes, claimRoutes],
   // Adds to the notices.
   agencies: [conversationRoutes, agencyRoutes],
+  packages: [recommendationRoutes, packageRoutes],
   // Adds to what notifications and offers answer.
   tracking: [addingRoutes, trackingRoutes],
   // Stands before the offers that it sells.

@@ -36,6 +36,9 @@ const InviteAgencyRow = lateView<{ profile: Profile }>(() =>
 const MessagesRow = lateView<{ profile: Profile }>(() =>
   import('@/booking/agency/MessagesRow').then((file) => file.MessagesRow),
 );
+const RecommendationsRow = lateView<{ profile: Profile }>(() =>
+  import('@/booking/packages/RecommendationsRow').then((file) => file.RecommendationsRow),
+);
 
 /**
  * The profile from top to bottom. What a feature adds to it is a new row here: when it shows, and
@@ -96,6 +99,7 @@ export const profileSections: readonly ProfileSection[] = [
   },
   { key: 'groups', when: hasAccount, View: GroupsRow },
   { key: 'agency-messages', View: MessagesRow },
+  { key: 'agency-tours', View: RecommendationsRow },
   { key: 'downloads-storage', View: DownloadsStorageRow },
   { key: 'invite-agency', View: InviteAgencyRow },
   { key: 'sign-out', when: hasAccount, View: SignOutButton },

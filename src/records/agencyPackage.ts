@@ -58,3 +58,43 @@ export interface AgencyPackage {
   min_age?: number | null;
   party?: PackageParty | null;
 }
+
+export interface PackageSearchResult {
+  best: AgencyPackage[];
+  /** Each says in its `differences` how it isn't what was asked for. */
+  close: AgencyPackage[];
+  /** The criteria as they were understood. */
+  query: {
+    place?: string | null;
+    country_codes?: string[] | null;
+    start_on?: DateText | null;
+    days?: number | null;
+    party_size?: number | null;
+    adults?: number | null;
+    children_ages?: number[] | null;
+    guide_language?: string | null;
+    /** For one person. */
+    budget_cents?: number | null;
+  };
+  /** Nobody knows where the place is. */
+  needs_place: boolean;
+  /** What could be searched for in place of criteria. */
+  my_trips?: { id: number; name?: string | null; from_date?: DateText | null }[] | null;
+}
+
+/** Why a tour was picked: for a trip that is planned, or after a search. */
+export interface RecommendationReason {
+  kind: 'trip' | (string & {});
+  trip_name?: string | null;
+  /** When the trip begins, or the days that were searched. */
+  start_on?: DateText | null;
+  end_on?: DateText | null;
+  search_kind?: string | null;
+  place?: string | null;
+}
+
+export interface FeedRecommendation {
+  id: number;
+  reason: RecommendationReason;
+  package: AgencyPackage;
+}

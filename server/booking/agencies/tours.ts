@@ -14,6 +14,7 @@ export interface Tour {
   /** The month and day on which a group sets out each year. */
   departs?: string;
   seats_left?: number;
+  min_age?: number;
   international_flights?: boolean;
   /** What it is made of, for one person. */
   prices: { label: string; cents: number }[];

@@ -41,6 +41,14 @@ export const dismissRecommendation = (packageId: number, tripId: number): Promis
     user_trip_preference_id: tripId,
   });
 
+/** Whether tours are recommended to the traveller. */
+export async function fetchRecommendationsEnabled(): Promise<boolean> {
+  const { user } = await apiFetchJSON<{
+    user?: { package_recommendations_enabled?: boolean | null } | null;
+  }>('/api/mobile/user_preferences');
+  return user?.package_recommendations_enabled !== false;
+}
+
 export const setRecommendationsEnabled = (enabled: boolean): Promise<unknown> =>
   send('PATCH', '/api/mobile/user_preferences', {
     user: { package_recommendations_enabled: enabled },

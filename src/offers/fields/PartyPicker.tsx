@@ -10,7 +10,7 @@ import { Stepper } from '@/core/ui/Stepper';
 import type { Party } from '@/records/flightOffer';
 
 import { MOST_ADULTS, OLDEST_CHILD, withChildren } from './party';
-import { partyTexts } from './partyTexts';
+import { ageText, partyTexts } from './partyTexts';
 
 const AGES = Array.from({ length: OLDEST_CHILD + 1 }, (_, age) => age);
 
@@ -65,7 +65,7 @@ export function PartyPicker({
               key={i}
               opens
               title={t('party.child_number', { number: i + 1 })}
-              value={t('party.age', { count: age })}
+              value={ageText(age)}
               disabled={disabled}
               onPress={() => setAsked(i)}
             />
@@ -74,7 +74,7 @@ export function PartyPicker({
       <PickerModal
         visible={asked !== null}
         title={t('party.child_number', { number: (asked ?? 0) + 1 })}
-        options={AGES.map((age) => ({ value: `${age}`, label: t('party.age', { count: age }) }))}
+        options={AGES.map((age) => ({ value: `${age}`, label: ageText(age) }))}
         selectedValue={`${children[asked ?? 0]}`}
         onSelect={(age) =>
           onChange({ ...party, children: children.map((was, i) => (i === asked ? +age : was)) })

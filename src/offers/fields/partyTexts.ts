@@ -78,4 +78,17 @@ export const partyTexts = defineTexts({
       other: '{{count}} عام',
     },
   },
+  'party.age_under_one': {
+    en: 'Under 1',
+    zh: '不到 1 岁',
+    es: 'Menos de 1 año',
+    fr: 'Moins de 1 an',
+    ja: '1歳未満',
+    de: 'Unter 1 Jahr',
+    ko: '만 1세 미만',
+    ar: 'أقل من عام',
+  },
 });
+
+export const ageText = (age: number): string =>
+  age < 1 ? partyTexts.t('party.age_under_one') : partyTexts.t('party.age', { count: age });

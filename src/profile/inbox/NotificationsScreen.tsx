@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { openerOf } from '@/core/push/openNotification';
 import { useAuth } from '@/core/session/useAuth';
+import { ToursPicked } from '@/booking/packages/ToursPicked';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
@@ -64,6 +65,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
         )}
         ListHeaderComponent={
           <View style={styles.top}>
+            <ToursPicked />
             <DownloadsSection />
             {failed && (
               <ErrorNotice

@@ -10,8 +10,16 @@ interface Category {
   label: Extract<keyof typeof searchTexts.rows, `search.tab.${string}`>;
 }
 
-/** What can be searched for, in the order in which it is offered. The first is shown at first. */
-export const searchCategories = [
+/** The form for tours of local agencies isn't offered yet. Their results open by link. */
+const PACKAGE_SEARCH_ENABLED: boolean = false;
+
+const categories = [
+  {
+    id: 'packages',
+    icon: 'compass',
+    title: 'search.title.packages',
+    label: 'search.tab.packages',
+  },
   {
     id: 'activities',
     icon: 'ticket',
@@ -30,7 +38,12 @@ export const searchCategories = [
   },
 ] as const satisfies Category[];
 
-export type SearchCategory = (typeof searchCategories)[number];
+export type SearchCategory = (typeof categories)[number];
+
+/** What can be searched for, in the order in which it is offered. The first is shown at first. */
+export const searchCategories: readonly SearchCategory[] = categories.filter(
+  ({ id }) => id !== 'packages' || PACKAGE_SEARCH_ENABLED,
+);
 
 /** Backends and requests in words know of more than this version of the app. */
 export const categoryOf = (id: string | undefined): SearchCategory | undefined =>

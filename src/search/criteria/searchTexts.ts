@@ -1,6 +1,36 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const searchTexts = defineTexts({
+  'package_search.needs_place': {
+    en: 'Where are you going?',
+    zh: '您要去哪里？',
+    es: '¿Adónde vas?',
+    fr: 'Où allez-vous ?',
+    ja: 'どこへ行きますか？',
+    de: 'Wohin geht es?',
+    ko: '어디로 가시나요?',
+    ar: 'إلى أين ستسافر؟',
+  },
+  'search.title.packages': {
+    en: 'Tours by local agencies',
+    zh: '当地旅行社的行程',
+    es: 'Viajes de agencias locales',
+    fr: 'Circuits d’agences locales',
+    ja: '現地旅行会社のツアー',
+    de: 'Rundreisen von Agenturen vor Ort',
+    ko: '현지 여행사 투어',
+    ar: 'جولات الوكالات المحلية',
+  },
+  'search.tab.packages': {
+    en: 'Packages',
+    zh: '跟团游',
+    es: 'Viajes organizados',
+    fr: 'Circuits',
+    ja: 'パッケージツアー',
+    de: 'Rundreisen',
+    ko: '패키지 투어',
+    ar: 'الجولات المنظمة',
+  },
   'search.tab.activities': {
     en: 'Activities',
     zh: '活动',

@@ -10,12 +10,14 @@ import { CarForm } from '../forms/CarForm';
 import { CruiseForm } from '../forms/CruiseForm';
 import { ActivityForm } from '../forms/ActivityForm';
 import { FlightForm } from '../forms/FlightForm';
+import { PackageForm } from '../forms/PackageForm';
 import { RestaurantForm } from '../forms/RestaurantForm';
 import { HotelForm } from '../forms/HotelForm';
 import type { ResultsRoute, SearchFormProps } from '../forms/searchForm.types';
 import { CruiseResults } from '../results/CruiseResults';
 import { ActivityResults } from '../results/ActivityResults';
 import { FlightResults } from '../results/FlightResults';
+import { PackageResults } from '../results/PackageResults';
 import { RestaurantResults } from '../results/RestaurantResults';
 import { HotelResults } from '../results/HotelResults';
 
@@ -40,6 +42,10 @@ const CruisePane = ({ address }: { address: ResultsRoute['params'] }) => (
 );
 
 export const searchViews: Record<SearchCategory['id'], Views> = {
+  packages: {
+    Form: PackageForm,
+    Results: ({ address }) => <PackageResults embedded address={address} />,
+  },
   activities: {
     Form: ActivityForm,
     Results: ({ address }) => <ActivityResults embedded {...readActivityResults(address)} />,

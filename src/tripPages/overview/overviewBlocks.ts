@@ -141,6 +141,22 @@ export const overviewBlocks: Block<Overview>[] = [
     room: 90,
   },
   {
+    key: 'agencyTours',
+    place: 'page',
+    when: ({ tripType, trip, isOwner, offline }) =>
+      tripType === 'user_trip' &&
+      isOwner &&
+      !offline &&
+      trip.state === 'planned' &&
+      !trip.agency_departure &&
+      !isTripPast(trip.from_date, trip.to_date),
+    late: () =>
+      import('@/booking/packages/PackageRecommendationsCard').then(
+        ({ PackageRecommendationsCard }) => PackageRecommendationsCard,
+      ),
+    room: 0,
+  },
+  {
     key: 'relatedTrips',
     place: 'page',
     when: ({ isWriting, offline, trip }) =>

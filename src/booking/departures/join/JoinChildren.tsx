@@ -8,7 +8,7 @@ import { PickerModal } from '@/core/ui/PickerModal';
 import { space } from '@/core/ui/scale';
 import { Stepper } from '@/core/ui/Stepper';
 import { Text } from '@/core/ui/Text';
-import { partyTexts } from '@/offers/fields/partyTexts';
+import { ageText, partyTexts } from '@/offers/fields/partyTexts';
 import type { DepartureChildren } from '@/records/departure';
 
 import { childrenLimits, OLDEST_CHILD, withCount } from './childrenRules';
@@ -30,8 +30,6 @@ export function JoinChildren({ rules, ages, onChange }: Props) {
 
   const { youngest, most } = limits;
   const nameOf = (child: number) => t('party.child_number', { number: child + 1 });
-  const words = (age: number) =>
-    age ? t('party.age', { count: age }) : t('agency_departure.age_under_one');
   const choices = Array.from({ length: OLDEST_CHILD - youngest + 1 }, (_, i) => youngest + i);
   return (
     <Card style={styles.card}>
@@ -49,7 +47,7 @@ export function JoinChildren({ rules, ages, onChange }: Props) {
               <View key={child} style={styles.age}>
                 <FieldButton
                   label={nameOf(child)}
-                  text={words(age)}
+                  text={ageText(age)}
                   onPress={() => setAsked(child)}
                 />
               </View>
@@ -64,7 +62,7 @@ export function JoinChildren({ rules, ages, onChange }: Props) {
       <PickerModal
         visible={asked !== null && asked < ages.length}
         title={nameOf(asked ?? 0)}
-        options={choices.map((age) => ({ value: `${age}`, label: words(age) }))}
+        options={choices.map((age) => ({ value: `${age}`, label: ageText(age) }))}
         selectedValue={`${ages[asked ?? 0]}`}
         onSelect={(age) => onChange(ages.map((was, child) => (child === asked ? +age : was)))}
         onClose={() => setAsked(null)}

@@ -307,16 +307,6 @@ export const joinTexts = defineTexts({
     ko: '함께 여행하는 어린이',
     ar: 'الأطفال المسافرون معك',
   },
-  'agency_departure.age_under_one': {
-    en: 'Under 1',
-    zh: '不到 1 岁',
-    es: 'Menos de 1 año',
-    fr: 'Moins de 1 an',
-    ja: '1歳未満',
-    de: 'Unter 1 Jahr',
-    ko: '만 1세 미만',
-    ar: 'أقل من عام',
-  },
   'agency_departure.children_age_hint': {
     en: 'Age on the departure date.',
     zh: '以出发当天的年龄为准。',

@@ -1,0 +1,63 @@
+import type { RunningServer } from '../../startServer';
+import { openPhone, startTestServer } from '../../testing/phone';
+
+let server: RunningServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+const PATH = '/api/mobile/package_recommendations';
+
+async function withTrip(name: string) {
+  const phone = openPhone(server.origin, null);
+  const { token, trips } = await phone.post('/dev/sample', { name });
+  return { phone: openPhone(server.origin, token), trips };
+}
+
+test('tours are recommended for a trip until they are not wanted', async () => {
+  const { phone } = await withTrip('emil');
+  const feed = () => phone.get(`${PATH}/feed`);
+  const [first] = (await feed()).recommendations;
+  expect(first).toMatchObject({ reason: { kind: 'trip' }, package: { id: 203 } });
+  const { packages } = await phone.get(
+    `${PATH}?user_trip_preference_id=${Math.floor(first.id / 100_000)}`,
+  );
+  expect(packages.map(({ id }: { id: number }) => id)).toEqual([203, 201]);
+
+  await phone.post(`${PATH}/dismiss`, { id: first.id });
+  expect((await feed()).recommendations[0].package.id).toBe(201);
+  const stranger = openPhone(server.origin);
+  await stranger.beGuest();
+  expect((await stranger.call('POST', `${PATH}/dismiss`, { id: first.id })).status).toBe(404);
+
+  const user = { package_recommendations_enabled: false };
+  await phone.call('PATCH', '/api/mobile/user_preferences', { user });
+  expect(await feed()).toEqual({ enabled: false, recommendations: [] });
+});
+
+test('wishes find tours, and agencies that answer', async () => {
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const search = (query: string) => phone.get(`/api/mobile/package_search?${query}`);
+  const family = 'place=Iceland&adults=2&ages[]=5&start_on=2027-02-10&days=5&budget=2000';
+  expect(await search(family)).toMatchObject({
+    best: [],
+    close: [{ id: 202, differences: ['min_age', 'no_child_price'], party: { ok: false } }],
+    query: { country_codes: ['IS'], party_size: 3, budget_cents: 200_000 },
+  });
+  const { best } = await search('place=Porto&start_on=2027-05-10&days=4&language=en');
+  expect(best).toMatchObject([{ id: 101 }, { id: 102, kind: 'custom', differences: [] }]);
+  expect(await search('place=Xyzzyland')).toMatchObject({ needs_place: true });
+
+  const wish = { place: 'Porto', days: 4, adults: 2, ages: [3] };
+  expect(await phone.post('/api/mobile/travel_requests', wish)).toEqual({ sent: 1 });
+  const { conversations } = await phone.get('/api/mobile/agency_conversations');
+  expect(conversations).toMatchObject([
+    {
+      last_message: {
+        body: 'Hello! I’m looking for a tour: 4 days in Porto · ages of the children: 3',
+      },
+    },
+  ]);
+});

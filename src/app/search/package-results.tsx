@@ -1,0 +1,7 @@
+import type { PackageAddress } from '@/booking/client/packageQuery';
+import { useRouteParams } from '@/core/ui/routeParams';
+import { PackageResults } from '@/search/results/PackageResults';
+
+export default function PackageResultsRoute() {
+  return <PackageResults address={useRouteParams<keyof PackageAddress>()} />;
+}

@@ -1,0 +1,62 @@
+import { defineTexts } from '@/core/texts/texts';
+
+/** A tour in a list. */
+export const tourTexts = defineTexts({
+  'package_search.reply_hours': {
+    en: 'replies in ~{{hours}} h',
+    zh: '约 {{hours}} 小时内回复',
+    es: 'responde en unas {{hours}} h',
+    fr: 'répond en {{hours}} h environ',
+    ja: '約{{hours}}時間で返信',
+    de: 'antwortet in ca. {{hours}} Std.',
+    ko: '약 {{hours}}시간 안에 답장',
+    ar: 'الرد خلال {{hours}} س تقريبًا',
+  },
+  'package_search.seats_left': {
+    en: { one: '1 seat left', other: '{{count}} seats left' },
+    zh: '还剩 {{count}} 个名额',
+    es: { one: 'queda 1 plaza', other: 'quedan {{count}} plazas' },
+    fr: { one: '{{count}} place restante', other: '{{count}} places restantes' },
+    ja: '残り{{count}}名',
+    de: { one: 'noch 1 Platz', other: 'noch {{count}} Plätze' },
+    ko: '{{count}}자리 남음',
+    ar: {
+      zero: 'لم تبقَ أماكن',
+      one: 'بقي مكان واحد',
+      two: 'بقي مكانان',
+      few: 'بقيت {{count}} أماكن',
+      many: 'بقي {{count}} مكانًا',
+      other: 'بقي {{count}} مكان',
+    },
+  },
+  'package_search.custom_chip': {
+    en: 'Planned for your dates · from {{price}}',
+    zh: '按您的日期定制 · {{price}} 起',
+    es: 'A medida para tus fechas · desde {{price}}',
+    fr: 'Prévu pour vos dates · à partir de {{price}}',
+    ja: 'ご希望の日程で手配 · {{price}}から',
+    de: 'Für deine Termine geplant · ab {{price}}',
+    ko: '원하는 날짜에 맞춤 · {{price}}부터',
+    ar: 'مخطَّطة لمواعيدك · ابتداءً من {{price}}',
+  },
+  'package_search.custom_chip_party': {
+    en: 'Planned for your dates · from {{price}} for {{count}}',
+    zh: '按您的日期定制 · {{count}} 人 {{price}} 起',
+    es: 'A medida para tus fechas · desde {{price}} para {{count}}',
+    fr: 'Prévu pour vos dates · à partir de {{price}} pour {{count}}',
+    ja: 'ご希望の日程で手配 · {{count}}名で{{price}}から',
+    de: 'Für deine Termine geplant · ab {{price}} für {{count}}',
+    ko: '원하는 날짜에 맞춤 · {{count}}명 {{price}}부터',
+    ar: 'مخطَّطة لمواعيدك · ابتداءً من {{price}} لعدد {{count}}',
+  },
+  'package_search.family_total': {
+    en: '{{price}} for your family',
+    zh: '全家 {{price}}',
+    es: '{{price}} para tu familia',
+    fr: '{{price}} pour votre famille',
+    ja: 'ご家族で{{price}}',
+    de: '{{price}} für deine Familie',
+    ko: '가족 전체 {{price}}',
+    ar: '{{price}} لعائلتك',
+  },
+});
