@@ -25,7 +25,7 @@ const rooms = {
   modify: ['screen', 'editor', 'basics', 'itinerary', 'map', 'assistant', 'notes', 'draft'],
   plan: ['shared', 'import', 'postPlan', 'run', 'nuvi'],
   explore: ['related'],
-  tracking: ['concierge', 'trip', 'add', 'compare', 'detail', 'list', 'chart'],
+  tracking: ['concierge', 'trip', 'sheet', 'compare', 'detail', 'list', 'add', 'chart'],
   search: ['tab', 'results', 'forms', 'criteria'],
   booking: ['checkout', 'departures', 'agency', 'packages', 'client'],
   film: ['screen', 'story', 'stage', 'engine', 'route'],

@@ -37,6 +37,35 @@ journey('a tracked flight says when it has become cheaper', async (phone) => {
   await phone.screenshot('tracking detail');
 });
 
+journey(
+  'a tracked flight moves to another day, and costs what it does on that day',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await findFlights(phone);
+    await phone.press(/^Track price: TP 2932/);
+    await phone.press('OK');
+    await phone.press(/^Tracking price: TP 2932/);
+    await phone.press('Edit');
+    await phone.see(/^Tracking: TP2932/);
+    await phone.press('Search Flights');
+    await phone.press(/Jun 12/);
+    await phone.see(/Jun 12 – 16/);
+
+    const sheet = phone.page.getByRole('dialog', { name: 'Edit' });
+    const cheapest = await sheet
+      .getByText(/^€\S+ total/)
+      .first()
+      .innerText();
+    await phone.screenshot('tracking edit');
+    await phone.press(/^Track cheapest/);
+    await sheet.waitFor({ state: 'hidden' });
+    await phone.see(/Jun 12 – 16/);
+    await phone.see('Cheapest fare');
+    await phone.see(cheapest);
+    await phone.screenshot('tracking edited');
+  },
+);
+
 journey('a guest who reaches the limit signs in and keeps what is tracked', async (phone) => {
   await findFlights(phone);
   for (let i = 0; i < GUEST_LIMIT; i++) {

@@ -1,6 +1,16 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const watchTexts = defineTexts({
+  'trip_trackings.kind_flight': {
+    en: 'Flight',
+    zh: '航班',
+    es: 'Vuelo',
+    fr: 'Vol',
+    ja: '航空券',
+    de: 'Flug',
+    ko: '항공편',
+    ar: 'رحلة طيران',
+  },
   'trip_trackings.kind_hotel': {
     en: 'Hotel',
     zh: '酒店',
@@ -20,6 +30,26 @@ export const watchTexts = defineTexts({
     de: 'Kreuzfahrt',
     ko: '크루즈',
     ar: 'رحلة بحرية',
+  },
+  'trip_trackings.any_fare': {
+    en: 'Cheapest fare',
+    zh: '最低票价',
+    es: 'Tarifa más barata',
+    fr: 'Tarif le moins cher',
+    ja: '最安の運賃',
+    de: 'Günstigster Flug',
+    ko: '최저 운임',
+    ar: 'أرخص تذكرة',
+  },
+  'trip_trackings.any_room': {
+    en: 'Cheapest room',
+    zh: '最便宜的客房',
+    es: 'Habitación más barata',
+    fr: 'Chambre la moins chère',
+    ja: '最安の部屋',
+    de: 'Günstigstes Zimmer',
+    ko: '가장 저렴한 객실',
+    ar: 'أرخص غرفة',
   },
   'trip_trackings.price_pending': {
     en: 'Pricing…',

@@ -4,17 +4,13 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
-import { Row } from '@/core/ui/Row';
-import { RowGroup } from '@/core/ui/RowGroup';
 import { useOnLeaving } from '@/core/ui/useOnLeaving';
-import { PlaceField } from '@/maps/places/PlaceField';
-import { DateRangeField } from '@/offers/fields/DateRangeField';
-import { PassengersField } from '@/offers/fields/PassengersField';
 
 import { flightResultsRoute } from '../criteria/flightResultsRoute';
 import { createFlightForm, type FoundFlights } from './createFlightForm';
+import { FlightFields } from './FlightFields';
 import { flightFormTexts } from './flightFormTexts';
-import { missingIn, readFlightValues, returnDay } from './flightValues';
+import { missingIn, readFlightValues } from './flightValues';
 import type { SearchFormProps } from './searchForm.types';
 import { SearchFormFrame } from './SearchFormFrame';
 
@@ -37,7 +33,6 @@ export function FlightForm({ address, isAsked, onFound, ...frame }: SearchFormPr
     else void form.search().then(show);
   }
 
-  const { from, to, start, end, oneWay, party } = values;
   return (
     <SearchFormFrame
       {...frame}
@@ -49,51 +44,7 @@ export function FlightForm({ address, isAsked, onFound, ...frame }: SearchFormPr
         testID: 'flight-search-submit',
       }}
     >
-      <PlaceField
-        label={t('flight.leaving_from')}
-        placeholder={t('flight.place_hint')}
-        icon="plane"
-        types="flights"
-        allowsCurrentLocation
-        value={from}
-        onChange={form.changeOrigin}
-        disabled={isSearching}
-        testID="flight-origin-input"
-      />
-      <PlaceField
-        label={t('flight.going_to')}
-        placeholder={t('flight.place_hint')}
-        icon="pin"
-        types="flights"
-        value={to}
-        onChange={(place) => form.change({ to: place })}
-        disabled={isSearching}
-        testID="flight-destination-input"
-      />
-      <RowGroup>
-        <Row
-          title={t('flight.one_way_flight')}
-          checked={oneWay}
-          disabled={isSearching}
-          onPress={() => form.change({ oneWay: !oneWay })}
-          testID="flight-one-way-toggle"
-        />
-      </RowGroup>
-      <DateRangeField
-        start={start}
-        end={returnDay(values)}
-        oneWay={oneWay}
-        onChange={(days) => form.change({ start: days.start, end: oneWay ? end : days.end })}
-        startLabel={t('flight.departure_date')}
-        endLabel={t('flight.return_date')}
-        disabled={isSearching}
-      />
-      <PassengersField
-        label={t('flight.passengers')}
-        party={party}
-        onChange={(everybody) => form.change({ party: everybody })}
-        disabled={isSearching}
-      />
+      <FlightFields form={form} disabled={isSearching} />
     </SearchFormFrame>
   );
 }

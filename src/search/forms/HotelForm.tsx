@@ -5,14 +5,12 @@ import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { useOnLeaving } from '@/core/ui/useOnLeaving';
-import { PlaceField } from '@/maps/places/PlaceField';
-import { DateRangeField } from '@/offers/fields/DateRangeField';
-import { RoomsField } from '@/offers/fields/RoomsField';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { localToday } from '@/trips/facts/tripDates';
 
 import { hotelResultsRoute } from '../criteria/hotelResultsRoute';
 import { createHotelForm } from './createHotelForm';
+import { HotelFields } from './HotelFields';
 import { hotelFormTexts } from './hotelFormTexts';
 import { missingIn, readHotelValues } from './hotelValues';
 import type { SearchFormProps } from './searchForm.types';
@@ -39,7 +37,6 @@ export function HotelForm({ address, isAsked, onFound, ...frame }: SearchFormPro
     else void form.search().then(show);
   }
 
-  const { place, start, end, rooms, ratings } = values;
   return (
     <SearchFormFrame
       {...frame}
@@ -51,31 +48,9 @@ export function HotelForm({ address, isAsked, onFound, ...frame }: SearchFormPro
         testID: 'hotel-search-submit',
       }}
     >
-      <PlaceField
-        label={t('hotel.place')}
-        placeholder={t('hotel.city_or_location')}
-        icon="pin"
-        allowsCurrentLocation
-        value={place}
-        onChange={form.changePlace}
-        disabled={isSearching}
-        testID="hotel-place-input"
-      />
-      <DateRangeField
-        start={start}
-        end={end}
-        onChange={form.change}
-        startLabel={t('hotel.checkin_date')}
-        endLabel={t('hotel.checkout_date')}
-        disabled={isSearching}
-      />
-      <RoomsField
-        rooms={rooms}
-        onChange={(all) => form.change({ rooms: all })}
-        disabled={isSearching}
-      />
+      <HotelFields form={form} disabled={isSearching} />
       <StarsField
-        ratings={ratings}
+        ratings={values.ratings}
         onChange={(chosen) => form.change({ ratings: chosen })}
         disabled={isSearching}
       />

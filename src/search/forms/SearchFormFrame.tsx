@@ -18,6 +18,8 @@ type Props = Pick<SearchFormProps, 'title' | 'categories' | 'inSheet'> & {
 
 /** Of the window. Suggestions and notices come and go in it without moving the sheet. */
 const SHEET_SHARE = 0.55;
+/** Where the sheet also shows what is found, or has more to say over the fields. */
+export const TALL_SHEET_SHARE = 0.7;
 
 /** The fields of a search, with its button always in reach. */
 export function SearchFormFrame({
@@ -28,7 +30,8 @@ export function SearchFormFrame({
   problem,
   children,
 }: Props) {
-  const height = useWindowDimensions().height * SHEET_SHARE;
+  const height =
+    useWindowDimensions().height * (inSheet === 'tall' ? TALL_SHEET_SHARE : SHEET_SHARE);
   const footer = (
     <View style={styles.footer}>
       {problem && <ErrorNotice text={problem} />}

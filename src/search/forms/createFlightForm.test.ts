@@ -97,3 +97,16 @@ test('the way back survives one way, unless it would come before the way there',
   expect(missingIn(state().values)).toBe('flight.select_return_date');
   stop();
 });
+
+test('the city that one is in fills an empty end, and nothing that was typed meanwhile', async () => {
+  const { form, state, origin } = openForm();
+  await form.fillIn('from', async () => 'Lisbon');
+  expect(origin()).toBe('Lisbon');
+
+  let answer = (_: string) => {};
+  const filled = form.fillIn('from', () => new Promise((done) => (answer = done)));
+  form.changeOrigin({ text: '' });
+  answer('Porto');
+  await filled;
+  expect([origin(), state().isLocating]).toEqual(['', false]);
+});

@@ -61,6 +61,15 @@ export function createFlightForm(values: FlightValues) {
       const position = positionOf(from);
       if (isCurrentLocation(from) && position) void startFrom(position);
     },
+    /** Where the traveller is stands at this end, unless something else does by then. */
+    async fillIn(end: 'from' | 'to', findCity: () => Promise<string>): Promise<void> {
+      const isCurrent = lookups.begin();
+      setState({ isLocating: true });
+      const text = await findCity();
+      if (!isCurrent()) return;
+      setState({ isLocating: false });
+      if (text && !getState().values[end].text) change({ [end]: { text } });
+    },
     search: async () => named(await form.search()),
     begin: async (isAsked: boolean) => named(await form.begin(isAsked, findOrigin)),
     leave,

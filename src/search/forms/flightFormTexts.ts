@@ -41,6 +41,16 @@ export const flightFormTexts = defineTexts({
     ko: '도시 또는 공항',
     ar: 'مدينة أو مطار',
   },
+  'flight.finding_location': {
+    en: 'Finding your location…',
+    zh: '正在确定您的位置…',
+    es: 'Buscando tu ubicación…',
+    fr: 'Recherche de votre position…',
+    ja: '現在地を確認しています…',
+    de: 'Dein Standort wird gesucht …',
+    ko: '현재 위치를 찾는 중…',
+    ar: 'جارٍ تحديد موقعك…',
+  },
   'flight.departure_date': {
     en: 'Departure date',
     zh: '出发日期',

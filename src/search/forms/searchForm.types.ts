@@ -12,7 +12,7 @@ export interface SearchFormProps {
   /** The way to the other categories. */
   categories?: ReactNode;
   /** The sheet around it has a title and a frame of its own. */
-  inSheet?: boolean;
+  inSheet?: boolean | 'tall';
   /** What is known already. The form begins with it. */
   address: Partial<Record<string, string>>;
   /** The traveller has asked for results: the search is made as soon as all is known. */

@@ -8,6 +8,7 @@ import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
 import { roomFromSummary } from '@/offers/watches/offerPhotos';
 import { trackingTravelers } from '@/offers/watches/priceUnits';
 import { trackingPin } from '@/offers/watches/trackingPin';
+import { watchTexts } from '@/offers/watches/watchTexts';
 import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
 
 import { flightFromSummary } from './flightFromSummary';
@@ -20,7 +21,7 @@ const PhotoViewer = lateView<PhotoViewerProps>(() =>
 
 /** The flight or the room whose price is watched, and the offer that was found last. */
 export function TrackedOfferSection({ watch }: { watch: FlightTracking | HotelTracking }) {
-  const t = useTexts(offerTexts);
+  const t = useTexts(offerTexts, watchTexts);
   const pin = trackingPin(useLocale(), watch);
   const isHotel = watch.kind === 'hotel';
   const offer = isHotel ? <LatestRoom watch={watch} /> : <LatestFlight watch={watch} />;

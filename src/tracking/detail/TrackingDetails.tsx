@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -9,6 +10,7 @@ import { sailingPrice } from '@/offers/cruises/cabins';
 import { trackingRow } from '@/offers/watches/trackingRow';
 import type { PriceTracking } from '@/records/priceTracking';
 
+import { EditWatchSheet } from '../add/EditWatchSheet';
 import { askToStop } from '../list/askToStop';
 import { trackingTexts } from '../list/trackingTexts';
 import { BuySuggestionCard } from './BuySuggestionCard';
@@ -28,9 +30,10 @@ type Props = {
 };
 
 export function TrackingDetails({ watch, reload, onStopped }: Props) {
-  const t = useTexts(trackingTexts, detailTexts, cabinTexts);
+  const t = useTexts(trackingTexts, detailTexts, cabinTexts, commonTexts);
   const { issue } = trackingRow(useLocale(), watch);
   const [isPicking, setIsPicking] = useState(false);
+  const [isEditing, setIsEditing] = useState(false);
   const isCruise = watch.kind === 'cruise';
   return (
     <>
@@ -45,7 +48,18 @@ export function TrackingDetails({ watch, reload, onStopped }: Props) {
           text={t('price_tracking.outdated_hint')}
         />
       )}
-      {issue && <Banner kind="warning" text={issue.message} />}
+      {issue && (
+        <Banner kind="warning" text={issue.message}>
+          {issue.isFixable && (
+            <Button
+              small
+              kind="secondary"
+              title={t('trip_trackings.fix_destination')}
+              onPress={() => setIsEditing(true)}
+            />
+          )}
+        </Banner>
+      )}
       {!watch.outdated && !issue && <BuySuggestionCard suggestion={watch.ai_recommendation} />}
       <PriceHistoryCard watch={watch} />
       {isCruise ? <CruiseOfferSection watch={watch} /> : <TrackedOfferSection watch={watch} />}
@@ -63,6 +77,22 @@ export function TrackingDetails({ watch, reload, onStopped }: Props) {
               watch={watch}
               onClose={() => setIsPicking(false)}
               onDone={() => void reload()}
+            />
+          </>
+        )}
+        {!isCruise && (
+          <>
+            <Button
+              wide
+              kind="secondary"
+              icon="edit"
+              title={t('common.edit')}
+              onPress={() => setIsEditing(true)}
+            />
+            <EditWatchSheet
+              watch={isEditing ? watch : null}
+              onClose={() => setIsEditing(false)}
+              onChanged={() => void reload()}
             />
           </>
         )}

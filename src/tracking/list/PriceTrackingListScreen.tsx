@@ -3,6 +3,7 @@ import { FlatList, StyleSheet } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
+import { IconButton } from '@/core/ui/IconButton';
 import { lateView } from '@/core/ui/lateView';
 import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -14,6 +15,8 @@ import { SkeletonList } from '@/core/ui/Skeleton';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { trackTexts } from '@/offers/watches/trackTexts';
 
+import { AddPriceWatchSheet } from '../add/AddPriceWatchSheet';
+import { addTexts } from '../add/addTexts';
 import { listTexts } from './listTexts';
 import { useWatchList } from './useWatchList';
 import { WatchCard } from './WatchCard';
@@ -26,15 +29,23 @@ const PhotoViewer = lateView<PhotoViewerProps>(() =>
 
 /** Every price that the traveller watches, with the flights of one route together. */
 export function PriceTrackingListScreen() {
-  const t = useTexts(listTexts, trackTexts);
+  const t = useTexts(listTexts, trackTexts, addTexts);
   const list = useWatchList();
   const clearance = useTabClearance();
   const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const [isAdding, setIsAdding] = useState(false);
+  const add = () => setIsAdding(true);
   const isUnknown = list.heardAt === null;
   // A notice may have opened this screen.
   const back = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/profile'));
   return (
-    <Screen title={t('price_tracking.title')} back={back} scroll={false} padded={false}>
+    <Screen
+      title={t('price_tracking.title')}
+      back={back}
+      actions={<IconButton icon="add" label={t('trip_trackings.add_title')} onPress={add} />}
+      scroll={false}
+      padded={false}
+    >
       <FlatList
         data={list.entries}
         keyExtractor={({ group, rows }) => group?.key ?? String(rows[0].id)}
@@ -64,7 +75,8 @@ export function PriceTrackingListScreen() {
               icon="trending-down"
               title={t('price_tracking.empty')}
               text={t('price_tracking.empty_hint')}
-              action={{
+              action={{ title: t('trip_trackings.add_title'), icon: 'add', onPress: add }}
+              secondAction={{
                 title: t('price_tracking.search'),
                 icon: 'search',
                 onPress: () => void pushOnce('/(tabs)/search'),
@@ -79,6 +91,12 @@ export function PriceTrackingListScreen() {
         photos={viewed?.photos ?? null}
         initialIndex={viewed?.index}
         onClose={() => setViewed(null)}
+      />
+      <AddPriceWatchSheet
+        visible={isAdding}
+        initialKind="flight"
+        onClose={() => setIsAdding(false)}
+        onCreated={() => void list.refresh()}
       />
     </Screen>
   );

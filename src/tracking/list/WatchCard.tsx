@@ -30,11 +30,14 @@ const ICONS: Record<PriceTracking['kind'], IconName> = {
 
 type Props = {
   watch: PriceTracking;
-  onPhotoPress: (photos: string[], index: number) => void;
+  onPhotoPress?: (photos: string[], index: number) => void;
+  onEdit?: () => void;
+  /** The way back from its page leads to the card of this trip. */
+  tripId?: number;
 };
 
 /** One watched price: what it is now, how it has moved, and whether to book. */
-export function WatchCard({ watch, onPhotoPress }: Props) {
+export function WatchCard({ watch, onPhotoPress, onEdit, tripId }: Props) {
   const t = useTexts(trackingTexts, listTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
@@ -42,19 +45,21 @@ export function WatchCard({ watch, onPhotoPress }: Props) {
   const { id, kind, outdated, current_price: known } = watch;
   const isAsked = kind === 'cruise' && known === null && !outdated && !issue;
   const stop = t('flight_tracking.stop');
+  const edit = t('common.edit');
+  const page = `/search/price-tracking/${id}` as const;
   return (
     <Card padded={false} style={outdated && styles.outdated}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={[title, dates, price, unit].filter(Boolean).join(', ')}
-        onPress={() => void pushOnce(`/search/price-tracking/${id}`)}
+        onPress={() => void pushOnce(tripId ? `${page}?focusTrip=${tripId}` : page)}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       >
         <View style={styles.head}>
           <View style={[styles.mark, { backgroundColor: colors.primaryLight }]}>
             <Icon name={ICONS[kind]} size={20} color="primary" />
           </View>
-          <View style={styles.words}>
+          <View style={[styles.words, !!onEdit && styles.besideEdit]}>
             <Text weight="bold" numberOfLines={2}>
               {title}
             </Text>
@@ -88,6 +93,15 @@ export function WatchCard({ watch, onPhotoPress }: Props) {
         style={styles.photos}
       />
       <View style={styles.stop}>
+        {onEdit && (
+          <IconButton
+            icon="edit"
+            size={20}
+            color="textSecondary"
+            label={t('common.labelled', { label: edit, text: title })}
+            onPress={onEdit}
+          />
+        )}
         <IconButton
           icon="close"
           size={20}
@@ -115,5 +129,6 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, minWidth: 0 },
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  stop: { position: 'absolute', top: space.xs, end: space.xs },
+  besideEdit: { paddingEnd: touch },
+  stop: { position: 'absolute', top: space.xs, end: space.xs, flexDirection: 'row' },
 });

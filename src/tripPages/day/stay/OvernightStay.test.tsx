@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import { usePlaceSheet } from '@/trips/edits/placeSheet';
@@ -30,6 +31,8 @@ test.each<[object, Partial<DayPage>, string[]]>([
   [{ kind: 'area', name: 'Baixa' }, guest, ['Find hotels here']],
   [booked, {}, ['View booking', 'Change']],
   [{ ...booked, trip_day_destination_id: 51 }, {}, ['Change']],
+  [{ ...booked, source: 'traveler' }, {}, ['Track price', 'Change']],
+  [{ ...booked, source: 'traveler' }, { offline: true }, ['Change']],
   [suggested, {}, ['Use my own hotel', '1 other option']],
   [{ ...suggested, alternatives: null }, {}, ['Use my own hotel']],
   [suggested, guest, []],
@@ -63,4 +66,33 @@ test('another option is looked for at once, a booking shows its stop', async () 
   render(<OvernightStay page={page} />);
   fireEvent.press(screen.getByText('View booking'));
   expect(select).toHaveBeenCalledWith({ indices: [1], stops: [stop] });
+});
+
+test('the price of a hotel is watched for its nights, and it comes first among those around it', async () => {
+  const hotel = (name: string, total: number) => ({
+    ...{ hotelId: name, name },
+    offers: [{ id: name, price: { total, currency: 'EUR' } }],
+  });
+  const { calls } = scriptBackend({
+    'GET /hotels/search': [200, { hotels: [hotel('Ritz', 100), hotel('Mundial', 300)] }],
+    'GET /hotels/date_prices': [200, { dates: [], complete: true }],
+  });
+  const bed = { name: 'Mundial', latitude: 38.71, longitude: -9.13 };
+  const page = pageWith(
+    {
+      stay: { ...booked, source: 'traveler' },
+      destinations: [{ name: 'Sé', city: 'Lisbon' }],
+      location_for_sleep: bed,
+    },
+    { today: '2099-05-01', place: { date: '2099-06-01' } as DayPage['place'] },
+  );
+  render(<OvernightStay page={page} />);
+  fireEvent.press(screen.getByText('Track price'));
+  fireEvent.press(await screen.findByText('Search Hotels'));
+  const found = await screen.findAllByLabelText(/^Track cheapest room/);
+  expect(found[0].props.accessibilityLabel).toBe('Track cheapest room: Mundial');
+  const search = calls.find(({ name }) => name === 'GET /hotels/search')!.url.searchParams;
+  expect(Object.fromEntries(search)).toMatchObject({
+    ...{ latitude: '38.71', check_in_date: '2099-06-01', check_out_date: '2099-06-02' },
+  });
 });

@@ -20,6 +20,7 @@ import { HotelSearch } from './HotelSearch';
 import { NightCard } from './NightCard';
 import { OtherStaysSheet } from './OtherStaysSheet';
 import { stayDeedsFor } from './stayDeeds';
+import { TrackStay } from './TrackStay';
 
 const kinds = { primary: 'primary', outline: 'secondary', link: 'quiet' } as const;
 
@@ -29,6 +30,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
   const t = useTexts(stayTexts, routeTexts);
   const [isChoosing, setChoosing] = useState(false);
   const [isSearching, setSearching] = useState(false);
+  const [isTracking, setTracking] = useState(false);
   const stay = stayOf(day);
   const stops = day.destinations ?? [];
   const stopIndex = tonightIndexOf(day, stops);
@@ -50,6 +52,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
     stopIndex,
     openOptions: () => setChoosing(true),
     findHotels: () => setSearching(true),
+    trackPrice: () => setTracking(true),
   });
   return (
     <NightCard
@@ -86,6 +89,12 @@ export function OvernightStay({ page }: { page: DayPage }) {
         area={stay.name}
         visible={isSearching}
         onClose={() => setSearching(false)}
+      />
+      <TrackStay
+        page={page}
+        hotelName={view.name ?? ''}
+        visible={isTracking}
+        onClose={() => setTracking(false)}
       />
     </NightCard>
   );

@@ -10,6 +10,7 @@ interface Night {
   stopIndex: number;
   openOptions: () => void;
   findHotels: () => void;
+  trackPrice: () => void;
 }
 
 interface Deed {
@@ -35,6 +36,10 @@ const deeds: Partial<Record<StayActionId, Deed>> = {
   change: ownHotel,
   use_my_own_hotel: ownHotel,
   other_options: { when: ownHotel.when, run: ({ openOptions }) => openOptions() },
+  track_price: {
+    when: ({ page }) => page.canEdit && !page.offline,
+    run: ({ trackPrice }) => trackPrice(),
+  },
   view_booking: {
     when: ({ page, stopIndex }) => page.canEdit && stopIndex >= 0,
     run: ({ page, stopIndex }) =>

@@ -1,0 +1,56 @@
+import { type ReactNode, useState } from 'react';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { dialog } from '@/core/ui/dialog';
+import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
+import type { createHotelForm } from '@/search/forms/createHotelForm';
+import { HotelFields } from '@/search/forms/HotelFields';
+import { hotelFormTexts } from '@/search/forms/hotelFormTexts';
+import { hotelSearchOf, missingIn } from '@/search/forms/hotelValues';
+import { SearchFormFrame } from '@/search/forms/SearchFormFrame';
+
+import { HotelsToWatch } from './HotelsToWatch';
+import type { Watching } from './useWatching';
+import type { HotelWish } from './wishes';
+
+type Props = {
+  form: ReturnType<typeof createHotelForm>;
+  watching: Watching<HotelWish>;
+  /** Tells the hotel that the traveller has in mind. It comes first. */
+  isWanted?: (hotel: HotelOffer) => boolean;
+  /** Over the fields. */
+  above?: ReactNode;
+};
+
+/** Says which nights a watch is about, and finds hotels for them. */
+export function HotelWatch({ form, watching, isWanted, above }: Props) {
+  const t = useTexts(hotelFormTexts, commonTexts);
+  const { values, problem } = useStore(form.store);
+  const [search, setSearch] = useState<HotelSearchParams | null>(null);
+  if (search) {
+    const back = ({ check_in_date: start, check_out_date: end }: HotelSearchParams) => {
+      form.change({ start, end });
+      setSearch(null);
+    };
+    return <HotelsToWatch search={search} isWanted={isWanted} watching={watching} onBack={back} />;
+  }
+
+  function submit(): void {
+    const missing = missingIn(values);
+    if (missing) dialog.notice(t('common.missing_information'), t(missing));
+    else setSearch(hotelSearchOf(values));
+  }
+  return (
+    <SearchFormFrame
+      inSheet="tall"
+      title=""
+      categories={above}
+      problem={problem}
+      button={{ title: t('hotel.search_hotels'), disabled: watching.isSaving, onPress: submit }}
+    >
+      <HotelFields form={form} disabled={watching.isSaving} />
+    </SearchFormFrame>
+  );
+}

@@ -1,0 +1,70 @@
+import type { FieldPlace } from '@/maps/places/place.types';
+import { partyOf } from '@/offers/fields/party';
+import type { Party } from '@/records/flightOffer';
+import type { TrackingPoint, TrackingTripContext } from '@/records/priceTracking';
+import type { UserTrip } from '@/records/trip';
+import type { FlightValues } from '@/search/forms/flightValues';
+import type { HotelValues } from '@/search/forms/hotelValues';
+import { positionOf } from '@/trips/facts/position';
+
+/** A saved trip, as far as its watches are about it. */
+export type WatchedTrip = Pick<UserTrip, 'id'> &
+  Partial<Pick<UserTrip, 'region' | 'from_date' | 'to_date' | 'no_of_adults' | 'no_of_kids'>>;
+
+export const FLIGHT_LEGS = ['outbound', 'return', 'round_trip'] as const;
+export type FlightLeg = (typeof FLIGHT_LEGS)[number];
+type LegValues = Omit<FlightValues, 'party'>;
+
+type StayValues = Pick<HotelValues, 'place' | 'start' | 'end'>;
+
+/** What the forms for a trip's watches begin with. */
+export interface TripPresets {
+  party: Party;
+  rooms: Party[];
+  firstLeg: FlightLeg;
+  /** The ways there and back. `home` is where the traveller comes from. */
+  wayOf: (leg: FlightLeg, home: FieldPlace) => LegValues;
+  stays: StayValues[];
+}
+
+export const isSameCity = (a: string, b: string): boolean =>
+  !!a.trim() && a.trim().toLowerCase() === b.trim().toLowerCase();
+
+/** The backend knows the cities of a trip. Without it, the whole trip is one. */
+export function tripPresets(trip: WatchedTrip, context: TrackingTripContext | null): TripPresets {
+  const known = context ?? {};
+  const region = known.region || trip.region || '';
+  const start = known.from_date || trip.from_date || '';
+  const end = known.to_date || trip.to_date || '';
+  const cityOr = (city: string | undefined, at: TrackingPoint | undefined) =>
+    city ? { text: city, ...positionOf(at) } : { text: region };
+  const arrival = cityOr(known.arrival_city, known.arrival_point);
+  const departure = cityOr(known.departure_city, known.departure_point);
+  const isRound = known.round_trip ?? isSameCity(arrival.text, departure.text);
+
+  const adults = Number(known.no_of_adults ?? trip.no_of_adults) || 0;
+  const children = Number(known.no_of_kids ?? trip.no_of_kids) || 0;
+  const stays = known.stays?.length
+    ? known.stays
+    : [{ city: region, checkin: start, checkout: end }];
+  return {
+    party: partyOf(adults, children),
+    rooms: [partyOf(adults || 2, children)],
+    firstLeg: isRound ? 'round_trip' : 'outbound',
+    wayOf: (leg, home) =>
+      leg === 'return'
+        ? { from: departure, to: home, start: end, end: '', oneWay: true }
+        : {
+            ...{ from: home, to: arrival, start },
+            ...(leg === 'outbound' ? { end: '', oneWay: true } : { end, oneWay: false }),
+          },
+    stays: stays.flatMap(({ city, checkin, checkout }) =>
+      city || region
+        ? [{ place: { text: city || region }, start: checkin || start, end: checkout || end }]
+        : [],
+    ),
+  };
+}
+
+/** The end of a way where the traveller is at home. */
+export const homeEnd = (leg: FlightLeg | null) => (leg === 'return' ? 'to' : 'from');

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+
+import { lateView } from '@/core/ui/lateView';
+import type { AddPriceWatchSheetProps } from '@/tracking/add/AddPriceWatchSheet';
+import { mapPositionOf } from '@/trips/facts/position';
+
+import { tripSearch } from '../../frame/tripSearch';
+import type { DayPage } from '../day.types';
+
+const LateSheet = lateView<AddPriceWatchSheetProps>(() =>
+  import('@/tracking/add/AddPriceWatchSheet').then((file) => file.AddPriceWatchSheet),
+);
+
+type Props = {
+  page: DayPage;
+  /** The hotel where the day ends. */
+  hotelName: string;
+  visible: boolean;
+  onClose: () => void;
+};
+
+/** Watches what the hotel of a night costs, for all nights that are spent there. */
+export function TrackStay({ page, hotelName, visible, onClose }: Props) {
+  const [isNeeded, setNeeded] = useState(visible);
+  if (visible && !isNeeded) setNeeded(true);
+  if (!isNeeded) return null;
+  const { location_for_sleep: bed } = page.day;
+  const { destination = hotelName, checkInDate = '', checkOutDate = '' } = tripSearch(page);
+  return (
+    <LateSheet
+      visible={visible}
+      initialKind="hotel"
+      onClose={onClose}
+      initialHotel={{
+        ...{ city: destination, hotelName, checkin: checkInDate, checkout: checkOutDate },
+        ...mapPositionOf(typeof bed === 'object' ? bed : null),
+      }}
+    />
+  );
+}
