@@ -1,6 +1,7 @@
 import type { FlightOffer } from '../src/records/flightOffer';
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { say } from './say';
 import { signInAs } from './signInAs';
 
 async function tokenOf(phone: Phone): Promise<string> {
@@ -66,3 +67,69 @@ journey(
   },
   { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );
+
+journey('a hotel is charged although its sheet says no, and is cancelled later', async (phone) => {
+  await phone.open('/');
+  await signInAs(phone, 'adam');
+  await phone.open('/');
+  await say(phone, 'Hotels in Lisbon from 10 to 13 June for three adults');
+  await phone.see(/^\d+ properties found$/);
+  const found = phone.page.getByText(/^€[\d,]+ total$/).first();
+  const price = Number((await found.innerText()).replace(/\D/g, ''));
+  await phone.page
+    .getByRole('button', { name: /^Book Now: / })
+    .first()
+    .click();
+  await phone.see('Select a room');
+  await phone.press('Book Now');
+  await phone.press('Book on Velmora');
+
+  await phone.see(/ · 3 nights\n1 room · 3 adults\n/);
+  const amountAt = async (label: string) => {
+    const row = phone.page
+      .getByText(label, { exact: true })
+      .filter({ visible: true })
+      .locator('..');
+    return Number(/EUR ([\d.]+)/.exec(await row.innerText())![1]);
+  };
+  const rate = await amountAt('Room rate');
+  if (Math.round(rate) !== price) throw new Error(`€${price} in the list, then ${rate}`);
+  const total = await amountAt('Total');
+  const fee = await amountAt('Service fee');
+  if (Math.round(100 * (rate + fee)) !== Math.round(100 * total))
+    throw new Error(`${rate} and ${fee} make ${total}`);
+  await phone.see(/Non-refundable$/);
+  await phone.screenshot('hotel checkout');
+
+  const ofGuest = (position: number, field: string) =>
+    phone.page.getByRole('textbox', { name: field }).nth(position - 1);
+  for (const guest of [2, 3]) {
+    await ofGuest(guest, 'First name').fill('Eve');
+    await ofGuest(guest, 'Last name').fill('Novak');
+    if (guest === 2) await ofGuest(guest, 'Email').fill('eve@example.com');
+  }
+  await phone.press(`Pay EUR ${total.toFixed(2)}`);
+  await phone.see('Fill in every field for each traveler.');
+  await ofGuest(3, 'Email').fill('eve@example.com');
+  await phone.press(`Pay EUR ${total.toFixed(2)}`);
+  await phone.press('Card that is charged, but reported as canceled');
+  await phone.see('You’re booked!');
+  await phone.see(`EUR ${total.toFixed(2)}`);
+  const reference = await phone.page.getByText(/^[A-Z0-9]{6}$/).innerText();
+  await phone.screenshot('hotel booked');
+  await phone.press('Done');
+  await phone.see('Select a room');
+
+  await phone.open('/');
+  await phone.press('Profile');
+  await phone.press('My Bookings');
+  await phone.see(`Reference ${reference}`);
+  if ((await amountAt('Paid')) !== total) throw new Error('Charged something else');
+  await phone.screenshot('my bookings');
+  await phone.press(/^Cancel booking: /);
+  await phone.press('Cancel booking');
+  await phone.see('Cancelled');
+  if ((await amountAt('Refund')) !== 0) throw new Error('The room was sold without a refund');
+  await phone.seeNoMore(/^Cancel booking/);
+  await phone.screenshot('my bookings, cancelled');
+});

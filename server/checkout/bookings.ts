@@ -94,15 +94,16 @@ export const bookingsOf = stateOf((backend: Backend) => {
       });
     },
 
-    /** All but the card company's fee comes back. */
+    /** All but the card company's fee comes back, unless the room was sold without a refund. */
     cancel<K extends Kind>(userId: number, kind: K, id: number): Bookings[K] | null {
       const row = rowOf(userId, kind, id);
       const booking = row && read<K>(row);
       if (booking?.status !== 'booked') return booking ?? null;
+      const isLost = 'refundable' in booking && booking.refundable === false;
       return put<K>({
         ...booking,
         status: 'cancelled',
-        refund_amount: Math.floor(100 * (booking.total_amount * 0.971 - 0.3)) / 100,
+        refund_amount: isLost ? 0 : Math.floor(100 * (booking.total_amount * 0.971 - 0.3)) / 100,
         refund_currency: booking.currency,
       });
     },

@@ -9,6 +9,8 @@ import { wholeNumbers } from '../offers/readQuery';
 interface Sold {
   total: number;
   currency: string;
+  /** Known of rooms. */
+  refundable?: boolean;
   /** Whoever flies. */
   flight?: FlightOffer & { travellers: number };
 }
@@ -26,8 +28,10 @@ export const soldOffersOf = stateOf((_backend: Backend) => {
       const whole = [id, offer.flight?.travellers, `${offer.total}${offer.currency}`]
         .filter(Boolean)
         .join('_');
+      // A search says less about a room than the page of its hotel.
+      const known = { ...offers.get(whole), ...offer };
       offers.delete(whole);
-      offers.set(whole, offer);
+      offers.set(whole, known);
       if (offers.size > MOST) offers.delete(offers.keys().next().value!);
       return whole;
     },
@@ -72,9 +76,9 @@ sellingRoutes.use(
   adding<{ hotel: HotelDetails }>((call, { hotel }) => {
     const sold = soldOffersOf(call.get('backend'));
     const rooms = hotel.rooms.map((room) => {
-      const { offerId, price: total, currency } = room;
+      const { offerId, price: total, currency, refundable } = room;
       if (!offerId || total === undefined || !currency) return room;
-      return { ...room, offerId: sold.add(offerId, { total, currency }) };
+      return { ...room, offerId: sold.add(offerId, { total, currency, refundable }) };
     });
     return { hotel: { ...hotel, rooms } };
   }),

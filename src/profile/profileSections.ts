@@ -72,6 +72,13 @@ export const profileSections: readonly ProfileSection[] = [
         title: 'price_tracking.title',
         press: () => void pushOnce('/search/price-tracking'),
       },
+      {
+        key: 'my-bookings',
+        when: hasAccount,
+        icon: 'receipt',
+        title: 'profile.my_bookings',
+        press: () => void pushOnce('/bookings'),
+      },
     ],
   },
   {

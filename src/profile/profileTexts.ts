@@ -81,6 +81,16 @@ export const profileTexts = defineTexts({
     ko: '무제한',
     ar: 'بلا حدود',
   },
+  'profile.my_bookings': {
+    en: 'My Bookings',
+    zh: '我的预订',
+    es: 'Mis reservas',
+    fr: 'Mes réservations',
+    ja: '予約一覧',
+    de: 'Meine Buchungen',
+    ko: '내 예약',
+    ar: 'حجوزاتي',
+  },
   'profile.preferences': {
     en: 'Language and currency',
     zh: '语言和货币',

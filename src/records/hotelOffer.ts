@@ -36,6 +36,8 @@ export interface HotelRoom {
   price?: number;
   currency?: string;
   refundable?: boolean;
+  /** Paid to the hotel on top of the price, in the same currency. */
+  taxes_at_property?: number;
   max_occupancy?: number;
   photos?: string[];
 }

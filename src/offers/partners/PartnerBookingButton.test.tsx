@@ -37,11 +37,14 @@ test('with a booking in the app one chooses, and that comes after the sheet', as
   expect(screen.queryByText('Choose a booking site')).toBeNull();
 });
 
-test('without a partner there is no button, but in a form that says what it needs', () => {
+test('without a partner there is only a button where the app sells it, or a form says what it needs', () => {
   const onMissing = jest.fn();
   const own = { label: 'Book here', onPress: jest.fn() };
   render(<PartnerBookingButton links={[]} own={own} />);
   expect(screen.queryByRole('button')).toBeNull();
+  render(<PartnerBookingButton always links={[]} own={own} title="Book a room" />);
+  press('Book a room');
+  screen.getByRole('button', { name: 'Book here' });
   render(<PartnerBookingButton links={[]} onMissing={onMissing} />);
   press('Book Now');
   expect(onMissing).toHaveBeenCalledTimes(1);

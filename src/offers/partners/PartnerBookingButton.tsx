@@ -31,6 +31,8 @@ interface Props extends Pick<ButtonProps, 'kind' | 'small' | 'testID'> {
   title?: string;
   /** What is booked, read out where several such buttons stand in a list. */
   about?: string;
+  /** The button shows also where only the app itself sells it. */
+  always?: boolean;
   /** For forms: the button shows also without links, and then says what they need. */
   onMissing?: () => void;
   /** Hears which partner was opened. */
@@ -39,11 +41,11 @@ interface Props extends Pick<ButtonProps, 'kind' | 'small' | 'testID'> {
 
 /** Leads to the partner that sells it; where there are several, one chooses. */
 export function PartnerBookingButton({ links, own, title, about, ...rest }: Props) {
-  const { onMissing, onOpen, ...look } = rest;
+  const { always, onMissing, onOpen, ...look } = rest;
   const t = useTexts(partnerTexts, commonTexts);
   const [choosing, setChoosing] = useState(false);
   const afterSheet = useAfterSheet();
-  if (!links.length && !onMissing) return null;
+  if (!links.length && !onMissing && !(always && own)) return null;
 
   const only = links.length === 1 && !own ? links[0] : null;
   const open = async (link: AffiliateLink) => {

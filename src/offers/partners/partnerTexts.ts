@@ -11,6 +11,16 @@ export const partnerTexts = defineTexts({
     ko: '예약하기',
     ar: 'احجز الآن',
   },
+  'common.book_on_velmora': {
+    en: 'Book on Velmora',
+    zh: '在 Velmora 预订',
+    es: 'Reservar en Velmora',
+    fr: 'Réserver sur Velmora',
+    ja: 'Velmoraで予約',
+    de: 'Bei Velmora buchen',
+    ko: 'Velmora에서 예약',
+    ar: 'الحجز عبر Velmora',
+  },
   'affiliate.choose_provider': {
     en: 'Choose a booking site',
     zh: '选择预订网站',

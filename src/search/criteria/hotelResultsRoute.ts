@@ -60,7 +60,7 @@ export const hotelFormRoute = (search: HotelSearchParams) => ({
 
 /** The page of one hotel. It begins with what the results know. */
 export type HotelPageAddress = Partial<
-  Record<Criterion | 'hotelId' | 'name' | 'amount' | 'currency', string>
+  Record<Criterion | 'hotelId' | 'name' | 'offerId' | 'amount' | 'currency', string>
 >;
 
 export const hotelPageRoute = (
@@ -72,19 +72,19 @@ export const hotelPageRoute = (
     ...search,
     hotelId,
     name,
+    offerId: cheapest?.id,
     amount: cheapest?.price.total,
     currency: cheapest?.price.currency,
   }),
 });
 
 export function readHotelPage(address: HotelPageAddress) {
-  const { hotelId = '', name = '', currency, amount } = address;
+  const { hotelId = '', name = '', offerId, currency, amount } = address;
   return {
     hotelId,
     name,
     search: searchIn(address),
-    currency,
-    /** Of the cheapest room, as long as no other is chosen. */
-    price: Number(amount) > 0 ? Number(amount) : undefined,
+    /** The cheapest room, as long as no other is chosen. */
+    offer: { offerId, currency, price: Number(amount) > 0 ? Number(amount) : undefined },
   };
 }

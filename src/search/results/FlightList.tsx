@@ -1,8 +1,13 @@
+import { flightCheckoutRoute } from '@/booking/checkout/flight/flightCheckoutRoute';
+import { canBook } from '@/booking/checkout/payment/canBook';
+import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
 import { FlightOfferCard } from '@/offers/flights/FlightOfferCard';
 import { PartnerBookingButton } from '@/offers/partners/PartnerBookingButton';
 import { flightLinks } from '@/offers/partners/partnerLinks';
+import { partnerTexts } from '@/offers/partners/partnerTexts';
 import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 import { travellersOf } from '@/offers/prices/travellers';
 import { flightToTrack } from '@/offers/watches/newTrackings';
@@ -22,9 +27,17 @@ type Props = {
 };
 
 export function FlightList({ offers, search, isSearching, ...place }: Props) {
-  const t = useTexts(flightResultTexts);
+  const t = useTexts(flightResultTexts, partnerTexts);
   const config = useAffiliateConfig();
+  const { user } = useAuth();
   const travellers = travellersOf(search);
+  const ownBooking = (offer: FlightOffer) =>
+    offer.source === 'DUFFEL' && canBook(user)
+      ? {
+          label: t('common.book_on_velmora'),
+          onPress: () => void pushOnce(flightCheckoutRoute(offer, search)),
+        }
+      : null;
   return (
     <ResultsList
       offers={offers}
@@ -36,6 +49,7 @@ export function FlightList({ offers, search, isSearching, ...place }: Props) {
           <PartnerBookingButton
             small
             links={flightLinks(search, config, offer)}
+            own={ownBooking(offer)}
             about={nameOf(offer)}
           />
           <TrackPriceButton wish={flightToTrack(offer, search)} about={nameOf(offer)} />

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
 import { setNetwork } from '@/platform/network/network.node';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
@@ -56,7 +57,12 @@ const airlines = () =>
   screen.getAllByText(/^TP\s/).map(({ props }) => props.children.replace('\u00a0', ' '));
 const cell = (date: string) => screen.getByTestId(`date-strip-cell-${date}`);
 
-const CONFIG = { 'GET /api/affiliate_config': [200, { enabled: false }] as const };
+const CONFIG = {
+  'GET /api/affiliate_config': [
+    200,
+    { enabled: true, expedia: { enabled: true, camref: 'x' } },
+  ] as const,
+};
 
 afterEach(() => act(() => setNetwork({ connected: true, reachable: true })));
 
@@ -107,4 +113,16 @@ test('without a network it is said at once, and the search is made when there is
   screen.getByText('Flight Search');
   act(() => setNetwork({ connected: true, reachable: true }));
   await screen.findByText('Found 1 flight');
+});
+
+test('who may pay in the app does so where the supplier sells to it', async () => {
+  await session.signIn('token', { id: 1, is_admin: true });
+  scriptBackend({
+    ...CONFIG,
+    [PRICES]: datePrices,
+  });
+  const sold = { ...flight('10', 300), source: 'DUFFEL' };
+  render(<FlightResults params={search} offers={[sold, flight('20', 500)]} />);
+  await screen.findByRole('button', { name: 'Book Now: TP 10, LIS → FCO' });
+  screen.getByRole('button', { name: 'Book on Expedia: TP 20, LIS → FCO' });
 });

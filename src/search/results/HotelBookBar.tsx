@@ -1,11 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
+import { canBook } from '@/booking/checkout/payment/canBook';
+import { hotelCheckoutRoute } from '@/booking/checkout/hotel/hotelCheckoutRoute';
+import { useAuth } from '@/core/session/useAuth';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { roomPrice } from '@/offers/hotels/roomFacts';
+import { refundKey, roomPrice } from '@/offers/hotels/roomFacts';
 import { roomTexts } from '@/offers/hotels/roomTexts';
-import { roomsOf } from '@/offers/hotels/stayParty';
+import { partyFromRooms, roomsOf } from '@/offers/hotels/stayParty';
 import { PartnerBookingButton } from '@/offers/partners/PartnerBookingButton';
 import { generateAffiliateLinks } from '@/offers/partners/partnerLinks';
 import { partnerTexts } from '@/offers/partners/partnerTexts';
@@ -17,16 +21,25 @@ type Props = {
   name: string;
   search: HotelSearchParams;
   hotel: HotelDetails | null | undefined;
-  /** The chosen one. */
-  room: HotelRoom | undefined;
-  price: Pick<HotelRoom, 'price' | 'currency'>;
+  /** The chosen room, or what the opener knows of the cheapest. */
+  offer: Partial<HotelRoom>;
 };
 
-/** What the stay costs, and the partners that sell it. Nothing where there are none. */
-export function HotelBookBar({ name, search, hotel, room, price }: Props) {
+/** What the stay costs, and who sells it: partners, and the app itself. Nothing where nobody does. */
+export function HotelBookBar({ name, search, hotel, offer }: Props) {
   const t = useTexts(roomTexts, partnerTexts);
   const locale = useLocale();
   const config = useAffiliateConfig();
+  const { user } = useAuth();
+  const checkoutRoute = () => {
+    const refund = refundKey(offer);
+    return hotelCheckoutRoute(search, {
+      ...offer,
+      hotelName: name,
+      about: [offer.name, offer.board, refund && t(refund)].filter(Boolean).join(' · '),
+      adults: partyFromRooms(roomsOf(search)).adults,
+    });
+  };
   const links = generateAffiliateLinks(
     'hotel',
     {
@@ -39,19 +52,30 @@ export function HotelBookBar({ name, search, hotel, room, price }: Props) {
     },
     config,
   );
-  if (!links.length) return null;
+  const own = canBook(user) &&
+    !!offer.offerId &&
+    !!offer.price && {
+      label: t('common.book_on_velmora'),
+      onPress: () => void pushOnce(checkoutRoute()),
+    };
+  if (!links.length && !own) return null;
   return (
     <View style={styles.bar} testID="hotel-book-bar">
       <View style={styles.price}>
         <Text size="title" weight="bold">
-          {roomPrice(locale, price)}
+          {roomPrice(locale, offer)}
         </Text>
         <Text size="caption" color="textSecondary" numberOfLines={1}>
-          {room?.name ?? t('hotel.total')}
+          {offer.name ?? t('hotel.total')}
         </Text>
       </View>
       <View style={styles.button}>
-        <PartnerBookingButton links={links} title={t('affiliate.book_now')} />
+        <PartnerBookingButton
+          always
+          links={links}
+          own={own || null}
+          title={t('affiliate.book_now')}
+        />
       </View>
     </View>
   );

@@ -1,6 +1,9 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { router } from '@/core/ui/router';
+import { clock } from '@/platform/clock/clock';
 import { roomConfigs } from '@/offers/hotels/stayParty';
 import type { HotelRoom } from '@/records/hotelOffer';
 
@@ -54,6 +57,34 @@ test('the price that one came for stands until the rooms are there, and each roo
   bar().getByText('Suite');
   expect(bar().queryByText(/€/)).toBeNull();
   await act(async () => {});
+});
+
+test('who may pay in the app books the chosen room there', async () => {
+  const push = jest.spyOn(router, 'push').mockImplementation(() => undefined);
+  const twin = { ...rooms[1], refundable: false, taxes_at_property: 12 };
+  scriptBackend({
+    ...CONFIG,
+    [DETAILS]: [200, { hotel: { name: 'York House', rooms: [twin, rooms[2]] } }],
+  });
+  render(<HotelPage address={params} />);
+  await screen.findByText('Select a room');
+  await act(() => session.signIn('token', { id: 1, is_admin: true }));
+  fireEvent.press(bar().getByText('Book Now'));
+  fireEvent.press(await screen.findByText('Book on Velmora'));
+  await act(() => clock.advance(1000));
+  expect(push.mock.calls).toEqual([
+    [
+      {
+        pathname: '/checkout/hotel',
+        params: {
+          ...{ offerId: 'a', amount: '310', currency: 'EUR', taxesAtProperty: '12' },
+          ...{ hotelName: 'York House', room: 'Twin · Non-refundable' },
+          ...{ checkin: '2099-03-05', checkout: '2099-03-08' },
+          ...{ guests: '3', roomConfigs: search.room_configs },
+        },
+      },
+    ],
+  ]);
 });
 
 test('an address that names nobody asks for the same people in the list and on the page', () =>

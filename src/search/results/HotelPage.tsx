@@ -35,7 +35,7 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
   const locale = useLocale();
   const opened = readHotelPage(address);
   const { search } = opened;
-  const { hotel, online, error, retry, room, choose, price } = useHotelPage(opened);
+  const { hotel, online, error, retry, room, choose, offer } = useHotelPage(opened);
   const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
   const name = hotel?.name || opened.name;
   const dates = { from_date: search.check_in_date, to_date: search.check_out_date };
@@ -50,7 +50,7 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
       subtitle={formatPlanDates(dates, locale)}
       padded={false}
       contentStyle={styles.page}
-      footer={<HotelBookBar name={name} search={search} hotel={hotel} room={room} price={price} />}
+      footer={<HotelBookBar name={name} search={search} hotel={hotel} offer={offer} />}
     >
       {!!hotel?.photos.length && <PhotoCarousel name={name} photos={hotel.photos} height={240} />}
       <View style={styles.facts}>

@@ -55,7 +55,6 @@ test('hotels stand by their price for the whole stay, with the same numbers on t
     hotelId: 'York',
     name: 'York',
     search,
-    price: 600,
-    currency: 'EUR',
+    offer: { offerId: 'York', price: 600, currency: 'EUR' },
   });
 });

@@ -3,14 +3,14 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocale } from '@/core/texts/useTexts';
 import { whileCurrent } from '@/core/tools/latest';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import type { HotelDetails } from '@/records/hotelOffer';
+import type { HotelDetails, HotelRoom } from '@/records/hotelOffer';
 
 import type { readHotelPage } from '../criteria/hotelResultsRoute';
 import { fetchHotel } from '../criteria/searchHotels';
 
 /** What the backend knows of a hotel, and the room that is chosen. The opener's facts do until then. */
 export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
-  const { hotelId, search, currency } = opened;
+  const { hotelId, search, offer } = opened;
   const { online } = useNetworkState();
   const locale = useLocale();
   const [attempt, setAttempt] = useState(0);
@@ -18,7 +18,7 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
   const [error, setError] = useState<unknown>(null);
   const [chosen, choose] = useState<string>();
 
-  const load = useEffectEvent(() => fetchHotel(hotelId, search, currency));
+  const load = useEffectEvent(() => fetchHotel(hotelId, search, offer.currency));
   useEffect(
     () =>
       whileCurrent((isCurrent) => {
@@ -47,7 +47,7 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
     },
     room,
     choose,
-    /** Amount and currency are those of one room. */
-    price: room ?? opened,
+    /** What can be booked. The opener's offer is one only where nobody can tell what else there is. */
+    offer: (room ?? (error ? offer : { ...offer, offerId: undefined })) as Partial<HotelRoom>,
   };
 }

@@ -2,6 +2,8 @@ import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
 
+import { ownContact } from '../travellers/ownContact';
+
 export interface Traveller extends FlightPassenger {
   /** The age that the search has given. Null for an adult. */
   childAge: number | null;
@@ -26,10 +28,9 @@ export function travellersOf(
   childrenAges = '',
   user: User | null = null,
 ): Traveller[] {
-  const [given_name = '', ...names] = user?.full_name?.trim().split(/\s+/) ?? [];
   const others = Array.from({ length: (parseInt(adults, 10) || 1) - 1 }, () => newTraveller());
   return [
-    { ...newTraveller(), given_name, family_name: names.join(' '), email: user?.email ?? '' },
+    { ...newTraveller(), ...ownContact(user) },
     ...others,
     ...agesIn(childrenAges).map(newTraveller),
   ];

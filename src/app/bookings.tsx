@@ -1,0 +1,3 @@
+import { BookingsListScreen } from '@/booking/checkout/bookings/BookingsListScreen';
+
+export default BookingsListScreen;

@@ -1,0 +1,76 @@
+import { joinInReadingOrder } from '@/core/ui/readingOrder';
+import type { BookingStatus, FlightBooking, HotelBooking } from '@/records/booking';
+
+import { amountText } from '../payment/amountText';
+
+/** A booking of either kind, as the list shows it. */
+export interface BookingRow {
+  id: number;
+  kind: 'flight' | 'hotel';
+  status: BookingStatus;
+  /** Empty where the partner has given none. */
+  reference: string;
+  /** Empty where nobody knows more than the kind. */
+  title: string;
+  /** "YYYY-MM-DD" */
+  from?: string;
+  to?: string;
+  /** "EUR 103.30" */
+  paid: string;
+  /** Empty where nobody has said yet. */
+  refund: string;
+  createdAt: string;
+}
+
+const moneyOf = (booking: FlightBooking | HotelBooking) => ({
+  paid: amountText(booking.currency, Number(booking.total_amount)),
+  refund:
+    booking.status === 'cancelled' && (booking.refund_amount ?? null) !== null
+      ? amountText(booking.refund_currency || booking.currency, Number(booking.refund_amount))
+      : '',
+});
+
+/** Whoever flies there and back has been there, and not where they began. */
+function routeOf({ offer_summary: summary }: FlightBooking): string {
+  const slices = summary?.slices ?? [];
+  if (!slices.length) return '';
+  const [{ origin, destination }] = slices;
+  const end = slices.at(-1)!.destination;
+  return joinInReadingOrder([origin ?? '', (end === origin ? destination : end) ?? '']);
+}
+
+export const normalizeFlight = (booking: FlightBooking): BookingRow => ({
+  id: booking.id,
+  kind: 'flight',
+  status: booking.status,
+  reference: booking.booking_reference || booking.duffel_order_id || '',
+  title: routeOf(booking),
+  from: booking.offer_summary?.slices?.[0]?.departing_at?.slice(0, 10),
+  ...moneyOf(booking),
+  createdAt: booking.created_at ?? '',
+});
+
+export const normalizeHotel = (booking: HotelBooking): BookingRow => ({
+  id: booking.id,
+  kind: 'hotel',
+  status: booking.status,
+  reference: booking.hotel_confirmation_code || booking.liteapi_booking_id || '',
+  title: booking.hotel_summary?.name ?? '',
+  from: booking.hotel_summary?.checkin,
+  to: booking.hotel_summary?.checkout,
+  ...moneyOf(booking),
+  createdAt: booking.created_at ?? '',
+});
+
+/** "paid" is among them: whoever was charged looks for their money here. */
+const SHOWN: BookingStatus[] = ['booked', 'cancelled', 'paid'];
+
+/** The newest first. */
+export const mergeBookings = (flights: FlightBooking[], hotels: HotelBooking[]): BookingRow[] =>
+  [...flights.map(normalizeFlight), ...hotels.map(normalizeHotel)]
+    .filter(({ status }) => SHOWN.includes(status))
+    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+
+export const rowKey = ({ kind, id }: BookingRow): string => `${kind}-${id}`;
+
+export const isCancellable = ({ status }: BookingRow): boolean => status === 'booked';

@@ -1,0 +1,105 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { DialogHost } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock/clock';
+import type { FlightBooking, HotelBooking } from '@/records/booking';
+
+import { BookingsListScreen } from './BookingsListScreen';
+import { mergeBookings } from './bookingRows';
+
+jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {} }));
+
+const flight = (id: number, ...route: string[]): FlightBooking => ({
+  id,
+  status: 'booked',
+  ...{ currency: 'EUR', total_amount: 103.3, created_at: `2030-01-0${id}` },
+  offer_summary: {
+    slices: route.slice(1).map((destination, i) => ({
+      origin: route[i],
+      destination,
+      departing_at: `2030-05-0${i + 1}T09:00`,
+    })),
+  },
+});
+const hotel = (id: number, more: Partial<HotelBooking> = {}): HotelBooking => ({
+  id,
+  status: 'booked',
+  ...{ currency: 'EUR', total_amount: 200, created_at: `2030-01-0${id}` },
+  hotel_summary: { name: 'York House', checkin: '2030-05-01', checkout: '2030-05-04' },
+  ...more,
+});
+
+test.each([
+  [['LIS', 'MAD', 'LHR'], 'LIS → LHR'],
+  [['LIS', 'LHR', 'LIS'], 'LIS → LHR'],
+  [[], ''],
+])('a flight by way of %j leads %s', (route, title) =>
+  expect(mergeBookings([flight(1, ...route)], [])).toMatchObject([{ title }]),
+);
+
+test('whatever took money is listed, the newest first', () => {
+  const states = ['pending_payment', 'paid', 'failed', 'cancelled'] as const;
+  const hotels = states.map((status, i) => hotel(i + 2, { status }));
+  const rows = mergeBookings([flight(1), flight(4)], hotels);
+  expect(rows.map(({ id, status }) => `${id} ${status}`)).toEqual([
+    '5 cancelled',
+    '4 booked',
+    '3 paid',
+    '1 booked',
+  ]);
+});
+
+const FLIGHTS = 'GET /flight_bookings';
+const HOTELS = 'GET /hotel_bookings';
+const CANCEL = 'POST /hotel_bookings/2/cancel';
+const cancelled = hotel(2, { status: 'cancelled', refund_amount: 190 });
+
+async function press(name: RegExp | string) {
+  // A question lies over the list, and its buttons come last.
+  fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
+  await act(() => clock.advance(500));
+}
+async function cancel() {
+  await press('Cancel booking: York House');
+  await press('Cancel booking');
+}
+
+test('what can’t be loaded hides nothing, and a cancellation is told as it went', async () => {
+  await session.signIn('token', { id: 1 });
+  scriptBackend({
+    [FLIGHTS]: ['lost', [200, { bookings: [flight(1, 'LIS', 'LHR')] }]],
+    [HOTELS]: [
+      [200, { bookings: [hotel(2)] }],
+      [200, { bookings: [hotel(2)] }],
+      [200, { bookings: [hotel(2)] }],
+      [200, { bookings: [cancelled] }],
+    ],
+    [CANCEL]: [[422, { error: 'Too late to cancel' }], 'lost'],
+  });
+  render(
+    <>
+      <BookingsListScreen />
+      <DialogHost />
+    </>,
+  );
+  await screen.findByText('York House');
+  screen.getByText(/^Network connection failed/);
+  expect(screen.queryByText('No bookings yet')).toBeNull();
+  await press('Try again');
+  screen.getByText('LIS → LHR');
+  screen.getByText('EUR 103.30');
+
+  await cancel();
+  screen.getByText('Too late to cancel');
+  await press('OK');
+  expect(screen.getAllByText('Booked')).toHaveLength(2);
+
+  // The booking is cancelled, and only the answer is lost.
+  await cancel();
+  screen.getByText('Cancelled');
+  screen.getByText('EUR 190.00');
+  expect(screen.queryByRole('button', { name: /York House/ })).toBeNull();
+  expect(screen.queryByText(/^Network/)).toBeNull();
+});

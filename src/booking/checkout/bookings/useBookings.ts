@@ -1,0 +1,74 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+
+import { useLoaded } from '../../client/useLoaded';
+import {
+  type BookingList,
+  cancelBooking,
+  fetchFlightBookings,
+  fetchHotelBookings,
+} from './bookingCalls';
+import { type BookingRow, mergeBookings, rowKey } from './bookingRows';
+
+const withChanged =
+  <B extends { id: number }>(changed: B) =>
+  ({ bookings }: BookingList<B>): BookingList<B> => ({
+    bookings: bookings.map((one) => (one.id === changed.id ? changed : one)),
+  });
+
+/** All that the traveller has paid for in the app. What can't be loaded anew stays as it was. */
+export function useBookings() {
+  const { user } = useAuth();
+  const account = user && !user.anonymous ? user.id : null;
+  const flights = useLoaded(fetchFlightBookings, account);
+  const hotels = useLoaded(fetchHotelBookings, account);
+  /** The rows that are being cancelled. */
+  const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
+
+  const [refreshFlights, refreshHotels] = [flights.refresh, hotels.refresh];
+  const refresh = useCallback(
+    () => Promise.all([refreshFlights(), refreshHotels()]),
+    [refreshFlights, refreshHotels],
+  );
+  // The first time they are being loaded already.
+  const wasLeft = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (wasLeft.current) void refresh();
+      return () => void (wasLeft.current = true);
+    }, [refresh]),
+  );
+
+  const mark = (row: BookingRow, isBusy: boolean) =>
+    setBusy((now) => {
+      const next = new Set(now);
+      if (isBusy) next.add(rowKey(row));
+      else next.delete(rowKey(row));
+      return next;
+    });
+
+  return {
+    bookings: mergeBookings(flights.data?.bookings ?? [], hotels.data?.bookings ?? []),
+    isLoading: !(flights.data || flights.problem) || !(hotels.data || hotels.problem),
+    problem: flights.problem ?? hotels.problem,
+    retry(): void {
+      flights.retry();
+      hotels.retry();
+    },
+    refresh,
+    isBusy: (row: BookingRow) => busy.has(rowKey(row)),
+    async cancel(row: BookingRow): Promise<void> {
+      mark(row, true);
+      try {
+        const booking = await cancelBooking(row);
+        if (!booking) return void (await refresh());
+        if ('offer_summary' in booking) flights.change(withChanged(booking));
+        else hotels.change(withChanged(booking));
+      } finally {
+        mark(row, false);
+      }
+    },
+  };
+}

@@ -1,0 +1,46 @@
+import type { HotelBookingRequest, HotelGuest, SavedPassenger } from '@/records/booking';
+import type { User } from '@/records/user';
+
+import { ownContact } from '../travellers/ownContact';
+import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
+
+export const MAX_HOTEL_OCCUPANCY = 8;
+
+export const newGuest = (): HotelGuest => ({ given_name: '', family_name: '', email: '' });
+
+const countOf = ({ guests = '' }: HotelCheckoutAddress): number =>
+  Math.max(1, parseInt(guests, 10) || 1);
+
+/** The hotel hears of no more, however many are named. */
+export const occupancyOf = (address: HotelCheckoutAddress): number =>
+  Math.min(countOf(address), MAX_HOTEL_OCCUPANCY);
+
+/** One for each adult of the search: the traveller is the first of them. */
+export const guestsOf = (address: HotelCheckoutAddress, user: User | null): HotelGuest[] => [
+  ownContact(user),
+  ...Array.from({ length: countOf(address) - 1 }, newGuest),
+];
+
+/** An email that is known already stays where the saved entry has none. */
+export const guestFrom = (guest: HotelGuest, saved: SavedPassenger): HotelGuest => ({
+  given_name: saved.given_name,
+  family_name: saved.family_name,
+  email: saved.email || guest.email,
+});
+
+export const isWhole = (guest: HotelGuest): boolean =>
+  !!(guest.given_name && guest.family_name && guest.email);
+
+export const hotelRequest = (
+  address: HotelCheckoutAddress,
+  guests: HotelGuest[],
+): HotelBookingRequest => ({
+  offer_id: address.offerId ?? '',
+  guests,
+  occupancy: occupancyOf(address),
+  hotel_summary: {
+    name: address.hotelName ?? '',
+    checkin: address.checkin || undefined,
+    checkout: address.checkout || undefined,
+  },
+});

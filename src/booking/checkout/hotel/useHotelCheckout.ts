@@ -1,0 +1,48 @@
+import { useState } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { useTexts } from '@/core/texts/useTexts';
+import type { HotelGuest } from '@/records/booking';
+import { priceBreakdown } from '@/records/cardFee';
+
+import { amountText } from '../payment/amountText';
+import { useCheckout } from '../payment/useCheckout';
+import { travellerTexts } from '../travellers/travellerTexts';
+import { useSavedPassengers } from '../travellers/useSavedPassengers';
+import { guestsOf, hotelRequest, isWhole, newGuest, occupancyOf } from './guests';
+import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
+
+/** One hotel room on its way to being booked, and who sleeps there. */
+export function useHotelCheckout(address: HotelCheckoutAddress) {
+  const t = useTexts(travellerTexts);
+  const { user } = useAuth();
+  const checkout = useCheckout();
+  const { savedPassengers } = useSavedPassengers();
+  const [guests, setGuests] = useState(() => guestsOf(address, user));
+  const [problem, setProblem] = useState<string | null>(null);
+  /** Once it was pressed, "Pay" shows what is missing. */
+  const [wasChecked, setChecked] = useState(false);
+
+  const { currency = 'USD', amount, hotelName: title = '' } = address;
+  const total = amountText(currency, priceBreakdown(amount).total);
+  const changeGuests = (next: HotelGuest[]) => {
+    setProblem(null);
+    setGuests(next);
+  };
+  return {
+    ...{ checkout, currency, total, guests, savedPassengers, problem, wasChecked },
+    pay(): void {
+      setChecked(true);
+      if (!guests.every(isWhole)) return setProblem(t('checkout.fill_all_fields'));
+      setProblem(null);
+      void checkout.pay({ kind: 'hotel', title, total, request: hotelRequest(address, guests) });
+    },
+    change: (guest: HotelGuest, next: HotelGuest) =>
+      changeGuests(guests.map((one) => (one === guest ? next : one))),
+    remove:
+      guests.length > 1
+        ? (guest: HotelGuest) => changeGuests(guests.filter((one) => one !== guest))
+        : null,
+    add: guests.length < occupancyOf(address) ? () => changeGuests([...guests, newGuest()]) : null,
+  };
+}

@@ -1,0 +1,90 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { TextField } from '@/core/ui/TextField';
+import type { HotelGuest, SavedPassenger } from '@/records/booking';
+
+import { SavedPassengerRow } from './SavedPassengerRow';
+import { travellerTexts } from './travellerTexts';
+
+type Props = {
+  /** "Traveler 2" */
+  title: string;
+  person: HotelGuest;
+  onChange: (part: Partial<HotelGuest>) => void;
+  saved: SavedPassenger[];
+  onChoose: (saved: SavedPassenger) => void;
+  /** Once somebody has tried to pay without it. */
+  showMissing: boolean;
+  onRemove?: () => void;
+  isWaiting?: boolean;
+  /** What else has to be known of them. */
+  children?: ReactNode;
+};
+
+/** One of those whom a booking is for: what every partner asks of them, and then the rest. */
+export function PersonCard({ title, person, onChange, saved, onChoose, ...more }: Props) {
+  const { showMissing, onRemove, isWaiting, children } = more;
+  const t = useTexts(travellerTexts);
+  const field = (name: keyof HotelGuest) => ({
+    value: person[name],
+    onChangeText: (text: string) => onChange({ [name]: text }),
+    error: showMissing && !person[name] ? t('checkout.missing') : null,
+  });
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Text weight="bold" heading style={styles.grow}>
+          {title}
+        </Text>
+        {onRemove && (
+          <Button
+            small
+            kind="quiet"
+            title={t('checkout.remove')}
+            disabled={isWaiting}
+            onPress={onRemove}
+          />
+        )}
+      </View>
+      <SavedPassengerRow saved={saved} onChoose={onChoose} />
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <TextField
+            label={t('checkout.given_name')}
+            autoComplete="given-name"
+            {...field('given_name')}
+          />
+        </View>
+        <View style={styles.half}>
+          <TextField
+            label={t('checkout.family_name')}
+            autoComplete="family-name"
+            {...field('family_name')}
+          />
+        </View>
+      </View>
+      <TextField
+        label={t('checkout.email')}
+        inputMode="email"
+        autoCapitalize="none"
+        autoComplete="email"
+        {...field('email')}
+      />
+      {children}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.l },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  grow: { flex: 1 },
+  pair: { flexDirection: 'row', gap: space.m },
+  half: { flex: 1, minWidth: 0 },
+});
