@@ -64,6 +64,7 @@ import { stopChangesOf } from './trips/stops/stopChanges';
 import { stopRoutes } from './trips/stops/stopRoutes';
 import { addingRoutes } from './tracking/addingRoutes';
 import { trackingRoutes } from './tracking/trackingRoutes';
+import { tripWatchRoutes } from './tracking/tripWatchRoutes';
 import { deskOf } from './trips/tripDesk';
 import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
@@ -85,8 +86,8 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   // Adds to the notices.
   agencies: [conversationRoutes, agencyRoutes],
   packages: [recommendationRoutes, packageRoutes],
-  // Adds to what notifications and offers answer.
-  tracking: [addingRoutes, trackingRoutes],
+  // Adds to what notifications, offers and trips answer.
+  tracking: [addingRoutes, tripWatchRoutes, trackingRoutes],
   // Stands before the offers that it sells.
   checkout: [sellingRoutes, bookingRoutes, cardRoutes, savedPassengerRoutes],
   notifications: [notificationRoutes],

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
-import { fullAccount, signedIn } from '../core/caller';
+import { fullAccount, jsonBody, signedIn } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { publicTrip } from '../trips/publicTrip';
 import { sharingOf } from '../trips/sharing';
@@ -56,8 +56,10 @@ publicTripRoutes.get('/trips/:shareToken/public', (call) =>
   call.json(shared(call, sharedTrip(call), 'trip')),
 );
 
-const clone = (tripOf: (call: Call) => StoredTrip) => (call: Call) => {
-  const account = fullAccount(call);
+const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
+  // Guests too may have the prices of a trip watched, and it is saved for that.
+  const { start_tracking: isForPrices } = await jsonBody(call);
+  const account = isForPrices ? signedIn(call) : fullAccount(call);
   const source = tripOf(call);
   refuseOverLimit(call);
   const { id } = deskOf(call.get('backend')).clone(source, account.id);

@@ -1,14 +1,11 @@
 import { Hono } from 'hono';
 import type { CruiseSailingsResponse } from '../../src/records/cruiseSailing';
-import type { TripListItem, UserTrip } from '../../src/records/trip';
 import { adding } from '../core/adding';
-import type { Account, Backend, Call, ServerEnv } from '../core/backend';
-import { signedIn } from '../core/caller';
+import type { Account, Backend, ServerEnv } from '../core/backend';
 import { notificationsOf } from '../notifications/notifications';
 import { tripWords } from '../planner/words/tripWords';
 import { isOutdated, priceHistory } from './priceHistory';
 import { titleOf } from './titleOf';
-import { trackingRecord } from './trackingRecord';
 import { watchesOf } from './watches';
 
 /** What watches add to the answers of other topics. Stands before their routes. */
@@ -53,39 +50,4 @@ addingRoutes.use(
     );
     return { ...answer, tracked: Object.fromEntries(cruises) };
   }),
-);
-
-/** What the card of a trip shows of its watches. */
-function chipsOf(call: Call, tripId: number) {
-  return watchesOf(call.get('backend'))
-    .ofOwner(signedIn(call).id)
-    .filter((watch) => watch.tripId === tripId)
-    .map((watch) => {
-      const tracking = trackingRecord(call, watch);
-      const { id, kind, current_price, currency, travelers, drop_pct, outdated } = tracking;
-      return {
-        ...{ id, kind, current_price, currency, drop_pct, outdated },
-        label: titleOf(watch.watched),
-        travelers: travelers ?? null,
-        display_currency: tracking.display_currency ?? null,
-        conversion_rate: tracking.conversion_rate ?? null,
-        ...(tracking.kind === 'hotel' && { rooms: tracking.rooms, nights: tracking.nights }),
-      };
-    });
-}
-
-const withChips = <Trip extends { id: number }>(call: Call, trip: Trip): Trip => {
-  const price_trackings = chipsOf(call, trip.id);
-  return price_trackings.length ? { ...trip, price_trackings } : trip;
-};
-
-const TRIPS = '/users/:userId/user_trip_preferences';
-
-addingRoutes.use(`${TRIPS}/:preferenceId{\\d+}`, adding<UserTrip>(withChips));
-addingRoutes.use(
-  TRIPS,
-  adding<{ trips: TripListItem[] }>((call, answer) => ({
-    ...answer,
-    trips: answer.trips.map((trip) => withChips(call, trip)),
-  })),
 );

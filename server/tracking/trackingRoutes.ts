@@ -1,36 +1,22 @@
 import { Hono } from 'hono';
 import type { TrackingListEnvelope } from '../../src/records/priceTracking';
-import type { User } from '../../src/records/user';
 import type { Account, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, wholeNumber, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { currencyFor } from '../planner/guide/money';
 import { tripsOf } from '../trips/trips';
 import { comparisonGroups } from './comparison';
-import { isOutdated } from './priceHistory';
 import { changedWatched, readWatched } from './readWatched';
 import { trackingRecord } from './trackingRecord';
 import { tripContext } from './tripContext';
 import type { StoredWatch } from './watched';
 import { watchesOf } from './watches';
+import { GUEST_WATCHES, hasRoomForWatch, usedWatches, watchLimit } from './watchLimit';
 
 /** Watches over prices. They cost what a search finds, and nothing that the app says they do. */
 export const trackingRoutes = new Hono<ServerEnv>();
 
-const GUEST_WATCHES = 5;
-const FREE_WATCHES = 15;
-
-const limitOf = ({ anonymous, tier }: User) =>
-  anonymous ? GUEST_WATCHES : (tier ?? 'free') === 'free' ? FREE_WATCHES : null;
-
 const watches = (call: Call) => watchesOf(call.get('backend'));
-
-function usedBy(call: Call, { id }: Account): number {
-  const now = call.get('backend').now();
-  return watches(call)
-    .ofOwner(id)
-    .filter((watch) => !isOutdated(watch, now)).length;
-}
 
 function refuseOverLimit(call: Call): Account {
   const account = call.get('account');
@@ -40,9 +26,8 @@ function refuseOverLimit(call: Call): Account {
       limit: count,
     });
   if (!account) throw refuse(GUEST_WATCHES, true);
-  const limit = limitOf(account.user);
-  if (limit !== null && usedBy(call, account) >= limit) {
-    throw refuse(limit, !!account.user.anonymous);
+  if (!hasRoomForWatch(call.get('backend'), account)) {
+    throw refuse(watchLimit(account.user)!, !!account.user.anonymous);
   }
   return account;
 }
@@ -99,8 +84,8 @@ trackingRoutes.get('/price_trackings', (call) => {
   const account = call.get('account');
   return call.json({
     trackings,
-    used: account ? usedBy(call, account) : 0,
-    limit: account ? limitOf(account.user) : GUEST_WATCHES,
+    used: account ? usedWatches(call.get('backend'), account) : 0,
+    limit: account ? watchLimit(account.user) : GUEST_WATCHES,
     tier: account?.user.tier ?? 'free',
   } satisfies TrackingListEnvelope);
 });

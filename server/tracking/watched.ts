@@ -59,4 +59,6 @@ export interface StoredWatch {
   noticed: number | null;
   currency: string;
   watched: Watched;
+  /** What of its trip it was set up for. None: the traveller has chosen it. */
+  slot?: string;
 }

@@ -31,7 +31,10 @@ function openWatches({ database }: Backend) {
     database
       .all<Row>(`SELECT * FROM price_watches WHERE ${where} ORDER BY id DESC`, value)
       .map(({ id, account_id: owner, trip_id: tripId, token, doc }) => ({
-        ...(JSON.parse(doc) as Pick<StoredWatch, 'since' | 'noticed' | 'currency' | 'watched'>),
+        ...(JSON.parse(doc) as Pick<
+          StoredWatch,
+          'since' | 'noticed' | 'currency' | 'watched' | 'slot'
+        >),
         ...{ id, owner, tripId, token },
       }));
 

@@ -1,6 +1,7 @@
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { Trip, TripListItem } from '@/records/trip';
+import { LateTripTrackingsSheet } from '@/tracking/trip/LateTripTrackingsSheet';
 
 import type { TripActionHost } from './actions/tripActions';
 import type { BasicsSheet } from '@/modify/basics/useTripBasicsEditor';
@@ -24,11 +25,11 @@ const WatchOverMeSection = lateView(() =>
   import('@/safety/watch/WatchOverMeSection').then((file) => file.WatchOverMeSection),
 );
 
-export type TripSheet = BasicsSheet | 'actions' | 'offline' | 'share';
+export type TripSheet = BasicsSheet | 'actions' | 'offline' | 'share' | 'watches';
 
 type Props = {
   trips: readonly TripListItem[];
-  host: Omit<TripActionHost, 'showSavedCopy' | 'share'>;
+  host: Omit<TripActionHost, 'showSavedCopy' | 'share' | 'showWatches'>;
   onTripUpdate: (tripId: number, changed: Trip) => void;
 };
 
@@ -49,6 +50,7 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
             ...host,
             showSavedCopy: (one) => showSheet(one, 'offline'),
             share: (one) => showSheet(one, 'share'),
+            showWatches: (one) => showSheet(one, 'watches'),
           }}
         />
       )}
@@ -56,6 +58,20 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
         <ShareTripSheet key={count} trip={trip} isOwner visible={open} onClose={close}>
           {!trip.is_watched && <WatchOverMeSection trip={ownTrip(trip)} />}
         </ShareTripSheet>
+      )}
+      {sheet === 'watches' && (
+        <LateTripTrackingsSheet
+          key={count}
+          trip={trip}
+          visible={open}
+          onClose={close}
+          onTrackingsChanged={(chips) =>
+            onTripUpdate(trip.id, {
+              id: trip.id,
+              price_trackings: chips.map((chip) => ({ ...chip })),
+            })
+          }
+        />
       )}
       {sheet === 'offline' && <SavedCopySheet key={count} trip={trip} />}
       {(sheet === 'dates' || sheet === 'travelers') && (

@@ -1,3 +1,4 @@
+import type { TrackingSetup } from './conciergeRun';
 import type { StyledMap } from './styledMap';
 import type { DateFitAlert, TimingAlert } from './timingAlert';
 import type { CostEstimate, SafetyAlert } from './tripReports';
@@ -406,7 +407,7 @@ export interface Trip extends TripSharing {
   price_trackings?: Record<string, unknown>[] | null;
   price_trackings_stale?: boolean;
   price_trackings_missing?: boolean;
-  tracking_setup?: Record<string, unknown> | null;
+  tracking_setup?: TrackingSetup | null;
   tracking_limit_reached?: boolean;
   arrival_from?: string | null;
   arrival_to?: string | null;

@@ -10,6 +10,7 @@ import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { watchTexts } from '@/safety/watch/watchTexts';
 import { copyTexts } from '@/sharing/copyTexts';
 import { setTripPublic } from '@/sharing/setTripPublic';
+import { sheetTexts } from '@/tracking/sheet/sheetTexts';
 
 import type { cardTexts } from '../card/cardTexts';
 import { ownTrip } from '../ownTrip';
@@ -21,6 +22,7 @@ export interface TripActionHost {
   remove: (trip: TripListItem) => void;
   showSavedCopy: (trip: TripListItem) => void;
   share: (trip: TripListItem) => void;
+  showWatches: (trip: TripListItem) => void;
 }
 
 /** What the labels of the actions are made of. */
@@ -68,6 +70,14 @@ export const tripActions: readonly TripAction[] = [
     when: ({ is_watched }) => !is_watched,
     label: () => realCostTexts.t('trip_expenses.title'),
     run: openExpenses,
+  },
+  {
+    key: 'watches',
+    group: 'private',
+    icon: 'bell',
+    when: ({ is_watched }) => !is_watched,
+    label: () => sheetTexts.t('trip_trackings.title'),
+    run: (trip, { showWatches }) => showWatches(trip),
   },
   {
     key: 'share',

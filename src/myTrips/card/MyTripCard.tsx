@@ -12,6 +12,9 @@ import { openModify } from '@/modify/openModify';
 import type { TripListItem } from '@/records/trip';
 import { tripKey } from '@/records/tripAddress';
 
+import { TrackingLimitBanner } from '@/tracking/trip/TrackingLimitBanner';
+import { TripPrices } from '@/tracking/trip/TripPrices';
+
 import type { TripDownloadEntry } from '@/saving/download/tripDownloads';
 
 import type { TripSheet } from '../useTripSheets';
@@ -118,6 +121,8 @@ export function MyTripCard({
             <TripTags tags={trip.focus_tags} />
           </TourPart>
         )}
+        {!isWatched && !!trip.tracking_limit_reached && <TrackingLimitBanner />}
+        {!isWatched && <TripPrices trip={trip} onPress={() => host.showSheet(trip, 'watches')} />}
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
           <View style={styles.main}>

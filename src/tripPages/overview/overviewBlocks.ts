@@ -1,5 +1,6 @@
 import { CostEstimateDisplay } from '@/papers/cost/CostEstimateDisplay';
 import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPanel';
+import { TripWatchesPlanning } from '@/tracking/trip/TripWatchesPlanning';
 import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
@@ -35,6 +36,17 @@ const hasSafety = ({ trip, isOwner, offline }: Overview) =>
   !isTripPast(trip.from_date, trip.to_date) &&
   ((isOwner && !offline && !!trip.peace_of_mind_enabled) ||
     trip.safety_alert?.status === 'completed');
+
+/** On the traveller's own trips. Without a network, only what is watched already. */
+const hasWatches = ({ trip, isOwner, isWatching, offline }: Overview) =>
+  isOwner && !isWatching && !!(offline ? trip.price_trackings?.length : trip.price_trackings);
+/** On others' trips, and on one that nobody keeps yet. */
+const canTrack = ({ trip, tripType, isOwner, isWatching, offline }: Overview) =>
+  tripType !== 'user_trip' &&
+  !isOwner &&
+  !isWatching &&
+  !offline &&
+  !isTripPast(trip.from_date, trip.to_date);
 
 /**
  * The page of a trip, from top to bottom. A new card is a new line here: its place, when it shows,
@@ -98,6 +110,21 @@ export const overviewBlocks: Block<Overview>[] = [
     when: (page) => isPlanned(page) && hasCost(page),
     View: CostEstimateDisplay,
   },
+  {
+    key: 'watches',
+    place: 'page',
+    when: (page) => isPlanned(page) && hasWatches(page),
+    late: () =>
+      import('@/tracking/trip/TripWatchesPanel').then(({ TripWatchesPanel }) => TripWatchesPanel),
+    room: 80,
+  },
+  {
+    key: 'trackTrip',
+    place: 'page',
+    when: (page) => isPlanned(page) && canTrack(page),
+    late: () => import('@/tracking/trip/TrackTripCard').then(({ TrackTripCard }) => TrackTripCard),
+    room: 200,
+  },
   { key: 'map', place: 'map', when: hasWay, View: MapBlock },
   {
     key: 'failed',
@@ -111,6 +138,12 @@ export const overviewBlocks: Block<Overview>[] = [
     place: 'page',
     when: ({ isWriting, trip }) => isWriting && !trip.cost_estimate,
     View: CostEstimatePlanningPanel,
+  },
+  {
+    key: 'watchesPlanning',
+    place: 'page',
+    when: ({ isWriting }) => isWriting,
+    View: TripWatchesPlanning,
   },
   { key: 'route', place: 'page', when: hasWay, View: RouteBlock },
   {

@@ -27,13 +27,13 @@ test.each<[string, ActionPage, pill: string, menu: string]>([
     'one’s own trip',
     pageOf('user_trip', true, {}),
     '(like) film copy share modify search documents expenses',
-    'film copy share modify search documents expenses save',
+    'film copy share modify search documents expenses watches save',
   ],
   [
     'a day of it',
     pageOf('user_trip', true, {}, day),
     '(like) film copy share modify search documents expenses transport',
-    'film copy share modify search documents expenses save transport',
+    'film copy share modify search documents expenses watches save transport',
   ],
   [
     'the shared trip of somebody else',

@@ -14,6 +14,7 @@ import { modifyAction } from './modifyAction';
 import { searchAction } from './searchAction';
 import { shareAction } from './shareAction';
 import { transportAction } from './transportAction';
+import { watchesAction } from './watchesAction';
 
 const saving = {
   label: ({ saving }: ActionPage) =>
@@ -60,6 +61,7 @@ export const tripActions: readonly Action<ActionPage>[] = [
     label: () => realCostTexts.t('trip_expenses.title'),
     press: ({ trip }) => trip && openExpenses(trip),
   },
+  watchesAction,
   {
     ...saving,
     key: 'save',

@@ -1,0 +1,131 @@
+import type {
+  FoundFlight,
+  FoundHotel,
+  RunStepState,
+  TrackingCriteria,
+  TrackingSetup,
+  TripConciergeRun,
+} from '../../src/records/conciergeRun';
+import type { Backend, Call } from '../core/backend';
+import { wordsFor } from '../core/caller';
+import { flightOffers } from '../offers/flights/flightSearch';
+import { hotelOffers } from '../offers/hotels/hotelSearch';
+import { currencyFor } from '../planner/guide/money';
+import { cityOf } from '../planner/guide/places';
+import { nameFor } from '../trips/nameFor';
+import { tripsOf } from '../trips/trips';
+import { chipsOf } from './chips';
+import { airportsFor } from './findPrice';
+import type { StoredRun } from './runs';
+import { setupsOf } from './setups';
+import type { WatchedFlight, WatchedStay } from './watched';
+
+const MOST_RESULTS = 3;
+
+const watchedFor = (backend: Backend, tripId: number) => {
+  const all = setupsOf(backend)
+    .get(tripId)
+    .applied.map(({ watched }) => watched);
+  return {
+    flight: all.find((one): one is WatchedFlight => one.kind === 'flight'),
+    stays: all.filter((one): one is WatchedStay => one.kind === 'hotel'),
+  };
+};
+
+/** What the watches of a trip were set up for. */
+export function criteriaOf(backend: Backend, tripId: number): TrackingCriteria | null {
+  const { flight, stays } = watchedFor(backend, tripId);
+  if (!flight && !stays.length) return null;
+  const [stay] = stays;
+  return {
+    flight: flight ?? null,
+    stays: stays.map(({ destination: city }) => ({ city })),
+    hotel_party: stay && { adults: stay.adults, children_ages: stay.children_ages },
+  };
+}
+
+function flightsFound(call: Call, watched: WatchedFlight, currency: string): FoundFlight[] {
+  const search = {
+    ...{ from: airportsFor(watched, 'origin'), to: airportsFor(watched, 'destination'), currency },
+    ...{ date: watched.depart_date, back: watched.return_date ?? null },
+    ...{ adults: watched.adults, children: watched.children_ages, cabin: 'economy' },
+  };
+  return flightOffers(search, call.get('backend').now())
+    .sort((a, b) => a.price.total - b.price.total)
+    .slice(0, MOST_RESULTS)
+    .map(({ validatingAirlineCodes, itineraries, price: { total, currency } }) => ({
+      validatingAirlineCodes,
+      itineraries: itineraries.map(({ segments }) => ({
+        stops: segments.length - 1,
+        departure: { iataCode: segments[0]!.departure.iataCode },
+        arrival: { iataCode: segments.at(-1)!.arrival.iataCode },
+      })),
+      price: { grandTotal: total, currency },
+    }));
+}
+
+function hotelsFound(call: Call, watched: WatchedStay, currency: string): FoundHotel[] {
+  const { checkin: from, checkout: to, rooms, adults, children_ages, hotel_id } = watched;
+  const stay = { from, to, rooms, sleepers: adults + children_ages.length, currency };
+  const city = cityOf(Number(hotel_id))!;
+  return hotelOffers(city, [], stay, call.get('backend').now(), wordsFor(call))
+    .slice(0, MOST_RESULTS)
+    .map(({ hotelId, name, rating, offers }) => ({
+      ...{ hotelId: hotelId!, name: name!, rating: Number(rating) },
+      price: offers?.[0]?.price,
+    }));
+}
+
+function statusOf({ searching, outcome }: StoredRun): string {
+  if (outcome) return outcome.error === undefined ? 'completed' : 'failed';
+  return searching === null ? 'planning' : 'searching';
+}
+
+/** The search for prices goes through its three steps in the time that a trip takes to plan. */
+function stepsOf(run: StoredRun, { now, planningTime }: Backend, hasFlight: boolean) {
+  const { searching, outcome } = run;
+  const failed = outcome?.error !== undefined;
+  const done = searching === null ? -1 : Math.floor((3 * (now() - searching)) / planningTime);
+  const step = (i: number): RunStepState => {
+    if (outcome?.needsInput) return 'skipped';
+    if (outcome || done > i) return failed ? 'pending' : 'done';
+    return done === i ? 'running' : 'pending';
+  };
+  const plan = searching !== null ? 'done' : failed ? 'failed' : 'running';
+  const flights = outcome && !failed && !hasFlight ? 'skipped' : step(0);
+  const states = { plan, flights, hotels: step(1), trackings: step(2) } as const;
+  return Object.fromEntries(Object.entries(states).map(([name, state]) => [name, { state }]));
+}
+
+export function runRecord(call: Call, run: StoredRun): TripConciergeRun {
+  const backend = call.get('backend');
+  const { id, tripId, outcome, asked } = run;
+  const trip = tripId === null ? null : tripsOf(backend).get(tripId);
+  const { flight, stays } =
+    trip && outcome ? watchedFor(backend, trip.id) : { flight: undefined, stays: [] };
+  const currency = currencyFor(call.get('account')?.user.preferred_currency);
+  return {
+    ...{ id, status: statusOf(run), needs_input: !!outcome?.needsInput },
+    tracking_limit_reached: !!outcome?.isLimited,
+    origin: trip?.record.arrival_from || asked.origin || null,
+    search_criteria: trip && criteriaOf(backend, trip.id),
+    steps: stepsOf(run, backend, !!flight),
+    error_message: outcome?.error ?? null,
+    user_trip_preference_id: tripId,
+    trip: trip && {
+      name: nameFor(trip, wordsFor(call)),
+      region: trip.record.region,
+      no_of_days: trip.record.no_of_days,
+    },
+    ...{ from_date: trip?.record.from_date, to_date: trip?.record.to_date },
+    flight_results: flight ? flightsFound(call, flight, currency) : [],
+    hotel_results: stays[0] ? hotelsFound(call, stays[0], currency) : [],
+    trackings: trip && outcome ? chipsOf(call, trip.id) : [],
+  };
+}
+
+/** The same as the trip itself tells it. */
+export const setupRecord = (call: Call, run: StoredRun): TrackingSetup => {
+  const { id, status, needs_input, origin, search_criteria } = runRecord(call, run);
+  return { run_id: id, status, needs_input, origin, search_criteria };
+};

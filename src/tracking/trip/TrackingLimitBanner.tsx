@@ -1,0 +1,10 @@
+import { SignInPrompt } from '@/account/signIn/SignInPrompt';
+import { useTexts } from '@/core/texts/useTexts';
+
+import { tripWatchTexts } from './tripWatchTexts';
+
+/** The account has no room for all the prices of a trip. */
+export function TrackingLimitBanner() {
+  const t = useTexts(tripWatchTexts);
+  return <SignInPrompt text={t('trip_trackings.limit_reached')} reason="track_price" />;
+}

@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { radius, space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { formatChipUnitPrice } from '@/offers/watches/priceWords';
+import { chipsInTrip, type TrackingChip } from '@/offers/watches/trackingChips';
+import type { TripListItem } from '@/records/trip';
+
+import { trackingTexts } from '../list/trackingTexts';
+import { sheetTexts } from '../sheet/sheetTexts';
+import { KIND_ICONS } from './kindIcons';
+import { tripWatchTexts } from './tripWatchTexts';
+
+const MOST = 3;
+
+type Props = { trip: Pick<TripListItem, 'price_trackings'>; onPress: () => void };
+
+/** The prices that are watched for a trip, in a few lines. A press tells all of them. */
+export function TripPrices({ trip, onPress }: Props) {
+  const t = useTexts(tripWatchTexts, sheetTexts, trackingTexts, commonTexts);
+  const locale = useLocale();
+  const { colors } = useColors();
+  const chips = chipsInTrip(locale, trip);
+  if (!chips.length) return null;
+  const newsOf = ({ buy_now: isNow, drop_pct: drop }: TrackingChip) =>
+    isNow ? t('flight_tracking.buy_now') : drop && drop > 0 ? `▼ ${drop}%` : '';
+  const shown = chips.slice(0, MOST).map((chip) => ({
+    ...chip,
+    price: formatChipUnitPrice(locale, chip),
+    news: newsOf(chip),
+  }));
+  const more = chips.length - shown.length;
+  const text = shown.map(({ label, price, news }) =>
+    [label, price, news].filter(Boolean).join(' '),
+  );
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={t('common.labelled', {
+        label: t('trip_trackings.title'),
+        text: text.join(', '),
+      })}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.prices,
+        { backgroundColor: pressed ? colors.buttonSecondaryPressed : colors.backgroundTertiary },
+      ]}
+    >
+      {shown.map(({ id, kind, label, price, news, outdated }) => (
+        <View key={id} style={[styles.line, outdated && styles.outdated]}>
+          <Icon name={KIND_ICONS[kind]} size={16} color="textSecondary" />
+          <Text size="small" numberOfLines={1} style={styles.label}>
+            {label}
+          </Text>
+          {!!news && (
+            <Text tinted size="caption" weight="bold" color="priceLowest">
+              {news}
+            </Text>
+          )}
+          <Text size="small" weight="medium">
+            {price}
+          </Text>
+        </View>
+      ))}
+      {more > 0 && (
+        <Text tinted size="small" weight="medium" color="primary">
+          {t('trip_trackings.more_count', { count: more })}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  prices: { gap: space.s, padding: space.m, borderRadius: radius.m },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  label: { flex: 1, minWidth: 0 },
+  outdated: { opacity: 0.55 },
+});

@@ -1,0 +1,55 @@
+import { openSignIn } from '@/account/signIn/openSignIn';
+import { ensureAccount } from '@/account/signIn/useEnsureAccount';
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { apiPath } from '@/core/client/path';
+import { session } from '@/core/session/session';
+import { canSignInToLiftLimits } from '@/core/session/tiers';
+import { dialog } from '@/core/ui/dialog';
+import { router } from '@/core/ui/router';
+import type { Trip } from '@/records/trip';
+
+import { setupTexts } from './setupTexts';
+
+type Shown = Pick<Trip, 'id' | 'type' | 'public_source' | 'share_token'>;
+
+interface SaveRequest {
+  path: string;
+  idIn: (answer: { id?: number; user_trip_preference?: { id?: number } }) => number | undefined;
+}
+
+/** How somebody else's trip, or one that nobody keeps, becomes the traveller's own. Null: not at all. */
+export function trackTripRequest(trip: Shown): SaveRequest | null {
+  const { id, type, public_source: source, share_token: token } = trip;
+  const isPlan = type === 'trip' || (type === 'public_trip' && source === 'trip');
+  if (isPlan) return id ? { path: apiPath`/trips/${id}/adopt`, idIn: (answer) => answer.id } : null;
+  if (type !== 'public_trip' || !token) return null;
+  return {
+    path: apiPath`/public_trips/${token}/clone.json`,
+    idIn: ({ user_trip_preference: copy }) => copy?.id,
+  };
+}
+
+async function save({ path, idIn }: SaveRequest): Promise<number> {
+  const body = JSON.stringify({ start_tracking: true });
+  const id = idIn(await apiFetchJSON(path, { method: 'POST', body }));
+  if (!id) throw new Error();
+  return id;
+}
+
+/** Saves a trip to the traveller's own, has its prices watched there, and shows it. */
+export async function trackTrip(request: SaveRequest): Promise<void> {
+  if (!(await ensureAccount())) return;
+  try {
+    const id = await save(request);
+    // The copy takes the place of the trip that it was made from.
+    router.replace(`/user-trip/${id}`);
+  } catch (error) {
+    const { data } = failureOf(error);
+    if (data.upgrade_required && canSignInToLiftLimits(session.store.getState().user))
+      openSignIn({ reason: 'account_required', onSuccess: () => void trackTrip(request) });
+    else
+      dialog.notice(setupTexts.t('trip_trackings.track_cta_failed'), getNetworkErrorMessage(error));
+  }
+}
