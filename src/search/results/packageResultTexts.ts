@@ -63,12 +63,12 @@ export const packageResultTexts = defineTexts({
   },
   'package_search.party_children': {
     en: { one: '{{adults}}, child {{ages}}', other: '{{adults}}, children {{ages}}' },
-    zh: '{{adults}}，儿童 {{ages}}',
+    zh: { other: '{{adults}}，儿童 {{ages}}' },
     es: { one: '{{adults}}, niño de {{ages}}', other: '{{adults}}, niños de {{ages}}' },
     fr: { one: '{{adults}}, enfant de {{ages}}', other: '{{adults}}, enfants de {{ages}}' },
-    ja: '{{adults}}、子ども{{ages}}',
+    ja: { other: '{{adults}}、子ども{{ages}}' },
     de: { one: '{{adults}}, Kind ({{ages}})', other: '{{adults}}, Kinder ({{ages}})' },
-    ko: '{{adults}}, 어린이 {{ages}}',
+    ko: { other: '{{adults}}, 어린이 {{ages}}' },
     ar: { one: '{{adults}}، طفل ({{ages}})', other: '{{adults}}، أطفال ({{ages}})' },
   },
   'package_search.age_number': {
