@@ -95,6 +95,7 @@ const rooms = {
     'tools',
   ],
   platform: [],
+  posters: [],
   sentences: [],
   records: [],
 };
@@ -108,6 +109,7 @@ const topics = {
   checkout: [],
   booking: [],
   watch: [],
+  posters: [],
   art: [],
   sharing: [],
   imports: [],
@@ -182,7 +184,7 @@ module.exports = {
       name: 'backend-knows-only-records',
       severity: 'error',
       from: { path: '^server/', pathNot: test },
-      to: { path: '^src/', pathNot: '^src/(records|sentences)/' },
+      to: { path: '^src/', pathNot: '^src/(records|sentences|posters)/' },
     },
     {
       name: 'app-knows-no-backend',

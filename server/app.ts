@@ -70,6 +70,9 @@ import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
 import { matchRoutes } from './talk/match';
 import { voiceRoutes } from './talk/voiceRoutes';
+import { posterAdding } from './posters/posterAdding';
+import { posterPictures } from './posters/posterPictures';
+import { posterRoutes } from './posters/posterRoutes';
 import { signRoutes } from './watch/signRoutes';
 import { watchRoutes } from './watch/watchRoutes';
 import { weatherRoutes } from './weather/weatherRoutes';
@@ -78,6 +81,8 @@ import { webApp } from './web/webApp';
 
 /** What answers calls. A new topic joins the server with a row here. */
 const topics: Record<string, Hono<ServerEnv>[]> = {
+  // Adds to what the trips answer.
+  posters: [posterAdding, posterRoutes, posterPictures],
   // Adds to what accounts and trips answer.
   art: [artAdding, mapPaintingRoutes, avatarPaintingRoutes, paintedPictures],
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes, avatarRoutes],

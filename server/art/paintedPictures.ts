@@ -48,7 +48,8 @@ function paintOnce(name: string, start: () => Promise<Buffer>): Promise<Buffer> 
 paintedPictures.get('/pictures/painted/:file{[0-9a-f]{32}\\.jpg}', async (call) => {
   const backend = call.get('backend');
   const painting = paintingsOf(backend).bySecret(call.req.param('file').slice(0, 32));
-  if (!painting || paintingsOf(backend).statusOf(painting) !== 'completed') {
+  const isPoster = painting?.subject.startsWith('poster ');
+  if (!painting || isPoster || paintingsOf(backend).statusOf(painting) !== 'completed') {
     throw notFound('Picture');
   }
   const width = call.req.query('w') ? SMALL : undefined;

@@ -2,6 +2,7 @@ import type { TrackingSetup } from './conciergeRun';
 import type { StyledMap } from './styledMap';
 import type { DateFitAlert, TimingAlert } from './timingAlert';
 import type { CostEstimate, SafetyAlert } from './tripReports';
+import type { TripSummaryImage } from './tripSummary';
 
 /**
  * What the backend says about trips. The app keeps each record whole, with fields that it does not
@@ -193,14 +194,6 @@ export interface TripSection {
   day_itineraries?: DayItinerary[] | null;
   /** Set by the app on a chapter that the backend has not begun. */
   isPlaceholder?: boolean;
-}
-
-export interface TripSummaryImage {
-  id?: number;
-  status?: string;
-  image_url?: string | null;
-  thumbnail_url?: string | null;
-  original_url?: string | null;
 }
 
 export interface PostPlanItem {

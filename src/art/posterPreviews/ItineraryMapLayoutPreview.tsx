@@ -1,0 +1,22 @@
+import { useLocale } from '@/core/texts/useTexts';
+import { itineraryMapPoster, type ItineraryMapContent } from '@/posters/itineraryMapPoster';
+
+import { onAreas, type AreaTap } from './areaTap';
+import type { PosterRoom } from './posterSize';
+import { PosterView } from './PosterView';
+
+type Props = Omit<ItineraryMapContent, 'language' | 'isPrinted'> &
+  PosterRoom & { onAreaTap?: AreaTap };
+
+export function ItineraryMapLayoutPreview({ maxWidth, fitBox, onAreaTap, ...content }: Props) {
+  const language = useLocale();
+  return (
+    <PosterView
+      testID="itinerary-map-preview"
+      poster={itineraryMapPoster({ ...content, language })}
+      maxWidth={maxWidth}
+      fitBox={fitBox}
+      onPress={onAreas(onAreaTap)}
+    />
+  );
+}
