@@ -7,7 +7,7 @@ import { openPhone, startTestServer } from '../testing/phone';
 
 let server: RunningServer;
 beforeEach(async () => {
-  server = await startTestServer();
+  server = await startTestServer({ planSeconds: 10 });
 });
 afterEach(() => server.close());
 
