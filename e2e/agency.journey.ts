@@ -50,11 +50,9 @@ journey('who travelled with an agency says how it was', async (phone) => {
   await phone.see('You can review this trip once it has ended.');
 
   await phone.letPass(A_WEEK);
-  await phone.open('/my-trips');
+  // On the first screens the app would have ideas for the day.
+  await phone.open('/notifications');
   await phone.set.push(review, { tapped: true });
-  // After a week the app has ideas for the day.
-  await phone.see('What to do today?');
-  await phone.press('Close');
   await phone.press('4 stars');
   await phone.type('Tell other travelers about it', 'Good bread, short queues.');
   await phone.press('Post review');

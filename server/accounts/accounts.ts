@@ -56,6 +56,11 @@ function openAccounts(database: Database) {
     get,
     create,
 
+    withEmail: (email: string): Account[] =>
+      database
+        .all<AccountRow>("SELECT * FROM accounts WHERE doc ->> 'email' = ?", email)
+        .flatMap((row) => accountOf(row) ?? []),
+
     update(id: number, changes: Partial<User>): Account {
       const user = { ...get(id)!.user, ...changes, updated_at: database.stamp() };
       database.run('UPDATE accounts SET doc = ? WHERE id = ?', JSON.stringify(user), id);

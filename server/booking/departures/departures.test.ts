@@ -36,13 +36,13 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect((await maya.call('PATCH', shared, share)).status).toBe(404);
   expect((await guest.call('PATCH', shared, share)).body).toEqual(share);
 
+  // The guide hears of it without ever having looked at the group.
   const own = `/users/${user.id}/user_trip_preferences/${trip}`;
-  const { body: before } = await marta.call('GET', '/api/mobile/guide_departures');
-  expect(before.departures[0]).toMatchObject({ running: true, joined_count: 1, sharing_count: 1 });
   const sign = { client_key: 'a', latitude: 38.7139, longitude: -9.1394 };
   for (const duplicate of [false, true])
     expect(await guest.post(`${own}/sos.json`, sign)).toMatchObject({ duplicate, watchers: 1 });
   const { departures } = await marta.get('/api/mobile/guide_departures');
+  expect(departures[0]).toMatchObject({ running: true, joined_count: 1, sharing_count: 1 });
   expect(departures[0].travelers).toMatchObject([{ name: 'Ida', sos: true }]);
   const { notifications } = await marta.get('/api/mobile/notifications');
   expect(notifications.map(({ title }: { title: string }) => title)).toEqual([

@@ -113,18 +113,18 @@ guideRoutes.post(
     const member = membersOf(backend).ofTrip(tripId);
     if (!call.res.ok || !member?.isSharing) return;
     const answer = (await call.res.json()) as { duplicate: boolean; watchers: number };
-    const guides = membersOf(backend).guides(member.departureId);
+    const { offer } = departuresOf(backend).get(member.departureId)!;
+    const leading = offer.guide ? accountsOf(backend).withEmail(offer.guide.email) : [];
+    const guides = leading.filter(({ id }) => id !== member.accountId);
     // Whoever hears that nobody was told calls the emergency services.
     const told = { ...answer, watchers: answer.watchers + guides.length };
     call.res = new Response(JSON.stringify(told), call.res);
     if (answer.duplicate) return;
     const data = { screen: 'watch', watch_token: watchingOf(backend).tokenOf(tripId) };
-    for (const { accountId } of guides) {
-      const language = accountsOf(backend).get(accountId)?.user.preferred_language;
-      const name = nameOf(call, member.accountId);
-      const title = tripWords(language ?? undefined).say('sos_alert', { name });
-      const { offer } = departuresOf(backend).get(member.departureId)!;
-      notificationsOf(backend).add(accountId, { title, body: offer.name, data });
+    const name = nameOf(call, member.accountId);
+    for (const { id, user } of guides) {
+      const title = tripWords(user.preferred_language ?? undefined).say('sos_alert', { name });
+      notificationsOf(backend).add(id, { title, body: offer.name, data });
     }
   },
 );

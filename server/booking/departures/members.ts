@@ -77,7 +77,6 @@ function openMembers(backend: Backend) {
     ofTrip: (tripId: number): Member | null => rows('trip_id = ?', tripId)[0] ?? null,
     /** Without the guide. */
     joined: (departureId: number) => rows("departure_id = ? AND status = 'joined'", departureId),
-    guides: (departureId: number) => rows("departure_id = ? AND status = 'guide'", departureId),
     isPassUsed: (departureId: number, pass: string) =>
       rows('departure_id = ? AND pass = ?', departureId, pass).length > 0,
 

@@ -8,7 +8,7 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
 import { fetchConversations } from '../client/agencyCalls';
-import { useLoaded } from '../client/useLoaded';
+import { useFresh } from '../client/useFresh';
 import { messageTexts } from './messages/messageTexts';
 
 const countOf = async (userId: number | undefined): Promise<number> =>
@@ -19,7 +19,7 @@ export function MessagesRow() {
   const t = useTexts(messageTexts);
   const locale = useLocale();
   const { user } = useAuth();
-  const { data: count } = useLoaded(countOf, user?.id);
+  const { data: count } = useFresh(countOf, user?.id);
   if (!count) return null;
   return (
     <RowGroup>

@@ -36,8 +36,10 @@ export function useLoaded<T, K>(load: (key: K) => Promise<T>, key: K) {
       set({ data, problem: null });
       void refresh();
     },
-    /** Shows what the traveller has changed meanwhile. */
-    change: (part: (data: T) => Partial<T>) =>
-      set((now) => ({ ...now, data: now.data && { ...now.data, ...part(now.data) } })),
+    /** Shows what the traveller has changed. An answer on its way doesn't know of it yet. */
+    change(part: (data: T) => Partial<T>): void {
+      loads.cancel();
+      set((now) => ({ ...now, data: now.data && { ...now.data, ...part(now.data) } }));
+    },
   };
 }

@@ -4,7 +4,7 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
 import { fetchRecommendationsEnabled, setRecommendationsEnabled } from '../client/agencyCalls';
-import { useLoaded } from '../client/useLoaded';
+import { useFresh } from '../client/useFresh';
 import { pickedTexts } from './pickedTexts';
 
 const choiceOf = async (_userId: number | undefined) => ({
@@ -15,7 +15,7 @@ const choiceOf = async (_userId: number | undefined) => ({
 export function RecommendationsRow() {
   const t = useTexts(pickedTexts);
   const { user } = useAuth();
-  const { data, change } = useLoaded(choiceOf, user?.id);
+  const { data, change } = useFresh(choiceOf, user?.id);
   if (!data) return null;
   const { isOn } = data;
 

@@ -5,7 +5,7 @@ import { useColors } from '@/core/ui/useColors';
 import { Picture } from '@/platform/pictures/pictures';
 import type { AgencyPackage } from '@/records/agencyPackage';
 
-type Props = { tour: AgencyPackage; style: StyleProp<ViewStyle> };
+type Props = { tour: Pick<AgencyPackage, 'cover_url'>; style: StyleProp<ViewStyle> };
 
 /** The picture of a tour, or its place. */
 export function TourCover({ tour: { cover_url }, style }: Props) {

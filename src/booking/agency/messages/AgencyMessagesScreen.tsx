@@ -13,7 +13,7 @@ import { SkeletonList } from '@/core/ui/Skeleton';
 import type { AgencyConversationItem } from '@/records/agency';
 
 import { fetchConversations } from '../../client/agencyCalls';
-import { useLoaded } from '../../client/useLoaded';
+import { useFresh } from '../../client/useFresh';
 import { ConversationRow } from './ConversationRow';
 import { messageTexts } from './messageTexts';
 
@@ -25,7 +25,7 @@ const conversationsOf = async (userId: number | undefined): Promise<AgencyConver
 export function AgencyMessagesScreen() {
   const t = useTexts(messageTexts);
   const { user } = useAuth();
-  const { data: items, problem, refresh, retry } = useLoaded(conversationsOf, user?.id);
+  const { data: items, problem, refresh, retry } = useFresh(conversationsOf, user?.id);
   return (
     <Screen title={t('agency_market.thread.list_title')} back refresh={refresh}>
       <View style={{ gap: space.l }}>

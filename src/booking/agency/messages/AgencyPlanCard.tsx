@@ -4,18 +4,16 @@ import { StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { Icon } from '@/core/ui/Icon';
 import { openLink } from '@/core/ui/links';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
-import { Picture } from '@/platform/pictures/pictures';
 import type { AgencyPlan } from '@/records/agency';
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
 import { flightsLine } from '../../client/flightsLine';
 import { packageTexts } from '../../client/packageTexts';
+import { TourCover } from '../../packages/TourCover';
 import { PlanPrice } from './PlanPrice';
 import { planTexts } from './planTexts';
 import { usePlanSaving } from './usePlanSaving';
@@ -29,9 +27,8 @@ interface Props {
 export function AgencyPlanCard({ plan, agencyName }: Props) {
   const t = useTexts(planTexts, packageTexts, commonTexts);
   const locale = useLocale();
-  const { colors } = useColors();
   const { isSaving, hasFailed, save, openSaved } = usePlanSaving(plan);
-  const { title, cover_url, start_date, end_date, party_size, hotels_count, share_token } = plan;
+  const { title, start_date, end_date, party_size, hotels_count, share_token } = plan;
   const facts = [
     formatCompactDateRange(start_date, end_date, locale) ||
       t('common.days_count', { count: plan.no_of_days }),
@@ -41,13 +38,7 @@ export function AgencyPlanCard({ plan, agencyName }: Props) {
   const flights = flightsLine(t, plan);
   return (
     <View style={styles.plan}>
-      {cover_url ? (
-        <Picture uri={cover_url} alt="" style={styles.cover} />
-      ) : (
-        <View style={[styles.cover, { backgroundColor: colors.backgroundTertiary }]}>
-          <Icon name="map" color="textMuted" />
-        </View>
-      )}
+      <TourCover tour={plan} style={styles.cover} />
       <View>
         <Text size="caption" weight="medium" color="textSecondary" style={styles.label}>
           {t('package_search.plan.label', { agency: agencyName })}
@@ -122,12 +113,7 @@ function PlanCopies({ plan: { pdf_url, xlsx_url } }: Pick<Props, 'plan'>) {
 
 const styles = StyleSheet.create({
   plan: { gap: space.m },
-  cover: {
-    height: 96,
-    borderRadius: radius.m,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  cover: { height: 96, borderRadius: radius.m },
   label: { textTransform: 'uppercase' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   copies: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },

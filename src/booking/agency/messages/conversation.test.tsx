@@ -8,6 +8,20 @@ import type { AgencyPlan } from '@/records/agency';
 import { AgencyConversationScreen } from './AgencyConversationScreen';
 import { questionOf } from './questionOf';
 
+let mockReturn = () => {};
+jest.mock('expo-router', () => ({
+  ...jest.requireActual('expo-router'),
+  useFocusEffect: (visit: () => () => void) =>
+    jest.requireActual('react').useEffect(() => {
+      let leave = visit();
+      mockReturn = () => {
+        leave();
+        leave = visit();
+      };
+      return () => leave();
+    }, [visit]),
+}));
+
 const ONE = '/api/mobile/agency_conversations/7';
 const plan: AgencyPlan = {
   ...{ id: 3, title: 'Porto', no_of_days: 4, party_size: 1, hotels_count: 0 },
@@ -49,6 +63,16 @@ test('what has not arrived stays, and is said', async () => {
 
   await press('Share my email');
   screen.getByText('The agency can’t see your email yet.');
+});
+
+test('an answer that came while another screen was in front is there on return', async () => {
+  const answered = conversation();
+  answered.messages.push({ ...answered.messages[0], id: 2, body: 'In May as well' });
+  await open({ [`GET ${ONE}`]: [[200, conversation()], 'lost', [200, answered]] });
+  await act(async () => mockReturn());
+  screen.getByText('Hello');
+  await act(async () => mockReturn());
+  screen.getByText('In May as well');
 });
 
 test('a plan is saved once, and opened from then on', async () => {

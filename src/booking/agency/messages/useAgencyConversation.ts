@@ -1,9 +1,9 @@
 import { fetchConversation, sendMessage, shareContact } from '../../client/agencyCalls';
-import { useLoaded } from '../../client/useLoaded';
+import { useFresh } from '../../client/useFresh';
 
 /** A conversation with an agency, and the traveller's part in it. */
 export function useAgencyConversation(id: number) {
-  const { data: conversation, problem, retry, change } = useLoaded(fetchConversation, id);
+  const { data: conversation, problem, retry, change } = useFresh(fetchConversation, id);
   return {
     conversation,
     problem,

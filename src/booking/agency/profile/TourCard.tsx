@@ -3,15 +3,14 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { chosenState } from '@/core/ui/chosenState';
-import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { Picture } from '@/platform/pictures/pictures';
 import type { AgencyPackage } from '@/records/agencyPackage';
 
 import { agencyTexts } from '../../client/agencyTexts';
 import { formatAgencyPrice, formatDepartureDate } from '../../client/agencyWords';
+import { TourCover } from '../../packages/TourCover';
 
 interface Props {
   tour: AgencyPackage;
@@ -25,7 +24,7 @@ export function TourCard({ tour, wanted, onPress }: Props) {
   const t = useTexts(agencyTexts);
   const locale = useLocale();
   const { colors } = useColors();
-  const { title, cover_url, price_cents, departure } = tour;
+  const { title, price_cents, departure } = tour;
   const start = departure
     ? t('agency_market.departs', {
         date: formatDepartureDate(locale, departure.start_date),
@@ -47,13 +46,7 @@ export function TourCard({ tour, wanted, onPress }: Props) {
         pressed && styles.pressed,
       ]}
     >
-      {cover_url ? (
-        <Picture uri={cover_url} alt="" style={styles.cover} />
-      ) : (
-        <View style={[styles.cover, { backgroundColor: colors.backgroundTertiary }]}>
-          <Icon name="map" color="textMuted" />
-        </View>
-      )}
+      <TourCover tour={tour} style={styles.cover} />
       <View style={styles.words}>
         <Text tinted={isWanted} weight="bold">
           {title}
@@ -72,6 +65,6 @@ export function TourCard({ tour, wanted, onPress }: Props) {
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', borderRadius: radius.l, overflow: 'hidden' },
   pressed: { opacity: 0.85 },
-  cover: { width: 104, alignItems: 'center', justifyContent: 'center' },
+  cover: { width: 104 },
   words: { flex: 1, gap: space.xs, padding: space.m },
 });

@@ -9,11 +9,12 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { GuideDeparture } from '@/records/departure';
+import { localToday } from '@/trips/facts/tripDates';
+import { tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 
 import { clockTime } from '../clockTime';
 import { departureTexts } from '../departureTexts';
-import { daysUntil } from './daysUntil';
 import { GroupMessage } from './GroupMessage';
 import { guideTexts } from './guideTexts';
 import { TravelerRow } from './TravelerRow';
@@ -33,16 +34,17 @@ export function GroupCard({ group, message, onMessage, ...parts }: Props) {
   const { isWriting, onWrite, showsCheckins, onCheckins } = parts;
   const { start_date, end_date, running, last_checkin_at: last, my_copy_id: copy } = group;
   const dates = formatTripDates(useLocale(), start_date, end_date);
-  const count = daysUntil(start_date);
   const travelers = group.travelers ?? [];
-  const starts = count ? t('agency_guide.starts_in', { count }) : t('agency_guide.starts_today');
+  const status = tripTimeStatus({ from_date: start_date, to_date: end_date }, localToday());
+  const starts =
+    status?.kind === 'upcoming'
+      ? t('agency_guide.starts_in', { count: status.daysUntil })
+      : status && t('agency_guide.starts_today');
+  const when = running ? t('agency_guide.on_trip', { n: group.day_number ?? 1 }) : starts;
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
-        <Badge
-          kind={running ? 'success' : 'info'}
-          text={running ? t('agency_guide.on_trip', { n: group.day_number ?? 1 }) : starts}
-        />
+        {!!when && <Badge kind={running ? 'success' : 'info'} text={when} />}
         <Text size="small" color="textSecondary">
           {dates}
         </Text>

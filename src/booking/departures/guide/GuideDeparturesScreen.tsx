@@ -9,7 +9,7 @@ import { Screen } from '@/core/ui/Screen';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
 
-import { useLoaded } from '../../client/useLoaded';
+import { useFresh } from '../../client/useFresh';
 import { fetchGuideDepartures } from '../departureCalls';
 import { GroupCard } from './GroupCard';
 import { guideTexts } from './guideTexts';
@@ -18,7 +18,7 @@ import { guideTexts } from './guideTexts';
 export function GuideDeparturesScreen() {
   const t = useTexts(guideTexts);
   const { user } = useAuth();
-  const { data: groups, problem, refresh, retry } = useLoaded(fetchGuideDepartures, user?.id);
+  const { data: groups, problem, refresh, retry } = useFresh(fetchGuideDepartures, user?.id);
   const [message, setMessage] = useState('');
   const [writingTo, setWritingTo] = useState<number | null>(null);
   const [checkinsOf, setCheckinsOf] = useState<number | null>(null);

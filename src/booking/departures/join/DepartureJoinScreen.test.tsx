@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { clientTexts } from '@/core/client/clientTexts';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
@@ -45,6 +46,16 @@ test.each<[Partial<AgencyDeparture>, shown: string, buttons: string[]]>([
   screen.getByText(shown);
   const all = screen.queryAllByRole('button').map(({ props }) => props.accessibilityLabel);
   expect(all.filter((name) => name !== 'Back')).toEqual(buttons);
+});
+
+test('a link is called wrong by the backend only, not by a lost connection', async () => {
+  await open({}, { [GET]: ['lost', [404, { error: 'Departure not found' }], [200, departure]] });
+  screen.getByText(clientTexts.t('common.network_failed'));
+  await press('Try again');
+  screen.getByText('This trip link isn’t valid.');
+  await press('Try again');
+  screen.getByText('Lisbon');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a refused code can be mended, and a lost last seat leads to the waiting list', async () => {

@@ -1,4 +1,6 @@
 import { asRecord } from '@/core/client/apiError';
+import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 
 import type { joinTexts } from './joinTexts';
 
@@ -14,18 +16,21 @@ const KEYS = {
 
 export interface JoinProblem {
   key: keyof typeof joinTexts.rows;
-  /** What the backend says to the traveller, where the app has no words of its own. */
+  /** To be said in place of the key's words. */
   text: string | null;
 }
 
 export const NOT_FOUND: JoinProblem = { key: 'agency_departure.not_found', text: null };
 
-/** Why somebody can't join, or can't ask for a seat. */
+/** Why somebody can't join, can't ask for a seat, or doesn't even see the departure. */
 export function joinProblem(error: unknown): JoinProblem {
   const { message, server_message } = asRecord(error);
   const code = String(message);
   if (Object.hasOwn(KEYS, code))
     return { key: `agency_departure.${KEYS[code as keyof typeof KEYS]}`, text: null };
   const text = typeof server_message === 'string' ? server_message.trim() : '';
-  return { ...NOT_FOUND, text: text || null };
+  if (text) return { ...NOT_FOUND, text };
+  // Only the backend knows whether a link is wrong.
+  const isRefused = failureOf(error).kind === 'refused';
+  return isRefused ? NOT_FOUND : { ...NOT_FOUND, text: getNetworkErrorMessage(error) };
 }

@@ -29,7 +29,7 @@ export function useJoining(code: string | null, source: JoinSource) {
         if (!code) return;
         fetchDeparture(code).then(
           (found) => isCurrent() && setDeparture(found),
-          () => isCurrent() && setProblem(NOT_FOUND),
+          (error) => isCurrent() && setProblem(joinProblem(error)),
         );
       }),
     [code, userId, loads],
@@ -61,7 +61,8 @@ export function useJoining(code: string | null, source: JoinSource) {
 
   return {
     departure,
-    problem,
+    // Whoever is in needs not know that the page couldn't be read anew.
+    problem: joinedTripId === null ? problem : null,
     isBusy,
     joinedTripId,
     tripId: joinedTripId ?? departure?.membership?.user_trip_preference_id ?? null,

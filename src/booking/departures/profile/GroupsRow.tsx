@@ -5,7 +5,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
-import { useLoaded } from '../../client/useLoaded';
+import { useFresh } from '../../client/useFresh';
 import { fetchGuideDepartures } from '../departureCalls';
 import { guideTexts } from '../guide/guideTexts';
 
@@ -14,7 +14,7 @@ export function GroupsRow() {
   const t = useTexts(guideTexts);
   const locale = useLocale();
   const { user } = useAuth();
-  const { data: groups } = useLoaded(fetchGuideDepartures, user?.id);
+  const { data: groups } = useFresh(fetchGuideDepartures, user?.id);
   if (!groups?.length) return null;
   return (
     <RowGroup>
