@@ -8,5 +8,11 @@ import { CruiseResults } from '@/search/results/CruiseResults';
 
 export default function CruiseResultsRoute() {
   const address = useRouteParams<keyof CruiseResultsAddress>();
-  return <CruiseResults form={readCruiseForm(address)} hasOpener={hasOpener(address)} />;
+  return (
+    <CruiseResults
+      form={readCruiseForm(address)}
+      hasOpener={hasOpener(address)}
+      tripId={Number(address.trip_preference_id) || undefined}
+    />
+  );
 }

@@ -2,17 +2,21 @@ import { carriedValue, carry } from '@/core/ui/carry';
 import type { CruiseSearchForm } from '@/records/cruiseSailing';
 
 type Field = 'start_date' | 'end_date' | 'min_duration' | 'max_duration' | 'destinations';
-export type CruiseResultsAddress = Partial<Record<Field | 'opener', string>>;
+export type CruiseResultsAddress = Partial<Record<Field | 'opener' | 'trip_preference_id', string>>;
 
 const fieldsOf = ({ selected_destinations, ...form }: CruiseSearchForm) => ({
   ...form,
   ...(selected_destinations.length && { destinations: selected_destinations.join(',') }),
 });
 
-/** Where the cruises of a search are shown, with prices that come in there. */
-export const cruiseResultsRoute = (form: CruiseSearchForm) => ({
+/** Where the cruises of a search are shown, with prices that come in there. Watches belong to the trip. */
+export const cruiseResultsRoute = (form: CruiseSearchForm, tripId?: number) => ({
   pathname: '/search/cruise-results' as const,
-  params: { ...fieldsOf(form), opener: carry(true) } as Record<string, string>,
+  params: {
+    ...fieldsOf(form),
+    ...(tripId && { trip_preference_id: String(tripId) }),
+    opener: carry(true),
+  } as Record<string, string>,
 });
 
 /** Also what the form begins with. */

@@ -11,7 +11,7 @@ import { CruiseListHead } from './CruiseListHead';
 import { TrackableSailing } from './TrackableSailing';
 import type { CruiseResultsState } from './useCruiseResults';
 
-export function CruiseList(results: CruiseResultsState) {
+export function CruiseList({ tripId, ...results }: CruiseResultsState & { tripId?: number }) {
   const [order, setOrder] = useState<SailingOrder>('cheapest');
   const clearance = useTabClearance();
   const sailings = sortSailings(results.answer?.sailings ?? [], order);
@@ -19,7 +19,7 @@ export function CruiseList(results: CruiseResultsState) {
     <FlatList
       data={sailings}
       keyExtractor={({ sailing_id }) => sailing_id}
-      renderItem={({ item }) => <TrackableSailing sailing={item} />}
+      renderItem={({ item }) => <TrackableSailing sailing={item} tripId={tripId} />}
       ListHeaderComponent={
         sailings.length ? <CruiseListHead {...results} order={order} onOrder={setOrder} /> : null
       }

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { CruiseSailing, CruiseScrape } from '@/records/cruiseSailing';
@@ -81,4 +82,19 @@ test('without a network it is said at once, and the search is made when there is
   screen.getByText(/^Network connection failed/);
   act(() => setNetwork({ connected: true, reachable: true }));
   await screen.findByText('2 cruises · Carnival');
+});
+
+test('a cruise that was looked for from a trip is watched for that trip', async () => {
+  await session.signIn('token', { id: 1 });
+  const { calls } = scriptBackend({
+    ...CONFIG,
+    [SAILINGS]: answer('succeeded', found),
+    'GET /price_trackings': [200, { trackings: [] }],
+    'POST /price_trackings': [200, { tracking: { id: 3, kind: 'cruise' } }],
+  });
+  render(<CruiseResults form={form} tripId={7} />);
+  fireEvent.press(await screen.findByLabelText('Track price: Cheap, Thu, Mar 5, 2099'));
+  await wait(0);
+  const asked = calls.find(({ name }) => name === 'POST /price_trackings');
+  expect(asked?.body).toMatchObject({ user_trip_preference_id: 7 });
 });

@@ -18,10 +18,17 @@ type Props = {
   embedded?: boolean;
   /** The screen before is one of this search. */
   hasOpener?: boolean;
+  /** The saved trip that watches of these cruises belong to. */
+  tripId?: number;
 };
 
 /** The cruises of a search, with prices that come in while one reads. */
-export function CruiseResults({ form: params, embedded = false, hasOpener = false }: Props) {
+export function CruiseResults({
+  form: params,
+  embedded = false,
+  hasOpener = false,
+  tripId,
+}: Props) {
   const t = useTexts(cruiseResultTexts, searchTexts);
   const locale = useLocale();
   const results = useCruiseResults(params);
@@ -34,7 +41,7 @@ export function CruiseResults({ form: params, embedded = false, hasOpener = fals
   const isWaiting = online && state === 'first_load';
   const hasList = canSearch && (isWaiting || !!answer?.sailings.length);
   const content = hasList ? (
-    <CruiseList {...results} />
+    <CruiseList {...results} tripId={tripId} />
   ) : (
     <NoCruises {...results} change={change} />
   );

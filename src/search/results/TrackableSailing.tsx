@@ -12,13 +12,24 @@ import { trackTexts } from '@/offers/watches/trackTexts';
 import { watchOf } from '@/offers/watches/watchOf';
 import type { CabinCategory, CruiseSailing } from '@/records/cruiseSailing';
 
+type Props = {
+  sailing: CruiseSailing;
+  /** The saved trip that the watch is to belong to. */
+  tripId?: number;
+};
+
 /** A cruise whose price can be watched: of one kind of cabin, or of the cheapest. */
-export function TrackableSailing({ sailing }: { sailing: CruiseSailing }) {
+export function TrackableSailing({ sailing, tripId }: Props) {
   const t = useTexts(trackTexts, sailingTexts);
   const locale = useLocale();
   const [cabin, setCabin] = useState<CabinCategory | null>(null);
   const { sailing_id, ship_name, sail_date } = sailing;
-  const wish = { kind: 'cruise', sailing_id, ...(cabin && { cabin_category: cabin }) } as const;
+  const wish = {
+    kind: 'cruise',
+    sailing_id,
+    ...(cabin && { cabin_category: cabin }),
+    ...(tripId && { user_trip_preference_id: tripId }),
+  } as const;
   const isWatched = useStore(priceWatches.store, ({ trackings }) => !!watchOf(trackings, wish));
   return (
     <SailingCard sailing={sailing} cabin={cabin} onCabin={isWatched ? undefined : setCabin}>

@@ -3,10 +3,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import type { Trip } from '@/records/trip';
+import { cruiseResultsRoute } from '@/search/criteria/cruiseResultsRoute';
 
 import { LateTripTrackingsSheet } from './LateTripTrackingsSheet';
+import { cruiseSearchFor } from './cruiseSearchFor';
 import { tripWatchTexts } from './tripWatchTexts';
 
 const KINDS = ['flight', 'hotel'] as const;
@@ -30,6 +33,14 @@ export function AddWatches({ trip }: { trip: Trip }) {
           }}
         />
       ))}
+      {trip.focus_tags?.includes('cruise') && (
+        <Chip
+          small
+          icon="add"
+          title={t('trip_trackings.add_cruise')}
+          onPress={() => void pushOnce(cruiseResultsRoute(cruiseSearchFor(trip), trip.id))}
+        />
+      )}
       {shown && (
         <LateTripTrackingsSheet
           visible={open}

@@ -26,8 +26,8 @@ export function TripPrices({ trip, onPress }: Props) {
   const { colors } = useColors();
   const chips = chipsInTrip(locale, trip);
   if (!chips.length) return null;
-  const newsOf = ({ buy_now: isNow, drop_pct: drop }: TrackingChip) =>
-    isNow ? t('flight_tracking.buy_now') : drop && drop > 0 ? `▼ ${drop}%` : '';
+  const newsOf = ({ buy_now: isNow, drop_pct: drop, outdated }: TrackingChip) =>
+    isNow ? t('flight_tracking.buy_now') : drop && drop > 0 && !outdated ? `▼ ${drop}%` : '';
   const shown = chips.slice(0, MOST).map((chip) => ({
     ...chip,
     price: formatChipUnitPrice(locale, chip),

@@ -23,8 +23,13 @@ import { WatchEntries } from './WatchEntries';
 
 type Props = { page: TripCardPage };
 
+/** A guest who signs in on this page takes the trip along: from then on the account asks for it. */
+export const TripWatchesPanel = ({ page }: Props) => (
+  <TripWatches key={page.trip.user_id} page={page} />
+);
+
 /** What the flights and stays of a trip cost, and all that it takes to have them watched. */
-export function TripWatchesPanel({ page }: Props) {
+function TripWatches({ page }: Props) {
   const t = useTexts(tripWatchTexts);
   const watches = useTripWatches(page);
   const { phase, list, problem } = watches;

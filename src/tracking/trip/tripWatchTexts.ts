@@ -82,6 +82,16 @@ export const tripWatchTexts = defineTexts({
     ko: '숙소 추가',
     ar: 'إضافة مكان إقامة',
   },
+  'trip_trackings.add_cruise': {
+    en: 'Add cruise',
+    zh: '添加邮轮',
+    es: 'Añadir crucero',
+    fr: 'Ajouter une croisière',
+    ja: 'クルーズを追加',
+    de: 'Kreuzfahrt hinzufügen',
+    ko: '크루즈 추가',
+    ar: 'إضافة رحلة بحرية',
+  },
   'trip_trackings.trend_title': {
     en: '30-day price trend',
     zh: '30 天价格走势',

@@ -2,6 +2,7 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
+import { confirmBooking } from '../payment/confirmBooking';
 import type { BookingRow } from './bookingRows';
 
 type Booking = FlightBooking | HotelBooking;
@@ -17,14 +18,26 @@ async function fetchList<B>(path: string): Promise<BookingList<B>> {
   return { bookings: answer?.bookings ?? [] };
 }
 
+/** What was paid on another phone, which never asked for the booking, is booked from here. */
+const confirmed = <B extends Booking>(kind: BookingRow['kind'], booking: B): B | Promise<B> =>
+  booking.status === 'paid'
+    ? confirmBooking(kind, booking.id).then(
+        (now) => now as B,
+        () => booking,
+      )
+    : booking;
+
 /** Guests have none, and the backend would refuse them. */
 const listOf =
-  <B>(path: string) =>
-  async (account: number | null): Promise<BookingList<B>> =>
-    account ? fetchList<B>(path) : { bookings: [] };
+  <B extends Booking>(kind: BookingRow['kind']) =>
+  async (account: number | null): Promise<BookingList<B>> => {
+    if (!account) return { bookings: [] };
+    const { bookings } = await fetchList<B>(PATHS[kind]);
+    return { bookings: await Promise.all(bookings.map((one) => confirmed(kind, one))) };
+  };
 
-export const fetchFlightBookings = listOf<FlightBooking>(PATHS.flight);
-export const fetchHotelBookings = listOf<HotelBooking>(PATHS.hotel);
+export const fetchFlightBookings = listOf<FlightBooking>('flight');
+export const fetchHotelBookings = listOf<HotelBooking>('hotel');
 
 /** Answers the booking as it is afterwards. */
 export async function cancelBooking({ kind, id }: BookingRow): Promise<Booking | undefined> {

@@ -66,10 +66,11 @@ async function cancel() {
   await press('Cancel booking');
 }
 
-test('what can’t be loaded hides nothing, and a cancellation is told as it went', async () => {
+test('what can’t be loaded hides nothing, what was only paid is booked, and a cancellation is told as it went', async () => {
   await session.signIn('token', { id: 1 });
   scriptBackend({
-    [FLIGHTS]: ['lost', [200, { bookings: [flight(1, 'LIS', 'LHR')] }]],
+    [FLIGHTS]: ['lost', [200, { bookings: [{ ...flight(1, 'LIS', 'LHR'), status: 'paid' }] }]],
+    'POST /flight_bookings/1/confirm': [200, { booking: flight(1, 'LIS', 'LHR') }],
     [HOTELS]: [
       [200, { bookings: [hotel(2)] }],
       [200, { bookings: [hotel(2)] }],

@@ -1,3 +1,4 @@
+import { MOST_ADULTS } from '@/offers/fields/party';
 import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
@@ -28,7 +29,9 @@ export function travellersOf(
   childrenAges = '',
   user: User | null = null,
 ): Traveller[] {
-  const others = Array.from({ length: (parseInt(adults, 10) || 1) - 1 }, () => newTraveller());
+  // A link may ask for any number.
+  const count = Math.min(parseInt(adults, 10) || 1, MOST_ADULTS);
+  const others = Array.from({ length: count - 1 }, () => newTraveller());
   return [
     { ...newTraveller(), ...ownContact(user) },
     ...others,

@@ -8,6 +8,7 @@ const user = { id: 1, full_name: ' Ann  Lee Park ', email: ann.email };
 test.each([
   ['3', 3, 3],
   ['10', 10, 8],
+  ['4000000000', 72, 8],
   ['0', 1, 1],
   ['many', 1, 1],
 ])('for %s guests, %i are asked for and the hotel expects %i', (guests, blocks, occupancy) => {

@@ -6,10 +6,13 @@ import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 
 export const MAX_HOTEL_OCCUPANCY = 8;
 
+/** Nobody fills in more. A link may ask for any number. */
+const MOST_GUESTS = 72;
+
 export const newGuest = (): HotelGuest => ({ given_name: '', family_name: '', email: '' });
 
 const countOf = ({ guests = '' }: HotelCheckoutAddress): number =>
-  Math.max(1, parseInt(guests, 10) || 1);
+  Math.min(MOST_GUESTS, Math.max(1, parseInt(guests, 10) || 1));
 
 /** The hotel hears of no more, however many are named. */
 export const occupancyOf = (address: HotelCheckoutAddress): number =>

@@ -20,8 +20,10 @@ const show = checkoutState.replaceState;
 /** Two quick presses are one, and so are two screens. */
 const oneAtATime = singleFlight();
 
-async function isOpen({ client_key }: OpenPayment): Promise<boolean> {
-  return (await openPayments.read()).some((one) => one.client_key === client_key);
+/** The payments of whoever is signed in that nobody knows the end of. */
+async function openOnes(): Promise<OpenPayment[]> {
+  const userId = presentUser();
+  return (await openPayments.read()).filter((one) => one.userId === userId);
 }
 
 /** Asks the backend what became of a payment. The answer reaches the state by `whatBecame`. */
@@ -30,38 +32,48 @@ async function askFor(payment: OpenPayment, ending?: SheetEnding): Promise<void>
   await paymentSender.flush({ force: true });
   if (checkoutState.state.phase !== 'booking') return;
   // It may have been answered before anybody looked, and was told then.
-  show((await isOpen(payment)) ? { phase: 'unsure', payment } : { phase: 'form' });
+  const isOpen = (await openOnes()).some((one) => one.client_key === payment.client_key);
+  show(isOpen ? { phase: 'unsure', payment } : { phase: 'form' });
 }
 
 /** Answers whether there was a payment that nobody knows the end of. */
 async function askForOpen(): Promise<boolean> {
-  const userId = presentUser();
-  const open = (await openPayments.read()).find((one) => one.userId === userId);
+  const [open] = await openOnes();
   if (open) await askFor(open);
+  // Somebody else's, who has signed out.
+  else if (checkoutState.state.phase === 'unsure') show({ phase: 'form' });
   return !!open;
 }
 
+/** For whoever leaves: nobody waits any longer for the booking to be prepared, nor for the sheet. */
+let abandon = () => {};
+
 async function begin({ kind, request, title, total }: Purchase, sheet: PaymentSheet) {
   const userId = presentUser() ?? undefined;
+  const left = new Promise<null>((done) => (abandon = () => done(null)));
   show({ phase: 'preparing' });
-  const { booking, client_secret: clientSecret } = await apiFetchJSON<
-    BookingAnswer<{ id: number }>
-  >(kind === 'flight' ? '/flight_bookings' : '/hotel_bookings', {
-    method: 'POST',
-    body: JSON.stringify(request),
-  });
+  const answer = await Promise.race([
+    apiFetchJSON<BookingAnswer<{ id: number }>>(
+      kind === 'flight' ? '/flight_bookings' : '/hotel_bookings',
+      { method: 'POST', body: JSON.stringify(request) },
+    ),
+    left,
+  ]);
   // They have left meanwhile, and no sheet is to open over another screen.
-  if (!checkoutState.listenerCount()) return show({ phase: 'form' });
+  if (!answer || !checkoutState.listenerCount()) return show({ phase: 'form' });
+  const { booking, client_secret: clientSecret } = answer;
 
   const payment: OpenPayment = {
     ...newWaiting(`${kind} ${booking.id}`),
     ...{ userId, kind, bookingId: booking.id, title, total },
   };
-  const ending = await whileInSheet(payment, () => {
+  const ending = await whileInSheet(payment, async (): Promise<SheetEnding> => {
     show({ phase: 'paying', payment });
-    return sheet
+    const closed = sheet
       .pay({ clientSecret, returnURL: `mobile://checkout/${kind}` })
       .catch((error): SheetEnding => ({ kind: 'failed', message: getNetworkErrorMessage(error) }));
+    // An open sheet lets nobody leave: it has not come yet, or never told of its end.
+    return (await Promise.race([closed, left])) ?? { kind: 'canceled' };
   });
   await askFor(payment, ending);
 }
@@ -87,5 +99,6 @@ export const resumePayment = (): Promise<unknown> => inTurn(askForOpen);
 
 /** What has ended is told once. */
 export function leaveCheckout(): void {
+  abandon();
   if (['booked', 'failed'].includes(checkoutState.state.phase)) show({ phase: 'form' });
 }

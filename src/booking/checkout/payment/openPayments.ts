@@ -1,12 +1,11 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
-import { apiPath } from '@/core/client/path';
 import { outbox } from '@/core/outbox/outbox';
 import { createSender } from '@/core/outbox/sender';
 import { storedValue } from '@/core/tools/stored';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 import type { OpenPayment } from './checkoutState';
+import { confirmBooking } from './confirmBooking';
 import { tellBooked, tellRefused } from './whatBecame';
 
 type Booking = FlightBooking | HotelBooking;
@@ -22,11 +21,6 @@ function isVerdict(error: unknown): boolean {
   const { kind, status, message } = failureOf(error);
   return kind === 'refused' && message !== null && !NO_VERDICT.includes(status ?? 0);
 }
-
-const confirmPath = ({ kind, bookingId }: OpenPayment): string =>
-  kind === 'flight'
-    ? apiPath`/flight_bookings/${bookingId}/confirm`
-    : apiPath`/hotel_bookings/${bookingId}/confirm`;
 
 /** The payment whose sheet is open now. After a new start of the app there is none. */
 let inSheet: string | null = null;
@@ -45,16 +39,11 @@ export const openPayments = outbox<OpenPayment, Booking>({
   lane: ({ client_key }) => client_key,
   // Asked too early, the backend would close a payment that is being made.
   mustWait: async ({ client_key }) => client_key === inSheet,
-  async send(payment) {
-    const answer = await apiFetchJSON<{ booking?: Booking } | null>(confirmPath(payment), {
-      method: 'POST',
-    });
-    const booking = answer?.booking;
-    if (!booking || ['pending_payment', 'paid'].includes(booking.status))
-      throw new Error('The booking is not confirmed yet');
-    return booking;
-  },
-  sent: async (payment, booking) => tellBooked(payment, booking),
+  send: ({ kind, bookingId }) => confirmBooking(kind, bookingId),
+  sent: async (payment, booking) =>
+    ['failed', 'cancelled'].includes(booking.status)
+      ? tellRefused(payment, null)
+      : tellBooked(payment, booking),
   refused: async (payment, error) => tellRefused(payment, error),
   isRefusal: isVerdict,
 });

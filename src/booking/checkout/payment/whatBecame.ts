@@ -41,12 +41,12 @@ const isUnpaid = (error: unknown): boolean => {
   return status === 402 || code === 'not_paid';
 };
 
-/** The backend has said that there is no booking, and why. */
+/** The backend has said that there is no booking, and mostly why. */
 export function tellRefused(payment: OpenPayment, error: unknown): void {
   const unpaid = isUnpaid(error);
   const message = unpaid
     ? t('checkout.unpaid_notice', { title: payment.title })
-    : (failureOf(error).message ?? '');
+    : (failureOf(error).message ?? payment.title);
   const { state } = checkoutState;
   const ending =
     state.phase === 'booking' && state.payment.client_key === payment.client_key

@@ -1,0 +1,75 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+
+import { leaveCheckout, pay, resumePayment } from './checkout';
+import { checkoutState } from './checkoutState';
+import { standInAsks } from './standIn/standInSheet';
+
+const wish = (title: string) => ({
+  ...{ kind: 'hotel' as const, title, total: 'EUR 1' },
+  request: { offer_id: title, guests: [], occupancy: 1, hotel_summary: { name: title } },
+});
+const created = (id: number) => [200, { booking: { id }, client_secret: `secret ${id}` }] as const;
+
+function openScreen() {
+  const stop = checkoutState.subscribe(() => {});
+  return () => {
+    stop();
+    leaveCheckout();
+  };
+}
+const settled = () => new Promise((done) => setImmediate(done));
+
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
+
+test('a room that was left while its payment was prepared is never asked for over the next one', async () => {
+  await session.signIn('token', { id: 1 });
+  let answerFirst = (_: ReturnType<typeof created>) => {};
+  scriptBackend({
+    'POST /hotel_bookings': [
+      new Promise<ReturnType<typeof created>>((done) => (answerFirst = done)) as never,
+      created(2) as never,
+    ],
+    'POST /hotel_bookings/2/confirm': [200, { booking: { id: 2, status: 'failed' } }],
+  });
+  const leave = openScreen();
+  void pay(wish('York House'));
+  await settled();
+  leave();
+  openScreen();
+  await settled();
+  const paid = pay(wish('Ritz'));
+  answerFirst(created(1));
+  while (!standInAsks.state.asked) await settled();
+  expect(standInAsks.state.asked.secret).toBe('secret 2');
+
+  // Charged, and the hotel has no room after all.
+  standInAsks.state.asked.end({ kind: 'completed' });
+  await paid;
+  expect(checkoutState.state).toEqual({ phase: 'failed', message: 'Ritz' });
+});
+
+test('a sheet that never told of its end keeps nobody, and only whoever paid hears of the payment', async () => {
+  await session.signIn('token', { id: 1 });
+  scriptBackend({
+    'POST /hotel_bookings': created(3) as never,
+    'POST /hotel_bookings/3/confirm': 'lost',
+  });
+  const leave = openScreen();
+  const paid = pay(wish('York House'));
+  while (!standInAsks.state.asked) await settled();
+  leave();
+  openScreen();
+  await paid;
+  expect(checkoutState.state.phase).toBe('unsure');
+
+  await session.signIn('another', { id: 2 });
+  await resumePayment();
+  expect(checkoutState.state).toEqual({ phase: 'form' });
+
+  const booking = { id: 3, status: 'booked', hotel_confirmation_code: 'ABC' };
+  scriptBackend({ 'POST /hotel_bookings/3/confirm': [200, { booking }] });
+  await session.signIn('token', { id: 1 });
+  await resumePayment();
+  expect(checkoutState.state).toMatchObject({ phase: 'booked', reference: 'ABC' });
+});
