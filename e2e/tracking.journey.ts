@@ -37,6 +37,17 @@ journey('a tracked flight says when it has become cheaper', async (phone) => {
   await phone.screenshot('tracking detail');
 });
 
+journey('a guest hears of a cheaper flight as well', async (phone) => {
+  await findFlights(phone);
+  await phone.press(/^Track price: TP 2932/);
+  await phone.press('OK');
+  await phone.close();
+  await phone.letPass(40 * DAY);
+  await phone.open('/plan');
+  await phone.press(/^The price fell by \d+%: Lisbon/);
+  await phone.see(/% below/);
+});
+
 journey(
   'a tracked flight moves to another day, and costs what it does on that day',
   async (phone) => {

@@ -25,6 +25,7 @@ journey(
     await phone.press('I Agree & Continue');
     await begun;
     await phone.letPlan();
+    await phone.press('Flights and stays');
     await (await seeStart(phone)).scrollIntoViewIfNeeded();
     await phone.screenshot('trip watches form');
     await phone.press('Track prices');

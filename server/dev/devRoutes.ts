@@ -8,8 +8,12 @@ import { claimsOf } from '../booking/departures/claims';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
+import { notificationsOf } from '../notifications/notifications';
+import { tellOfDrops } from '../tracking/tellOfDrops';
 import { misbehavioursOf, type Misbehaviour } from './misbehaviour';
 import { isSample, sampleAccount } from './sampleAccount';
+
+const MOST_PUSHES = 5;
 
 /** What tests and developers steer the server with. */
 export const devRoutes = new Hono<ServerEnv>();
@@ -68,6 +72,23 @@ devRoutes.post('/dev/qr', async (call) => {
 devRoutes.post('/dev/claim', async (call) => {
   claimsOf(call.get('backend')).waiting = textField(await jsonBody(call), 'short_token') || null;
   return call.json({ success: true });
+});
+
+/**
+ * Stands in for the service that brings notifications to phones. Only guests get theirs from it:
+ * everybody else reads them in the inbox.
+ */
+devRoutes.get('/dev/pushes/:name{velmora_\\d+}', (call) => {
+  const backend = call.get('backend');
+  const account = accountsOf(backend).get(Number(call.req.param('name').split('_')[1]));
+  if (!account?.user.anonymous) return call.json([]);
+  tellOfDrops(backend, account);
+  const notifications = notificationsOf(backend);
+  const unread = notifications
+    .page(account.id, Number.MAX_SAFE_INTEGER, MOST_PUSHES)
+    .filter(({ read }) => !read);
+  notifications.markAllRead(account.id);
+  return call.json(unread);
 });
 
 devRoutes.post('/dev/sample', async (call) => {

@@ -1,4 +1,5 @@
 import type { Database } from '../core/database';
+import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
 
 export interface StoredNotification {
@@ -17,6 +18,8 @@ interface NotificationRow {
 }
 
 export const notificationsOf = stateOf(({ database }) => openNotifications(database));
+
+whenGuestMoves((backend, guestId, accountId) => notificationsOf(backend).move(guestId, accountId));
 
 function openNotifications(database: Database) {
   database.run(`CREATE TABLE IF NOT EXISTS notifications (
@@ -61,6 +64,9 @@ function openNotifications(database: Database) {
         accountId,
         id,
       ) > 0,
+
+    move: (from: number, to: number) =>
+      database.run('UPDATE notifications SET account_id = ? WHERE account_id = ?', to, from),
 
     markAllRead: (accountId: number) =>
       database.run('UPDATE notifications SET read = 1 WHERE account_id = ?', accountId),

@@ -1,5 +1,5 @@
 import type { Call } from '../core/backend';
-import { signedIn } from '../core/caller';
+import { signedIn, wordsFor } from '../core/caller';
 import { titleOf } from './titleOf';
 import { trackingRecord } from './trackingRecord';
 import { watchesOf } from './watches';
@@ -17,7 +17,7 @@ export function chipsOf(call: Call, tripId: number) {
         const { id, kind, current_price, currency, travelers, drop_pct, outdated } = tracking;
         return {
           ...{ id, kind, current_price, currency, drop_pct, outdated },
-          label: titleOf(watch.watched),
+          label: titleOf(watch.watched, wordsFor(call)),
           travelers: travelers ?? null,
           display_currency: tracking.display_currency ?? null,
           conversion_rate: tracking.conversion_rate ?? null,

@@ -3,10 +3,7 @@ import type {
   PriceTracking,
   TrackingComparisonGroup,
 } from '../../src/records/priceTracking';
-
-/** A route keeps its key whichever of its flights are watched. */
-const routeOf = ({ origin, destination }: FlightTracking) =>
-  [origin, destination].map((place) => place.trim().toLowerCase()).join('|');
+import { routeOf } from './route';
 
 const travelersOf = ({ adults, children_ages }: FlightTracking) => adults + children_ages.length;
 

@@ -4,6 +4,7 @@ import type { Backend } from '../core/backend';
 import { currencyFor } from '../planner/guide/money';
 import type { StoredTrip } from '../trips/trips';
 import { isOutdated } from './priceHistory';
+import { routeOf } from './route';
 import { setupsOf } from './setups';
 import { titleOf } from './titleOf';
 import type { StoredWatch, Watched } from './watched';
@@ -18,7 +19,7 @@ function isAlike(own: Watched, { watched }: TripWatch): boolean {
   if (own.kind === 'hotel' && watched.kind === 'hotel')
     return own.hotel_id === watched.hotel_id && own.checkin === watched.checkin;
   if (own.kind !== 'flight' || watched.kind !== 'flight') return false;
-  return own.destination === watched.destination && own.depart_date === watched.depart_date;
+  return routeOf(own) === routeOf(watched) && own.depart_date === watched.depart_date;
 }
 
 /** What has changed in the trip changes in its watch; what the traveller chose there stays. */

@@ -16,6 +16,7 @@ import { nameFor } from '../trips/nameFor';
 import { tripsOf } from '../trips/trips';
 import { chipsOf } from './chips';
 import { airportsFor } from './findPrice';
+import { namedIn } from './route';
 import type { StoredRun } from './runs';
 import { setupsOf } from './setups';
 import type { WatchedFlight, WatchedStay } from './watched';
@@ -33,12 +34,12 @@ const watchedFor = (backend: Backend, tripId: number) => {
 };
 
 /** What the watches of a trip were set up for. */
-export function criteriaOf(backend: Backend, tripId: number): TrackingCriteria | null {
-  const { flight, stays } = watchedFor(backend, tripId);
+function criteriaOf(call: Call, tripId: number): TrackingCriteria | null {
+  const { flight, stays } = watchedFor(call.get('backend'), tripId);
   if (!flight && !stays.length) return null;
   const [stay] = stays;
   return {
-    flight: flight ?? null,
+    flight: flight ? namedIn(wordsFor(call), flight) : null,
     stays: stays.map(({ destination: city }) => ({ city })),
     hotel_party: stay && { adults: stay.adults, children_ages: stay.children_ages },
   };
@@ -108,7 +109,7 @@ export function runRecord(call: Call, run: StoredRun): TripConciergeRun {
     ...{ id, status: statusOf(run), needs_input: !!outcome?.needsInput },
     tracking_limit_reached: !!outcome?.isLimited,
     origin: trip?.record.arrival_from || asked.origin || null,
-    search_criteria: trip && criteriaOf(backend, trip.id),
+    search_criteria: trip && criteriaOf(call, trip.id),
     steps: stepsOf(run, backend, !!flight),
     error_message: outcome?.error ?? null,
     user_trip_preference_id: tripId,

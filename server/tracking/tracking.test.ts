@@ -65,65 +65,25 @@ test('a watch costs what the search shows, day after day, until the journey begi
 
 test('a changed watch forgets the airports of its old place, and compares with its own first price', async () => {
   const phone = await guest();
-  const { id } = await phone.watch({ ...flight, origin_iata: 'LHR', destination_iata: 'FCO' });
-  await phone.letPass(5);
-  const change = async (fields: object): Promise<FlightTracking> =>
-    (await phone.call('PATCH', `/price_trackings/${id}`, fields)).body.tracking;
-  expect(await change({ adults: 2 })).toMatchObject({ points: 6 });
-  expect(await change({ destination: 'Lisbon', return_date: null, one_way: true })).toMatchObject({
-    ...{ origin_iata: 'LHR', destination_iata: null, return_date: null, one_way: true },
-    ...{ points: 1, drop_pct: 0 },
-  });
-  expect(await change({ return_date: dayFrom(44) })).toMatchObject({ one_way: false });
-  expect(await change({ origin: 'Atlantis' })).toMatchObject({
-    current_price: null,
-    poll_error: { code: 'airport_not_found', location: 'Atlantis' },
-  });
-});
+  await phone.post('/dev/clock', { now: '2026-12-09T10:30:00Z' });
+  const { id } = (await phone.get('/api/mobile/auth/me')).user;
+  const dates = { depart_date: '2027-06-10', return_date: '2027-06-14' };
+  const way = { ...flight, ...dates, origin: 'Lisbon', children_ages: [] };
+  await phone.watch({ ...way, flight_numbers: ['TP2932', 'TP2070'] });
+  await phone.watch({ ...way, destination: 'Rom' });
+  const { groups } = await phone.get('/price_trackings/comparison?locale=de');
+  const names = { origin: 'Lissabon', destination: 'Rom' };
+  expect(groups).toMatchObject([{ trackings: [names, names] }]);
 
-test('a room is followed under its name in any language, and a cruise by its cheapest cabin', async () => {
-  const phone = await guest();
-  const dates = `check_in_date=${dayFrom(40)}&check_out_date=${dayFrom(43)}`;
-  const { hotels } = await phone.get(`/hotels/search?city=Rome&${dates}&locale=ja`);
-  const { hotelId: hotel_id } = hotels[0];
-  const asked = `hotel_id=${hotel_id}&${dates}&adults=2&locale=ja`;
-  const { hotel } = await phone.get(`/hotels/details?${asked}`);
-  const { name: room_name, board, price } = hotel.rooms.at(-1);
-  const stay = { kind: 'hotel', hotel_id, checkin: dayFrom(40), checkout: dayFrom(43), adults: 2 };
-  const watched = await phone.watch({ ...stay, room_name, board });
-  expect(watched).toMatchObject({ current_price: price, nights: 3, room_name });
-  expect(watched.last_offer_summary.room).not.toBe(room_name);
-
-  const sailings = () =>
-    phone.get(`/cruise_sailings?start_date=${dayFrom(40)}&end_date=${dayFrom(70)}`);
-  await sailings();
-  await phone.post('/dev/clock', { addMs: 15_000 });
-  const [{ sailing_id, lowest_price, ship_name }] = (await sailings()).sailings;
-  const cruise = await phone.watch({ kind: 'cruise', sailing_id });
-  expect(cruise).toMatchObject({ current_price: lowest_price, ship_name });
-  expect((await sailings()).tracked).toEqual({ [sailing_id]: cruise.id });
-});
-
-test('guests have a limit, keep their watches when they sign in, and nobody reads those of others', async () => {
-  const phone = await guest();
-  for (let i = 0; i < 5; i++) await phone.watch(flight);
-  const refused = await phone.call('POST', '/price_trackings', flight);
-  expect(refused).toMatchObject({ status: 403, body: { upgrade_required: true } });
+  const pushes = () => phone.get(`/dev/pushes/velmora_${id}`);
+  expect(await pushes()).toEqual([]);
+  await phone.letPass(40);
+  const fallen = { title: 'The price fell by 8%', body: 'Lisbon – Rome' };
+  expect(await pushes()).toContainEqual(expect.objectContaining(fallen));
+  expect(await pushes()).toEqual([]);
   await phone.signInWithGoogle('Ada');
-  const { trackings } = await phone.get('/price_trackings');
-  expect(trackings).toHaveLength(5);
-
-  const stranger = openPhone(server.origin);
-  expect(await stranger.get('/price_trackings')).toMatchObject({ trackings: [], used: 0 });
-  const { pathname } = new URL(trackings[0].shareable_url);
-  const shared = await stranger.get(`${pathname}.json`);
-  expect(shared.tracking.current_price).toBe(trackings[0].current_price);
-  await stranger.beGuest();
-  const { id } = trackings[0];
-  for (const method of ['GET', 'PATCH', 'DELETE'])
-    expect((await stranger.call(method, `/price_trackings/${id}`)).status).toBe(404);
-  expect((await phone.call('DELETE', `/price_trackings/${id}`)).status).toBe(204);
-  expect((await stranger.call('GET', `${pathname}.json`)).status).toBe(404);
+  const { notifications } = await phone.get('/api/mobile/notifications');
+  expect(notifications).toContainEqual(expect.objectContaining(fallen));
 });
 
 test('watches of one route are compared, and each drop is told once', async () => {

@@ -6,6 +6,7 @@ import { daysFromTo } from '../planner/guide/calendar';
 import type { TripWords } from '../planner/words/tripWords';
 import { findPrice, sailDateOf, sailingOn } from './findPrice';
 import { isOutdated, priceHistory } from './priceHistory';
+import { namedIn } from './route';
 import type { StoredWatch, Watched } from './watched';
 
 /** Days after which a price can be called low or high. */
@@ -31,9 +32,12 @@ function advice(prices: number[], { say }: TripWords): AiRecommendation | null {
 }
 
 /** What the backend adds to the fields that the traveller has chosen. */
-function factsOf(watched: Watched, since: number, currency: string) {
+function factsOf(watched: Watched, since: number, currency: string, words: TripWords) {
   if (watched.kind === 'flight') {
-    return { ...watched, travelers: watched.adults + watched.children_ages.length };
+    return {
+      ...namedIn(words, watched),
+      travelers: watched.adults + watched.children_ages.length,
+    };
   }
   if (watched.kind === 'hotel') {
     const nights = daysFromTo(watched.checkin, watched.checkout);
@@ -76,7 +80,7 @@ export function trackingRecord(call: Call, watch: StoredWatch): PriceTracking {
   const ai_recommendation = outdated || missing ? null : advice(prices, words);
   const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
   return {
-    ...factsOf(watched, since, currency),
+    ...factsOf(watched, since, currency, words),
     ...{ id, currency, outdated, current_price, price_series, ai_recommendation },
     ...conversion(currency, call.get('account')?.user.preferred_currency),
     user_trip_preference_id: tripId,

@@ -16,6 +16,10 @@ function write(locale: LocaleCode, value: number, options: Intl.NumberFormatOpti
 export const formatNumber = (locale: LocaleCode, value: number, decimals = 0): string =>
   write(locale, value, { minimumFractionDigits: decimals, maximumFractionDigits: decimals });
 
+/** "12%" for 12, and "12 %" where a language leaves a blank. */
+export const formatPercent = (locale: LocaleCode, percent: number): string =>
+  write(locale, percent / 100, { style: 'percent', maximumFractionDigits: 0 });
+
 /** Whole units, unless the currency's own decimals are asked for. */
 export function formatMoney(
   locale: LocaleCode,

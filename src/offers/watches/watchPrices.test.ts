@@ -1,5 +1,6 @@
 import type { PricedWatch } from './priceUnits';
 import {
+  offerPrice,
   trackingCurrency,
   trackingUnitAmount,
   trackingUnitBreakdown,
@@ -31,6 +32,16 @@ test.each<[string, PricedWatch, ...unknown[]]>([
   ['no price yet', { ...hotel, current_price: null }, null, null, null, null],
 ])('the price of %s', (_, watch, amount, unit, perRoom, total) => {
   expect(trackingUnitBreakdown(watch)).toEqual({ amount, unit, perRoom, total });
+});
+
+test('an offer costs the same as its watch, unless it came in other money', () => {
+  const watch = { ...flight, ...inDollars };
+  expect(offerPrice({ total: 900, currency: 'EUR' }, watch)).toEqual({
+    total: 990,
+    currency: 'USD',
+  });
+  const other = { total: 700, currency: 'GBP' };
+  expect(offerPrice(other, watch)).toBe(other);
 });
 
 test.each<[string, Partial<PricedWatch>, string, number]>([

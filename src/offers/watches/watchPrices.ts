@@ -42,6 +42,16 @@ export function trackingAmount(value: Amount, watch: PricedWatch): number | null
   return rate ? toCents(value * rate) : value;
 }
 
+/** What an offer of a watch costs, in the same money as the watch. */
+export function offerPrice(
+  offer: { total: number; currency: string },
+  watch: PricedWatch,
+): { total: number; currency: string } {
+  const total = trackingAmount(offer.total, watch);
+  const isInSource = offer.currency === trackingSourceCurrency(watch);
+  return isInSource && total !== null ? { total, currency: trackingCurrency(watch) } : offer;
+}
+
 const shared = (value: number, among: number | null): number =>
   among && among > 1 ? toCents(value / among) : value;
 

@@ -31,6 +31,7 @@ function listOnPage(): HTMLElement {
 export function drawNotice(
   { id, title, body }: Notice,
   buttons: { id: string; title: string }[],
+  { press, dismiss }: Pick<typeof noticeBoard, 'press' | 'dismiss'> = noticeBoard,
 ): void {
   const card = element('div', '', { role: 'alert', dir: 'auto' });
   const does = (button: HTMLElement, act: () => void) => {
@@ -43,14 +44,10 @@ export function drawNotice(
   const words = element('button', '', { 'aria-label': `${title}: ${body}` });
   words.append(element('b', title), element('span', body));
   card.append(
-    does(words, () => noticeBoard.press(id)),
-    does(element('button', '×', { 'aria-label': `Dismiss ${title}` }), () =>
-      noticeBoard.dismiss(id),
-    ),
+    does(words, () => press(id)),
+    does(element('button', '×', { 'aria-label': `Dismiss ${title}` }), () => dismiss(id)),
     ...buttons.map((button) =>
-      does(element('button', button.title, { class: 'action' }), () =>
-        noticeBoard.press(id, button.id),
-      ),
+      does(element('button', button.title, { class: 'action' }), () => press(id, button.id)),
     ),
   );
   listOnPage().append(card);

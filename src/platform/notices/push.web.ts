@@ -1,7 +1,16 @@
 import { browserPhone } from '../browser/browserPhone';
-import type { Push } from './push.types';
+import { drawNotice } from './drawNotice';
+import type { Push, PushData } from './push.types';
+
+interface Sent {
+  id: number;
+  title: string;
+  body: string;
+  data?: PushData;
+}
 
 let account: string | null = null;
+let tap: (data: PushData) => void = () => {};
 const listeners = new Set<(accountId: string | null) => void>();
 
 function tie(accountId: string | null): void {
@@ -9,15 +18,31 @@ function tie(accountId: string | null): void {
   listeners.forEach((listener) => listener(accountId));
 }
 
-// Notifications come from who steers the phone.
+/** What the local backend has sent while the page was closed. Other backends have no such address. */
+async function collect(accountId: string): Promise<void> {
+  const sent: Sent[] = await fetch(`/dev/pushes/${accountId}`)
+    .then((answer) => (answer.ok ? answer.json() : []))
+    .catch(() => []);
+  for (const { id, title, body, data = {} } of sent)
+    drawNotice({ id: `push ${id}`, title, body, data, channel: 'push' }, [], {
+      press: () => tap(data),
+      dismiss: () => {},
+    });
+}
+
+// All others come from who steers the phone.
 export const push = {
   async start({ onTap, shows }) {
+    tap = onTap;
     browserPhone.receivePushes(({ data, tapped }) => {
       if (tapped) onTap(data);
       return tapped || shows(data);
     });
   },
-  login: (accountId) => tie(accountId),
+  login(accountId) {
+    tie(accountId);
+    void collect(accountId);
+  },
   logout: () => tie(null),
   accountId: async () => account,
   onAccountChange(listener) {

@@ -20,18 +20,23 @@ type Props = {
 
 export function ComparedFlightRow({ flight, color, isBest }: Props) {
   const t = useTexts(comparisonTexts);
-  const { watch, dates, price, unit } = flight;
+  const { watch, dates, pin, price, unit } = flight;
   const best = isBest && t('tracking_comparison.best_current');
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={[dates, price, unit, best].filter(Boolean).join(', ')}
+      accessibilityLabel={[dates, pin, price, unit, best].filter(Boolean).join(', ')}
       onPress={() => void pushOnce(`/search/price-tracking/${watch.id}`)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.words}>
         <Text weight="medium">{dates}</Text>
+        {!!pin && (
+          <Text size="small" color="textSecondary">
+            {pin}
+          </Text>
+        )}
         <PriceTrend watch={watch} />
         {best && (
           <View style={styles.best}>

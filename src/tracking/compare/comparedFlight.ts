@@ -3,6 +3,7 @@ import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
 import { trackingPriceUnit } from '@/offers/watches/priceUnits';
 import { priceUnitLabel } from '@/offers/watches/priceWords';
+import { trackingPin } from '@/offers/watches/trackingPin';
 import { formatTrackingDates } from '@/offers/watches/watchDates';
 import {
   trackingCurrency,
@@ -27,6 +28,8 @@ export function comparedFlight(
   return {
     watch,
     dates: [formatTrackingDates(locale, watch), oneWay].filter(Boolean).join(' · '),
+    /** Which flight it is. Empty for whichever is the cheapest. */
+    pin: trackingPin(locale, watch),
     currency: trackingCurrency(watch),
     price: amount === null ? '—' : formatMoney(locale, amount, trackingCurrency(watch)),
     /** Empty where the price is for everybody. */

@@ -8,6 +8,7 @@ import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
 import { roomFromSummary } from '@/offers/watches/offerPhotos';
 import { trackingTravelers } from '@/offers/watches/priceUnits';
 import { trackingPin } from '@/offers/watches/trackingPin';
+import { offerPrice } from '@/offers/watches/watchPrices';
 import { watchTexts } from '@/offers/watches/watchTexts';
 import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
 
@@ -37,16 +38,21 @@ export function TrackedOfferSection({ watch }: { watch: FlightTracking | HotelTr
 
 function LatestFlight({ watch }: { watch: FlightTracking }) {
   const offer = flightFromSummary(watch);
-  return offer && <FlightOfferCard offer={offer} travellers={trackingTravelers(watch) ?? 1} />;
+  if (!offer) return null;
+  const shown = { ...offer, price: offerPrice(offer.price, watch) };
+  return <FlightOfferCard offer={shown} travellers={trackingTravelers(watch) ?? 1} />;
 }
 
 function LatestRoom({ watch }: { watch: HotelTracking }) {
   const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
   const room = roomFromSummary(watch.last_offer_summary ?? {});
   if (!room) return null;
+  const { price, currency = watch.currency } = room;
+  const { total, ...money } = offerPrice({ total: price ?? NaN, currency }, watch);
+  const shown = price === undefined ? room : { ...room, ...money, price: total };
   return (
     <>
-      <HotelRoomCard room={room} onPhotoPress={(photos, index) => setViewed({ photos, index })} />
+      <HotelRoomCard room={shown} onPhotoPress={(photos, index) => setViewed({ photos, index })} />
       <PhotoViewer
         photos={viewed?.photos ?? null}
         initialIndex={viewed?.index}

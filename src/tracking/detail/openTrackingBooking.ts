@@ -3,6 +3,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { roomConfigs } from '@/offers/hotels/stayParty';
 import { roomsOfTracking, trackingBookingUrl } from '@/offers/watches/bookTracking';
 import { trackingIssue } from '@/offers/watches/trackingIssue';
+import { offerPrice, trackingSourceCurrency } from '@/offers/watches/watchPrices';
 import type { FlightSearchParams } from '@/records/flightOffer';
 import type { FlightTracking, HotelTracking, PriceTracking } from '@/records/priceTracking';
 import { flightResultsRoute } from '@/search/criteria/flightResultsRoute';
@@ -25,8 +26,10 @@ const flightSearch = (watch: FlightTracking): FlightSearchParams => ({
   end_lng: watch.destination_lng ?? undefined,
 });
 
-const hotelPage = (watch: HotelTracking) =>
-  hotelPageRoute(
+/** Its rooms then cost as much as the watch says, in the same money. */
+const hotelPage = (watch: HotelTracking) => {
+  const price = { total: watch.current_price ?? 0, currency: trackingSourceCurrency(watch) };
+  return hotelPageRoute(
     {
       check_in_date: watch.checkin ?? '',
       check_out_date: watch.checkout ?? '',
@@ -37,11 +40,10 @@ const hotelPage = (watch: HotelTracking) =>
     {
       hotelId: watch.hotel_id ?? '',
       name: watch.hotel_name ?? '',
-      offers: [
-        { id: '', price: { total: watch.current_price ?? 0, currency: watch.currency || 'USD' } },
-      ],
+      offers: [{ id: '', price: offerPrice(price, watch) }],
     },
   );
+};
 
 /** What is over, or has no price, is not to be had. */
 export const isBookable = (watch: PriceTracking): boolean =>

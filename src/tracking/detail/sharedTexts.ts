@@ -67,7 +67,7 @@ export const sharedTexts = defineTexts({
     es: 'Días seguidos',
     fr: 'Jours de suivi',
     ja: '追跡日数',
-    de: 'Tage beobachtet',
+    de: 'Dauer in Tagen',
     ko: '추적 일수',
     ar: 'أيام المتابعة',
   },

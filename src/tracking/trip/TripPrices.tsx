@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { formatPercent } from '@/core/texts/format';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
@@ -27,7 +28,11 @@ export function TripPrices({ trip, onPress }: Props) {
   const chips = chipsInTrip(locale, trip);
   if (!chips.length) return null;
   const newsOf = ({ buy_now: isNow, drop_pct: drop, outdated }: TrackingChip) =>
-    isNow ? t('flight_tracking.buy_now') : drop && drop > 0 && !outdated ? `▼ ${drop}%` : '';
+    isNow
+      ? t('flight_tracking.buy_now')
+      : drop && drop > 0 && !outdated
+        ? `▼ ${formatPercent(locale, drop)}`
+        : '';
   const shown = chips.slice(0, MOST).map((chip) => ({
     ...chip,
     price: formatChipUnitPrice(locale, chip),

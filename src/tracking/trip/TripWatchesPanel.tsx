@@ -15,6 +15,7 @@ import type { TripCardPage } from '@/trips/cardPage.types';
 import { AddWatches } from './AddWatches';
 import { MatchNotice } from './MatchNotice';
 import { SetupForm } from './SetupForm';
+import { setupTexts } from './setupTexts';
 import { summaryWords } from './summaryWords';
 import { TrackingLimitBanner } from './TrackingLimitBanner';
 import { tripWatchTexts } from './tripWatchTexts';
@@ -30,7 +31,7 @@ export const TripWatchesPanel = ({ page }: Props) => (
 
 /** What the flights and stays of a trip cost, and all that it takes to have them watched. */
 function TripWatches({ page }: Props) {
-  const t = useTexts(tripWatchTexts);
+  const t = useTexts(tripWatchTexts, setupTexts);
   const watches = useTripWatches(page);
   const { phase, list, problem } = watches;
   const { trip, offline } = page;
@@ -46,7 +47,18 @@ function TripWatches({ page }: Props) {
           />
         </RowGroup>
       )}
-      {phase === 'needs_input' && !offline && (
+      {phase === 'needs_input' && !offline && !watches.isFormOpen && (
+        <RowGroup>
+          <Row
+            icon="bell"
+            title={t('trip_trackings.panel_title')}
+            text={t('trip_trackings.search_offers')}
+            opens
+            onPress={watches.ask}
+          />
+        </RowGroup>
+      )}
+      {phase === 'needs_input' && !offline && watches.isFormOpen && (
         <SetupForm
           trip={trip}
           origin={watches.origin}

@@ -56,12 +56,13 @@ export function setupSummary(
   const flight = criteria?.flight;
   const stays = (criteria?.stays ?? []).filter(({ city }) => city).length;
   if (!flight && !stays) return null;
-  const has = (kind: PriceTracking['kind']) => watches.some((watch) => watch.kind === kind);
+  const countOf = (kind: PriceTracking['kind']) =>
+    watches.filter((watch) => watch.kind === kind).length;
   const pinnedStays = !stays && !!criteria?.pinned_stays;
   const party = flight ?? criteria?.hotel_party;
   const missing: SetupSummary['missing'] = [];
-  if (!flight?.origin && !has('flight')) missing.push('origin');
-  if (!stays && !pinnedStays && !has('hotel')) missing.push('stays');
+  if (!flight?.origin && !countOf('flight')) missing.push('origin');
+  if (!stays && !pinnedStays && !countOf('hotel')) missing.push('stays');
   return {
     origin: flight?.origin ?? null,
     destination: flight?.destination ?? null,
@@ -69,6 +70,8 @@ export function setupSummary(
     returnDate: (!flight?.one_way && flight?.return_date) || null,
     adults: party?.adults ?? null,
     children: party?.children_ages?.length ?? 0,
-    ...{ stays, missing, pinnedStays },
+    // Some may have been stopped since.
+    stays: Math.min(stays, countOf('hotel')),
+    ...{ missing, pinnedStays },
   };
 }

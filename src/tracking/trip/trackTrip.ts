@@ -31,6 +31,9 @@ export function trackTripRequest(trip: Shown): SaveRequest | null {
   };
 }
 
+/** Trips whose prices somebody has asked for on the page before. */
+export const wantedTrips = new Set<number>();
+
 async function save({ path, idIn }: SaveRequest): Promise<number> {
   const body = JSON.stringify({ start_tracking: true });
   const id = idIn(await apiFetchJSON(path, { method: 'POST', body }));
@@ -43,6 +46,7 @@ export async function trackTrip(request: SaveRequest): Promise<void> {
   if (!(await ensureAccount())) return;
   try {
     const id = await save(request);
+    wantedTrips.add(id);
     // The copy takes the place of the trip that it was made from.
     router.replace(`/user-trip/${id}`);
   } catch (error) {

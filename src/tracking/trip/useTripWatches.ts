@@ -9,6 +9,7 @@ import type { TripCardPage } from '@/trips/cardPage.types';
 
 import { createTripWatches, type Departure } from './createTripWatches';
 import { newestSetup, setupPhase, setupSummary } from './setupPhase';
+import { wantedTrips } from './trackTrip';
 
 /** The watches of the trip on a page, and how far they are set up. */
 export function useTripWatches({ trip, offline, reload }: TripCardPage) {
@@ -52,6 +53,8 @@ export function useTripWatches({ trip, offline, reload }: TripCardPage) {
     isBehind: canMatch && (isMissing || !!trip.price_trackings_stale),
     origin: setup?.origin ?? '',
     summary: setupSummary(setup, list),
+    /** The form is as long as a screen: it waits until somebody wants it. */
+    isFormOpen: isAsking || wantedTrips.has(trip.id),
     ask: () => setIsAsking(true),
     start: async (from: Departure) => {
       if (await watches.start(trip, from)) setIsAsking(false);

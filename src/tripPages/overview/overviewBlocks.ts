@@ -123,7 +123,7 @@ export const overviewBlocks: Block<Overview>[] = [
     place: 'page',
     when: (page) => isPlanned(page) && canTrack(page),
     late: () => import('@/tracking/trip/TrackTripCard').then(({ TrackTripCard }) => TrackTripCard),
-    room: 200,
+    room: 80,
   },
   { key: 'map', place: 'map', when: hasWay, View: MapBlock },
   {
