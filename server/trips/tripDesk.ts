@@ -164,10 +164,14 @@ function openTripDesk(backend: Backend) {
     });
   }
 
-  /** A trip of its own like this one, without its owner's bookings. */
+  /** A trip of its own like this one, without its owner's bookings and their place in a group. */
   const clone = (source: StoredTrip, owner: number) =>
     keepCopy(
-      { ...source, postPlan: null, record: publicTrip(source.record) },
+      {
+        ...source,
+        postPlan: null,
+        record: { ...publicTrip(source.record), agency_departure: undefined },
+      },
       owner,
       // Whoever edits the days reads their numbers, which count from 1.
       (day, index) => ({ ...publicDay(day), day_index: index + 1 }),

@@ -1,6 +1,6 @@
 import type { TripListItem } from '@/records/trip';
 
-import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
+import { formatCompactDateRange, formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 import { msUntilLocalMidnight } from '@/trips/timing/useLocalToday';
 import { groupTripsIntoSections, sortTripsPinnedFirst } from './tripSections';
@@ -87,6 +87,15 @@ const ranges = [
 
 test.each(ranges)('the range from %s to %s in "%s"', (from, to, locale, text) => {
   expect(plain(formatCompactDateRange(from, to, locale, 2025))).toBe(text);
+});
+
+test('the dates of a trip name a single day once', () => {
+  const dates = (to?: string) => formatTripDates('en', '2001-03-05', to);
+  expect([dates('2001-03-06'), dates('2001-03-05'), dates()]).toEqual([
+    'Mar 5, 2001 - Mar 6, 2001',
+    'Mar 5, 2001',
+    null,
+  ]);
 });
 
 test.each([

@@ -86,6 +86,8 @@ function SharedLink({ link, name, words, hint, note, children }: LinkProps) {
   const { colors } = useColors();
   const [copies, setCopies] = useState(0);
   const [isCopied, setCopied] = useState(false);
+  /** Its place is the same whatever it says, so that nothing moves under the finger. */
+  const [copyWidth, setCopyWidth] = useState(0);
   useEffect(() => {
     if (copies) return clock.after(COPIED_MS, () => setCopied(false));
   }, [copies]);
@@ -118,13 +120,21 @@ function SharedLink({ link, name, words, hint, note, children }: LinkProps) {
             {link}
           </Text>
         </View>
-        <Button
-          small
-          kind="secondary"
-          icon={isCopied ? 'check' : 'copy'}
-          title={t(isCopied ? 'sharing.copied' : 'sharing.copy_link')}
-          onPress={() => void copyLink()}
-        />
+        <View
+          style={{ minWidth: copyWidth }}
+          onLayout={({ nativeEvent: { layout } }) =>
+            setCopyWidth((widest) => Math.max(widest, layout.width))
+          }
+        >
+          <Button
+            small
+            wide
+            kind="secondary"
+            icon={isCopied ? 'check' : 'copy'}
+            title={t(isCopied ? 'sharing.copied' : 'sharing.copy_link')}
+            onPress={() => void copyLink()}
+          />
+        </View>
       </View>
       {!!note && (
         <Text size="small" color="textSecondary" align="center">

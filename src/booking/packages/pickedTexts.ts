@@ -26,7 +26,7 @@ export const pickedTexts = defineTexts({
     en: 'Ask',
     zh: '咨询',
     es: 'Preguntar',
-    fr: 'Demander',
+    fr: 'Poser une question',
     ja: '質問する',
     de: 'Fragen',
     ko: '문의하기',

@@ -1,4 +1,11 @@
-import { dateFormat, formatDistance, formatDuration, formatMoney, timeAgo } from './format';
+import {
+  dateFormat,
+  formatDistance,
+  formatDuration,
+  formatMoney,
+  formatPercent,
+  timeAgo,
+} from './format';
 
 // Some languages put a narrow or unbreakable blank between a number and its unit.
 const plain = (text: string) => text.replace(/[\u00a0\u202f]/g, ' ');
@@ -13,6 +20,12 @@ test('numbers are written as the language writes them', () => {
   ]);
   expect(plain(formatDistance('de', 2540))).toBe('2,5 km');
   expect(plain(formatDistance('ar', 2540))).toBe('2.5 كم');
+  expect((['en', 'fr', 'de', 'ja'] as const).map((l) => plain(formatPercent(l, 39.6)))).toEqual([
+    '40%',
+    '40 %',
+    '40 %',
+    '40%',
+  ]);
   expect(formatMoney('en', 1234.56, 'USD')).toBe('$1,235');
   expect(plain(formatMoney('de', 1234.56, 'EUR', 'auto'))).toBe('1.234,56 €');
   expect(formatMoney('en', 1234.56, 'points')).toBe('points 1235');

@@ -96,7 +96,7 @@ export const filmTexts = defineTexts({
     en: '{{reached}} of {{total}} stops',
     zh: '已到 {{reached}} 站，共 {{total}} 站',
     es: '{{reached}} de {{total}} paradas',
-    fr: '{{reached}} étapes sur {{total}}',
+    fr: '{{reached}} sur {{total}} étapes',
     ja: '{{total}}か所中{{reached}}か所',
     de: '{{reached}} von {{total}} Stopps',
     ko: '방문지 {{total}}곳 중 {{reached}}곳',

@@ -151,7 +151,7 @@ export const cardTexts = defineTexts({
     en: 'Private to you',
     zh: '仅您可见',
     es: 'Solo para ti',
-    fr: 'Visible par vous seul',
+    fr: 'Rien que pour vous',
     ja: '自分だけが見られます',
     de: 'Nur für dich',
     ko: '나만 보기',

@@ -34,7 +34,7 @@ export function DocumentRow({ document, isKept, isReadOnly, onOpen, ...actions }
     t(typeKey in documentTypeTexts.rows ? typeKey : 'trip_documents.type_other'),
     byte_size && isolated(formatDocumentSize(locale, byte_size)),
     description && isolated(description),
-    created_at && formatDate(new Date(created_at), {}, getCurrentLocale),
+    created_at && formatDate(new Date(created_at), {}, getCurrentLocale).replaceAll(' ', '\u00a0'),
   ];
   return (
     <View style={styles.row}>

@@ -5,7 +5,7 @@ export const documentTexts = defineTexts({
     en: 'Only you can see these documents.',
     zh: '只有您能看到这些文件。',
     es: 'Solo tú puedes ver estos documentos.',
-    fr: 'Vous seul avez accès à ces documents.',
+    fr: 'Ces documents ne sont visibles que par vous.',
     ja: 'これらの書類を見られるのは自分だけです。',
     de: 'Nur du kannst diese Dokumente sehen.',
     ko: '이 문서는 나만 볼 수 있습니다.',

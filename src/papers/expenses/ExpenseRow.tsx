@@ -46,7 +46,7 @@ export function ExpenseRow({ expense, stalled, busy, ...on }: Props) {
         ) : (
           <Icon name={TRIP_EXPENSE_CATEGORY_ICONS[category]} size={20} color="primary" />
         )}
-        <Text weight="medium" numberOfLines={isReading ? undefined : 1} style={styles.fill}>
+        <Text weight="medium" numberOfLines={isReading ? undefined : 2} style={styles.fill}>
           {name}
         </Text>
         {!isReading && <Amount expense={expense} />}

@@ -5,7 +5,7 @@ export const expenseTexts = defineTexts({
     en: 'Only you can see these expenses.',
     zh: '只有您能看到这些花费。',
     es: 'Solo tú ves estos gastos.',
-    fr: 'Vous êtes la seule personne à voir ces dépenses.',
+    fr: 'Ces dépenses ne sont visibles que par vous.',
     ja: 'この費用が見えるのはご本人だけです。',
     de: 'Nur du siehst diese Ausgaben.',
     ko: '이 지출은 본인만 볼 수 있습니다.',

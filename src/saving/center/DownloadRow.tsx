@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPercent } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
@@ -32,6 +33,7 @@ export function DownloadRow({ item }: Props) {
   const { online } = useNetworkState();
   const { title, subtitle, tone, detail, percent } = downloadRowCopy(item, online);
   const t = useTexts(downloadCenterTexts);
+  const locale = useLocale();
   const { cancel } = useDownloadActions();
   const isError = tone === 'error';
   const canDismiss = status === 'missing' || status === 'stale';
@@ -86,7 +88,7 @@ export function DownloadRow({ item }: Props) {
               <ProgressBar percent={Math.min(100, Math.max(0, percent))} label={subtitle} />
             </View>
             <Text size="small" color="textSecondary" style={styles.percent}>
-              {`${Math.round(percent)}%`}
+              {formatPercent(locale, percent)}
             </Text>
           </View>
         )}

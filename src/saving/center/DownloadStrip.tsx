@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPercent } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
 import { ProgressBar } from '@/core/ui/ProgressBar';
@@ -59,6 +60,7 @@ export function DownloadStrip({ shownTrip = null }: { shownTrip?: number | null 
 
 function RunningRow({ item }: { item: DownloadCenterItem }) {
   const t = useTexts(downloadCenterTexts);
+  const locale = useLocale();
   const name = nameOfItem(item);
   const percent = Math.min(100, Math.max(0, item.progress ?? 0));
   const label = t('downloadCenter.a11y_progress', { name, percent });
@@ -77,7 +79,7 @@ function RunningRow({ item }: { item: DownloadCenterItem }) {
         <ProgressBar percent={percent} label={label} />
       </View>
       <Text size="small" color="textSecondary" style={styles.percent}>
-        {`${percent}%`}
+        {formatPercent(locale, percent)}
       </Text>
       <Icon name="chevron-forward" size={16} color="textMuted" />
     </Pressable>

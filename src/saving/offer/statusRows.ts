@@ -1,3 +1,6 @@
+import { formatPercent } from '@/core/texts/format';
+import { getCurrentLocale } from '@/core/texts/texts';
+
 import type { OfflineRun, RunPart } from '../run/offlineRun.types';
 import type { CardParts } from './cardParts';
 import type { StatusRow } from './offlineCard.types';
@@ -31,7 +34,7 @@ export function statusRows(
     if (part.status !== 'running' && state !== 'running')
       return say('offlineDownload.status_waiting', 'muted');
     const progress = part.status === 'running' ? part.progress : 0;
-    return { right: `${Math.round(progress * 100)}%`, rightTone: 'active' };
+    return { right: formatPercent(getCurrentLocale(), progress * 100), rightTone: 'active' };
   }
   const all: RunPart[] = ['trip', ...ids.filter((id) => id !== 'trip')];
   return all.map((id) => ({ id, title: titleOf(id), ...statusOf(id) }));

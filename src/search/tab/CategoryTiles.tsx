@@ -22,7 +22,9 @@ export function CategoryTiles({ onSelect }: { onSelect: (category: SearchCategor
           style={styles.tile}
         >
           <Icon name={category.icon} size={26} color="primary" />
-          <Text weight="medium">{t(category.label)}</Text>
+          <Text weight="medium" align="center">
+            {t(category.label)}
+          </Text>
         </Card>
       ))}
     </View>

@@ -23,6 +23,7 @@ function ShownPage({ blocks }: { blocks: Block<Page>[] }) {
     <PageFrame
       frame={frame}
       title="Lisbon"
+      scrolledTitle="Three days in Lisbon"
       blocks={blocks}
       page={{ holdScroll: frame.holdScroll }}
       skeleton={null}
@@ -31,8 +32,10 @@ function ShownPage({ blocks }: { blocks: Block<Page>[] }) {
   );
 }
 
-const scrollTo = (y: number) =>
-  fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), { nativeEvent: { contentOffset: { y } } });
+const scrollTo = (y: number, height = 800) =>
+  fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), {
+    nativeEvent: { contentOffset: { y }, layoutMeasurement: { height } },
+  });
 
 test('a late block loads when it comes near, and one that fails takes nothing along', async () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
@@ -63,6 +66,15 @@ test('a late block loads when it comes near, and one that fails takes nothing al
   expect(weather).toHaveBeenCalledTimes(1);
   expect(warn).toHaveBeenCalledTimes(1);
   warn.mockRestore();
+});
+
+test('a page that is left while it scrolls is found as it was', () => {
+  render(<ShownPage blocks={[]} />);
+  scrollTo(500);
+  scrollTo(0, 0);
+  screen.getByText('Three days in Lisbon');
+  scrollTo(0);
+  screen.getByText('Lisbon');
 });
 
 test('a floating block hears whether somebody is there', async () => {

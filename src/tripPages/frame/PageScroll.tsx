@@ -66,7 +66,10 @@ export function PageScroll<Page>({
       // What is being read stays where it is when something above it arrives or goes.
       maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       onScroll={(event) => {
-        setDepth(Math.ceil(event.nativeEvent.contentOffset.y / height));
+        const { contentOffset, layoutMeasurement } = event.nativeEvent;
+        // Browsers tell the end of scrolling late: a page that has been left by then says it is at its top.
+        if (layoutMeasurement.height === 0) return;
+        setDepth(Math.ceil(contentOffset.y / height));
         onScroll?.(event);
       }}
       scrollEventThrottle={100}

@@ -67,10 +67,10 @@ export function formatCompactDateRange(
 const written = (locale: LocaleCode, ...dates: MaybeDate[]): string[] =>
   dates.map((date) => formatDate(date, {}, () => locale)).filter(Boolean);
 
-/** "Mar 5 - Mar 12", or nothing while one of the dates is open. */
+/** "Mar 5 - Mar 12", "Mar 5" for a single day, or nothing while one of the dates is open. */
 export function formatTripDates(locale: LocaleCode, from: MaybeDate, to: MaybeDate): string | null {
   const dates = written(locale, from, to);
-  return dates.length === 2 ? dates.join(' - ') : null;
+  return dates.length === 2 ? [...new Set(dates)].join(' - ') : null;
 }
 
 export interface PlanDates {

@@ -42,9 +42,12 @@ export function AgencyDepartureCard({ page }: { page: TripCardPage }) {
             <Text size="small" color="textSecondary">
               {t('agency_departure.local_guide')}
             </Text>
-            <Text weight="medium">{guide.name}</Text>
+            {!!guide.name && <Text weight="medium">{guide.name}</Text>}
           </View>
-          <Contacts name={guide.name ?? ''} contacts={{ whatsapp: guide.whatsapp }} />
+          <Contacts
+            name={guide.name || t('agency_departure.local_guide')}
+            contacts={{ whatsapp: guide.whatsapp }}
+          />
         </View>
       )}
       {isOwner && info.review_eligible && hasScreen(review) && (

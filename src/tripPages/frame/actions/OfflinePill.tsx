@@ -3,7 +3,8 @@ import { Pressable, StyleSheet } from 'react-native';
 import { offlineLabel } from '@/saving/offlineLabel';
 import type { OfflineStatus } from '@/saving/offlineState';
 import { offlineTexts } from '@/saving/offlineTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPercent } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -14,6 +15,7 @@ type Props = { status: OfflineStatus; percent: number | null; onPress: () => voi
 /** Beside the menu while the trip is being saved, and when its copy is out of date. */
 export function OfflinePill({ status, percent, onPress }: Props) {
   const t = useTexts(offlineTexts);
+  const locale = useLocale();
   const { colors } = useColors();
   const isBehind = status === 'behind';
   if (percent === null && !isBehind) return null;
@@ -35,7 +37,7 @@ export function OfflinePill({ status, percent, onPress }: Props) {
       <Text size="small" weight="medium" color="primary" style={styles.text}>
         {isBehind && t('offline.update_short')}
         {status === 'waiting' && t('downloadCenter.trip_waiting')}
-        {!isBehind && status !== 'waiting' && `${percent}%`}
+        {!isBehind && status !== 'waiting' && formatPercent(locale, percent ?? 0)}
       </Text>
     </Pressable>
   );

@@ -12,6 +12,12 @@ import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { plannerTexts } from '@/trips/words/plannerTexts';
 import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
+/** A line ends between two facts and not within one, nor after the dash between two dates. */
+const unbroken = (fact: string) => fact.replaceAll(' ', '\u00a0').replaceAll('-', '-\u2060');
+
+/** Stays with what stands before it. */
+const SEPARATOR = SUBTITLE_SEPARATOR.replace(' ', '\u00a0');
+
 /** "Planned by Velmora · Mar 5 - Mar 12 · 2 adults, 1 kid". */
 export function TripSubtitle({ trip, style }: { trip: Trip; style?: StyleProp<TextStyle> }) {
   const t = useTexts(overviewTexts, plannerTexts);
@@ -38,8 +44,7 @@ export function TripSubtitle({ trip, style }: { trip: Trip; style?: StyleProp<Te
         </Text>
       )}
       {creator && after}
-      {/* A line ends between two facts and not within one. */}
-      {tail.map((part) => SUBTITLE_SEPARATOR + isolated(part.replaceAll(' ', '\u00a0')))}
+      {tail.map((part) => SEPARATOR + isolated(unbroken(part)))}
     </Text>
   );
 }
