@@ -28,7 +28,7 @@ const rooms = {
   tracking: ['concierge', 'trip', 'sheet', 'compare', 'detail', 'list', 'add', 'chart'],
   search: ['tab', 'results', 'forms', 'criteria'],
   booking: ['checkout', 'departures', 'agency', 'packages', 'client'],
-  film: ['screen', 'story', 'stage', 'engine', 'route'],
+  film: ['screen', 'video', 'story', 'stage', 'engine', 'route'],
   art: [],
   companion: [
     'watch',
@@ -58,7 +58,7 @@ const rooms = {
   papers: ['cost', 'expenses', 'documents'],
   place: ['shared', 'card', 'comments', 'votes', 'photos', 'guide'],
   pins: ['places', 'views', 'store', 'photos'],
-  sharing: ['link', 'social'],
+  sharing: ['link', 'files', 'social'],
   saving: [
     'storage',
     'check',
@@ -111,6 +111,7 @@ const topics = {
   watch: [],
   posters: [],
   art: [],
+  videos: [],
   sharing: [],
   imports: [],
   expenses: [],

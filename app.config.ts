@@ -72,6 +72,8 @@ const config: ExpoConfig = {
         ]
       : [],
   },
+  // The plugin of the screen recorder stops without it.
+  ios: { bundleIdentifier: setting('ANDROID_PACKAGE', 'com.velmora.app') },
   web: { output: 'single', favicon: './assets/images/favicon.png' },
   plugins: [
     // Before the others: it needs the untouched manifest.
@@ -144,6 +146,13 @@ const config: ExpoConfig = {
         ],
       },
     ],
+    // Films that are recorded, made smaller and kept.
+    [
+      'react-native-nitro-screen-recorder',
+      { enableCameraPermission: false, enableMicrophonePermission: false },
+    ],
+    'react-native-compressor',
+    ['expo-media-library', { granularPermissions: [] }],
     '@kesha-antonov/react-native-background-downloader',
     ['llama.rn', { enableEntitlements: false, forceCxx20: false, enableOpenCLAndHexagon: true }],
     './plugins/withOnnxRuntime',

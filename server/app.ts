@@ -73,6 +73,8 @@ import { voiceRoutes } from './talk/voiceRoutes';
 import { posterAdding } from './posters/posterAdding';
 import { posterPictures } from './posters/posterPictures';
 import { posterRoutes } from './posters/posterRoutes';
+import { videoFileRoutes } from './videos/videoFileRoutes';
+import { videoAdding, videoRoutes } from './videos/videoRoutes';
 import { signRoutes } from './watch/signRoutes';
 import { watchRoutes } from './watch/watchRoutes';
 import { weatherRoutes } from './weather/weatherRoutes';
@@ -85,6 +87,8 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   posters: [posterAdding, posterRoutes, posterPictures],
   // Adds to what accounts and trips answer.
   art: [artAdding, mapPaintingRoutes, avatarPaintingRoutes, paintedPictures],
+  // Adds to what the trips answer.
+  videos: [videoAdding, videoRoutes, videoFileRoutes],
   accounts: [guestRoutes, signInRoutes, sessionRoutes, profileRoutes, avatarRoutes],
   // Adds to what the trips answer, and to calls for help.
   departures: [departureRoutes, guideRoutes, claimRoutes],
@@ -152,7 +156,7 @@ const absoluteAddresses = createMiddleware(async (call, next) => {
   await next();
   if (!call.res.headers.get('Content-Type')?.startsWith('application/json')) return;
   const { origin } = new URL(call.req.url);
-  const ownPath = /(?<!\\)"(?=\/(partners|pictures|public_trips)\/)/g;
+  const ownPath = /(?<!\\)"(?=\/(partners|pictures|public_trips|videos)\/)/g;
   const text = (await call.res.text()).replace(ownPath, `"${origin}`);
   call.res = new Response(text, call.res);
 });
@@ -172,7 +176,7 @@ const CALL_WITH_ENDING =
   /^(\/(?:api|departures|destinations|drafts|public_trips|trips|user_day_itineraries|users|watch)\/.+)\.json$/;
 
 const OPEN_TO_ALL =
-  /^\/(api\/(app_update|featured_trips)|departures|destinations|dev|ip|map|pictures|places|public_trips|track|user_location|watch|weather|wechat)(\/|$)/;
+  /^\/(api\/(app_update|featured_trips)|departures|destinations|dev|ip|map|pictures|places|public_trips|track|user_location|videos|watch|weather|wechat)(\/|$)/;
 
 export function createApp(backend: Backend, { web, dev }: AppOptions) {
   const app = new Hono<ServerEnv>({

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -8,19 +8,16 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import { QrCode } from '@/core/ui/QrCode';
-import { radius, space } from '@/core/ui/scale';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
-import { clipboard } from '@/platform/sharing/clipboard';
 import { sharePicture } from '@/platform/sharing/sharePicture';
 
 import { qrPicture } from './qrPicture';
 import { sharingTexts } from './sharingTexts';
-import { SocialShareButtons } from './social/SocialShareButtons';
+import { LinkToShare } from './social/LinkToShare';
 
-const COPIED_MS = 2000;
 const CODE_SIZE = 180;
 
 interface LinkProps {
@@ -82,24 +79,7 @@ async function sendCode(link: string, name: string): Promise<void> {
 }
 
 function SharedLink({ link, name, words, hint, note, children }: LinkProps) {
-  const t = useTexts(sharingTexts, commonTexts);
-  const { colors } = useColors();
-  const [copies, setCopies] = useState(0);
-  const [isCopied, setCopied] = useState(false);
-  /** Its place is the same whatever it says, so that nothing moves under the finger. */
-  const [copyWidth, setCopyWidth] = useState(0);
-  useEffect(() => {
-    if (copies) return clock.after(COPIED_MS, () => setCopied(false));
-  }, [copies]);
-
-  async function copyLink(): Promise<boolean> {
-    const isDone = await clipboard.write(link).catch(() => false);
-    setCopied(isDone);
-    setCopies((count) => count + 1);
-    if (!isDone) dialog.notice(t('common.error'), t('sharing.copy_failed'));
-    return isDone;
-  }
-
+  const t = useTexts(sharingTexts);
   return (
     <View style={styles.sheet}>
       <View style={styles.code}>
@@ -111,40 +91,7 @@ function SharedLink({ link, name, words, hint, note, children }: LinkProps) {
           {hint}
         </Text>
       </View>
-      <View style={[styles.link, { backgroundColor: colors.backgroundTertiary }]}>
-        <View style={styles.address}>
-          <Text size="caption" color="textSecondary" tinted>
-            {t('sharing.share_url')}
-          </Text>
-          <Text size="small" tinted selectable numberOfLines={2}>
-            {link}
-          </Text>
-        </View>
-        <View
-          style={{ minWidth: copyWidth }}
-          onLayout={({ nativeEvent: { layout } }) =>
-            setCopyWidth((widest) => Math.max(widest, layout.width))
-          }
-        >
-          <Button
-            small
-            wide
-            kind="secondary"
-            icon={isCopied ? 'check' : 'copy'}
-            title={t(isCopied ? 'sharing.copied' : 'sharing.copy_link')}
-            onPress={() => void copyLink()}
-          />
-        </View>
-      </View>
-      {!!note && (
-        <Text size="small" color="textSecondary" align="center">
-          {note}
-        </Text>
-      )}
-      <Text size="small" weight="medium" align="center">
-        {t('sharing.share_on')}
-      </Text>
-      <SocialShareButtons link={link} words={words} name={name} copyLink={copyLink} />
+      <LinkToShare link={link} name={name} words={words} note={note} />
       {children}
     </View>
   );
@@ -153,13 +100,4 @@ function SharedLink({ link, name, words, hint, note, children }: LinkProps) {
 const styles = StyleSheet.create({
   sheet: { gap: space.l, paddingBottom: space.s },
   code: { alignItems: 'center', gap: space.s },
-  link: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: space.m,
-    padding: space.m,
-    borderRadius: radius.m,
-  },
-  address: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
 });

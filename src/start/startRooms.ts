@@ -1,6 +1,7 @@
 import { startPush } from '@/core/push/start';
 import { startBooking } from '@/booking/start';
 import { startCompanion } from '@/companion/start';
+import { startFilm } from '@/film/start';
 import { startSpeech } from '@/hearing/start';
 import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
@@ -25,6 +26,7 @@ export function startRooms(): void {
   startPapers();
   startCompanion();
   startBooking();
+  startFilm();
   startTalk();
   startSpeech();
   startTripCheck();

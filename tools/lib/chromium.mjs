@@ -61,7 +61,8 @@ export const LAUNCH = {
     // Without a graphics card, pages are put together much cheaper by other means than maps.
     '--disable-gpu-compositing',
     '--use-fake-ui-for-media-stream',
-    '--use-fake-device-for-media-stream',
+    // Who records the screen gets the page itself.
+    '--use-fake-device-for-media-stream=display-media-type=browser',
     '--disable-background-networking',
     '--disable-component-update',
     '--disable-sync',

@@ -15,12 +15,12 @@ const ASKED_MS = 5000;
 /**
  * At start: a room's outboxes are sent when a user is shown, when the network returns and when the
  * app comes to the front. Their code loads only when something waits under one of the keys. What
- * `stays` waits for its account also after a sign-out.
+ * `stays` waits for its account also after a sign-out, which doesn't wait for what is `large`.
  */
 export function sendWhenPossible(
   keys: ValueKey[],
   load: () => Promise<Sender>,
-  { stays = false } = {},
+  { stays = false, large = false } = {},
 ): void {
   const waiting = async (): Promise<Sender | null> =>
     (await storedTexts.get(keys)).some((list) => list !== null) ? load() : null;
@@ -49,6 +49,7 @@ export function sendWhenPossible(
     if (former?.anonymous && !next.anonymous && former.id !== next.id)
       await (await waiting())?.handOver(former.id, next.id);
   });
+  if (large) return;
   session.onEnding({
     async unsent(present) {
       const sender = await waiting();

@@ -54,6 +54,8 @@ export const VALUES = {
   translation_pref_picture_source: 'phone',
   translation_pref_picture_target: 'phone',
   trip_readiness_reminders_enabled: 'phone',
+  /** They wait for their account, also when that has signed out. */
+  trip_videos_waiting: 'phone',
   tts_voice_preferences: 'phone',
   user_is_in_china_v3: 'phone',
   voice_command_reply_muted: 'phone',
@@ -144,6 +146,8 @@ export const FOLDERS = {
   'documents/ai_models': 'phone',
   'documents/asr_models': 'phone',
   'documents/ocr_models': 'phone',
+  /** Recorded films until the backend has them. */
+  'documents/trip_videos': 'phone',
   'documents/tts_voices': 'phone',
 
   'cache/styled_map_images': 'account',
@@ -166,6 +170,8 @@ export const SECRETS = {
   /** With which this phone returns to its guest account. */
   guest_id: 'phone',
   guest_secret: 'phone',
+  /** With which the videos that wait are handed over. */
+  trip_video_sessions: 'phone',
   auth_token: 'account',
   group_translate_hotspot_credentials: 'account',
   group_translate_last_hosted_group: 'account',

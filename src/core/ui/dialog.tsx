@@ -13,6 +13,9 @@ const FADE_MS = 300;
 const asked = createStateStore<readonly Asked[]>([], { name: 'dialog' });
 let last = 0;
 
+/** Whoever films the screen wants nothing over it: what is said meanwhile waits. */
+const held = createStateStore({ isHeld: false }, { name: 'dialog wait' });
+
 /** Closes it, then does what was chosen. Only the first answer counts. */
 function answer(id: number, chosen?: () => void): void {
   if (!asked.state.some((question) => question.id === id && question.open)) return;
@@ -37,6 +40,7 @@ export const dialog = {
     if (isOpen(question)) return;
     asked.replaceState([...asked.state, { ...question, id: ++last, open: true }]);
   },
+  hold: (isHeld: boolean): void => held.setState({ isHeld }),
   notice(title: string, message?: string, onClose?: () => void): void {
     dialog.ask({ title, message, onDismiss: onClose });
   },
@@ -45,7 +49,8 @@ export const dialog = {
 /** Stands once in the root layout. Each question is a window of its own, above any sheet. */
 export function DialogHost() {
   const questions = useStore(asked);
-  return questions.map((question) => (
+  const { isHeld } = useStore(held);
+  return (isHeld ? [] : questions).map((question) => (
     <DialogFrame
       key={question.id}
       visible={question.open}

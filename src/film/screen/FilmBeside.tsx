@@ -19,6 +19,7 @@ import { filmTexts } from '../story/filmTexts';
 import { FilmTitle } from '../story/FilmTitle';
 import { StoryStops } from '../story/StoryStops';
 import { stopWords } from '../story/stopWords';
+import { VideoProgress } from '../video/VideoProgress';
 import type { ShownFilm } from './film.types';
 import { FilmControls } from './FilmControls';
 
@@ -36,7 +37,7 @@ export function FilmBeside({ film, stage, help }: Props) {
   const { colors } = useColors();
   const insets = useSafeAreaInsets();
   const { paneWidth, gutter } = useFoldSplit();
-  const { player, days, trip, dayId, choose, close } = film;
+  const { player, days, trip, dayId, choose, close, isRecorded } = film;
   const { film: played, stop } = useStore(player);
   const story = filmStory(played, Math.max(stop, 0), days);
   const { dayNumber, dayCount, dayName, current, stops, firstPlace, lastPlace } = story;
@@ -51,7 +52,9 @@ export function FilmBeside({ film, stage, help }: Props) {
       <View style={{ width: paneWidth }}>
         {stage({ top: 0, bottom: CHIP_ROOM, left: 0, right: 0 })}
         <View style={[styles.over, { top: edges.top, start: space.l }]}>
-          <IconButton kind="floating" icon="close" label={t('common.close')} onPress={close} />
+          {!isRecorded && (
+            <IconButton kind="floating" icon="close" label={t('common.close')} onPress={close} />
+          )}
         </View>
         <View
           style={[
@@ -90,6 +93,7 @@ export function FilmBeside({ film, stage, help }: Props) {
           <StoryStops player={player} stops={stops} />
         </Card>
         <View style={styles.spacer} />
+        <VideoProgress tripId={trip.id} isHidden={isRecorded} />
         <FilmProgress player={player} />
         <View style={styles.ends}>
           {[firstPlace, lastPlace].map((place, i) => (
@@ -99,7 +103,7 @@ export function FilmBeside({ film, stage, help }: Props) {
           ))}
         </View>
         <View style={styles.controls}>
-          {days.length > 1 && (
+          {days.length > 1 && !isRecorded && (
             <IconButton
               icon="chevron-back"
               label={t('trip.animation_previous_day')}
@@ -108,7 +112,7 @@ export function FilmBeside({ film, stage, help }: Props) {
             />
           )}
           <FilmControls film={film} />
-          {days.length > 1 && (
+          {days.length > 1 && !isRecorded && (
             <IconButton
               icon="chevron-forward"
               label={t('trip.animation_next_day')}

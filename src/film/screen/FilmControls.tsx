@@ -8,16 +8,18 @@ import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 
 import { filmTexts } from '../story/filmTexts';
+import { videoTexts } from '../video/videoTexts';
 import { DaySwitch } from './DaySwitch';
 import type { ShownFilm } from './film.types';
 
 export function FilmControls({ film }: { film: ShownFilm }) {
-  const t = useTexts(filmTexts, commonTexts);
-  const { player, share } = film;
+  const t = useTexts(filmTexts, videoTexts, commonTexts);
+  const { player, share, record, isRecorded } = film;
   const { status, film: played } = useStore(player);
   const isPlaying = status === 'playing' || status === 'starting';
   const playRef = useTourTarget('filmPlay');
   const shareRef = useTourTarget('filmShare');
+  if (isRecorded) return null;
   return (
     <View style={styles.row}>
       <DaySwitch film={film} />
@@ -30,6 +32,15 @@ export function FilmControls({ film }: { film: ShownFilm }) {
         disabled={!isPlaying && played.stops.length < 2}
         onPress={isPlaying ? player.pause : player.play}
       />
+      {record && (
+        <IconButton
+          kind="floating"
+          icon="video"
+          color="errorText"
+          label={t('video.start_recording')}
+          onPress={record}
+        />
+      )}
       {share && (
         <IconButton
           ref={shareRef}
@@ -44,5 +55,5 @@ export function FilmControls({ film }: { film: ShownFilm }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.l },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.m },
 });

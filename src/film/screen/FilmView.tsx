@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -31,6 +31,9 @@ import { useStopPhotos } from '../route/useStopPhotos';
 import { FilmStage } from '../stage/FilmStage';
 import { DayCard } from '../story/DayCard';
 import { FilmTitle } from '../story/FilmTitle';
+import { RecordingCover } from '../video/RecordingCover';
+import { useTripVideo } from '../video/useTripVideo';
+import { VideoProgress } from '../video/VideoProgress';
 import type { ShownFilm } from './film.types';
 import { FilmBeside } from './FilmBeside';
 import { FilmControls } from './FilmControls';
@@ -40,6 +43,8 @@ import { filmTutorial } from './filmTutorial';
 const ShareTripSheet = lateView(() =>
   import('@/sharing/ShareTripSheet').then((file) => file.ShareTripSheet),
 );
+
+const VideoSheet = lateView(() => import('../video/VideoSheet').then((file) => file.VideoSheet));
 
 interface Props {
   trip: Trip;
@@ -79,6 +84,11 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   });
   const isOwner = isOwnTrip(trip, user?.id);
   const canShare = isOwner || !!tripLinkOf(trip);
+  const { video, isRecorded, ...recording } = useTripVideo(
+    trip,
+    player,
+    isOwner && address.type === 'user_trip',
+  );
   const film: ShownFilm = {
     trip,
     days,
@@ -87,7 +97,9 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     photosOf,
     choose,
     close,
-    share: canShare ? () => setSharing(true) : null,
+    share: canShare ? () => (video ? recording.showVideo(true) : setSharing(true)) : null,
+    record: recording.record,
+    isRecorded,
   };
   const stage = (covered: Insets) => (
     <FilmStage
@@ -100,7 +112,9 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
       around={whole.flatMap((point) => mapPositionOf(point) ?? [])}
     />
   );
-  const help = <TutorialHelpButton onPress={() => void startPageTutorial(filmTutorial)} />;
+  const help = !isRecorded && (
+    <TutorialHelpButton onPress={() => void startPageTutorial(filmTutorial)} />
+  );
   return (
     <>
       {isSplit ? (
@@ -110,24 +124,36 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
           stage={stage}
           isLow={isFolded}
           top={
-            <Card style={styles.head}>
-              <IconButton icon="close" label={t('common.close')} onPress={close} />
+            <Card style={[styles.head, isRecorded && styles.plainHead]}>
+              {!isRecorded && <IconButton icon="close" label={t('common.close')} onPress={close} />}
               <FilmTitle trip={trip} />
               {help}
             </Card>
           }
           foot={
             <>
+              <View style={styles.above}>
+                <VideoProgress tripId={trip.id} isHidden={isRecorded} />
+              </View>
               <DayCard
                 player={player}
                 days={days}
                 photosOf={photosOf}
                 isFolded={isFolded}
-                onFold={fold}
+                onFold={isRecorded ? undefined : fold}
               />
               <FilmControls film={film} />
             </>
           }
+        />
+      )}
+      {isRecorded && <RecordingCover onStop={recording.stop} />}
+      {video && (
+        <VideoSheet
+          trip={trip}
+          video={video}
+          visible={recording.isVideoShown}
+          onClose={() => recording.showVideo(false)}
         />
       )}
       {canShare && (
@@ -166,5 +192,14 @@ function usePlaying(player: FilmPlayer): void {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', padding: space.xs },
+  head: { flexDirection: 'row', alignItems: 'center', padding: space.xs, minHeight: 56 },
+  plainHead: { paddingHorizontal: space.l },
+  // The map doesn't make room for what passes.
+  above: {
+    position: 'absolute',
+    bottom: '100%',
+    start: space.m,
+    end: space.m,
+    marginBottom: space.m,
+  },
 });

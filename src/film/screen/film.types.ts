@@ -16,4 +16,8 @@ export interface ShownFilm {
   close: () => void;
   /** Null where there is nothing to share. */
   share: (() => void) | null;
+  /** Records it from its beginning. Null for whoever can't. */
+  record: (() => void) | null;
+  /** Nothing lies over the film that isn't part of it. */
+  isRecorded: boolean;
 }

@@ -1,0 +1,60 @@
+import { Hono } from 'hono';
+import type { Call, ServerEnv } from '../core/backend';
+import { notFound } from '../core/refusal';
+import { sharingOf } from '../trips/sharing';
+import { tripsOf } from '../trips/trips';
+import { videoPage } from './videoPage';
+import { type VideoPart, videosOf } from './videos';
+
+/** Stands in for the store of large files, and for the page that friends see. */
+export const videoFileRoutes = new Hono<ServerEnv>();
+
+videoFileRoutes.put('/videos/upload/:upload/:part{video|thumbnail}', async (call) => {
+  const videos = videosOf(call.get('backend'));
+  const video = videos.byUpload(call.req.param('upload'));
+  if (!video) throw notFound('Video');
+  const data = Buffer.from(await call.req.arrayBuffer());
+  // What is being watched no longer changes.
+  if (!video.completed_at) videos.keep(video, call.req.param('part') as VideoPart, data);
+  return call.body(null, 200);
+});
+
+function watched(call: Call) {
+  const video = videosOf(call.get('backend')).byLink(call.req.param('link') ?? '');
+  if (!video) throw notFound('Video');
+  return video;
+}
+
+const TYPES = { mp4: 'video/mp4', jpg: 'image/jpeg' };
+
+videoFileRoutes.get('/videos/:link/:file{film\\.(?:mp4|jpg)}', (call) => {
+  const ending = call.req.param('file').slice(-3) as keyof typeof TYPES;
+  const part = ending === 'mp4' ? 'video' : 'thumbnail';
+  const data = videosOf(call.get('backend')).file(watched(call), part);
+  if (!data) throw notFound('Video');
+  const headers = { 'Content-Type': TYPES[ending], 'Accept-Ranges': 'bytes' };
+  // Browsers move about in a video by asking for its parts.
+  const range = /^bytes=(\d+)-(\d*)$/.exec(call.req.header('Range') ?? '');
+  const from = Number(range?.[1]);
+  if (!range || from >= data.length) return call.body(new Uint8Array(data), 200, headers);
+  const to = Math.min(range[2] ? Number(range[2]) : Infinity, data.length - 1);
+  return call.body(new Uint8Array(data.subarray(from, to + 1)), 206, {
+    ...headers,
+    'Content-Range': `bytes ${from}-${to}/${data.length}`,
+  });
+});
+
+videoFileRoutes.get('/videos/:link', (call) => {
+  const video = watched(call);
+  const trip = tripsOf(call.get('backend')).get(video.trip_id);
+  if (!trip) throw notFound('Trip');
+  const { is_public, shareable_url } = sharingOf(trip);
+  return call.html(
+    videoPage({
+      name: trip.record.name ?? '',
+      address: new URL(call.req.url).origin + call.req.path,
+      tripLink: is_public ? (shareable_url ?? null) : null,
+      language: call.req.query('locale') ?? call.req.header('Accept-Language') ?? 'en',
+    }),
+  );
+});

@@ -1,0 +1,108 @@
+import { Hono } from 'hono';
+import type { Trip } from '../../src/records/trip';
+import { adding } from '../core/adding';
+import type { Backend, Call, ServerEnv } from '../core/backend';
+import { idParam, jsonBody, signedIn, textField, wholeNumber } from '../core/caller';
+import { notFound, Refusal } from '../core/refusal';
+import { setPublic, sharingOf } from '../trips/sharing';
+import { type StoredTrip, tripsOf } from '../trips/trips';
+import { type TripVideo, videosOf } from './videos';
+
+/** A film fits into it, however long a trip is. */
+const LONGEST_SECONDS = 300;
+
+const addresses = (backend: Backend, video: TripVideo) => ({
+  video_url: `/videos/${video.link}/film.mp4`,
+  thumbnail_url: videosOf(backend).has(video, 'thumbnail')
+    ? `/videos/${video.link}/film.jpg`
+    : null,
+  social_share_url: `/videos/${video.link}`,
+});
+
+/** What a finished video adds to its owner's trip. Stands before the trips' routes. */
+export const videoAdding = new Hono<ServerEnv>();
+
+videoAdding.use(
+  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}',
+  adding<Trip>((call, trip) => {
+    const backend = call.get('backend');
+    const video = trip.id ? videosOf(backend).ofTrip(trip.id) : undefined;
+    if (!video) return trip;
+    const { video_url, thumbnail_url, social_share_url } = addresses(backend, video);
+    return {
+      ...trip,
+      animation_video_url: video_url,
+      animation_thumbnail_url: thumbnail_url,
+      social_share_url,
+    };
+  }),
+);
+
+export const videoRoutes = new Hono<ServerEnv>();
+
+function ownTrip(call: Call, id: number): StoredTrip {
+  const trip = tripsOf(call.get('backend')).get(id);
+  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
+  return trip;
+}
+
+/** The session of an address, for the traveller who has opened it and who knows its token. */
+async function session(call: Call) {
+  const video = videosOf(call.get('backend')).get(idParam(call, 'sessionId'));
+  const body = await jsonBody(call);
+  if (!video || textField(body, 'session_token') !== video.token) throw notFound('Video');
+  ownTrip(call, video.trip_id);
+  return { video, body };
+}
+
+const keyOf = ({ id }: TripVideo, ending: string) => `trip_videos/${id}.${ending}`;
+
+videoRoutes.post('/trip_videos/start_session', async (call) => {
+  const body = await jsonBody(call);
+  const trip = ownTrip(call, wholeNumber(String(body.user_trip_preference_id)));
+  const video = videosOf(call.get('backend')).open(trip.id, textField(body, 'client_key'));
+  return call.json({
+    session_id: video.id,
+    session_token: video.token,
+    upload_url: `/videos/upload/${video.upload}/video`,
+    s3_key: keyOf(video, 'mp4'),
+    max_duration: LONGEST_SECONDS,
+  });
+});
+
+videoRoutes.post('/trip_videos/:sessionId{\\d+}/thumbnail_upload_url', async (call) => {
+  const { video } = await session(call);
+  return call.json({
+    upload_url: `/videos/upload/${video.upload}/thumbnail`,
+    s3_key: keyOf(video, 'jpg'),
+  });
+});
+
+videoRoutes.patch('/trip_videos/:sessionId{\\d+}/complete', async (call) => {
+  const backend = call.get('backend');
+  const { video, body } = await session(call);
+  if (textField(body, 's3_key') !== keyOf(video, 'mp4') || !videosOf(backend).has(video, 'video'))
+    throw new Refusal(422, 'The video has not been uploaded');
+  videosOf(backend).complete(video, wholeNumber(String(body.duration_seconds)));
+  return call.json({ success: true, ...addresses(backend, video) });
+});
+
+/** The page of the trip's video; a trip without one opens to those who get its link. */
+function shareLink(call: Call, tripId: number) {
+  const backend = call.get('backend');
+  const trip = ownTrip(call, tripId);
+  const video = videosOf(backend).ofTrip(trip.id);
+  if (video) {
+    const { social_share_url } = addresses(backend, video);
+    return call.json({ success: true, social_share_url });
+  }
+  const { social_share_url, short_token, share_token } = sharingOf(setPublic(backend, trip, true));
+  return call.json({ success: true, social_share_url, short_token, share_token });
+}
+
+videoRoutes.post('/user_trip_preferences/:id{\\d+}/enable_social_share', (call) =>
+  shareLink(call, idParam(call, 'id')),
+);
+videoRoutes.post('/user_day_itineraries/:id{\\d+}/enable_social_share', (call) =>
+  shareLink(call, tripsOf(call.get('backend')).day(idParam(call, 'id'))?.tripId ?? 0),
+);

@@ -1,0 +1,62 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getCurrentLocale } from '@/core/texts/texts';
+import { useTexts } from '@/core/texts/useTexts';
+import { Icon } from '@/core/ui/Icon';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { Trip } from '@/records/trip';
+import { FileShareSheet } from '@/sharing/files/FileShareSheet';
+import { socialShareLink } from '@/sharing/social/socialShareLink';
+
+import type { TripVideo } from './useTripVideo';
+import { videoTexts } from './videoTexts';
+
+interface Props {
+  trip: Trip;
+  video: TripVideo;
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** Friends read the page in the language of whoever sends it. */
+function inOurLanguage(link: string): string {
+  const address = new URL(link);
+  if (getCurrentLocale() !== 'en') address.searchParams.set('locale', getCurrentLocale());
+  return address.href;
+}
+
+/** The film of a trip, ready for friends. */
+export function VideoSheet({ trip, video, visible, onClose }: Props) {
+  const t = useTexts(videoTexts);
+  const [opened, setOpened] = useState<string | null>(null);
+  const link = video.link ?? opened;
+  useEffect(() => {
+    if (visible && !link) void socialShareLink(trip.id).then(setOpened);
+  }, [visible, link, trip.id]);
+  const name = trip.name || trip.region || '';
+  return (
+    <FileShareSheet
+      kind="video"
+      visible={visible}
+      onClose={onClose}
+      name={name}
+      file={video.video}
+      link={link && inOurLanguage(link)}
+      preview={video.picture}
+      words={t('sharing.video_share_message', { tripName: name })}
+    >
+      {video.isNew && (
+        <View style={styles.done}>
+          <Icon name="check-circle" color="success" />
+          <Text weight="medium">{t('video.ready')}</Text>
+        </View>
+      )}
+    </FileShareSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  done: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', gap: space.s },
+});

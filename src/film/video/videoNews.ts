@@ -1,0 +1,27 @@
+import { createStateStore } from '@/core/tools/createStateStore';
+
+import type { FinishedVideo } from './videoSessions';
+
+/** How the newest film of a trip does that was recorded since the app was opened. */
+export type VideoNews =
+  | { kind: 'preparing' | 'uploading'; part: number }
+  /** For the network, or for its next turn. */
+  | { kind: 'waiting' }
+  | { kind: 'refused' }
+  | { kind: 'ready'; video: string | null; picture: string | null; link: string | null };
+
+/** By trip. */
+export const videoNews = createStateStore<Record<number, VideoNews | undefined>>(
+  {},
+  { name: 'TripVideos' },
+);
+
+export const tellVideo = (tripId: number, news: VideoNews): void =>
+  videoNews.setState({ [tripId]: news });
+
+export const asReady = (answer: FinishedVideo): VideoNews => ({
+  kind: 'ready',
+  video: answer.s3_url || answer.video_url || null,
+  picture: answer.thumbnail_url || null,
+  link: answer.social_share_url || null,
+});

@@ -1,0 +1,15 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import type { TripSharing } from '@/records/trip';
+
+/** Opens a trip's film to whoever has its link, and answers that. Null when it can't be had now. */
+export async function socialShareLink(tripId: number): Promise<string | null> {
+  const path = apiPath`/user_trip_preferences/${tripId}/enable_social_share`;
+  const answer = await apiFetchJSON<(TripSharing & { success?: boolean }) | null>(path, {
+    method: 'POST',
+  }).catch((error) => {
+    console.warn('[sharing] There is no link yet:', error);
+    return null;
+  });
+  return (answer?.success && answer.social_share_url) || null;
+}
