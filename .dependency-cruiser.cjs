@@ -28,8 +28,8 @@ const rooms = {
   tracking: ['concierge', 'trip', 'sheet', 'compare', 'detail', 'list', 'add', 'chart'],
   search: ['tab', 'results', 'forms', 'criteria'],
   booking: ['checkout', 'departures', 'agency', 'packages', 'client'],
-  film: ['screen', 'video', 'story', 'stage', 'engine', 'route'],
-  art: [],
+  film: ['screen', 'video', 'look', 'story', 'stage', 'engine', 'route'],
+  art: ['maps', 'avatars', 'viewer', 'tiles', 'styles'],
   companion: [
     'watch',
     'leg',

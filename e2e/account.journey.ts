@@ -111,6 +111,25 @@ journey('a photo becomes the traveller’s picture, and can be taken away', asyn
   await phone.page.mouse.up();
   await phone.screenshot('account crop');
   await phone.press('Save');
+  // It can be painted at once.
+  await phone.see('Choose Avatar Style');
+  await phone.press('Anime, Create');
+  await phone.letPass(30_000);
+  await phone.see('Anime: view full screen');
+  await phone.press('Anime');
+  await phone.until(
+    'the account shows the painting',
+    async () => (await phone.page.locator('[aria-pressed=true]', { hasText: 'Anime' }).count()) > 0,
+  );
+  await phone.screenshot('painted portraits');
+  await phone.press('Original');
+  await phone.until(
+    'the account shows the photo again',
+    async () =>
+      (await phone.page.locator('[aria-pressed=true]', { hasText: 'Original' }).count()) > 0,
+  );
+  await phone.page.keyboard.press('Escape');
+  await phone.seeNoMore(/ left this month/);
   const portrait = phone.page.locator('img[src*="/pictures/portrait/"]');
   await phone.until('the picture is shown', async () => (await portrait.count()) > 0);
   const size = () => portrait.first().evaluate((image: HTMLImageElement) => image.naturalWidth);

@@ -1,6 +1,7 @@
 import type { Href } from 'expo-router';
 
 import { ENV } from '@/core/client/env';
+import { pendingAnimationTrip, pendingStyledMapPickerTrip } from '@/core/push/pendingMarks';
 import { hasScreen } from '@/core/ui/hasScreen';
 import type { IconName } from '@/core/ui/Icon';
 import { openMail } from '@/core/ui/links';
@@ -20,6 +21,8 @@ interface WhatToDoAction {
     | 'shareTrip'
     | 'commentAttraction'
     | 'tripAnimation'
+    | 'updateAvatar'
+    | 'styledMapAnimation'
     | 'generateSummary';
   icon: IconName;
   isFirst?: boolean;
@@ -53,6 +56,7 @@ export const whatToDoActions: WhatToDoAction[] = [
   },
   { id: 'planTrip', icon: 'compass', ...opening(() => '/(tabs)/plan') },
   { id: 'translatePhoto', icon: 'camera', ...opening(() => '/picture-translate') },
+  { id: 'updateAvatar', icon: 'user', ...opening(() => '/(tabs)/profile') },
   {
     id: 'shareTrip',
     icon: 'share',
@@ -74,6 +78,16 @@ export const whatToDoActions: WhatToDoAction[] = [
       const token = trips.find(({ share_token }) => share_token)?.share_token;
       return token ? `/public-trip/${encodeURIComponent(token)}/social-share` : null;
     }),
+  },
+  {
+    id: 'styledMapAnimation',
+    icon: 'palette',
+    when: ({ trips }) => trips.length > 0,
+    run({ trips: [trip] }) {
+      pendingAnimationTrip.set(trip.id);
+      pendingStyledMapPickerTrip.set(trip.id);
+      pushOnce(tripPath(trip) as Href);
+    },
   },
   {
     id: 'generateSummary',

@@ -106,6 +106,8 @@ export const FAMILIES = {
   'offline_map_style:': 'phone',
   tutorial_seen_v1_: 'phone',
 
+  /** Under the number of the day. */
+  '@day_animation_selected_map_': 'account',
   'destination_cache:': 'account',
   'destination_details:': 'account',
   'nav_route:': 'account',
@@ -119,6 +121,7 @@ export const FAMILIES = {
 
   ai_consent_accepted_: 'marked',
 
+  '@trip_animation_selected_map_': 'trip',
   'day_alarm_settings:': 'trip',
   'day_alarms_delivered:': 'trip',
   'offline_bundle:': 'trip',

@@ -14,7 +14,7 @@ import type { ShownFilm } from './film.types';
 
 export function FilmControls({ film }: { film: ShownFilm }) {
   const t = useTexts(filmTexts, videoTexts, commonTexts);
-  const { player, share, record, isRecorded } = film;
+  const { player, share, record, isRecorded, changeLook } = film;
   const { status, film: played } = useStore(player);
   const isPlaying = status === 'playing' || status === 'starting';
   const playRef = useTourTarget('filmPlay');
@@ -39,6 +39,15 @@ export function FilmControls({ film }: { film: ShownFilm }) {
           color="errorText"
           label={t('video.start_recording')}
           onPress={record}
+        />
+      )}
+      {changeLook && (
+        <IconButton
+          kind="floating"
+          icon="palette"
+          label={changeLook.label}
+          selected={changeLook.isOn}
+          onPress={changeLook.press}
         />
       )}
       {share && (

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -8,7 +8,6 @@ import { useStore } from '@/core/tools/useStore';
 import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
 import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
 import { tourState } from '@/core/tours/tourState';
-import { getAvatarUrl } from '@/core/ui/Avatar';
 import { Card } from '@/core/ui/Card';
 import { IconButton } from '@/core/ui/IconButton';
 import { lateView } from '@/core/ui/lateView';
@@ -27,6 +26,9 @@ import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { FilmPlayer } from '../engine/film.types';
 import { useFilm } from '../engine/useFilm';
+import { LookNotices } from '../look/LookNotices';
+import { lookTexts } from '../look/lookTexts';
+import { useFilmLook } from '../look/useFilmLook';
 import { useStopPhotos } from '../route/useStopPhotos';
 import { FilmStage } from '../stage/FilmStage';
 import { DayCard } from '../story/DayCard';
@@ -45,6 +47,9 @@ const ShareTripSheet = lateView(() =>
 );
 
 const VideoSheet = lateView(() => import('../video/VideoSheet').then((file) => file.VideoSheet));
+const FilmLookSheet = lateView(() =>
+  import('../look/FilmLookSheet').then((file) => file.FilmLookSheet),
+);
 
 interface Props {
   trip: Trip;
@@ -58,9 +63,10 @@ interface Props {
 
 /** Plays a trip or a day of it at once. Another film needs another `key`. */
 export function FilmView({ trip, address, day, isOffline, choose, close }: Props) {
-  const t = useTexts(commonTexts);
+  const t = useTexts(commonTexts, lookTexts);
   const { user } = useAuth();
-  const { isSplit } = useFoldSplit();
+  const { isSplit, paneWidth } = useFoldSplit();
+  const { width, height } = useWindowDimensions();
   const [isFolded, fold] = useState(false);
   const [isSharing, setSharing] = useState(false);
   const days = allDaysOf(trip);
@@ -75,7 +81,6 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     updatedAt: (day ?? trip).updated_at,
     isOffline,
   });
-  usePlaying(player);
   const photosOf = useStopPhotos(route, address, isOffline);
   const { pins } = useDayMapPins({
     dayId: day?.id,
@@ -83,6 +88,10 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     offlineFirst: isOffline,
   });
   const isOwner = isOwnTrip(trip, user?.id);
+  const room = { width: isSplit ? paneWidth : width, height };
+  const look = useFilmLook({ trip, day, isOwner, isOffline, stage: room });
+  const { change, isChoosing, setChoosing, isPlain } = look;
+  usePlaying(player, isChoosing);
   const canShare = isOwner || !!tripLinkOf(trip);
   const { video, isRecorded, ...recording } = useTripVideo(
     trip,
@@ -100,17 +109,26 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     share: canShare ? () => (video ? recording.showVideo(true) : setSharing(true)) : null,
     record: recording.record,
     isRecorded,
+    changeLook: change && {
+      label: t(isOwner ? 'style_picker.title' : 'style_picker.painted_look'),
+      isOn: isOwner ? undefined : !isPlain,
+      press: change,
+    },
   };
   const stage = (covered: Insets) => (
-    <FilmStage
-      player={player}
-      tripId={trip.id}
-      isOffline={isOffline}
-      covered={covered}
-      avatar={getAvatarUrl(user, 45)}
-      pins={pins}
-      around={whole.flatMap((point) => mapPositionOf(point) ?? [])}
-    />
+    <>
+      <FilmStage
+        player={player}
+        tripId={trip.id}
+        isOffline={isOffline}
+        covered={covered}
+        avatar={look.avatar}
+        painting={look.painting}
+        pins={pins}
+        around={whole.flatMap((point) => mapPositionOf(point) ?? [])}
+      />
+      <LookNotices look={look} player={player} isOwner={isOwner} top={covered.top || SPLIT_HEAD} />
+    </>
   );
   const help = !isRecorded && (
     <TutorialHelpButton onPress={() => void startPageTutorial(filmTutorial)} />
@@ -156,6 +174,14 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
           onClose={() => recording.showVideo(false)}
         />
       )}
+      {isOwner && (
+        <FilmLookSheet
+          tripId={trip.id}
+          look={look}
+          visible={isChoosing}
+          onClose={() => setChoosing(false)}
+        />
+      )}
       {canShare && (
         <ShareTripSheet
           // Whoever opens the link sees the trip fly by.
@@ -169,17 +195,20 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   );
 }
 
+/** Where the button to close stands beside the fold. */
+const SPLIT_HEAD = 88;
+
 const isUnderWay = (player: FilmPlayer) =>
   ['playing', 'starting'].includes(player.getState().status);
 
-/** Begins by itself, and waits while a tour explains the screen or another one lies over it. */
-function usePlaying(player: FilmPlayer): void {
+/** Begins by itself, and waits while something explains the screen, asks or lies over it. */
+function usePlaying(player: FilmPlayer, isAsking: boolean): void {
   const canPlay = useStore(player, ({ film }) => film.stops.length > 1);
   const isToured = useStore(tourState, (tour) => tour !== null);
   const waits = useRef(true);
   usePageTutorial(filmTutorial, true);
   const goOn = useEffectEvent(() => {
-    if (isToured) {
+    if (isToured || isAsking) {
       waits.current ||= isUnderWay(player);
       player.pause();
     } else if (waits.current && canPlay) {
@@ -187,7 +216,7 @@ function usePlaying(player: FilmPlayer): void {
       player.play();
     }
   });
-  useEffect(() => goOn(), [isToured, canPlay]);
+  useEffect(() => goOn(), [isToured, isAsking, canPlay]);
   useOnLeaving(player.pause);
 }
 

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useEffect } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
@@ -21,6 +21,8 @@ import { tripLoader } from '@/trips/open/tripLoader';
 import { useOpenTrip } from '@/trips/open/useOpenTrip';
 
 import { useFilm } from '../engine/useFilm';
+import { sharedMaps, shownMap } from '../look/shownMap';
+import { usePainting } from '../look/usePainting';
 import { useStopPhotos } from '../route/useStopPhotos';
 import { FilmStage } from '../stage/FilmStage';
 import { DayCard } from '../story/DayCard';
@@ -79,6 +81,8 @@ function Loop({ trip, address, avatarStyle, isOffline }: LoopProps) {
   const of = { ...address, id: trip.id, publicSource: trip.public_source };
   const player = useFilm({ route, days, trip: of, focusTags, updatedAt, isOffline, loop: true });
   const photosOf = useStopPhotos(route, of, isOffline);
+  const maps = sharedMaps(trip);
+  const { painting } = usePainting(shownMap(maps[0] ?? null, maps, useWindowDimensions()).map);
   useEffect(() => keepAwake('shared-film'), []);
   useFocusEffect(() => {
     player.play();
@@ -93,6 +97,7 @@ function Loop({ trip, address, avatarStyle, isOffline }: LoopProps) {
           tripId={trip.id}
           isOffline={isOffline}
           covered={covered}
+          painting={painting}
           avatar={creatorAvatarOf(trip, avatarStyle) ?? getAvatarUrl(user, 45)}
         />
       )}

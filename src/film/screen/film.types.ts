@@ -14,6 +14,8 @@ export interface ShownFilm {
   /** Plays another day, or with null the whole trip. */
   choose: (dayId: number | null) => void;
   close: () => void;
+  /** Changes how it looks, or null where there is nothing to choose. */
+  changeLook: { label: string; isOn?: boolean; press: () => void } | null;
   /** Null where there is nothing to share. */
   share: (() => void) | null;
   /** Records it from its beginning. Null for whoever can't. */

@@ -25,6 +25,8 @@ import type { FilmPlayer } from '../engine/film.types';
 import { type FilmOnMap, filmOnMap } from './filmOnMap';
 import { FilmOnGround } from './FilmOnGround';
 import { HereOnStage } from './HereOnStage';
+import { boxOf, paintedStyle, type Painting } from './paintedGround';
+import { PaintedPaper } from './PaintedPaper';
 import { stageFrame } from './stageFrame';
 
 interface Props {
@@ -35,6 +37,8 @@ interface Props {
   covered?: Insets;
   /** The address of the picture that rides along. */
   avatar?: string | null;
+  /** In place of the usual map. */
+  painting?: Painting | null;
   /** Those of a single day. */
   pins?: DayMapPin[];
   /** What the map shows of a day without stops. */
@@ -66,11 +70,12 @@ interface MapProps extends Omit<Props, 'around'> {
 }
 
 function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...more }: MapProps) {
-  const { isStill, ...shown } = more;
+  const { isStill, painting, ...shown } = more;
   const { run } = useStore(player);
   const t = useTexts(mapTexts);
-  const { style, mapKey, fail } = useMapStyle(tripId, isOffline);
-  const { engine, leaveGoogle } = useMapEngine(isOffline);
+  const { style, mapKey, fail } = useGround(tripId, isOffline, painting, drawn);
+  // Google's map lays no pictures under a way.
+  const { engine, leaveGoogle } = useMapEngine(isOffline || !!painting);
   const Content = engine && mapContents[engine];
   const key = `${engine}-${mapKey}`;
   const [readyKey, setReadyKey] = useState<string | null>(null);
@@ -101,7 +106,7 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
         <Content
           key={key}
           ref={setCamera}
-          label={t('map.title')}
+          label={[t('map.title'), painting?.name].filter(Boolean).join(' · ')}
           mapStyle={style}
           bounds={bounds}
           insets={insets}
@@ -129,6 +134,13 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
             onPress={() => undefined}
             onLongPress={() => undefined}
           >
+            {painting && (
+              <PaintedPaper
+                {...painting}
+                {...{ bounds, insets, size }}
+                box={boxOf(painting, drawn.toPoint)}
+              />
+            )}
             <Ground surface={sketchSurface} gifts={gifts} />
           </SketchMap>
         </View>
@@ -146,6 +158,27 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
       </GiverProvider>
     </View>
   );
+}
+
+/** What the film plays on: a painting, as long as it can be drawn, or the usual map. */
+function useGround(
+  tripId: number | null,
+  isOffline: boolean,
+  painting: Painting | null | undefined,
+  { toPoint }: FilmOnMap,
+) {
+  const usual = useMapStyle(tripId, isOffline);
+  const [failed, setFailed] = useState<string | null>(null);
+  if (!painting) return usual;
+  const { address } = painting;
+  return {
+    style: failed === address ? null : paintedStyle(painting, boxOf(painting, toPoint)),
+    mapKey: address,
+    fail(reason: unknown) {
+      console.warn('[film] The painted map cannot be drawn:', reason);
+      setFailed(address);
+    },
+  };
 }
 
 const styles = StyleSheet.create({ stage: { flex: 1, justifyContent: 'center' } });

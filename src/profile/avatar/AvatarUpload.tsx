@@ -1,10 +1,14 @@
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
+import { hasUploadedAvatar } from '@/art/avatars/avatarFacts';
+import { avatarPickerTexts } from '@/art/avatars/avatarPickerTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Avatar } from '@/core/ui/Avatar';
 import { dialog } from '@/core/ui/dialog';
 import type { DialogButton } from '@/core/ui/DialogQuestion';
+import { IconButton } from '@/core/ui/IconButton';
 import { lateView } from '@/core/ui/lateView';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -18,13 +22,20 @@ const AvatarCropModal = lateView(() =>
   import('./AvatarCropModal').then((file) => file.AvatarCropModal),
 );
 
+const StyledAvatarPicker = lateView(() =>
+  import('@/art/avatars/StyledAvatarPicker').then((file) => file.StyledAvatarPicker),
+);
+
 const SIZE = 100;
 
 /** The traveller's picture, and the way to another one. */
 export function AvatarUpload({ user }: { user: User }) {
-  const t = useTexts(avatarTexts, commonTexts);
+  const t = useTexts(avatarTexts, avatarPickerTexts, commonTexts);
   const { colors } = useColors();
-  const { busy, photo, preview, close, pick, crop, remove } = useAvatarUpload(user);
+  const [isChoosing, setChoosing] = useState(false);
+  const { busy, photo, preview, close, pick, crop, remove } = useAvatarUpload(user, () =>
+    setChoosing(true),
+  );
   const shown = preview ? { ...user, avatar_url: preview, avatar_thumbnail_url: null } : user;
   const cancel: DialogButton = { text: t('common.cancel'), style: 'cancel' };
 
@@ -50,7 +61,7 @@ export function AvatarUpload({ user }: { user: User }) {
       ],
     });
   return (
-    <>
+    <View>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t('avatar.change_photo')}
@@ -77,8 +88,21 @@ export function AvatarUpload({ user }: { user: User }) {
           </Text>
         </View>
       </Pressable>
+      {hasUploadedAvatar(user) && (
+        <View style={styles.wand}>
+          <IconButton
+            kind="floating"
+            icon="wand"
+            size={20}
+            color="primary"
+            label={t('styled_avatar.choose_style')}
+            onPress={() => setChoosing(true)}
+          />
+        </View>
+      )}
+      <StyledAvatarPicker user={user} visible={isChoosing} onClose={() => setChoosing(false)} />
       {photo && <AvatarCropModal photo={photo} onSave={crop} onClose={close} />}
-    </>
+    </View>
   );
 }
 
@@ -91,6 +115,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
+  wand: { position: 'absolute', top: -space.s, end: -space.m },
   badge: {
     position: 'absolute',
     end: -space.xs,

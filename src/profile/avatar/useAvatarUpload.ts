@@ -35,7 +35,7 @@ function tell(error: unknown, otherwise: 'avatar.upload_failed' | 'avatar.remove
 }
 
 /** From the choice of a photo to the traveller's new picture. */
-export function useAvatarUpload(user: User) {
+export function useAvatarUpload(user: User, onUploaded: () => void) {
   const flight = useSingleFlight();
   const [busy, setBusy] = useState(false);
   /** To be cropped. */
@@ -82,6 +82,7 @@ export function useAvatarUpload(user: User) {
         const changed = await avatarApi.upload(cut.uri);
         void clearStyledAvatarsCache(user.id).catch(() => undefined);
         await show(changed);
+        onUploaded();
       }, 'avatar.upload_failed');
       setPreview(null);
       discard(cut.uri);

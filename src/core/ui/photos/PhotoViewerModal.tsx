@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -31,6 +31,8 @@ export interface PhotoViewerProps {
   /** What can be done with the photo in sight. */
   menuActions?: (index: number) => MenuItem[];
   menuLabel?: string;
+  /** Below the words: what most people come for. */
+  buttons?: (index: number) => ReactNode;
 }
 
 /** Photos over the whole window. While it is open, the phone may be turned. */
@@ -59,6 +61,7 @@ function Viewer({
   subcaption,
   menuActions,
   menuLabel = '',
+  buttons,
 }: ViewerProps) {
   const t = useTexts(photoTexts, commonTexts);
   const { width, height } = useWindowDimensions();
@@ -135,7 +138,7 @@ function Viewer({
           <View style={styles.noMenu} />
         )}
       </View>
-      {(caption || subcaption) && (
+      {(caption || subcaption || buttons) && (
         <View style={styles.foot}>
           <Scrim />
           <View style={[styles.words, { paddingBottom: insets.bottom + space.xl }]}>
@@ -149,6 +152,7 @@ function Viewer({
                 {subcaption}
               </Text>
             )}
+            {buttons && <View style={styles.buttons}>{buttons(index)}</View>}
           </View>
         </View>
       )}
@@ -168,6 +172,18 @@ const styles = StyleSheet.create({
   steps: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   count: { textShadowColor: '#000000', textShadowRadius: 6 },
   noMenu: { width: touch },
-  foot: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'none' },
-  words: { gap: space.xs, paddingTop: 80, paddingHorizontal: space.l + space.xs },
+  foot: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
+  words: {
+    gap: space.xs,
+    paddingTop: 80,
+    paddingHorizontal: space.l + space.xs,
+    pointerEvents: 'box-none',
+  },
+  buttons: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: space.xl,
+    marginTop: space.m,
+    pointerEvents: 'box-none',
+  },
 });

@@ -1,0 +1,33 @@
+import { journey } from './harness';
+import { signInAs } from './signInAs';
+
+/** Longer than the backend takes for one. */
+const PAINTED = 30_000;
+
+journey('a map is painted once, and the film plays on it', async (phone) => {
+  await signInAs(phone, 'maya');
+  const orders: string[] = [];
+  phone.page.on('request', (call) => {
+    if (call.method() === 'POST' && call.url().endsWith('/styled_maps'))
+      orders.push(call.postDataJSON().style);
+  });
+  await phone.open('/my-trips');
+  await phone.page.getByRole('button', { name: 'View Trip' }).last().click();
+  await phone.press('Fly along the route');
+  await phone.press('Animation Style');
+  await phone.see(/ left this month/);
+  await phone.control('Watercolor, Create').dblclick();
+  await phone.see('Watercolor, Painting…');
+  await phone.see('28 of 30 left this month');
+  await phone.screenshot('painted maps in work');
+  await phone.letPass(PAINTED);
+  await phone.see('Watercolor: view full screen');
+  if (orders.filter((style) => style === 'watercolor').length !== 1)
+    throw new Error(`Ordered: ${orders.join()}`);
+  await phone.press('Watercolor');
+  await phone.screenshot('painted maps');
+  await phone.page.keyboard.press('Escape');
+  await phone.see(/^\S+.* · Watercolor$/);
+  await phone.set.advance(8000);
+  await phone.screenshot('film on a painted map');
+});

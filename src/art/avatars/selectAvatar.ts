@@ -1,0 +1,23 @@
+import { refusal } from '@/core/client/apiError';
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import { session } from '@/core/session/session';
+import type { User } from '@/records/user';
+import { setCachedStyledAvatars } from '@/trips/copies/caches/styleCaches';
+
+import { paintedAvatars } from '../styles/paintedAvatars';
+
+/** Makes a portrait the account's picture; null is the photo itself. */
+export async function selectAvatar(id: number | null): Promise<void> {
+  const path = apiPath`/api/mobile/auth/styled_avatars/${id ?? 'clear'}/select`;
+  const answer = await apiFetchJSON<{ success?: boolean; user?: User }>(path, { method: 'PUT' });
+  if (!answer?.success) throw refusal({ status: 422, statusText: '' }, answer);
+  const { user } = answer;
+  if (!user) return session.refreshUser();
+  const { styled_avatars: avatars } = user;
+  if (avatars) {
+    paintedAvatars(user.id).show(avatars);
+    void setCachedStyledAvatars(user.id, avatars, user.updated_at).catch(() => undefined);
+  }
+  await session.updateUser(user);
+}

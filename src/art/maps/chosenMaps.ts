@@ -1,0 +1,77 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiPath } from '@/core/client/path';
+import { session } from '@/core/session/session';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { seriesByKey } from '@/core/tools/series';
+import { storedFamily } from '@/core/tools/stored';
+import type { StyledMap } from '@/records/styledMap';
+import { updateCachedMapUrl } from '@/trips/copies/caches/styleCaches';
+
+import { apiBaseForImageable, isUdiScope, type Imageable } from '../styles/imageable';
+
+/** Only a finished picture can be drawn. */
+function readMap(stored: unknown): StyledMap | null {
+  const map = stored as Partial<StyledMap> | null;
+  return map?.status === 'completed' && map.image_url && map.style ? (map as StyledMap) : null;
+}
+
+const ofTrips = storedFamily({ key: '@trip_animation_selected_map_', read: readMap });
+const ofDays = storedFamily({ key: '@day_animation_selected_map_', read: readMap });
+const familyOf = (scope: Imageable) => (isUdiScope(scope) ? ofDays : ofTrips);
+
+export const choiceKey = ({ kind, id }: Imageable): string => `${kind} ${id}`;
+
+/** By trip and day; null is the plain map. */
+const store = createStateStore<Record<string, StyledMap | null>>({}, { name: 'chosenMaps' });
+session.onChanged((now, before) => {
+  if (now.user?.id !== before.user?.id) store.replaceState({});
+});
+
+/** One after another: of two quick choices the backend keeps the later one. */
+const inTurn = seriesByKey();
+
+async function tellBackend(scope: Imageable, map: StyledMap | null): Promise<void> {
+  const user = session.store.getState().user?.id;
+  if (!user) return;
+  const look = { map_style: map?.style ?? null };
+  const base = apiBaseForImageable(scope);
+  if (isUdiScope(scope)) {
+    const body = JSON.stringify({ user_day_itinerary: look });
+    await apiFetchJSON(base, { method: 'PATCH', body });
+    return;
+  }
+  void updateCachedMapUrl(scope.id, map?.image_url ?? null).catch(() => undefined);
+  await apiFetchJSON(`${apiPath`/api/mobile/users/${user}`}${base}`, {
+    method: 'PATCH',
+    body: JSON.stringify({ user_trip_preference: look }),
+  });
+}
+
+/** On which painted map the film of a trip or a day plays. */
+export const chosenMaps = {
+  store,
+
+  async restore(scope: Imageable): Promise<void> {
+    const key = choiceKey(scope);
+    if (key in store.getState()) return;
+    const found = await familyOf(scope)
+      .get(String(scope.id))
+      .catch((error) => console.warn('[art] The chosen map cannot be read:', error));
+    if (!(key in store.getState())) store.setState({ [key]: found ?? null });
+  },
+
+  async choose(scope: Imageable, map: StyledMap | null): Promise<void> {
+    const key = choiceKey(scope);
+    store.setState({ [key]: map });
+    await inTurn(key, async () => {
+      const family = familyOf(scope);
+      const name = String(scope.id);
+      await (map ? family.set(name, map) : family.remove(name)).catch((error) =>
+        console.warn('[art] The chosen map cannot be kept:', error),
+      );
+      await tellBackend(scope, map).catch((error) =>
+        console.warn('[art] The backend does not know the chosen map:', error),
+      );
+    });
+  },
+};

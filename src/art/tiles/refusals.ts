@@ -1,0 +1,47 @@
+import { openSignIn } from '@/account/signIn/openSignIn';
+import type { SignInReason } from '@/core/session/signInReasons';
+import { signInReasonTexts } from '@/core/session/signInReasonTexts';
+import { session } from '@/core/session/session';
+import { canSignInToLiftLimits, signInForLimitRoute } from '@/core/session/tiers';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { dialog } from '@/core/ui/dialog';
+import { router } from '@/core/ui/router';
+
+import type { PaintOutcome } from '../styles/studio';
+import { styledImageTexts } from '../styles/styledImageTexts';
+import { tileTexts } from './tileTexts';
+
+export type ArtReason = Extract<SignInReason, 'styled_map' | 'styled_avatar'>;
+
+const isGuest = () => canSignInToLiftLimits(session.store.getState().user);
+
+/** Where a style can be had that the account doesn't have. */
+export function leadToAccount(reason: ArtReason): void {
+  if (isGuest()) openSignIn({ reason });
+  else router.push(signInForLimitRoute(reason));
+}
+
+/** Says why nothing is being painted, if so. `leave` makes room for the way to an account. */
+export function tellRefusal(answer: PaintOutcome, reason: ArtReason, leave: () => void): void {
+  const signIn = () => {
+    leave();
+    leadToAccount(reason);
+  };
+  if (answer.outcome === 'quota') {
+    const title = styledImageTexts.t('styled_image.quota_exceeded', { limit: answer.limit });
+    if (!isGuest()) return dialog.notice(title);
+    dialog.ask({
+      title,
+      message: signInReasonTexts.t(`signInReason.${reason}`),
+      buttons: [
+        { text: commonTexts.t('common.close'), style: 'cancel' },
+        { text: commonTexts.t('common.sign_in'), onPress: signIn },
+      ],
+    });
+  }
+  if (answer.outcome === 'tier') {
+    if (isGuest()) signIn();
+    else dialog.notice(answer.message);
+  }
+  if (answer.outcome === 'failed') dialog.notice(tileTexts.t('styled_image.not_painted'));
+}

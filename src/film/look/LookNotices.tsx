@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { paintMap } from '@/art/maps/paintMap';
+import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { Card } from '@/core/ui/Card';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+
+import type { FilmPlayer } from '../engine/film.types';
+import { lookTexts } from './lookTexts';
+import type { FilmLook } from './useFilmLook';
+
+interface Props {
+  look: FilmLook;
+  player: FilmPlayer;
+  isOwner: boolean;
+  top: number;
+}
+
+/** What there is to say of the painted map, over the stage and beside the film. */
+export function LookNotices({ look, player, isOwner, top }: Props) {
+  const t = useTexts(lookTexts);
+  const { colors } = useColors();
+  const isResting = useStore(player, ({ status }) => !['playing', 'starting'].includes(status));
+  const [dismissed, dismiss] = useState<number | null>(null);
+  const { map, failed, busy, isPlain, scope, stage } = look;
+  if (!map || isPlain) return null;
+  const { id, style } = map;
+  const isBehind = isOwner && isResting && map.stops_changed && dismissed !== id;
+  return (
+    <View style={[styles.over, { top: top + space.m }]}>
+      {busy ? (
+        <Card style={styles.busy}>
+          <ActivityIndicator color={colors.primary} />
+          <Text size="small">{t('trip.loading_map_variants')}</Text>
+        </Card>
+      ) : failed ? (
+        <Banner
+          kind="warning"
+          title={t('trip.styled_map_failed')}
+          text={failed.message || t('trip.styled_map_failed_message')}
+        >
+          <Button
+            small
+            title={t('trip.regenerate_map')}
+            onPress={() => void paintMap(scope, style, { stage, ratio: failed.ratio })}
+          />
+        </Banner>
+      ) : isBehind ? (
+        <Banner text={t('styled_image.stops_changed_notice')} icon="palette">
+          <Button
+            small
+            title={t('styled_image.stops_changed_regenerate')}
+            onPress={() => void paintMap(scope, style, { stage })}
+          />
+          <Button
+            small
+            kind="quiet"
+            title={t('styled_image.stops_changed_dismiss')}
+            onPress={() => dismiss(id)}
+          />
+        </Banner>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  over: { position: 'absolute', start: space.m, end: space.m, pointerEvents: 'box-none' },
+  busy: { flexDirection: 'row', alignSelf: 'center', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { filmAvatars } from '@/art/avatars/filmAvatars';
+import { paintMap, type Stage } from '@/art/maps/paintMap';
+import { useChosenMap } from '@/art/maps/useChosenMap';
+import type { Imageable } from '@/art/styles/imageable';
+import { getStylesForTier } from '@/art/styles/styleTiers';
+import { usePaintedMaps } from '@/art/styles/useStudio';
+import { pendingStyledMapPickerTrip } from '@/core/push/pendingMarks';
+import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
+import { getAvatarUrl } from '@/core/ui/Avatar';
+import type { DayItinerary, Trip } from '@/records/trip';
+
+import { sharedMaps, shownMap } from './shownMap';
+import { usePainting } from './usePainting';
+
+interface Asked {
+  trip: Trip;
+  /** Null for the whole trip. */
+  day: DayItinerary | null;
+  isOwner: boolean;
+  isOffline: boolean;
+  stage: Stage;
+}
+
+const INTERVAL = 3000;
+
+/** On which map a film plays, and who rides along. */
+export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
+  const { user } = useAuth();
+  const [isPlain, setPlain] = useState(false);
+  const [isChoosing, setChoosing] = useState(false);
+  const scope: Imageable = day ? { kind: 'udi', id: day.id } : { kind: 'utp', id: trip.id };
+  const isVisible = isOwner && !isOffline;
+  const studio = usePaintedMaps(scope, { isVisible, interval: INTERVAL });
+  const { chosen } = useChosenMap(scope);
+  const picked = useStore(filmAvatars.store, (all): string | null | undefined => all[trip.id]);
+  useFirstMap({ ...studio, scope, stage, isWanted: isVisible && !day });
+
+  useEffect(() => {
+    if (!isOwner) return;
+    const open = () => {
+      if (pendingStyledMapPickerTrip.consume(trip.id)) setChoosing(true);
+    };
+    open();
+    return pendingStyledMapPickerTrip.onSet(open);
+  }, [isOwner, trip.id]);
+
+  const shared = isOwner ? [] : sharedMaps(day ?? trip);
+  const { map, failed } = isOwner
+    ? shownMap(chosen ?? null, studio.images, stage)
+    : shownMap(shared[0] ?? null, shared, stage);
+  const { painting, busy } = usePainting(isPlain ? null : map);
+  const ofTrip = picked === undefined ? trip.styled_avatar_url : picked;
+  return {
+    scope,
+    stage,
+    map,
+    failed: isOwner ? failed : null,
+    painting,
+    /** The painting is on its way. */
+    busy,
+    avatar: isPlain ? null : ofTrip || getAvatarUrl(user, 45),
+    /** What the traveller has chosen for this trip. */
+    ofTrip: ofTrip ?? null,
+    isChoosing,
+    setChoosing,
+    isPlain,
+    /** Null where there is nothing to choose. */
+    change: isOwner
+      ? () => setChoosing(true)
+      : shared.length || trip.styled_avatar_url
+        ? () => setPlain(!isPlain)
+        : null,
+  };
+}
+
+export type FilmLook = ReturnType<typeof useFilmLook>;
+
+type First = Pick<ReturnType<typeof usePaintedMaps>, 'heard' | 'images' | 'quota'> & {
+  scope: Imageable;
+  stage: Stage;
+  isWanted: boolean;
+};
+
+/** Accounts that pay find a first painting of their trip without having asked for it. */
+function useFirstMap({ heard, images, quota, scope, stage, isWanted }: First): void {
+  const { user } = useAuth();
+  const isDone = useRef(false);
+  const tier = user?.tier || 'free';
+  const isMissing = isWanted && heard && !images.length && tier !== 'free';
+  const paint = useEffectEvent(() => {
+    if (isDone.current || quota?.at_half_limit) return;
+    isDone.current = true;
+    void paintMap(scope, getStylesForTier(tier, 'map')[0], { stage, isSilent: true });
+  });
+  useEffect(() => {
+    if (isMissing) paint();
+  }, [isMissing]);
+}
