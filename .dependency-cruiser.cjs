@@ -29,7 +29,7 @@ const rooms = {
   search: ['tab', 'results', 'forms', 'criteria'],
   booking: ['checkout', 'departures', 'agency', 'packages', 'client'],
   film: ['screen', 'video', 'look', 'story', 'stage', 'engine', 'route'],
-  art: ['maps', 'avatars', 'viewer', 'tiles', 'styles'],
+  art: ['posters', 'posterPreviews', 'maps', 'avatars', 'viewer', 'tiles', 'styles'],
   companion: [
     'watch',
     'leg',

@@ -39,6 +39,7 @@ const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown>
     ...{ id: `${id}:1d`, tripId: id, tripName: name },
     ...{ milestone: '1d', createdAt: 0, seen: false },
   })),
+  'trip_summary.signature.cache.v1': 'Ann',
   trips_in_planning_v1: [{ id: 9, name: 'Ann', userId: 1 }],
   voice_downloads_v1: byId(({ id, name }) => ({
     historyId: String(id),

@@ -15,7 +15,13 @@ function noteToursAsSeen() {
   opening.onupgradeneeded = () => opening.result.createObjectStore('entries');
   opening.onsuccess = () => {
     const entries = opening.result.transaction('entries', 'readwrite').objectStore('entries');
-    for (const tour of ['app_tour', 'my_trips_page', 'trip_modify_page', 'trip_animation_view'])
+    for (const tour of [
+      'app_tour',
+      'my_trips_page',
+      'trip_modify_page',
+      'trip_animation_view',
+      'summary_page',
+    ])
       entries.put('true', `tutorial_seen_v1_${tour}`);
   };
 }

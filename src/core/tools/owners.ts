@@ -80,6 +80,8 @@ export const VALUES = {
   trip_readiness_cache_v1: 'account',
   trip_readiness_dismissed_checks_v1: 'account',
   trip_readiness_notices_v1: 'account',
+  /** The name under a traveller's posters. */
+  'trip_summary.signature.cache.v1': 'account',
   trips_in_planning_v1: 'account',
   voice_downloads_v1: 'account',
   voice_planned_trips_v1: 'account',
@@ -129,6 +131,8 @@ export const FAMILIES = {
   'offline_map_pack:': 'trip',
   pending_modifications_: 'trip',
   'port_alarms_off:': 'trip',
+  /** What travellers wrote on their posters. */
+  'poster_texts:': 'trip',
   sent_modifications_: 'trip',
   timing_alert_kept_: 'trip',
 

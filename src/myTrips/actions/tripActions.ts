@@ -1,3 +1,5 @@
+import { openPosters } from '@/art/posters/openPosters';
+import { posterDoorTexts } from '@/art/posters/posterDoorTexts';
 import type { IconName } from '@/core/ui/Icon';
 import { openModify } from '@/modify/openModify';
 import { documentDoorTexts } from '@/papers/documents/doorTexts';
@@ -55,6 +57,14 @@ export const tripActions: readonly TripAction[] = [
     icon: 'edit',
     label: ({ t }) => t('my_trips.modify_trip'),
     run: ({ id }) => openModify(id),
+  },
+  {
+    key: 'posters',
+    group: 'trip',
+    icon: 'image',
+    when: ({ is_watched }) => !is_watched,
+    label: () => posterDoorTexts.t('trip_summary_generator.page_title'),
+    run: ({ id }) => openPosters({ id }),
   },
   {
     key: 'offline',

@@ -26,20 +26,20 @@ test.each<[string, ActionPage, pill: string, menu: string]>([
   [
     'one’s own trip',
     pageOf('user_trip', true, {}),
-    '(like) film copy share modify search documents expenses',
-    'film copy share modify search documents expenses watches save',
+    '(like) film posters copy share modify search documents expenses',
+    'film posters copy share modify search documents expenses watches save',
   ],
   [
     'a day of it',
     pageOf('user_trip', true, {}, day),
-    '(like) film copy share modify search documents expenses transport',
-    'film copy share modify search documents expenses watches save transport',
+    '(like) film posters copy share modify search documents expenses transport',
+    'film posters copy share modify search documents expenses watches save transport',
   ],
   [
-    'the shared trip of somebody else',
-    pageOf('public_trip', false, shared),
-    'like film copy share',
-    'like film copy share save',
+    'the shared trip of somebody else, with a poster',
+    pageOf('public_trip', false, { ...shared, trip_summary_images: [{ image_url: '/1.png' }] }),
+    'like film see-posters copy share',
+    'like film see-posters copy share save',
   ],
   [
     'a day of it',

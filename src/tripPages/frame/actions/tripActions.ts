@@ -11,6 +11,7 @@ import type { Action, ActionPage } from './action.types';
 import { copyAction } from './copyAction';
 import { filmAction } from './filmAction';
 import { modifyAction } from './modifyAction';
+import { postersAction, seePostersAction } from './postersAction';
 import { searchAction } from './searchAction';
 import { shareAction } from './shareAction';
 import { transportAction } from './transportAction';
@@ -43,6 +44,8 @@ export const tripActions: readonly Action<ActionPage>[] = [
     press: ({ trip, patch }) => trip && likeTrip(trip, patch),
   },
   filmAction,
+  postersAction,
+  seePostersAction,
   copyAction,
   shareAction,
   modifyAction,

@@ -1,0 +1,111 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { failureOf } from '@/core/client/failure';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { whileCurrent } from '@/core/tools/latest';
+import { Banner } from '@/core/ui/Banner';
+import { Button } from '@/core/ui/Button';
+import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
+import { Row } from '@/core/ui/Row';
+import { RowGroup } from '@/core/ui/RowGroup';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { TripSummaryDayPick } from '@/records/tripSummary';
+
+import { holdsStop, type PickRow, readPickRows, savePick } from './dayPicks';
+import { dayPickTexts } from './dayPickTexts';
+import { posterTexts } from './posterTexts';
+
+interface Props {
+  pick: TripSummaryDayPick;
+  /** Only the pressed stop is edited, not the choice among those of its day. */
+  single: boolean;
+  onSaved: () => void;
+  onClose: () => void;
+}
+
+const NOT_CHOSEN = undefined;
+
+/** Which stop of a day the traveller recommends. */
+export function DayPicks({ pick, single, onSaved, onClose }: Props) {
+  const t = useTexts(dayPickTexts, posterTexts, commonTexts);
+  const { user_day_itinerary_id: dayId, trip_day_destination_id: stopId, cleared } = pick;
+  const [rows, setRows] = useState<PickRow[] | null>(null);
+  const [chosen, choose] = useState<number | null | undefined>(NOT_CHOSEN);
+  const [isSaving, setSaving] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  useEffect(() => {
+    if (!dayId) return;
+    return whileCurrent((isCurrent) => {
+      readPickRows(dayId).then(
+        (read) => {
+          if (!isCurrent()) return;
+          const current = cleared ? undefined : read.find((row) => holdsStop(row, stopId));
+          setRows(read);
+          choose(cleared ? null : (current?.trip_day_destination_id ?? NOT_CHOSEN));
+        },
+        () => isCurrent() && setProblem(t('day_pick_sheet.load_failed')),
+      );
+    });
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- the day is read once an opening
+  }, [dayId, stopId, cleared]);
+
+  async function save(): Promise<void> {
+    if (!dayId || !rows || chosen === NOT_CHOSEN) return;
+    setSaving(true);
+    setProblem(null);
+    try {
+      await savePick(dayId, { rows, chosen, only: single ? (stopId ?? null) : null });
+      onSaved();
+      onClose();
+    } catch (error) {
+      setProblem(failureOf(error).message ?? t('trip_summary_generator.error.toggle_failed'));
+      setSaving(false);
+    }
+  }
+
+  const offered = rows?.filter((row) => !single || holdsStop(row, stopId)) ?? [];
+  return (
+    <View style={styles.area}>
+      {!rows && !problem && <LoadingOverlay position="inline" message={t('common.loading')} />}
+      {rows?.length === 0 && <Text color="textSecondary">{t('day_pick_sheet.empty')}</Text>}
+      {!!rows?.length && (
+        <RowGroup>
+          {offered.map(({ trip_day_destination_id: id, name }) => (
+            <Row
+              key={id}
+              role="radio"
+              title={name ?? ''}
+              checked={chosen === id}
+              disabled={isSaving}
+              onPress={() => choose(id)}
+              testID={`day-pick-sheet-option-${id}`}
+            />
+          ))}
+          <Row
+            role="radio"
+            title={t('day_pick_sheet.no_recommendation')}
+            checked={chosen === null}
+            disabled={isSaving}
+            onPress={() => choose(null)}
+            testID="day-pick-sheet-option-clear"
+          />
+        </RowGroup>
+      )}
+      {problem && <Banner kind="error" text={problem} />}
+      <Button
+        wide
+        title={t('common.save')}
+        busy={isSaving}
+        disabled={!rows?.length || chosen === NOT_CHOSEN}
+        onPress={() => void save()}
+        testID="day-pick-sheet-save"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ area: { gap: space.l, paddingBottom: space.s } });

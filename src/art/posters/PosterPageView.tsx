@@ -1,0 +1,64 @@
+import { useFocusEffect } from 'expo-router';
+import { useState } from 'react';
+
+import { useTexts } from '@/core/texts/useTexts';
+import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
+import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { useStore } from '@/core/tools/useStore';
+import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
+import { Screen } from '@/core/ui/Screen';
+import { useFoldSplit } from '@/core/ui/useLayout';
+
+import { PosterColumn } from './PosterColumn';
+import { posterDeskOf } from './posterDesks';
+import { posterDoorTexts } from './posterDoorTexts';
+import type { PosterDay, PosterPage, PosterSheet } from './posterPage.types';
+import { PosterSheets } from './PosterSheets';
+import { PosterSplitView } from './PosterSplitView';
+import { posterTutorial } from './posterTutorial';
+
+interface Props {
+  userId: number;
+  tripId: number;
+  firstDay: number | null;
+  trip: { name: string; days: readonly PosterDay[] };
+}
+
+export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
+  const t = useTexts(posterDoorTexts);
+  const { isSplit } = useFoldSplit();
+  const [dayId, chooseDay] = useState(firstDay);
+  const [sheet, open] = useState<PosterSheet | null>(null);
+  const scope = {
+    ...(dayId ? { kind: 'udi' as const, id: dayId } : { kind: 'utp' as const, id: tripId }),
+    userId,
+    tripId,
+  };
+  const desk = posterDeskOf(scope);
+  const state = useStore(desk.store);
+  const { watch } = desk;
+  useFocusEffect(watch);
+  usePageTutorial(posterTutorial, state.heard && !state.posters.length && !sheet);
+
+  const page: PosterPage = {
+    ...{ scope, desk, state, days: trip.days, tripName: trip.name },
+    ...{ dayId, chooseDay, open },
+  };
+  return (
+    <Screen
+      back
+      title={t('trip_summary_generator.page_title')}
+      subtitle={trip.name}
+      refresh={isSplit ? undefined : desk.reload}
+      scroll={!isSplit}
+      padded={!isSplit}
+      overTab={!isSplit}
+      maxWidth={isSplit ? TABLET_MAX_CONTENT_WIDTH : undefined}
+      actions={<TutorialHelpButton onPress={() => void startPageTutorial(posterTutorial)} />}
+      testID="trip-summary-generator"
+    >
+      {isSplit ? <PosterSplitView page={page} /> : <PosterColumn page={page} />}
+      <PosterSheets page={page} sheet={sheet} onClose={() => open(null)} />
+    </Screen>
+  );
+}

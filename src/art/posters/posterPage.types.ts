@@ -1,0 +1,31 @@
+import type { TripSummaryDayPick, TripSummaryVariant } from '@/records/tripSummary';
+
+import type { PosterArea } from './posterAreas';
+import type { PosterScope } from './posterCalls';
+import type { PosterDesk, PosterDeskState } from './posterDesk';
+
+export interface PosterDay {
+  id: number;
+  day_index: number;
+}
+
+/** What lies over the page. One at a time. */
+export type PosterSheet =
+  | { kind: 'area'; variant: TripSummaryVariant; area: PosterArea }
+  | { kind: 'pick'; pick: TripSummaryDayPick }
+  | { kind: 'style' }
+  | { kind: 'poster'; variant: TripSummaryVariant }
+  | { kind: 'share'; variant: TripSummaryVariant };
+
+/** What all parts of the page know. */
+export interface PosterPage {
+  scope: PosterScope;
+  desk: PosterDesk;
+  state: PosterDeskState;
+  tripName: string;
+  days: readonly PosterDay[];
+  /** Null: the whole trip. */
+  dayId: number | null;
+  chooseDay: (dayId: number | null) => void;
+  open: (sheet: PosterSheet) => void;
+}

@@ -1,0 +1,6 @@
+import type { PageTutorial } from '@/core/tours/pageTutorial';
+
+export const posterTutorial: PageTutorial = {
+  key: 'summary_page',
+  steps: async () => (await import('./posterSteps')).posterSteps,
+};
