@@ -23,3 +23,10 @@ test.each(['walking', 'boat'])('the way back from a day inland does not begin wi
   ];
   expect(tripStops(days).map(({ mode }) => mode)).toEqual(['train', 'train', undefined]);
 });
+
+test('between the places of two days on foot people walk only a short way', () => {
+  const days = [0, 1, 4, 5].map((km) => ({
+    routePoint: { ...at(km), leg_transportation_mode: 'walking' },
+  }));
+  expect(tripStops(days).map(({ mode }) => mode)).toEqual(['walking', 'car', 'walking', undefined]);
+});

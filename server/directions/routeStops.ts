@@ -11,7 +11,11 @@ const LONGEST_WALK_KM = 5;
 const WAY_TO_A_BOAT_KM = 25;
 const BY_LAND = ['train', 'bus', 'car'];
 
-function stopsOf(places: Place[], modeTo: (index: number) => string): RouteStop[] {
+function stopsOf(
+  places: Place[],
+  modeTo: (index: number) => string,
+  longestWalk = LONGEST_WALK_KM,
+): RouteStop[] {
   const stops = places
     .map(({ name, latitude, longitude }, index) => ({
       name,
@@ -29,7 +33,7 @@ function stopsOf(places: Place[], modeTo: (index: number) => string): RouteStop[
     const mode = modes.find(
       (one) => !(one === 'walking' && km >= LONGEST_WALK_KM) && !(one === 'boat' && isInland),
     );
-    return { name, lat, lng, mode };
+    return { name, lat, lng, mode: mode === 'walking' && km > longestWalk ? 'car' : mode };
   });
 }
 
@@ -37,9 +41,13 @@ function stopsOf(places: Place[], modeTo: (index: number) => string): RouteStop[
 export const dayStops = ({ record }: Pick<StoredDay, 'record'>) =>
   stopsOf(record.destinations ?? [], () => record.transportation_mode ?? 'walking');
 
-/** One point a day, as the map of the whole trip shows them. */
+/**
+ * One point a day, as the map of the whole trip shows them. Who walks on a day doesn't walk from its
+ * first sight to that of the next.
+ */
 export const tripStops = (days: Pick<StoredDay, 'routePoint'>[]) =>
   stopsOf(
     days.map((day) => day.routePoint),
     (index) => days[index].routePoint.leg_transportation_mode ?? 'car',
+    SHORT_WALK_KM,
   );

@@ -107,7 +107,7 @@ export const routeTexts = defineTexts({
     zh: '{{day_title}}，停留{{location}}',
     es: '{{day_title}} y parada en {{location}}',
     fr: '{{day_title}}, halte à {{location}}',
-    ja: '{{day_title}}、{{location}}に滞在',
+    ja: '{{day_title}}、最後は{{location}}',
     de: '{{day_title}}, Halt: {{location}}',
     ko: '{{day_title}}, {{location}}에서 머무름',
     ar: '{{day_title}} والتوقف في {{location}}',

@@ -117,6 +117,17 @@ test.each([
   expect(film.legs[0].icon).toBe(icon);
 });
 
+test('who walks a leg on a day by bus is seen walking, for as long as it takes on foot', () => {
+  const { route } = alongEquator(10, 10.0153);
+  const days = [{ id: 1, transportation_mode: 'bus', transportation_mode_icon: '🚌' }];
+  const [byBus] = wholeFilm({ route, days }).legs;
+  const way = { ...byBus.segment, isFallback: false, status: 'success' as const, distance: 1700 };
+  const legOf = (travelMode: string) =>
+    wholeFilm({ route, days, segments: [{ ...way, travelMode, duration: 360 }] }).legs[0];
+  expect(legOf('TRANSIT')).toMatchObject({ icon: '🚌', mode: 'bus', way: { timeMinutes: 6 } });
+  expect(legOf('WALKING')).toMatchObject({ icon: '🚶', mode: 'walking', way: { timeMinutes: 20 } });
+});
+
 test('the story of a day tells what is done and what comes', () => {
   const { route } = alongEquator(10, 11, 12);
   const days = [{ id: 7 }, { id: 8, name: 'Old town' }];

@@ -57,7 +57,7 @@ export function buildFilm(script: FilmScript): Film {
       path.push(point);
     }
     const last = path.length - 1;
-    const { icon, info } = legLook(from, to, stops[i + 1].day, focusTags);
+    const { icon, info } = legLook(from, to, stops[i + 1].day, segment, focusTags);
     const way = calculateSegmentDistanceAndTime({
       validRoute: [from, to],
       fromIndex: 0,

@@ -5,7 +5,8 @@ import {
   type SegmentTransportInfo,
 } from '@/maps/routes/legTransport';
 import { getEffectiveTransportIcon } from '@/maps/routes/legDistanceTime';
-import type { LocatedWaypoint } from '@/maps/routes/route.types';
+import type { LocatedWaypoint, RouteSegment } from '@/maps/routes/route.types';
+import { isRoadLeg } from '@/maps/routes/segments';
 import {
   backendModeToFrontend,
   getTransportIcon,
@@ -20,11 +21,16 @@ const HUBS: Partial<Record<TransportMode, keyof Place>> = {
   bus: 'is_bus_station',
 };
 
+/** The line and its minutes are those of a walker, whatever else the day goes by. */
+const isWayOnFoot = (way: RouteSegment): boolean =>
+  isRoadLeg(way) && way.travelMode?.toUpperCase() === 'WALKING';
+
 /** How people travel from one stop to the next, and the picture for it. */
 export function legLook(
   from: LocatedWaypoint,
   to: LocatedWaypoint,
   day: DayItinerary | null,
+  way: RouteSegment,
   focusTags?: string[] | null,
 ): { icon: string; info: SegmentTransportInfo } {
   const days = day ? [day] : [];
@@ -32,6 +38,10 @@ export function legLook(
   const locked = resolveDayTransportationLock(to, days);
   const info = getSegmentTransportInfo(from, to, word, focusTags, { locked });
   const { mode, icon, overridden } = info;
+  if (!info.locked && isWayOnFoot(way)) {
+    const onFoot = getSegmentTransportInfo(from, to, 'walking', focusTags, { locked: true });
+    return { icon: onFoot.icon, info: onFoot };
+  }
 
   const hub = HUBS[mode];
   const isSure = mode === 'flying' || (!!hub && (!!from[hub] || !!to[hub]));

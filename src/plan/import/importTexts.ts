@@ -26,7 +26,7 @@ export const importTexts = defineTexts({
     zh: '粘贴文字',
     es: 'Pegar texto',
     fr: 'Coller un texte',
-    ja: 'テキストを貼り付け',
+    ja: 'テキストから',
     de: 'Text einfügen',
     ko: '텍스트 붙여넣기',
     ar: 'لصق نص',

@@ -76,9 +76,7 @@ export function SharedImportSheet({ item, sheet }: Props) {
         title={platform ? t('share.import_from_platform', { platform }) : t('share.title')}
         footer={
           <View style={styles.actions}>
-            <View style={styles.cancel}>
-              <Button wide kind="secondary" {...cancel} />
-            </View>
+            <Button kind="secondary" {...cancel} />
             <View style={styles.wayOn}>
               <Button wide {...wayOn} />
             </View>
@@ -110,6 +108,5 @@ export function SharedImportSheet({ item, sheet }: Props) {
 const styles = StyleSheet.create({
   content: { gap: space.l, paddingVertical: space.s },
   actions: { flexDirection: 'row', gap: space.m },
-  cancel: { flex: 1 },
-  wayOn: { flex: 2 },
+  wayOn: { flex: 1 },
 });

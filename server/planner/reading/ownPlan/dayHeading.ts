@@ -44,7 +44,8 @@ const onlyWeekday = weekdays.map((names) => new RegExp(`^${anyOf(names)}\\.?(?= 
 /** "(Monday):" between the number of a day and what it is about. */
 const leadingWeekday = new RegExp(`^\\(?(?:${anyWeekday.source})\\)? ?(?=[:,)–-]|$)`, 'iu');
 
-const withoutLead = (text: string) => text.replace(/^[\s:,.|()[\]–—-]+/, '').trim();
+/** What stands between a day and what it is about, and between that and the next day. */
+const withoutLead = (text: string) => text.replace(/^[\s:,.|()[\]–—-]+|[\s,;、。]+$/g, '');
 
 /** The longest beginning of a text that is nothing but a date, or two. */
 function leadingDates(text: string, today: string) {
@@ -68,7 +69,9 @@ export function dayHeading(line: string, today: string): DayHeading | null {
     if (!found) continue;
     const word = found[1]!;
     const number = ordinalWords.get(word) ?? numberOf(word);
-    const said = afterPlain(line, found[0]).trim();
+    const said = afterPlain(line, found[0])
+      .replace(/^[は는]/, '')
+      .trim();
     const title = withoutLead(said.replace(leadingWeekday, ''));
     const dated = leadingDates(title, today);
     const days = Math.max(1, Number(found[2] ?? number) - number + 1);

@@ -155,3 +155,15 @@ test.each([
   const result = planTrip({ query, focusTags: [], today: '2027-03-10' });
   expect(result).toMatchObject({ refused: { error_code: 'not_travel_content' } });
 });
+
+test('a plan within a sentence keeps its month and the places of each day', () => {
+  const { facts, stopsOf } = plan(
+    '来年の5月に京都へ。1日目は伏見稲荷、2日目は奈良公園、3日目は嵐山',
+  );
+  expect(facts).toMatchObject({ no_of_days: 3, planned_month: 5 });
+  expect([1, 2, 3].map(stopsOf)).toEqual([
+    ['Fushimi Inari Shrine'],
+    ['Todai-ji, Nara'],
+    ['Arashiyama'],
+  ]);
+});

@@ -35,6 +35,8 @@ export interface Itinerary {
   days: WrittenDay[];
   length: number;
   fromDate: string | null;
+  /** Named in place of a date. */
+  month?: number | null;
 }
 
 /** A hotel that the traveller has booked or chosen. */

@@ -15,10 +15,14 @@ const daysOnTheWay = 14;
 const inline =
   /(?<=\S)\s+(?=(?:day|tag|jour|d[ií]a|اليوم) ?\d{1,2} ?[:.–—-])|(?<=\S)\s*(?=第[\d一二三四五六七八九十]+天)/giu;
 
+/** "1日目は伏見稲荷、2日目は祇園". Who names a single day only asks for something on it. */
+const easternDay = /(?<!\d)\d{1,2} ?(?:日目|일차)[ :は는]/g;
+const withEasternDays = (text: string): string =>
+  (text.match(easternDay)?.length ?? 0) > 1 ? text.replace(easternDay, '\n$&') : text;
+
 /** The lines of a text without bullets, stars and other marks. */
 export const linesOf = (text: string): string[] =>
-  text
-    .normalize('NFKC')
+  withEasternDays(text.normalize('NFKC'))
     .replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
     .replace(inline, '\n')
     .split('\n')
@@ -88,5 +92,6 @@ export function readItinerary(lines: string[], today: string): Itinerary | null 
     days,
     length,
     fromDate: dated ? addDays(dated.date!, -dated.index) : said.fromDate,
+    month: dated ? null : said.month,
   };
 }

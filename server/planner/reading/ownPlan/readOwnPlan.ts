@@ -76,7 +76,7 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
     );
   }
 
-  const { days, length, fromDate, intro } = itinerary;
+  const { days, length, fromDate, month = null, intro } = itinerary;
   const written = townsOfDays(itinerary);
   const stayOn = Array.from({ length }, (_, at) => {
     const date = fromDate && addDays(fromDate, at);
@@ -95,7 +95,8 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const booked = stayOn.map((stay) => stay?.hotel ?? null);
   const above = hotelAbove(intro, towns[0]!);
   const hours = hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
-  return wishFor(request, fromDate, towns, hours, withHotels(own, towns, above, booked));
+  const wish = wishFor(request, fromDate, towns, hours, withHotels(own, towns, above, booked));
+  return { ...wish, month };
 }
 
 function wishFor(

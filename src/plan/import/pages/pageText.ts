@@ -7,6 +7,11 @@ export interface PageText {
 
 /** Less is a greeting, or a wish that one signs in. */
 const ENOUGH = 100;
+/** Chinese, Japanese and Korean say as much with half the signs. */
+const DENSE = /[\u3040-\u30ff\u3400-\u9fff\uac00-\ud7af]/g;
+
+const isEnough = (text: string): boolean =>
+  text.length + (text.match(DENSE)?.length ?? 0) >= ENOUGH;
 
 /**
  * Runs in the page, so it is a text, and uses what old browsers know. What a post says stands in its
@@ -43,6 +48,6 @@ export const PAGE_SCRIPT = `(() => {
 /** Null when the page has said nothing that a trip could be made of. */
 export function pageTextOf(json: string): PageText | null {
   const { title, author, text } = (JSON.parse(json) ?? {}) as Partial<PageText>;
-  if (typeof text !== 'string' || text.length < ENOUGH) return null;
+  if (typeof text !== 'string' || !isEnough(text)) return null;
   return { title: String(title ?? ''), author: String(author ?? ''), text };
 }

@@ -13,11 +13,16 @@ test.each([
   ['https://www.youtube.com/watch?v=1', false],
 ])('%s', (link, expected) => expect(isReadHere(link)).toBe(expected));
 
-const post = (length: number) => ({ title: 'Porto', author: 'maya', text: 'a'.repeat(length) });
+const post = (length: number, sign = 'a') => ({
+  title: 'Porto',
+  author: 'maya',
+  text: sign.repeat(length),
+});
 const LINK = 'https://x.com/maya/status/1';
 
 test.each<[string, string | Error, unknown]>([
   ['a post', JSON.stringify(post(100)), post(100)],
+  ['a post in Japanese', JSON.stringify(post(50, '旅')), post(50, '旅')],
   ['a page that only asks to sign in', JSON.stringify(post(99)), null],
   ['a page that fails in the script', 'null', null],
   ['no JSON', '<html>', null],
