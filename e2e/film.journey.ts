@@ -1,3 +1,4 @@
+import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
@@ -86,4 +87,16 @@ journey('who follows the link of a film sees it again and again', async (phone) 
   await phone.screenshot('film of a shared trip');
   await phone.press('View');
   await phone.see('Add to My Trips');
+
+  // A single day flies by from stop to stop.
+  const owner = openPhone(phone.address);
+  const { user } = await owner.signInWithGoogle('Cleo');
+  const { user_trip_preference: day } = await owner.plan('1 day in Lisbon');
+  const path = `/users/${user.id}/user_trip_preferences/${day.id}/make_public`;
+  const { body } = await owner.call('PATCH', path);
+  await phone.open(`/public_trips/${body.share_token}/social_share`);
+  await phone.see(/^Day 1/);
+  await phone.set.advance(4000);
+  await phone.see('Now playing');
+  await phone.screenshot('film of a shared day');
 });

@@ -38,7 +38,9 @@ const photosNamed = (...names: string[]) => {
 
 test('photos become one trip, and all stand among its documents', async () => {
   const phone = openPhone(server.origin);
-  const { trip_id } = await (await photosNamed('porto_1.jpg', 'porto_2.jpg', 'IMG_7.jpg')).json();
+  const { trip_id } = await (
+    await photosNamed('A%20day%20in%20Porto.jpg', 'porto_2.jpg', 'IMG_7.jpg')
+  ).json();
   const { trip_data } = await phone.finished(trip_id);
   expect(trip_data.region).toContain('Porto');
   expect(trip_data.booking_documents).toHaveLength(3);

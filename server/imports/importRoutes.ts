@@ -40,11 +40,12 @@ function planFrom(call: Call, text: string, { documents = [], nameless, ...more 
   return call.json({ trip_id: trip.id, state: 'created' }, 201);
 }
 
-function readable(path: string): string {
+/** A path, or the name of a file as phones put it into a form. */
+function readable(text: string): string {
   try {
-    return decodeURI(path);
+    return decodeURIComponent(text);
   } catch {
-    return path;
+    return text;
   }
 }
 
@@ -83,12 +84,12 @@ async function planFromPhotos(call: Call) {
   if (!photos.length) throw new Refusal(422, 'There are no photos in it', NO_PHOTOS);
   const documents = await Promise.all(
     photos.map(async (photo) => ({
-      name: photo.name,
+      name: readable(photo.name),
       type: photo.type,
       data: Buffer.from(await photo.arrayBuffer()).toString('base64'),
     })),
   );
-  const names = photos.map(({ name }) => name);
+  const names = documents.map(({ name }) => name);
   return planFrom(call, wordsOfAll(names), { documents, nameless: 'unread_files' });
 }
 

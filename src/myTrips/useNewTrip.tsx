@@ -34,7 +34,7 @@ async function tellFailure(error: unknown, given: string): Promise<void> {
       ? { text: t('common.sign_in'), onPress: () => openSignIn({ reason: 'account_required' }) }
       : {
           text: t('common.retry'),
-          onPress: () => void pushOnce(`/plan?shared=${carry(given)}`),
+          onPress: () => void pushOnce(`/plan?retry=${carry(given)}`),
         };
   dialog.ask({
     title: t('common.error'),

@@ -13,12 +13,12 @@ type Props = {
   form: ReturnType<typeof usePlanForm>;
   /** There is room to show the tags from the start. */
   roomy: boolean;
-  /** The key of what another app has just shared with this one. */
-  shared?: string;
+  /** The key of what an import from elsewhere could make no trip of. */
+  retry?: string;
 };
 
 /** What can go into a plan besides the request. */
-export function PlanOptions({ form, roomy, shared }: Props) {
+export function PlanOptions({ form, roomy, retry }: Props) {
   const t = useTexts(planTexts);
   const locale = useLocale();
   const [open, setOpen] = useState(roomy);
@@ -52,7 +52,7 @@ export function PlanOptions({ form, roomy, shared }: Props) {
         disabled={planning}
         failed={form.failure?.kind === 'import'}
         onImport={form.importTrip}
-        shared={shared}
+        retry={retry}
       />
     </>
   );

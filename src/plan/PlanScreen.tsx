@@ -41,7 +41,7 @@ const ROOM_FOR_CARD = 620;
 
 /** Describe a trip in words, and have it planned. */
 export function PlanScreen() {
-  const { query, shared } = useRouteParams<'query' | 'shared'>();
+  const { query, retry } = useRouteParams<'query' | 'retry'>();
   const form = usePlanForm(query);
   const { planning, failure } = form;
   const t = useTexts(nuviTexts);
@@ -120,7 +120,7 @@ export function PlanScreen() {
             <ExamplePromptChips offered={form.offered} onSelect={begin} disabled={planning} />
           </View>
           <View style={[styles.column, isSplitView && styles.half]}>
-            <PlanOptions form={form} roomy={isSplitView} shared={shared} />
+            <PlanOptions form={form} roomy={isSplitView} retry={retry} />
           </View>
         </View>
       </ScrollView>

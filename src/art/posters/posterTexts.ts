@@ -12,7 +12,7 @@ export const posterTexts = defineTexts({
     ar: 'ملصقان لرحلتك جاهزان للمشاركة: اختر ما يُكتب على كل منهما ثم أنشئهما.',
   },
   'trip_summary_generator.preview_banner': {
-    en: "This preview is the layout we'll send to the image generator. Tap any box to edit the text inside it.",
+    en: 'This preview is the layout we’ll send to the image generator. Tap any box to edit the text inside it.',
     zh: '成品海报就是预览的样子。点按任意方框即可修改文字。',
     es: 'Así quedará tu póster. Toca cualquier recuadro para cambiar su texto.',
     fr: 'Votre affiche ressemblera à cet aperçu. Touchez un cadre pour en modifier le texte.',
@@ -77,7 +77,7 @@ export const posterTexts = defineTexts({
     es: 'Primero pintamos tu mapa…',
     fr: 'Nous peignons d’abord votre carte…',
     ja: 'まず地図を描いています…',
-    de: 'Zuerst malen wir deine Karte…',
+    de: 'Zuerst malen wir deine Karte …',
     ko: '먼저 지도를 그리고 있어요…',
     ar: 'نرسم خريطتك أولًا…',
   },
@@ -162,7 +162,7 @@ export const posterTexts = defineTexts({
     ar: 'على خريطتك بأسلوب «{{style}}».',
   },
   'trip_summary_generator.style_status.fallback': {
-    en: "You haven't picked a styled map yet — we'll generate a {{style}} map first.",
+    en: 'You haven’t picked a styled map yet — we’ll generate a {{style}} map first.',
     zh: '您还没有选择地图风格，我们会先绘制一张“{{style}}”风格的地图。',
     es: 'Aún no has elegido un estilo de mapa: primero pintaremos uno de estilo «{{style}}».',
     fr: 'Vous n’avez pas encore choisi de style : nous peindrons d’abord une carte « {{style}} ».',
@@ -172,7 +172,7 @@ export const posterTexts = defineTexts({
     ar: 'لم تختر أسلوبًا للخريطة بعد، لذا سنرسم أولًا خريطة بأسلوب «{{style}}».',
   },
   'trip_summary_generator.style_status.waiting': {
-    en: "Your {{style}} styled map isn't generated yet — we'll generate it first.",
+    en: 'Your {{style}} styled map isn’t generated yet — we’ll generate it first.',
     zh: '您的“{{style}}”风格地图尚未绘制，我们会先画好它。',
     es: 'Tu mapa de estilo «{{style}}» aún no está pintado: lo haremos primero.',
     fr: 'Votre carte « {{style}} » n’est pas encore peinte : nous commencerons par elle.',

@@ -83,7 +83,11 @@ test('play waits for the map and the ways, but not for ever', async () => {
   offline.play();
   await clock.advance(3000);
   expect(now(offline)).toBe('playing 0 still');
-  await clock.advance(2000);
+  await clock.advance(1000);
+  offline.pause();
+  offline.play();
+  expect(now(offline)).toBe('playing 0 still');
+  await clock.advance(1000);
   // What comes after the traveller has set off is for the next time.
   offline.show(three);
   expect(offline.getState().film).toBe(straight);

@@ -99,7 +99,8 @@ export function createFilmPlayer(first: Film, { loop = false } = {}): FilmPlayer
   }
 
   function beginWhenReady(): void {
-    if (isMapDrawn && store.state.film.isWhole) return begin();
+    // Who has set off has waited already.
+    if (time() > 0 || (isMapDrawn && store.state.film.isWhole)) return begin();
     enter('starting');
     wakeIn(LONGEST_WAIT_MS, begin);
   }

@@ -43,9 +43,12 @@ export function useFilm(request: FilmRequest): FilmPlayer {
 
   useEffect(() => player.show(film), [player, film]);
   useEffect(() => {
+    let goesOn = false;
     const forget = appState.onChange((isInFront) => {
-      if (!isInFront) player.pause();
-      else if (loop) player.play();
+      if (isInFront) return goesOn && player.play();
+      // Another screen may lie over it, for which it stands still.
+      goesOn = !!loop && !['ready', 'paused'].includes(player.getState().status);
+      player.pause();
     });
     return () => {
       forget();

@@ -13,10 +13,12 @@ import { BackButton, Screen } from '@/core/ui/Screen';
 import { space } from '@/core/ui/scale';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { freeOrientation, restoreAppOrientationLock } from '@/platform/screen/orientation';
-import type { Trip } from '@/records/trip';
+import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapRouteOf } from '@/trips/facts/overviewRoute';
+import { mapPositionOf } from '@/trips/facts/position';
 import { allDaysOf } from '@/trips/facts/tripDays';
+import { dayLoader } from '@/trips/open/dayLoader';
 import { tripLoader } from '@/trips/open/tripLoader';
 import { useOpenTrip } from '@/trips/open/useOpenTrip';
 
@@ -40,17 +42,51 @@ interface Props {
 
 /** What friends see who follow the link of a film: the trip flies by again and again. */
 export function SharedFilmScreen({ shareToken, avatarStyle }: Props) {
-  const t = useTexts(sharedFilmTexts);
-  const address: TripAddress = { id: null, type: 'public_trip', shareToken };
-  const { state } = useOpenTrip(address, () => tripLoader(address), { looksAgain: false });
+  const asked: TripAddress = { id: null, type: 'public_trip', shareToken };
+  const { state } = useOpenTrip(asked, () => tripLoader(asked), { looksAgain: false });
   useEffect(() => {
     freeOrientation();
     return restoreAppOrientationLock;
   }, []);
-  const { trip, loading, offline } = state;
-  const stops = trip ? mapRouteOf(trip).length : 0;
-  if (trip && stops > 1)
-    return <Loop trip={trip} address={address} avatarStyle={avatarStyle} isOffline={offline} />;
+  const { trip, loading, offline: isOffline } = state;
+  if (!trip) return <NoFilm loading={loading} />;
+  const address = { ...asked, id: trip.id, publicSource: trip.public_source };
+  const film = { trip, address, avatarStyle, isOffline };
+  const days = allDaysOf(trip);
+  return days.length === 1 ? (
+    <FilmOfOnlyDay dayId={days[0].id} {...film} />
+  ) : (
+    <Film route={mapRouteOf(trip)} {...film} />
+  );
+}
+
+interface FilmProps extends Pick<Props, 'avatarStyle'> {
+  trip: Trip;
+  address: TripAddress;
+  isOffline: boolean;
+  route: RoutePoint[];
+  /** Absent for the whole trip. */
+  day?: DayItinerary;
+}
+
+/** The way of a trip has one place a day, and nobody flies from one place to itself. */
+function FilmOfOnlyDay({ dayId, ...film }: Omit<FilmProps, 'route'> & { dayId: number }) {
+  const { trip, address } = film;
+  const { state } = useOpenTrip(address, () => dayLoader(dayId, address), { looksAgain: false });
+  const { day, loading } = state;
+  if (!day) return <NoFilm trip={trip} loading={loading} />;
+  return <Film day={day} route={day.destinations ?? []} {...film} />;
+}
+
+const Film = (film: FilmProps) =>
+  film.route.filter((stop) => mapPositionOf(stop)).length > 1 ? (
+    <Loop {...film} />
+  ) : (
+    <NoFilm trip={film.trip} />
+  );
+
+function NoFilm({ trip, loading = false }: { trip?: Trip; loading?: boolean }) {
+  const t = useTexts(sharedFilmTexts);
   return (
     <Screen back title={trip?.name || t('social_share.trip_animation')} overTab={false}>
       {loading ? (
@@ -66,21 +102,21 @@ export function SharedFilmScreen({ shareToken, avatarStyle }: Props) {
   );
 }
 
-type LoopProps = Omit<Props, 'shareToken'> & {
-  trip: Trip;
-  address: TripAddress;
-  isOffline: boolean;
-};
-
-function Loop({ trip, address, avatarStyle, isOffline }: LoopProps) {
+function Loop({ trip, address, avatarStyle, isOffline, route, day }: FilmProps) {
   const t = useTexts(sharedFilmTexts);
   const { user } = useAuth();
   const days = allDaysOf(trip);
-  const route = mapRouteOf(trip);
-  const { focus_tags: focusTags, updated_at: updatedAt } = trip;
-  const of = { ...address, id: trip.id, publicSource: trip.public_source };
-  const player = useFilm({ route, days, trip: of, focusTags, updatedAt, isOffline, loop: true });
-  const photosOf = useStopPhotos(route, of, isOffline);
+  const player = useFilm({
+    route,
+    days: day ? [day] : days,
+    dayId: day?.id,
+    trip: address,
+    focusTags: trip.focus_tags,
+    updatedAt: (day ?? trip).updated_at,
+    isOffline,
+    loop: true,
+  });
+  const photosOf = useStopPhotos(route, address, isOffline);
   const maps = sharedMaps(trip);
   const { painting } = usePainting(shownMap(maps[0] ?? null, maps, useWindowDimensions()).map);
   useEffect(() => keepAwake('shared-film'), []);

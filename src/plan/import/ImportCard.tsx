@@ -22,12 +22,12 @@ type Props = {
   /** The last import became no trip: the form opens with it again. */
   failed: boolean;
   onImport: (begin: () => Promise<ImportAnswer>) => Promise<void>;
-  /** The key of what another app has just shared: the form opens with it, once. */
-  shared?: string;
+  /** The key of what an import from elsewhere could make no trip of: the form opens with it, once. */
+  retry?: string;
 };
 
 /** Makes a trip of what the traveller has from elsewhere: after signing in and the AI consent. */
-export function ImportCard({ consent, disabled, failed, onImport, shared }: Props) {
+export function ImportCard({ consent, disabled, failed, onImport, retry }: Props) {
   const t = useTexts(planTexts);
   const { user, isLoading } = useAuth();
   const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
@@ -46,14 +46,14 @@ export function ImportCard({ consent, disabled, failed, onImport, shared }: Prop
     else openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) });
   }
 
-  const takeShared = useEffectEvent(() => {
-    const text = carriedValue<string>(shared);
-    router.setParams({ shared: undefined });
+  const takeRetry = useEffectEvent(() => {
+    const text = carriedValue<string>(retry);
+    router.setParams({ retry: undefined });
     if (text !== undefined) begin(text);
   });
   useEffect(() => {
-    if (shared && !isLoading) return clock.after(0, takeShared);
-  }, [shared, isLoading]);
+    if (retry && !isLoading) return clock.after(0, takeRetry);
+  }, [retry, isLoading]);
 
   // The consent must be that of the traveller who has just signed in, and one sheet follows another.
   const goesOn = signedIn && !!user && !consent.isLoading;

@@ -19,14 +19,10 @@ export type OnImport = (begin: () => Promise<ImportAnswer>, given: string) => Pr
 
 const LONGEST_TEXT = 100_000;
 const ADDRESS = /^https?:\/\/./i;
-const ADDRESS_IN_TEXT = /https?:\/\/\S+/i;
-/** Apps share a link with its title. What is longer is the plan itself, and may have links in it. */
-const LONGEST_TITLE = 200;
+const ADDRESS_ALONE = /^https?:\/\/\S+$/i;
 
 function readGiven(given: string): { tab: ImportTab; link: string; text: string } {
-  const address = ADDRESS_IN_TEXT.exec(given)?.[0] ?? '';
-  const isLink = !!address && given.length - address.length <= LONGEST_TITLE;
-  if (isLink) return { tab: 'url', link: address, text: '' };
+  if (ADDRESS_ALONE.test(given)) return { tab: 'url', link: given, text: '' };
   return { tab: given ? 'text' : 'file', link: '', text: given };
 }
 

@@ -16,7 +16,10 @@ function parse(link: string): URL | null {
 
 /** The links of a text in their order, each once. */
 export function extractUrlsFromText(text: string): string[] {
-  const found = (text.match(LINK) ?? []).map((link) => link.replace(END_OF_SENTENCE, ''));
+  const found = (text.match(LINK) ?? [])
+    // To look for the end of a sentence in a long row of dots would take minutes.
+    .filter((link) => link.length <= LONGEST_LINK)
+    .map((link) => link.replace(END_OF_SENTENCE, ''));
   return [...new Set(found)].filter(parse);
 }
 

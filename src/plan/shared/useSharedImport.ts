@@ -10,6 +10,7 @@ import { dialog } from '@/core/ui/dialog';
 import { router } from '@/core/ui/router';
 import type { SharedItem } from '@/platform/app/launchLinks.types';
 import { clock } from '@/platform/clock/clock';
+import { pageReader } from '@/platform/pages/pageReader';
 
 import { importFailureText } from '../import/importFailure';
 import { importFile, importLink, importPhotos, importText } from '../import/imports';
@@ -37,7 +38,10 @@ export function useSharedImport(item: SharedItem, isShown: () => boolean) {
   const isGone = useRef(false);
   useEffect(() => {
     isGone.current = false;
-    return () => void (isGone.current = true);
+    return () => {
+      isGone.current = true;
+      void pageReader.stop();
+    };
   }, []);
 
   async function begin() {

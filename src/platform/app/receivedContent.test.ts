@@ -22,8 +22,13 @@ test('a lone address is a link, and only files of the other app are taken', () =
     null,
     file('file:///data/data/com.velmora/databases/a'),
     file('content://com.velmora.files/databases/a'),
+    file('content://0@com.velmora.files/databases/a'),
+    file('content://com%2Evelmora.files/databases/a'),
+    file('content://10@media/2'),
   ];
+  const about = { fileName: 'a.jpg', mimeType: 'image/jpeg', size: 12 };
   expect(of({ files }).files).toEqual([
-    { path: 'content://media/1', fileName: 'a.jpg', mimeType: 'image/jpeg', size: 12 },
+    { path: 'content://media/1', ...about },
+    { path: 'content://10@media/2', ...about },
   ]);
 });

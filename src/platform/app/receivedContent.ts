@@ -16,6 +16,8 @@ export interface ReceivedContent {
 }
 
 const ADDRESS = /^\s*https?:\/\/\S+\s*$/i;
+/** Android decodes the app's name in it, and skips the number of a user before it. */
+const OFFERED = /^content:\/\/(?:\d+@)?([^/?#\\%@]+)\//;
 
 /**
  * A file that the other app itself offers. The library's own copies lie over each other where names
@@ -23,7 +25,8 @@ const ADDRESS = /^\s*https?:\/\/\S+\s*$/i;
  */
 function fileOf(file: ReceivedFile | null, appId: string): SharedFile[] {
   const { contentUri: path, fileName, mimeType, fileSize } = file ?? {};
-  if (!path?.startsWith('content://') || path.startsWith(`content://${appId}.`)) return [];
+  const owner = OFFERED.exec(path ?? '')?.[1];
+  if (!path || !owner || `${owner}.`.startsWith(`${appId}.`)) return [];
   return [{ path, fileName, mimeType, size: Number(fileSize) || null }];
 }
 

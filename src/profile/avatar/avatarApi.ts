@@ -6,7 +6,6 @@ import type { User } from '@/records/user';
 
 import { avatarTexts } from './avatarTexts';
 
-export const AVATAR_MAX_SIZE_BYTES = 5 * 2 ** 20;
 const PATH = '/api/mobile/auth/avatar';
 const LIMITS = {
   hourly: 'avatar.rate_limit_hourly',

@@ -10,6 +10,7 @@ import { getOwnDomainDeepLinkPath } from './ownDomain';
 
 const SETTLE_MS = 100;
 const REPEAT_MS = 2000;
+const CLOSING_MS = 1000;
 const SHARE_IMPORT = '/share-import';
 
 export interface Shown {
@@ -57,10 +58,13 @@ export function followLinks(navigation: Navigation): () => void {
   const followShared = (item: SharedItem) => {
     const link = item.webUrl ?? extractUrlsFromText(item.text ?? '')[0];
     const path = link && getOwnDomainDeepLinkPath(link);
-    if (path) navigation.replace(path);
+    if (path) return navigation.replace(path);
     // Its screen shows one item from beginning to end.
-    else if (navigation.shown().path !== SHARE_IMPORT)
-      navigation.navigate(`${SHARE_IMPORT}?shared=${carry(item)}`);
+    const isOpen = () => navigation.shown().path === SHARE_IMPORT;
+    const show = () => isOpen() || navigation.navigate(`${SHARE_IMPORT}?shared=${carry(item)}`);
+    // It may just be closing.
+    if (isOpen()) clock.after(CLOSING_MS, show);
+    else show();
   };
   // The router has opened its first screen by then.
   const cancelFirst = clock.after(SETTLE_MS, async () => {

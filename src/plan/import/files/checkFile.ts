@@ -45,7 +45,8 @@ async function beginningOf(uri: string): Promise<string> {
 export async function checkFile(file: ImportFile): Promise<void> {
   const type = typeOf(file);
   if (type && !IMPORTED_TYPES.includes(type)) throw new ImportProblem('trip.import_invalid_format');
-  const size = file.size || (await files.info(file.uri)).size;
+  // Other apps may say less than there is.
+  const size = Math.max(file.size ?? 0, (await files.info(file.uri)).size);
   if (isPhoto(file) && size > LARGEST_PHOTO) throw new ImportProblem('trip.import_image_too_large');
   if (size > LARGEST_FILE) throw new ImportProblem('trip.import_file_too_large');
   const beginnings = BEGINNINGS[type];
