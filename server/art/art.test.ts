@@ -143,6 +143,9 @@ test('a photo is painted, shown and taken back', async () => {
   const { user } = (await phone.call('PUT', `${avatars}/${painted.id}/select`)).body;
   expect(user).toMatchObject({ avatar_source: 'styled', avatar_url: painted.image_url });
   expect(user.styled_avatars[0].is_primary).toBe(true);
+  await phone.post(avatars, { style: 'anime', regenerate: true });
+  expect((await phone.get(avatars)).styled_avatars).toMatchObject([{ status: 'pending' }]);
+  expect((await fetch(user.avatar_url)).status).toBe(200);
   const { body } = await phone.call('PUT', `${avatars}/clear/select`);
   expect(body.user).toMatchObject({
     avatar_source: 'uploaded',

@@ -66,8 +66,9 @@ function chosenStyle(value: unknown): string | null {
 }
 
 mapPaintingRoutes.patch(`/api/mobile${TRIP}`, async (call) => {
-  const trip = ownTrip(call);
   const wish = ((await jsonBody(call)).user_trip_preference ?? {}) as Record<string, unknown>;
+  // Read last: while the body arrives, another change may reach the trip.
+  const trip = ownTrip(call);
   const record = { ...trip.record };
   if (wish.map_style !== undefined) record.map_style = chosenStyle(wish.map_style);
   if (wish.styled_avatar_url !== undefined) {

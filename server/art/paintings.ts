@@ -94,7 +94,9 @@ function openPaintings({ database, now, planningTime }: Backend) {
     /** All pictures of one press. They take the place of those in `replaced`. */
     order: (orders: Order[], replaced: Painting[]) =>
       database.together(() => {
-        for (const { id } of replaced) database.run('DELETE FROM paintings WHERE id = ?', id);
+        // No list holds them any more, but a profile, a trip or a friend may still show their files.
+        for (const { id } of replaced)
+          database.run('UPDATE paintings SET account_id = -account_id WHERE id = ?', id);
         const begun = now();
         const failing = nextToFail;
         nextToFail = null;

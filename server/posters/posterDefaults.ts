@@ -85,7 +85,7 @@ export function posterDefaults(call: Call, { tripId, day }: Scope): TripSummaryD
   if (day) return ofDay(day, words, countries);
   const days = trips.days(tripId);
   const towns = [...new Set(legsOf(days, words).map(({ town }) => town))];
-  const path = sharingOf(trip).shareable_url;
+  const { is_public, shareable_url: path } = sharingOf(trip);
   return {
     title: trip.record.name,
     highlights: [datesOf(trip.record, language), towns.length > 1 && words.list(towns)]
@@ -102,6 +102,7 @@ export function posterDefaults(call: Call, { tripId, day }: Scope): TripSummaryD
     locator: locatorOf(trip.record.region, days, words, countries),
     sections: sectionsOf(days, words),
     stops: routeOf(days, words),
-    shareable_url: path && new URL(path, call.req.url).href,
+    // The old link of a trip that is private now opens nothing.
+    shareable_url: is_public && path ? new URL(path, call.req.url).href : null,
   };
 }

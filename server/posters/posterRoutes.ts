@@ -10,7 +10,7 @@ import {
 import { journeyOfScope, type Scope } from '../art/journeys';
 import { mapPaintingsOf, RATIOS, subjectOf } from '../art/mapPaintings';
 import { order, quotaOf } from '../art/orders';
-import type { Order } from '../art/paintings';
+import { type Order, paintingsOf } from '../art/paintings';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, signedIn, textField, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
@@ -58,7 +58,13 @@ function readVariant(body: Record<string, unknown>): TripSummaryVariant {
 function statusOf(call: Call, scope: Scope): TripSummaryStatus {
   const summaries = posterImages(call.get('backend'), scope, signedIn(call).id);
   const isDone = summaries.every(({ status }) => status === 'completed' || status === 'failed');
-  return { summaries, quota: quota(call), all_done: isDone, all_complete: isDone };
+  const textsOf = (variant: TripSummaryVariant) =>
+    ownTextsOf(call.get('backend')).get(subjectOf(scope), signedIn(call).id, variant);
+  const overrides = {
+    itinerary_map: textsOf('itinerary_map'),
+    details_table: textsOf('details_table'),
+  };
+  return { summaries, quota: quota(call), overrides, all_done: isDone, all_complete: isDone };
 }
 
 /** Answers with codes, for which the app has its own words. */
@@ -95,13 +101,18 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
   const finished = mapBehind(backend, scope, account.id, style);
   const ordered = { owner: account.id, tripId: scope.tripId, style };
   const maps = mapPaintingsOf(backend, scope, account.id).filter((map) => map.style === style);
-  const mapOrders: Order[] = finished
-    ? []
-    : RATIOS.map((ratio) => ({
+  // The other poster may have ordered the map a moment ago.
+  const isPainted = maps.some((map) =>
+    ['pending', 'processing'].includes(paintingsOf(backend).statusOf(map)),
+  );
+  const needsMap = !finished && !isPainted;
+  const mapOrders: Order[] = needsMap
+    ? RATIOS.map((ratio) => ({
         ...ordered,
         subject: subjectOf(scope),
         content: { ratio, journey },
-      }));
+      }))
+    : [];
   const texts = ownTextsOf(backend);
   const defaults = posterDefaults(call, scope);
   const day = defaults.day_route_chain?.[0]?.day_index;
@@ -117,7 +128,7 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
   };
   texts.put([subjectOf(scope), scope.tripId], account.id, variant, overrides);
   const poster = { ...ordered, subject: posterSubject(scope), content };
-  order(call, account, [poster, ...mapOrders], [...held, ...(finished ? [] : maps)]);
+  order(call, account, [poster, ...mapOrders], [...held, ...(needsMap ? maps : [])]);
   return answer();
 }
 

@@ -21,7 +21,7 @@ async function traveller() {
 
 const make = 'generate_trip_summary_images';
 
-test('a poster waits for its map, costs one of the month, and is a picture with the texts of its scope', async () => {
+test('a poster waits for its map, costs one of the month however often it is asked for, and is a picture with the texts of its scope', async () => {
   const phone = await traveller();
   const status = (scope: string) => phone.get(`${scope}/trip_summary_status`);
   const before = (await status(phone.trip)).quota.remaining;
@@ -29,14 +29,17 @@ test('a poster waits for its map, costs one of the month, and is a picture with 
   for (let i = 0; i < 2; i++)
     expect((await phone.call('POST', `${phone.trip}/${make}`, wish)).status).toBe(202);
   const [made] = (await status(phone.trip)).summaries;
+  // Its map is being painted already, and does for both.
+  const other = await phone.post(`${phone.trip}/${make}`, { variant: 'itinerary_map' });
+  expect(other.summaries).toMatchObject([{ variant: 'itinerary_map', waiting_for_map: true }]);
   expect(made).toMatchObject({ variant: 'details_table', style: 'formal', waiting_for_map: true });
   expect(await status(phone.day)).toMatchObject({ summaries: [], all_done: true });
 
   await phone.letPass(60);
   const { summaries, quota, all_done } = await status(phone.trip);
-  expect([quota.remaining, all_done]).toEqual([before - 1, true]);
+  expect([quota.remaining, all_done]).toEqual([before - 2, true]);
   expect(summaries[0].user_overrides).toEqual(wish.overrides);
-  expect((await phone.get(phone.trip)).trip_summary_images).toHaveLength(1);
+  expect((await phone.get(phone.trip)).trip_summary_images).toHaveLength(2);
   const picture = await fetch(`${summaries[0].thumbnail_url}`);
   expect([picture.status, picture.headers.get('content-type')]).toEqual([
     200,
@@ -52,6 +55,11 @@ test('texts are kept for each scope and poster, and what is none is refused', as
   expect((await save(phone.day, { variant: 'details_table', overrides: refused })).status).toBe(
     422,
   );
+  const texts = { title: 'Our first day' };
+  await save(phone.day, { variant: 'details_table', overrides: texts });
+  expect(await phone.get(`${phone.day}/trip_summary_status`)).toMatchObject({
+    ...{ summaries: [], overrides: { itinerary_map: {}, details_table: texts } },
+  });
   const sign = (signature: string) =>
     phone.call('POST', `${phone.trip}/validate_trip_summary_signature`, { signature });
   const answers = await Promise.all(['@maya', 'Maya L.', 'velmora.com/me', '  '].map(sign));

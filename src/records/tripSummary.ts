@@ -52,6 +52,8 @@ export interface TripSummaryQuota {
 export interface TripSummaryStatus {
   summaries?: TripSummaryImage[] | null;
   quota?: TripSummaryQuota | null;
+  /** What was saved last, also before there is a poster that says it. */
+  overrides?: Partial<Record<TripSummaryVariant, TripSummaryOverrides>> | null;
   /** Either of them: no poster is being made. */
   all_done?: boolean;
   all_complete?: boolean;

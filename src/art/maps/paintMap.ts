@@ -5,6 +5,7 @@ import { removeCachedStyledMapImages } from '@/trips/copies/caches/styledMapImag
 
 import type { Imageable } from '../styles/imageable';
 import { paintedMaps } from '../styles/paintedMaps';
+import { getEffectiveAspectRatio } from '../styles/variants';
 import { tellRefusal } from '../tiles/refusals';
 import { mapPickerTexts } from './mapPickerTexts';
 
@@ -29,7 +30,11 @@ export async function paintMap(
   { stage, ratio, leave = () => undefined, isSilent = false }: Wish,
 ): Promise<void> {
   const { store, paint } = paintedMaps(scope);
-  const before = store.getState().images.filter((map) => map.style === style);
+  const before = store
+    .getState()
+    .images.filter(
+      (map) => map.style === style && (!ratio || getEffectiveAspectRatio(map) === ratio),
+    );
   const side = Math.round(Math.max(stage.width, stage.height));
   const size = ratio ? { ...stage, aspect_ratio: ratio } : { width: side, height: side };
   const answer = await paint(style, size);

@@ -29,6 +29,8 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
   const { isSplit } = useFoldSplit();
   const [dayId, chooseDay] = useState(firstDay);
   const [sheet, open] = useState<PosterSheet | null>(null);
+  // A save that ends late closes its own sheet, and not the one that is written in by then.
+  const close = () => open((now) => (now === sheet ? null : now));
   const scope = {
     ...(dayId ? { kind: 'udi' as const, id: dayId } : { kind: 'utp' as const, id: tripId }),
     userId,
@@ -58,7 +60,7 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
       testID="trip-summary-generator"
     >
       {isSplit ? <PosterSplitView page={page} /> : <PosterColumn page={page} />}
-      <PosterSheets page={page} sheet={sheet} onClose={() => open(null)} />
+      <PosterSheets page={page} sheet={sheet} onClose={close} />
     </Screen>
   );
 }

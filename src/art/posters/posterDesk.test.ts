@@ -69,6 +69,24 @@ function scopeOf(name: string, random: () => number) {
   };
 }
 
+test('what was saved before there was a poster is not taken back by a phone that has forgotten it', async () => {
+  const saved = { title: 'Ours' };
+  const save = jest.fn(async () => undefined);
+  const desk = createPosterDesk(
+    {
+      ...lossyBackend(() => 0.9).calls,
+      status: async () => ({ summaries: [], overrides: { itinerary_map: saved } }),
+      save,
+    },
+    {
+      texts: { get: async () => null, set: async () => undefined },
+      signature: { get: async () => '', set: async () => undefined },
+    },
+  );
+  await desk.edit('itinerary_map', (before) => ({ ...before, tips: 'Early' }));
+  expect(save).toHaveBeenCalledWith('itinerary_map', { ...saved, tips: 'Early' });
+});
+
 test('whatever gets lost on the way, each poster says all that was written for it, and nothing else', async () => {
   for (let seed = 1; seed <= SEEDS; seed++) {
     const random = dice(seed);

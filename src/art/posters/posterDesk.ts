@@ -101,17 +101,18 @@ export function createPosterDesk(calls: PosterCalls, memory: Memory) {
   /** Answers whether all are done, or null when there is no answer that counts. */
   async function look(): Promise<boolean | null> {
     const asked = deeds;
-    const { summaries, quota, all_done, all_complete } = await calls.status();
+    const { summaries, quota, overrides, all_done, all_complete } = await calls.status();
     if (asked !== deeds) return null;
     const posters = summaries ?? [];
     const { written, quota: before } = store.state;
+    const taken = (one: TripSummaryVariant) => takeIn(written[one], posters, one, overrides?.[one]);
     store.setState({
       heard: true,
       posters,
       quota: quota ?? before,
       written: {
-        itinerary_map: takeIn(written.itinerary_map, posters, 'itinerary_map'),
-        details_table: takeIn(written.details_table, posters, 'details_table'),
+        itinerary_map: taken('itinerary_map'),
+        details_table: taken('details_table'),
       },
     });
     for (const [variant, marksBefore] of unsure) {

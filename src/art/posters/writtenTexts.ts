@@ -23,10 +23,7 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const isWritten = (value: unknown): value is Written => isRecord(value) && isRecord(value.texts);
 
-/**
- * The backend hands texts back only with a poster that was made of them. Until then this phone is the
- * only one to remember them.
- */
+/** Not every backend hands texts back before a poster was made of them, so the phone remembers them. */
 export const storedTexts = storedFamily<WrittenTexts>({
   key: 'poster_texts:',
   read: (value) =>
@@ -56,8 +53,12 @@ export function takeIn(
   written: Written,
   posters: readonly TripSummaryImage[],
   of: TripSummaryVariant,
+  saved?: TripSummaryOverrides,
 ) {
   const carried = carriedBy(posters, of);
+  // Written on another phone, or before the traveller signed out of this one.
+  if (saved && carried === null && !Object.keys(written.texts).length)
+    return { texts: saved, carried };
   if (carried === null || carried === written.carried) return written;
   return { texts: { ...written.texts, ...newest(posters, of) }, carried };
 }

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
+import { webAddress } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { Trip } from '@/records/trip';
@@ -21,8 +22,10 @@ interface Props {
 }
 
 /** Friends read the page in the language of whoever sends it. */
-function inOurLanguage(link: string): string {
-  const address = new URL(link);
+function inOurLanguage(link: string): string | null {
+  const safe = webAddress(link);
+  if (!safe) return null;
+  const address = new URL(safe);
   if (getCurrentLocale() !== 'en') address.searchParams.set('locale', getCurrentLocale());
   return address.href;
 }

@@ -1,7 +1,9 @@
+import { session } from '@/core/session/session';
 import { network } from '@/platform/network/network';
 import { setNetwork } from '@/platform/network/network.node';
 import { clock } from '@/platform/clock/clock';
 import { filming } from '@/platform/screen/recorder.node';
+import type { User } from '@/records/user';
 
 import { createFilmPlayer } from '../engine/createFilmPlayer';
 import { italy, wholeFilm } from '../engine/film.testkit';
@@ -19,6 +21,7 @@ const turns = async () => {
 
 test('a film is recorded from its beginning to a moment after its end, and stopped once', async () => {
   setNetwork({ connected: false, reachable: false });
+  session.store.setState({ user: { id: 3 } as User });
   expect(network.state().online).toBe(false);
   const player = createFilmPlayer(wholeFilm(italy));
   const { duration } = player.getState().film;
@@ -29,6 +32,8 @@ test('a film is recorded from its beginning to a moment after its end, and stopp
   await clock.advance(600);
   expect(player.at().progress).toBeLessThan(0.1);
 
+  // The film stays that of whoever has begun it.
+  session.store.setState({ user: null });
   await clock.advance(duration);
   expect(player.getState().status).toBe('ended');
   expect(recordingState.state.isRecording).toBe(true);
@@ -39,7 +44,11 @@ test('a film is recorded from its beginning to a moment after its end, and stopp
   expect(filming.stopped).toBe(1);
   expect(recordingState.state.isRecording).toBe(false);
   expect(await storedVideos.get()).toEqual([
-    expect.objectContaining({ tripId: 7, seconds: Math.floor((duration + 3600) / 1000) }),
+    expect.objectContaining({
+      tripId: 7,
+      userId: 3,
+      seconds: Math.floor((duration + 3600) / 1000),
+    }),
   ]);
 
   // The time of the first recording means nothing to the next.

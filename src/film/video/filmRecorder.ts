@@ -1,3 +1,4 @@
+import { presentUser } from '@/core/outbox/presentUser';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { screenRecorder } from '@/platform/screen/recorder';
@@ -19,6 +20,8 @@ let stopCurrent: (() => Promise<void>) | null = null;
 /** Follows a recording to its one end, whoever or whatever ends it. */
 function followRecording(player: FilmPlayer, key: string, tripId: number) {
   const begun = clock.now();
+  // Its end may come after that of the session.
+  const userId = presentUser() ?? undefined;
   const waits = [clock.after(LONGEST_SECONDS * 1000, () => void stop())];
   // The backend may take shorter ones only. Without a network it is asked later.
   videoSessions
@@ -47,7 +50,8 @@ function followRecording(player: FilmPlayer, key: string, tripId: number) {
     const seconds = Math.floor((clock.now() - begun) / 1000);
     try {
       const recorded = await screenRecorder.stop();
-      if (recorded) await keepVideo(recorded, { key, tripId, seconds });
+      if (!recorded) throw new Error('The recorder has made no video');
+      await keepVideo(recorded, { key, tripId, userId, seconds });
     } catch (error) {
       console.warn('[FilmRecorder] A recording is lost:', error);
       dialog.notice(videoTexts.t('video.not_recorded'));

@@ -121,14 +121,14 @@ export const videoSender = createSender([videoOutbox], afterRun);
 /** Takes a recorded film over from the recorder and sends it as soon as that is possible. */
 export async function keepVideo(
   recorded: string,
-  { key, tripId, seconds }: { key: string; tripId: number; seconds: number },
+  { key, ...film }: Pick<VideoEntry, 'tripId' | 'userId' | 'seconds'> & { key: string },
 ): Promise<void> {
   await inTurn(async () => {
     await files.makeDirectory(videosFolder());
     await files.move(recorded, videoFile(key));
-    await videoOutbox.put({ ...newWaiting(key), tripId, seconds });
+    await videoOutbox.put({ ...newWaiting(key), ...film });
   });
-  tellVideo(tripId, { kind: 'preparing', part: 0 });
+  tellVideo(film.tripId, { kind: 'preparing', part: 0 });
   void videoSender
     .flush({ force: true })
     .catch((error) => console.warn('[TripVideos] Sending failed:', error));

@@ -94,6 +94,7 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
       const kept = app.keepVideo(path, {
         key: `key-${films.length}`,
         tripId: film.trip,
+        userId: who.user.id,
         seconds: 9,
       });
       const killAfter = roll() < 0.2 ? Math.floor(roll() * 20) : Infinity;
