@@ -1,5 +1,4 @@
 // The rooms of the app from top to bottom. Imports go down this list, and so do those between the folders of a room.
-// A room that is still to be built has its place already.
 const rooms = {
   app: [],
   start: ['tour', 'updates', 'links'],

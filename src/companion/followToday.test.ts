@@ -18,7 +18,6 @@ import { armPortAlarms, cancelAllPortAlarms } from './port/portAlarms';
 import { buildPortAlarms } from './port/portTimes';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => ['./day/[dayId].tsx'] } }));
 
 const trip = { id: 7, type: 'user_trip' } as const;
 const day = (ids: number[]): DayItinerary => ({
@@ -156,7 +155,7 @@ test('a guest who borrows the phone hears nothing of its account, which is calle
   await rest();
 });
 
-test('a ringing alarm is shown while the app is open, and a press on it leads to its day once', async () => {
+test('a ringing alarm is shown while the app is open, and a press on it leads the way once', async () => {
   const [{ id, at }] = noticeBoard.waiting();
   const listed = createDayAlarms({ tripId: trip.id, date: localToday(), isToday: true });
   const stopWatching = listed.watch();
@@ -169,7 +168,10 @@ test('a ringing alarm is shown while the app is open, and a press on it leads to
   noticeBoard.repeat(presses[0]);
   await rest();
   expect(router.push).toHaveBeenCalledTimes(1);
-  expect(router.push).toHaveBeenCalledWith('/day/70?tripId=7&tripType=user_trip');
+  expect(router.push).toHaveBeenCalledWith({
+    pathname: '/navigation',
+    params: expect.objectContaining({ tripId: '7', dayId: '70' }),
+  });
   expect(listed.store.getState().alarms.map((alarm) => alarm.id)).toEqual(waiting());
   stopWatching();
 });

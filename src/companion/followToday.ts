@@ -9,8 +9,8 @@ import { clock } from '@/platform/clock/clock';
 import type { NoticeData } from '@/platform/notices/notices.types';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
-import { armedAlarms, DIRECTIONS_BUTTON } from './alarms/armedAlarms';
-import { openAlarmStop, startDirections } from './alarms/directions';
+import { armedAlarms } from './alarms/armedAlarms';
+import { startDirections } from './alarms/directions';
 import { callOffWhenThere } from './alarms/callOff';
 import { onSavedDaysChange } from './alarms/onSavedDaysChange';
 import { alarmsOfToday, rearmAlarms } from './alarms/rearm';
@@ -40,13 +40,11 @@ async function changeHands({ user }: SessionState): Promise<void> {
   await rearmAlarms();
 }
 
-function answerAlarm(data: NoticeData, button: string | null): void {
+function answerAlarm(data: NoticeData): void {
   const alarm = data as unknown as AlarmNoticeData;
   const { target } = alarm;
   warnOf('the way to the stop', liveLeg.startFrom(alarm));
-  if (!target) return;
-  if (button === DIRECTIONS_BUTTON) void startDirections(target);
-  else openAlarmStop(target);
+  if (target) startDirections(target);
 }
 
 /** Keeps what rings in step with the plan of today. Answers what ends it. */

@@ -11,11 +11,6 @@ import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { WhatToDoHost } from './WhatToDoHost';
 
-// The screens of the app, which only its bundler can list.
-jest.mock('expo-router/_ctx', () => ({
-  ctx: { keys: () => ['./(tabs)/plan.tsx', './user-trip/[id]/index.tsx'] },
-}));
-
 const DAY = 86_400_000;
 const LIST = '/users/1/user_trip_preferences';
 const pass = (ms: number) => act(() => clock.advance(ms));

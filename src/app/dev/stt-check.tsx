@@ -1,14 +1,11 @@
 import { useEffect } from 'react';
 
 import { ENV } from '@/core/client/env';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { Text } from '@/core/ui/Text';
 import { Redirect } from '@/core/ui/Redirect';
 import { FIRST_TAB } from '@/start/firstTab';
 import { NotFoundScreen } from '@/start/NotFoundScreen';
-
-const VOICE_TAB = '/(tabs)/audio';
 
 /** For developers: begins to compare the speech engines by the recordings in `dir`, and makes way. */
 export default function DevSttCheck() {
@@ -25,10 +22,7 @@ export default function DevSttCheck() {
   return (
     <>
       <Text>STT check: starting</Text>
-      <Redirect
-        key={[dir, engines, langs, prepare].join()}
-        href={hasScreen(VOICE_TAB) ? (VOICE_TAB as '/') : FIRST_TAB}
-      />
+      <Redirect key={[dir, engines, langs, prepare].join()} href={FIRST_TAB} />
     </>
   );
 }

@@ -10,7 +10,6 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
-import { navigationTexts } from '@/maps/handOff/navigationTexts';
 
 import type { DayAlarm } from './alarm.types';
 import { DayAlarmAddSheet } from './DayAlarmAddSheet';
@@ -29,7 +28,7 @@ const tellFailure = (change: Promise<unknown>): void =>
 
 /** The alarms of a day at the foot of its card. Draws nothing for a trip that isn't saved. */
 export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
-  const t = useTexts(dayAlarmTexts, navigationTexts);
+  const t = useTexts(dayAlarmTexts);
   const { colors } = useColors();
   const day = useDayAlarms({ tripId, date, isToday });
   const permission = useNoticePermission();
@@ -47,9 +46,6 @@ export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
     tellFailure(change);
     setEdited(null);
     closeSheet();
-  };
-  const guideTo = async (alarm: DayAlarm) => {
-    if (!(await day.startDirections(alarm))) dialog.notice(t('navigation.not_opened'));
   };
   const turn = async (on: boolean) => {
     if (on && !permission.isAllowed) await permission.ask();
@@ -104,7 +100,7 @@ export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
         onRemove={() => edited && finish(day.remove(edited))}
         onDirections={() => {
           setEdited(null);
-          if (edited) afterSheet(() => tellFailure(guideTo(edited)));
+          if (edited) afterSheet(() => day.startDirections(edited));
         }}
       />
       <DayAlarmAddSheet

@@ -9,7 +9,7 @@ import { ALARM_CHANNEL, prepareAlarmChannel } from './alarmChannel';
 import { alarmNotice } from './alarmNotice';
 import { dayAlarmTexts } from './dayAlarmTexts';
 
-export const DIRECTIONS_BUTTON = 'directions';
+const DIRECTIONS_BUTTON = 'directions';
 const BUTTONS = 'day_alarm';
 
 /** The notices that came at once, by trip and day: one of each is enough. */

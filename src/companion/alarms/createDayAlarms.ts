@@ -92,9 +92,9 @@ export function createDayAlarms(of: DayAlarmsOf) {
       edit(candidate.alarmId, minutes ?? defaultAddMinutes(candidate, timeThere())),
     isAhead: (minutes) => minutes > (timeThere() ?? -1),
     hasDirections: (alarm) => !!target(alarm),
-    async startDirections(alarm) {
+    startDirections(alarm) {
       const to = target(alarm);
-      return !!to && startDirections(to);
+      if (to) startDirections(to);
     },
   };
 

@@ -53,8 +53,7 @@ export interface DayAlarmActions {
   isAhead: (minutes: number) => boolean;
   /** False for a stop that nobody has located. */
   hasDirections: (alarm: DayAlarm) => boolean;
-  /** Answers whether somebody guides the traveller now. */
-  startDirections: (alarm: DayAlarm) => Promise<boolean>;
+  startDirections: (alarm: DayAlarm) => void;
 }
 
 /** What a list of a day's alarms reads and calls. */

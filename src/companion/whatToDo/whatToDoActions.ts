@@ -2,7 +2,6 @@ import type { Href } from 'expo-router';
 
 import { ENV } from '@/core/client/env';
 import { pendingAnimationTrip, pendingStyledMapPickerTrip } from '@/core/push/pendingMarks';
-import { hasScreen } from '@/core/ui/hasScreen';
 import type { IconName } from '@/core/ui/Icon';
 import { openMail } from '@/core/ui/links';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -30,16 +29,13 @@ interface WhatToDoAction {
   run: (now: TripsNow) => void;
 }
 
-/** An action that opens a screen, in versions of the app that have it. */
-function opening(pathOf: (now: TripsNow) => string | null): Pick<WhatToDoAction, 'when' | 'run'> {
-  return {
-    when(now) {
-      const path = pathOf(now);
-      return !!path && hasScreen(path);
-    },
-    run: (now) => void pushOnce(pathOf(now) as Href),
-  };
-}
+/** An action that opens a screen, where there is something to open. */
+const opening = (
+  pathOf: (now: TripsNow) => string | null,
+): Pick<WhatToDoAction, 'when' | 'run'> => ({
+  when: (now) => !!pathOf(now),
+  run: (now) => void pushOnce(pathOf(now) as Href),
+});
 
 const tripPath = (trip: TripListItem | null | undefined, page = '') =>
   trip ? `/user-trip/${trip.id}${page}` : null;
@@ -68,8 +64,7 @@ export const whatToDoActions: WhatToDoAction[] = [
     id: 'commentAttraction',
     icon: 'message',
     ...opening(() => '/(tabs)/my-trips'),
-    // Comments stand on the page of a place.
-    when: ({ trips }) => trips.length > 0 && hasScreen('/destination/any'),
+    when: ({ trips }) => trips.length > 0,
   },
   {
     id: 'tripAnimation',

@@ -1,10 +1,10 @@
-import { apiFetchJSON } from '../client/apiFetch';
+import { fetchAddressLocation } from './addressLocation';
 import { getKickoffLocation, type StartPoint } from './kickoffLocation';
 import { reverseGeocodeSafe } from './reverseGeocode';
 
 async function cityAt(position: StartPoint | null): Promise<unknown> {
   if (position) return (await reverseGeocodeSafe(position.latitude, position.longitude))?.city;
-  return (await apiFetchJSON<{ city?: unknown } | null>('/user_location'))?.city;
+  return (await fetchAddressLocation())?.city;
 }
 
 /** The city that a traveller is in, or that a position lies in. Empty when nobody knows. */

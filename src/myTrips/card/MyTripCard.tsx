@@ -27,7 +27,6 @@ import { PinButton } from './PinButton';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
 import { TripTags } from '@/trips/tags/TripTags';
-import { listedTripPath } from '../listedTripPath';
 import { TourPart } from '../tour/TourPart';
 import { useTripFacts } from './useTripFacts';
 
@@ -70,7 +69,7 @@ export function MyTripCard({
   const { colors, isDarkMode } = useColors();
   const isWatched = !!trip.is_watched;
   const name = trip.name ?? '';
-  const open = listedTripPath(trip) ? () => host.open(trip) : undefined;
+  const open = () => host.open(trip);
   const download = host.downloads.find(
     ({ key }) => key === tripKey({ id: trip.id, type: 'user_trip' }),
   );
@@ -126,15 +125,13 @@ export function MyTripCard({
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
           <View style={styles.main}>
-            {open && (
-              <Button
-                wide
-                small
-                kind={nextUpLabel ? 'primary' : 'secondary'}
-                title={t('my_trips.view_trip')}
-                onPress={open}
-              />
-            )}
+            <Button
+              wide
+              small
+              kind={nextUpLabel ? 'primary' : 'secondary'}
+              title={t('my_trips.view_trip')}
+              onPress={open}
+            />
           </View>
           {isWatched ? (
             <Button

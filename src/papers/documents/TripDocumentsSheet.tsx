@@ -1,15 +1,13 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
-import { Text } from '@/core/ui/Text';
 import type { TripDocument } from '@/records/tripDocument';
 
 import type { DocumentsOf } from './documentsApi';
@@ -17,6 +15,7 @@ import { DocumentList } from './DocumentList';
 import { documentTexts } from './documentTexts';
 import { DocumentUpload } from './DocumentUpload';
 import { documentDoorTexts } from './doorTexts';
+import { PrivateNote } from './PrivateNote';
 import { TripDocumentViewer } from './TripDocumentViewer';
 import { useTripDocuments } from './useTripDocuments';
 
@@ -47,12 +46,7 @@ function Folder({ of }: { of: DocumentsOf }) {
   const { documents, state, isReadOnly, problem, cost } = folder;
   return (
     <>
-      <View style={styles.private}>
-        <Icon name="lock" size={14} color="textSecondary" />
-        <Text size="small" color="textSecondary" style={styles.privateText}>
-          {t('trip_documents.private_note')}
-        </Text>
-      </View>
+      <PrivateNote text={t('trip_documents.private_note')} />
       <ScrollView
         style={styles.scroll}
         contentContainerStyle={styles.content}
@@ -105,14 +99,6 @@ function Retry({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  private: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingHorizontal: space.xl,
-    paddingBottom: space.s,
-  },
-  privateText: { flexShrink: 1 },
   scroll: { flexShrink: 1 },
   content: { gap: space.m, paddingHorizontal: space.xl, paddingVertical: space.s },
 });

@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
-import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
-import { Text } from '@/core/ui/Text';
+import { PrivateNote } from '@/papers/documents/PrivateNote';
 import { TripDocumentViewer } from '@/papers/documents/TripDocumentViewer';
 import type { TripDocument } from '@/records/tripDocument';
 
@@ -44,12 +43,7 @@ function Ledger({ userId, tripId }: { userId: number; tripId: number }) {
   const isEmpty = !ledger.expenses.length && !ledger.summary.length;
   return (
     <>
-      <View style={styles.private}>
-        <Icon name="lock" size={14} color="textSecondary" />
-        <Text size="small" color="textSecondary" style={styles.privateText}>
-          {t('trip_expenses.private_note')}
-        </Text>
-      </View>
+      <PrivateNote text={t('trip_expenses.private_note')} />
       <ScrollView
         style={styles.scroll}
         contentContainerStyle={styles.content}
@@ -80,14 +74,6 @@ function Ledger({ userId, tripId }: { userId: number; tripId: number }) {
 }
 
 const styles = StyleSheet.create({
-  private: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingHorizontal: space.xl,
-    paddingBottom: space.s,
-  },
-  privateText: { flexShrink: 1 },
   // The list gives way before the form does.
   scroll: { flexGrow: 1, flexShrink: 1000 },
   foot: { flexGrow: 0, flexShrink: 1 },

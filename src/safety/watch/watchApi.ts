@@ -2,6 +2,7 @@ import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
 import { readJSON, withTimeout } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
+import { fetchAddressLocation } from '@/core/location/addressLocation';
 
 import type { Fix, Traveller, WatchEvent } from './watchEvent';
 
@@ -52,9 +53,7 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
 
 /** Where the backend sees the phone's IP address, or null. */
 export async function fetchIpLocation(): Promise<Fix | null> {
-  const said = await apiFetchJSON<Record<string, unknown> | null>('/user_location', {
-    timeoutMs: IP_TIMEOUT_MS,
-  }).catch(() => null);
+  const said = await fetchAddressLocation(IP_TIMEOUT_MS).catch(() => null);
   if (said?.latitude == null || said.longitude == null) return null;
   const [latitude, longitude] = [Number(said.latitude), Number(said.longitude)];
   if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return null;

@@ -6,7 +6,8 @@ export interface SearchFormDates {
   end_date: string;
 }
 
-type Follow = (dates: SearchFormDates) => void;
+/** What a form takes over. A flight that only goes there has no end. */
+type Follow = (dates: { start: string; end?: string }) => void;
 
 const latest = new Map<string, SearchFormDates>();
 /** The forms that are open, by their ids. */
@@ -20,7 +21,8 @@ export const newSearchFormId = (kind: 'flight' | 'hotel'): string =>
 export function publishSearchFormDates(formId: string | undefined, dates: SearchFormDates): void {
   if (!formId) return;
   latest.set(formId, dates);
-  forms.get(formId)?.(dates);
+  const { start_date: start, end_date: end } = dates;
+  forms.get(formId)?.({ start, ...(end && { end }) });
 }
 
 export const latestSearchFormDates = (formId: string): SearchFormDates | undefined =>

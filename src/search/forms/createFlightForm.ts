@@ -74,9 +74,6 @@ export function createFlightForm(values: FlightValues) {
     begin: async (isAsked: boolean) => named(await form.begin(isAsked, findOrigin)),
     leave,
     /** Follows the dates that are chosen in the results. */
-    follow: () =>
-      followSearchFormDates(formId, ({ start_date: start, end_date: end }) =>
-        change({ start, ...(end && { end }) }),
-      ),
+    follow: () => followSearchFormDates(formId, change),
   };
 }

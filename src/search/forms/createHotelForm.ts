@@ -48,9 +48,6 @@ export function createHotelForm(values: HotelValues) {
       }),
     leave,
     /** Follows the dates that are chosen in the results. */
-    follow: () =>
-      followSearchFormDates(formId, ({ start_date: start, end_date: end }) =>
-        change({ start, ...(end && { end }) }),
-      ),
+    follow: () => followSearchFormDates(formId, change),
   };
 }

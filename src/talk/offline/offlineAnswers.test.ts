@@ -12,7 +12,6 @@ import { executeCommandOffline, MATCH_TIMEOUT_MS, matchCommandWithLlm } from './
 import { saveTrip } from './savedTrips.testkit';
 
 jest.mock('expo-router', () => ({ router: {} }));
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
 
 const ask = (query: string, more = {}) =>
   executeCommandOffline({ command: 'AnswerQuestion', args: { query } }, more);

@@ -10,16 +10,6 @@ import { executeCommandOffline } from './offlineMatcher';
 import { saveTrip, stop } from './savedTrips.testkit';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('expo-router/_ctx', () => ({
-  ctx: {
-    keys: () => [
-      './day/[dayId].tsx',
-      './user-trip/[id].tsx',
-      './trip/[id].tsx',
-      './navigation.tsx',
-    ],
-  },
-}));
 
 const push = jest.mocked(router.push);
 beforeEach(async () => {

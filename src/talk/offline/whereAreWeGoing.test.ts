@@ -6,7 +6,6 @@ import { saveTrip, stop } from './savedTrips.testkit';
 import { handleOfflineWhereAreWeGoing } from './whereAreWeGoing';
 
 jest.mock('expo-router', () => ({ router: {} }));
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
 afterEach(async () => {
   jest.restoreAllMocks();
   await tripCache.clearAll();

@@ -1,6 +1,5 @@
 import type { Href } from 'expo-router';
 
-import { hasScreen } from '@/core/ui/hasScreen';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { VoiceCommandType, VoiceDestinationOption } from '@/records/voiceCommand';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
@@ -35,7 +34,7 @@ function openInItsDay(place: VoiceDestinationOption): string | null {
 /** Opens the page of a place, else its day. Answers the path, or null for a place that has neither. */
 export function openDestinationResult(place: VoiceDestinationOption): string | null {
   const page = place.share_token && `/destination/${encodeURIComponent(place.share_token)}`;
-  if (!page || !hasScreen(page)) return openInItsDay(place);
+  if (!page) return openInItsDay(place);
   pushOnce(page as Href);
   return page;
 }

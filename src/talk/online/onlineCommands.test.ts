@@ -14,11 +14,7 @@ import { openDestinationResult } from './destinationSearch';
 import { openDirections } from './directions';
 import { executeCommand, matchCommand } from './onlineCommands';
 
-/** Addresses that this version of the app has no screen for. */
-let mockMissing: RegExp | null = null;
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: (path: string) => !mockMissing?.test(path) }));
-jest.mock('@/search/criteria/searchCategories', () => ({ categoryOf: () => !mockMissing }));
 
 const send = globalThis.fetch;
 const lisbon = { latitude: 38.71, longitude: -9.14, accuracy: 9, timestamp: 1 };
@@ -55,7 +51,6 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   jest.restoreAllMocks();
-  mockMissing = null;
   await openPhone(server.origin).call('DELETE', '/dev/misbehave');
 });
 afterAll(async () => {
@@ -193,22 +188,6 @@ test('a refused position leaves out what it can, and asks for a place where it c
   expect((await run('SearchRestaurants', { region: 'Rome' })).success).toBe(true);
   expect((await run('SearchRestaurants', { region: 'Null Island' })).error).toMatch(/^No restau/);
   expect(opened()).toHaveLength(2);
-});
-
-test('screens that are still to come are announced, and nobody is asked for a position', async () => {
-  context = {};
-  mockMissing = /search|navigation|translate|destination/;
-  const ask = jest.spyOn(location, 'askPermission');
-  const later = ['SearchHotels', 'SearchRestaurants', 'LiveTranslate', 'DirectionsToDestination'];
-  for (const command of later)
-    expect(await run(command)).toMatchObject({ error: 'This feature is coming soon!' });
-  expect(ask).not.toHaveBeenCalled();
-  // A place without a page is shown on its day.
-  const place = { name: 'Colosseum', stop_key: 'd:1', share_token: 'x', trip_id: '7' };
-  expect(openDestinationResult({ ...place, user_day_itinerary_id: 5 })).toMatch(
-    /^\/day\/5\?.*d%3A1$/,
-  );
-  expect(opened()).toHaveLength(1);
 });
 
 test.each([

@@ -1,7 +1,6 @@
 import { given } from '@/core/client/given';
 import { getCurrentPositionSafe } from '@/core/location/position';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { location } from '@/platform/location/location';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { restaurantResultsRoute } from '@/search/criteria/restaurantResultsRoute';
@@ -11,9 +10,10 @@ import { mapPositionOf } from '@/trips/facts/position';
 import type { CommandResult } from '../commands/command.types';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
-import { canSearch, SEARCH_TABS, type SearchCommand } from '../commands/searchTab';
 
 const SEARCH = '/(tabs)/search';
+/** What the Search tab is opened with. */
+const TABS = { SearchHotels: 'hotels', SearchActivities: 'activities', SearchFlights: 'flights' };
 
 interface Point {
   latitude: number;
@@ -49,13 +49,14 @@ const people = (args: CommandArgs) => ({
 });
 
 async function openSearch(
-  command: SearchCommand,
+  command: keyof typeof TABS,
   params: () => Promise<Record<string, unknown>>,
 ): Promise<CommandResult> {
-  // Nobody is asked for their position for the sake of a search that isn't there.
-  if (!canSearch(command)) return refused(command, 'common.voice_cmd_coming_soon');
-  const tab = SEARCH_TABS[command];
-  return openScreen(command, SEARCH, { tab, autoSubmit: 'true', ...given(await params()) });
+  return openScreen(command, SEARCH, {
+    tab: TABS[command],
+    autoSubmit: 'true',
+    ...given(await params()),
+  });
 }
 
 export const handleSearchHotels = (args: CommandArgs): Promise<CommandResult> =>
@@ -102,8 +103,6 @@ export const handleSearchFlights = (args: CommandArgs): Promise<CommandResult> =
 /** Finds restaurants first, and opens their list when there are any. */
 export async function handleSearchRestaurants(args: CommandArgs): Promise<CommandResult> {
   const command = 'SearchRestaurants';
-  if (!hasScreen('/search/restaurant-results'))
-    return refused(command, 'common.voice_cmd_coming_soon');
   const { region, cuisine } = args;
   const here = wantsHere(args) || !region ? await positionHere() : null;
   if (!region && here === 'refused')

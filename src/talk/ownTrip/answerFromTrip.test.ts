@@ -12,7 +12,6 @@ import { openPhone, startTestServer } from '../../../server/testing/phone';
 import { answerFromTrip } from './answerFromTrip';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: () => true }));
 
 const send = globalThis.fetch;
 let server: Awaited<ReturnType<typeof startTestServer>>;

@@ -7,7 +7,6 @@ import { saveTrip, stop } from '../offline/savedTrips.testkit';
 import { answerFromTrip } from './answerFromTrip';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
 
 const visit = (name: string, hour: number, more: Partial<TripStop> = {}) =>
   stop(name, { visit: { from: hour * 60, to: hour * 60 + 60 }, ...more });

@@ -4,7 +4,6 @@ import { type ScrollView, View } from 'react-native';
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { useTexts } from '@/core/texts/useTexts';
 import { TourTarget } from '@/core/tours/tourTargets';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { revealAnchorSoon } from '@/core/ui/revealInScroll';
@@ -18,7 +17,6 @@ const TranslateSection = lateView(() =>
   import('../welcome/TranslateSection').then((file) => file.TranslateSection),
 );
 
-const SEARCH = '/search';
 const VOICE_CHOICE = '/voice-choice';
 const open = (path: string) => void pushOnce(path as '/');
 
@@ -67,17 +65,15 @@ export function VoiceSections({ isSignedIn, disabled, scroll, onShowCommands }: 
             testID="learn-all-voice-commands"
           />
         )}
-        {hasScreen(SEARCH) && (
-          <Row
-            icon="search"
-            title={t('audio.search_section_title')}
-            text={t('audio.search_section_subtitle')}
-            opens
-            disabled={disabled}
-            onPress={() => open(SEARCH)}
-            testID="voice-search-button"
-          />
-        )}
+        <Row
+          icon="search"
+          title={t('audio.search_section_title')}
+          text={t('audio.search_section_subtitle')}
+          opens
+          disabled={disabled}
+          onPress={() => open('/search')}
+          testID="voice-search-button"
+        />
         <Row
           icon="speaker"
           title={t('audio.voice_section_title')}

@@ -20,9 +20,6 @@ import { audioCommandService } from './audioCommandService';
 import { createCommandTurns } from './commandTurns';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('expo-router/_ctx', () => ({
-  ctx: { keys: () => ['./day/[dayId].tsx', './user-trip/[id].tsx', './navigation.tsx'] },
-}));
 jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
 
 const push = jest.mocked(router.push);

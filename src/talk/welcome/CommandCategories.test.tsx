@@ -2,19 +2,12 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { CommandCategories } from './CommandCategories';
 
-jest.mock('expo-router/_ctx', () => ({
-  ctx: { keys: () => ['./user-trip/[id]/index.tsx', './search/restaurant-results.tsx'] },
-}));
-
-test('only what has its page is offered; a guest is led to sign in where that is needed', () => {
+test('a guest is led to sign in where that is needed', () => {
   const signIn = jest.fn();
   const run = jest.fn();
   const presses = { onGatedPress: signIn, onRunCommand: run };
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }), {});
   render(<CommandCategories signedIn={false} {...presses} />);
-  expect(screen.getByText('Search Restaurants')).toBeVisible();
-  expect(screen.queryByText('Open a day')).toBeNull();
-
   press('Open a trip: Show my trip');
   press('Plan a trip: Plan 7 days in Iceland');
   expect(signIn.mock.calls).toEqual([['voice_my_trips']]);

@@ -9,11 +9,9 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
-import { COMMAND_CATEGORIES, isOffered, signInReasonOf } from './commandCards';
+import { type Card as Command, COMMAND_CATEGORIES, signInReasonOf } from './commandCards';
 import { commandCardTexts } from './commandCardTexts';
 import { welcomeTexts } from './welcomeTexts';
-
-type Offered = (typeof COMMAND_CATEGORIES)[number]['commands'][number];
 
 export type CommandPresses = {
   signedIn?: boolean;
@@ -30,27 +28,23 @@ export function CommandCategories({ twoColumn = false, ...presses }: Props) {
   const t = useTexts(commandCardTexts, welcomeTexts);
   return (
     <View style={styles.categories}>
-      {COMMAND_CATEGORIES.map(({ id, commands }) => {
-        const offered: Offered[] = commands.filter(isOffered);
-        if (!offered.length) return null;
-        return (
-          <View key={id} style={styles.category}>
-            <Text heading weight="bold">
-              {t(`voiceCommands.category_${id}`)}
-            </Text>
-            <View style={[styles.cards, twoColumn && styles.beside]}>
-              {offered.map((card) => (
-                <CommandCard key={card.id} card={card} half={twoColumn} {...presses} />
-              ))}
-            </View>
+      {COMMAND_CATEGORIES.map(({ id, commands }) => (
+        <View key={id} style={styles.category}>
+          <Text heading weight="bold">
+            {t(`voiceCommands.category_${id}`)}
+          </Text>
+          <View style={[styles.cards, twoColumn && styles.beside]}>
+            {commands.map((card) => (
+              <CommandCard key={card.id} card={card} half={twoColumn} {...presses} />
+            ))}
           </View>
-        );
-      })}
+        </View>
+      ))}
     </View>
   );
 }
 
-type CardProps = CommandPresses & { card: Offered; half: boolean };
+type CardProps = CommandPresses & { card: Command; half: boolean };
 
 function CommandCard({ card, half, signedIn = true, onGatedPress, onRunCommand }: CardProps) {
   const t = useTexts(commandCardTexts, welcomeTexts);

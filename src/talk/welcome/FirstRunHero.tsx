@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { SpeakingNuvi } from '@/core/tours/SpeakingNuvi';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
@@ -19,7 +18,6 @@ type Props = {
 /** Greets a traveller who hasn't asked for anything yet. */
 export function FirstRunHero({ exampleGroups, onRunCommand, disabled }: Props) {
   const t = useTexts(welcomeTexts);
-  const doesAll = hasScreen('/live-translate') && hasScreen('/search');
   return (
     <View style={styles.hero}>
       <View style={styles.greeting}>
@@ -29,7 +27,7 @@ export function FirstRunHero({ exampleGroups, onRunCommand, disabled }: Props) {
             {t('audio.first_run_title')}
           </Text>
           <Text color="textSecondary" maxFontSizeMultiplier={1.6}>
-            {t(doesAll ? 'audio.first_run_subtitle' : 'audio.first_run_plain')}
+            {t('audio.first_run_subtitle')}
           </Text>
         </View>
       </View>

@@ -3,7 +3,6 @@ import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { useTexts } from '@/core/texts/useTexts';
 import { CollapsibleSection } from '@/core/ui/CollapsibleSection';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { Row } from '@/core/ui/Row';
 
@@ -33,22 +32,16 @@ type Props = { expanded: boolean; onToggle: () => void; disabled?: boolean };
 export function TranslateSection(props: Props) {
   const t = useTexts(welcomeTexts);
   const { activeModel } = useAssistantModels();
-  const ways = WAYS.filter(({ path }) => hasScreen(path));
-  if (!ways.length) return null;
   const hint = activeModel === 'none' ? `\n${t('audio.translation_needs_assistant')}` : '';
   return (
     <CollapsibleSection
       icon="translate"
       title={t('audio.button_translate')}
-      subtitle={t(
-        ways.length === WAYS.length
-          ? 'audio.translate_section_subtitle'
-          : 'audio.translate_section_pair',
-      )}
+      subtitle={t('audio.translate_section_subtitle')}
       {...props}
     >
       <AssistantEntry />
-      {ways.map(({ path, icon, id }) => (
+      {WAYS.map(({ path, icon, id }) => (
         <Row
           key={path}
           icon={icon}

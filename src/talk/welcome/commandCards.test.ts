@@ -5,8 +5,6 @@ import { matchRequest } from '@/sentences/matchRequest';
 import { COMMAND_CATEGORIES } from './commandCards';
 import './commandCardTexts';
 
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
-
 const cards = COMMAND_CATEGORIES.flatMap(({ commands }) => [...commands]);
 
 test.each(LOCALE_CODES)('every example in %s asks for what its card says', (locale) => {

@@ -1,10 +1,7 @@
 import { SIGN_IN_REASONS, type SignInReason } from '@/core/session/signInReasons';
-import { hasScreen } from '@/core/ui/hasScreen';
 import type { IconName } from '@/core/ui/Icon';
-import { getCommandDefinition, getSignInReasonForCommand } from '@/sentences/commandTable';
+import { getSignInReasonForCommand } from '@/sentences/commandTable';
 import type { VoiceCommandType } from '@/records/voiceCommand';
-
-import { canSearch, isSearch } from '../commands/searchTab';
 
 /** Something that can be asked for, as it is shown to travellers. */
 interface CommandCard {
@@ -58,15 +55,8 @@ export const COMMAND_CATEGORIES = [
   },
 ] as const satisfies { id: string; commands: CommandCard[] }[];
 
-type Card = (typeof COMMAND_CATEGORIES)[number]['commands'][number];
+export type Card = (typeof COMMAND_CATEGORIES)[number]['commands'][number];
 export type CommandId = Card['id'];
-
-/** Whether this version of the app has the page that a command opens. */
-export function isOffered({ command }: Card): boolean {
-  if (isSearch(command)) return canSearch(command);
-  const page = getCommandDefinition(command)?.outputPath;
-  return !page || hasScreen(page);
-}
 
 /** Why a guest has to sign in for a command, or null when none has to. */
 export function signInReasonOf({ command }: Card): SignInReason | null {
@@ -76,6 +66,5 @@ export function signInReasonOf({ command }: Card): SignInReason | null {
 
 const CARDS: readonly Card[] = COMMAND_CATEGORIES.flatMap(({ commands }) => [...commands]);
 
-/** Those that a traveller can use now. */
 export const cardsOf = (ids: readonly CommandId[]): Card[] =>
-  ids.map((id) => CARDS.find((card) => card.id === id)!).filter((card) => isOffered(card));
+  ids.map((id) => CARDS.find((card) => card.id === id)!);

@@ -141,16 +141,6 @@ export const welcomeTexts = defineTexts({
     ko: '말하거나 입력하세요. 여행 계획도, 번역도, 예약할 곳 찾기도 도와드립니다.',
     ar: 'تكلّم أو اكتب. أخطط الرحلات وأترجم وأجد لك ما تحجزه.',
   },
-  'audio.first_run_plain': {
-    en: 'Say it or type it. I plan trips and tell you about places.',
-    zh: '说出来或打字都行。我能规划行程，也能为您介绍各地。',
-    es: 'Dímelo o escríbelo. Planifico viajes y te cuento cosas de cada lugar.',
-    fr: 'Dites-le ou écrivez-le. Je planifie vos voyages et vous parle des lieux.',
-    ja: '話しても、入力してもOK。旅行の計画や、場所の案内ができます。',
-    de: 'Sag es oder tippe es. Ich plane Reisen und erzähle dir von Orten.',
-    ko: '말하거나 입력하세요. 여행을 계획하고 장소를 소개해 드립니다.',
-    ar: 'تكلّم أو اكتب. أخطط لك الرحلات وأحدّثك عن الأماكن.',
-  },
   'audio.button_translate': {
     en: 'Translate',
     zh: '翻译',
@@ -170,16 +160,6 @@ export const welcomeTexts = defineTexts({
     de: 'Gespräch, Fotos oder Gruppe',
     ko: '실시간 대화, 사진, 그룹',
     ar: 'محادثة أو صور أو مجموعة',
-  },
-  'audio.translate_section_pair': {
-    en: 'Live conversation or photos',
-    zh: '实时对话或照片',
-    es: 'Conversación o fotos',
-    fr: 'Conversation ou photos',
-    ja: '会話・写真',
-    de: 'Gespräch oder Fotos',
-    ko: '실시간 대화, 사진',
-    ar: 'محادثة أو صور',
   },
   'audio.live_translate_option': {
     en: 'Live Conversation',

@@ -14,4 +14,5 @@ export async function speakText(
   if (text?.trim()) await ttsProvider.speak(text, { language: getTtsLanguage(language), rate });
 }
 
-export const stopSpeaking = (): Promise<void> => ttsProvider.stop();
+/** What sounds right now ends. */
+export const silence = (): void => void ttsProvider.stop().catch(() => undefined);

@@ -1,18 +1,29 @@
 import { speechLanguageFor } from '@/hearing/engines/speechLocales';
 import { createSentenceVoice } from '@/speaking/sentenceVoice';
-import { ttsProvider } from '@/speaking/ttsProvider';
+import type { SpeechQueueContext } from '@/speaking/speechQueue';
+
+import { silence } from './speakText';
 
 /** A little slower than usual: the listener can't know what comes. */
-const RATE = 0.9;
+export const RATE = 0.9;
 
 interface Surroundings {
   isMuted: () => boolean;
   isSilent: { call: () => boolean | undefined };
   silentAlert: { call: () => void };
+  /** What is said waits for it. Without it, whoever listens goes on while the phone speaks. */
+  microphone?: Pick<SpeechQueueContext, 'isMicCapturing' | 'subscribe'>;
 }
 
+const neverInTheWay = { isMicCapturing: () => false, subscribe: () => () => {} };
+
 /** Speaks translations, unless they are muted or the phone is silent. */
-export function createTranslationVoice({ isMuted, isSilent, silentAlert }: Surroundings) {
+export function createTranslationVoice({
+  isMuted,
+  isSilent,
+  silentAlert,
+  microphone = neverInTheWay,
+}: Surroundings) {
   let hasToldOfSilence = false;
   const voice = createSentenceVoice({
     rate: RATE,
@@ -22,15 +33,13 @@ export function createTranslationVoice({ isMuted, isSilent, silentAlert }: Surro
       if (!hasToldOfSilence) silentAlert.call();
       hasToldOfSilence = true;
     },
-    // Whoever listens goes on while the phone speaks.
-    isMicCapturing: () => false,
-    subscribe: () => () => {},
+    ...microphone,
   });
-  const silence = () => void ttsProvider.stop().catch(() => undefined);
 
   return {
     /** A translation that is still growing. */
-    begin: (language: string) => voice.begin({ language: () => speechLanguageFor(language) }),
+    begin: (language: string, rate = RATE) =>
+      voice.begin({ language: () => speechLanguageFor(language), rate }),
     /** Ends when all that was begun has been heard or stopped. */
     afterSpeech: () => new Promise<void>((done) => voice.afterQueued(done)),
     /** Nothing that was begun so far is heard any more. */

@@ -1,9 +1,5 @@
-import {
-  isSpeechOfflineUnavailableError,
-  MicrophoneRefusedError,
-  SpeechModelLoadError,
-} from '@/hearing/turns/speechErrors';
 import type { Speaker } from '../kept/liveSession.types';
+import { hearingProblem } from '../lines/hearingProblem';
 import type { LiveTranslationState } from './liveState';
 
 /** What a conversation shows when nobody could be heard. */
@@ -12,10 +8,8 @@ export function cannotListen(
   language: string,
   error: Error,
 ): Partial<LiveTranslationState> {
-  if (!isSpeechOfflineUnavailableError(error)) {
-    const isRefused = error instanceof MicrophoneRefusedError;
-    return { listeningError: { speaker, message: error.message, isRefused } };
-  }
-  const detail = error instanceof SpeechModelLoadError && { error: error.detail };
-  return { speechUnavailable: { speaker, language, ...detail } };
+  const problem = hearingProblem(error);
+  return problem.message === undefined
+    ? { speechUnavailable: { speaker, language, ...problem } }
+    : { listeningError: { speaker, ...problem } };
 }

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { Icon } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
@@ -25,7 +24,6 @@ export function AgencyDepartureCard({ page }: { page: TripCardPage }) {
   const info = trip.agency_departure ?? {};
   const { brand, guide } = info;
   const agency = brand?.name || t('agency_departure.your_agency');
-  const review = `/agency-review/${trip.id}`;
 
   useEffect(() => {
     if (isOwner) recordAgencyTripOpened(trip.id).catch(() => undefined);
@@ -50,13 +48,13 @@ export function AgencyDepartureCard({ page }: { page: TripCardPage }) {
           />
         </View>
       )}
-      {isOwner && info.review_eligible && hasScreen(review) && (
+      {isOwner && info.review_eligible && (
         <Button
           wide
           kind="secondary"
           icon="star"
           title={t('agency_departure.review_prompt')}
-          onPress={() => void pushOnce(review as '/plan')}
+          onPress={() => void pushOnce(`/agency-review/${trip.id}`)}
         />
       )}
       {isOwner && <ShareCheckins page={page} agency={info.sharing_with || agency} />}

@@ -1,4 +1,5 @@
 import { session } from '@/core/session/session';
+import { silence } from '../../lines/speakText';
 import { cutText } from '../protocol/cutText';
 import { type JoinPayload, parseJoinPayload } from '../protocol/joinPayload';
 import { NICKNAME_MAX_LENGTH } from '../protocol/limits';
@@ -9,7 +10,7 @@ import {
   saveTravelerLanguage,
 } from './groupRecords';
 import { groupState } from './groupState';
-import { replayMessage, setSilentModeCheck, silence } from './groupVoice';
+import { replayMessage, setSilentModeCheck } from './groupVoice';
 import { createHandsFree } from './handsFree';
 import { type Host, host, type HostOptions } from './hosting';
 import { createInbox, type Inbox } from './inbox';

@@ -1,12 +1,9 @@
-import { speechLanguageFor } from '@/hearing/engines/speechLocales';
-import { createSentenceVoice } from '@/speaking/sentenceVoice';
 import type { GroupMessage } from '../groupState.types';
-import { speakText, stopSpeaking } from '../../lines/speakText';
+import { speakText } from '../../lines/speakText';
+import { createTranslationVoice, RATE } from '../../lines/translationVoice';
 import { groupState } from './groupState';
 import type { OpenGroup } from './openGroup';
 
-/** A little slower than usual: the listener can't know what comes. */
-const RATE = 0.9;
 /** For who would otherwise hear a guide later and later. */
 const HURRIED_RATE = 1.15;
 
@@ -15,39 +12,29 @@ let isSilent: (() => boolean) | null = null;
 /** The screen that shows the group knows whether the phone is silent. */
 export const setSilentModeCheck = (check: (() => boolean) | null): void => void (isSilent = check);
 
-const quietly = (speech: Promise<void>) => void speech.catch(() => undefined);
-export const silence = (): void => quietly(stopSpeaking());
-
 /** Speaks what others say, while nobody speaks to this phone. */
 export function createGroupVoice(group: OpenGroup) {
-  let hasToldOfSilence = false;
   let unheard = 0;
-  const voice = createSentenceVoice({
-    rate: RATE,
+  const voice = createTranslationVoice({
     isMuted: () => groupState.state.ttsMuted,
-    isSilenced: () => isSilent?.() ?? false,
-    onSilentBlocked() {
-      if (!hasToldOfSilence) group.show({ silentBlocked: true });
-      hasToldOfSilence = true;
+    isSilent: { call: () => isSilent?.() },
+    silentAlert: { call: () => group.show({ silentBlocked: true }) },
+    microphone: {
+      isMicCapturing: () =>
+        groupState.state.autoListening || groupState.state.turnState === 'listening',
+      subscribe: groupState.subscribeVoid,
     },
-    isMicCapturing: () =>
-      groupState.state.autoListening || groupState.state.turnState === 'listening',
-    subscribe: groupState.subscribeVoid,
   });
-  group.onEnd(() => {
-    voice.drop();
-    silence();
-  });
+  group.onEnd(voice.stop);
   return {
     begin(language: string) {
-      const rate = unheard > 1 ? HURRIED_RATE : RATE;
-      const speech = voice.begin({ language: () => speechLanguageFor(language), rate });
+      const speech = voice.begin(language, unheard > 1 ? HURRIED_RATE : RATE);
       return {
         part: speech.part,
         end(text: string): void {
           speech.end(text);
           unheard++;
-          voice.afterQueued(() => unheard--);
+          void voice.afterSpeech().then(() => unheard--);
         },
       };
     },
@@ -63,5 +50,5 @@ export function replayMessage(message: GroupMessage): void {
   const [text, language] = isTranslated
     ? [translatedText, message.targetLanguage]
     : [originalText, message.sourceLanguage];
-  quietly(speakText(text, language, RATE));
+  speakText(text, language, RATE).catch(() => undefined);
 }

@@ -2,10 +2,10 @@ import { speechLanguageFor } from '@/hearing/engines/speechLocales';
 import { PushToTalkCapture } from '@/hearing/turns/pushToTalkCapture';
 import { OPEN_SPEECH } from '@/hearing/words/speechSegmenter';
 import { clock } from '@/platform/clock/clock';
-import { cannotListen } from './cannotListen';
+import { silence } from '../../lines/speakText';
 import { groupState } from './groupState';
-import { silence } from './groupVoice';
 import type { OpenGroup } from './openGroup';
+import { speechNotice } from './speechNotice';
 import type { SpokenLines } from './spokenLines';
 
 /** The phone listens without a button, and sends what was said at every pause. */
@@ -39,7 +39,7 @@ export function createHandsFree(group: OpenGroup, lines: SpokenLines) {
       onUnavailable(error) {
         if (!isCurrent()) return;
         stop();
-        group.show({ speechUnavailable: cannotListen(error, spoken, true) });
+        group.show({ speechUnavailable: speechNotice(error, spoken, true) });
       },
       onFinished() {
         if (!isCurrent()) return;

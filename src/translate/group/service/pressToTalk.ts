@@ -1,10 +1,10 @@
 import { speechLanguageFor } from '@/hearing/engines/speechLocales';
 import { PushToTalkCapture } from '@/hearing/turns/pushToTalkCapture';
 import { clock } from '@/platform/clock/clock';
-import { cannotListen } from './cannotListen';
+import { silence } from '../../lines/speakText';
 import { groupState } from './groupState';
-import { silence } from './groupVoice';
 import type { OpenGroup } from './openGroup';
+import { speechNotice } from './speechNotice';
 import type { SpokenLines } from './spokenLines';
 
 /** One press: what is said goes out in sentences, and its end may be written on instead. */
@@ -62,7 +62,7 @@ export function createPressToTalk(group: OpenGroup, lines: SpokenLines) {
           else lines.hear(text, language);
         },
         onUnavailable: (error) =>
-          group.show({ speechUnavailable: cannotListen(error, language, false) }),
+          group.show({ speechUnavailable: speechNotice(error, language, false) }),
         onFinished: finish,
       });
     },

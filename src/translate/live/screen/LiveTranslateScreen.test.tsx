@@ -12,7 +12,6 @@ import { liveTutorial } from './liveTutorial';
 import { seededTurns } from './seededTurns';
 
 jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
-jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: () => true }));
 
 const pass = (ms: number) => act(() => clock.advance(ms));
 

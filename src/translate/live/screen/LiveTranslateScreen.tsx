@@ -11,7 +11,6 @@ import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
 import { TourTarget } from '@/core/tours/tourTargets';
 import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
 import { Banner } from '@/core/ui/Banner';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { IconButton } from '@/core/ui/IconButton';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -39,8 +38,6 @@ import { MicrophoneArea } from './MicrophoneArea';
 import { languageOf, SIDES } from './sides';
 import { type AskedLanguages, useAssistantQuestion, useLiveSession } from './useLiveSession';
 import { useVoiceOfflineSides } from './useVoiceOfflineSides';
-
-const HISTORY = '/translation-history';
 
 type Props = AskedLanguages & {
   /** Who wants to write at once. */
@@ -109,13 +106,11 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
         <>
           <TutorialHelpButton onPress={() => void startPageTutorial(liveTutorial)} />
           <SoundButton isMuted={state.ttsMuted} onPress={live.toggleTtsMuted} />
-          {hasScreen(HISTORY) && (
-            <IconButton
-              icon="history"
-              label={t('live_translate.history')}
-              onPress={() => void pushOnce(`${HISTORY}?tab=live` as '/')}
-            />
-          )}
+          <IconButton
+            icon="history"
+            label={t('live_translate.history')}
+            onPress={() => void pushOnce('/translation-history?tab=live')}
+          />
         </>
       }
     >

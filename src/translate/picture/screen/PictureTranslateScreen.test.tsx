@@ -19,7 +19,6 @@ import { PictureTranslateScreen } from './PictureTranslateScreen';
 import { pictureTutorial } from './pictureTutorial';
 
 jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
-jest.mock('@/core/ui/hasScreen', () => ({ hasScreen: () => true }));
 
 const dish = (originalText: string, own: Partial<TranslatedTextBlock>): TranslatedTextBlock => ({
   originalText,

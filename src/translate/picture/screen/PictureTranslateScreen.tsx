@@ -6,7 +6,6 @@ import { useTexts } from '@/core/texts/useTexts';
 import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
 import { TourTarget } from '@/core/tours/tourTargets';
 import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
-import { hasScreen } from '@/core/ui/hasScreen';
 import { IconButton } from '@/core/ui/IconButton';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -25,8 +24,6 @@ import { pictureTexts } from './pictureTexts';
 import { pictureTutorial } from './pictureTutorial';
 import { TextSide } from './TextSide';
 import { usePictureScreen } from './usePictureScreen';
-
-const HISTORY = '/translation-history';
 
 /** A menu, a sign or a letter: photographed, and read in one's own language. */
 export function PictureTranslateScreen() {
@@ -57,13 +54,11 @@ export function PictureTranslateScreen() {
             onPress={pictureTranslationService.toggleStreamTtsMuted}
           />
           <TutorialHelpButton onPress={() => void startPageTutorial(pictureTutorial)} />
-          {hasScreen(HISTORY) && (
-            <IconButton
-              icon="history"
-              label={t('picture_translate.history')}
-              onPress={() => void pushOnce(`${HISTORY}?tab=picture` as '/')}
-            />
-          )}
+          <IconButton
+            icon="history"
+            label={t('picture_translate.history')}
+            onPress={() => void pushOnce('/translation-history?tab=picture')}
+          />
         </>
       }
     >

@@ -1,6 +1,6 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
-import { speakText, stopSpeaking } from '@/translate/lines/speakText';
+import { silence, speakText } from '@/translate/lines/speakText';
 
 /** Reads the texts of a photo aloud, one at a time. */
 export function createRowSpeaker() {
@@ -11,7 +11,7 @@ export function createRowSpeaker() {
     if (store.state.row === null) return;
     speeches.cancel();
     store.setState({ row: null });
-    void stopSpeaking();
+    silence();
   }
 
   /** A row that is being read falls silent. */

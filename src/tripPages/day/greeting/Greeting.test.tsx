@@ -7,9 +7,6 @@ import type { DayItinerary, TripStop } from '@/records/trip';
 import type { DayPage } from '../day.types';
 import { Greeting } from './Greeting';
 
-// The screens of the app, which only its bundler can list.
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => ['./day/[dayId].tsx'] } }));
-
 const pass = (ms: number) => act(() => clock.advance(ms));
 
 const at = (metres: number) => ({ latitude: 38.7 + metres / 111_195, longitude: -9.1 });

@@ -1,10 +1,8 @@
 import type { Href } from 'expo-router';
 
-import { hasScreen } from '@/core/ui/hasScreen';
 import type { IconName } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { TripStop } from '@/records/trip';
-import { categoryOf } from '@/search/criteria/searchCategories';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { DayPage } from '../day.types';
@@ -21,11 +19,9 @@ interface GreetingAction {
   run: (greeted: Greeted) => void;
 }
 
-/** The page of a place, for versions that have one. */
+/** A traveller's own place has no page. */
 const placePage = ({ share_token }: TripStop): string | null =>
-  share_token && hasScreen('/destination/any')
-    ? `/destination/${encodeURIComponent(share_token)}`
-    : null;
+  share_token ? `/destination/${encodeURIComponent(share_token)}` : null;
 
 const SEARCH = '/(tabs)/search';
 
@@ -54,7 +50,7 @@ export const greetingActions: GreetingAction[] = [
   {
     id: 'findSomethingToDo',
     icon: 'compass',
-    when: () => !!categoryOf('activities'),
+    when: () => true,
     run({ stop: { name, latitude, longitude } }) {
       const near = { destination: name, latitude, longitude };
       const params = Object.entries({ tab: 'activities', autoSubmit: true, ...near })

@@ -1,5 +1,4 @@
 import type { StayAction, StayActionId } from '@/itinerary/stayView';
-import { categoryOf } from '@/search/criteria/searchCategories';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 
 import type { DayPage } from '../day.types';
@@ -30,7 +29,7 @@ const ownHotel: Deed = {
 const deeds: Partial<Record<StayActionId, Deed>> = {
   add_my_hotel: ownHotel,
   find_hotels_here: {
-    when: ({ page }) => !page.offline && !!categoryOf('hotels'),
+    when: ({ page }) => !page.offline,
     run: ({ findHotels }) => findHotels(),
   },
   change: ownHotel,

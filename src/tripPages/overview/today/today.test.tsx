@@ -13,8 +13,6 @@ import { daysAtHand } from './daysAtHand';
 import { hoursToShow } from './hoursToShow';
 import { TodaySection } from './TodaySection';
 
-jest.mock('expo-router/_ctx', () => ({ ctx: { keys: () => [] } }));
-
 const forecast = (name: string, temp_c: number, ...dates: string[]): PlaceForecast => ({
   location: { name },
   current: { temp_c: 99 },

@@ -1,0 +1,16 @@
+import {
+  isSpeechOfflineUnavailableError,
+  MicrophoneRefusedError,
+  SpeechModelLoadError,
+} from '@/hearing/turns/speechErrors';
+
+/**
+ * Why a phone couldn't hear. With a `message` it has nothing to do with the language; without one
+ * the phone lacks what the language needs, and `error` tells why its model didn't start.
+ */
+export const hearingProblem = (
+  error: Error,
+): { message: string; isRefused: boolean } | { message?: undefined; error?: string } =>
+  isSpeechOfflineUnavailableError(error)
+    ? { ...(error instanceof SpeechModelLoadError && { error: error.detail }) }
+    : { message: error.message, isRefused: error instanceof MicrophoneRefusedError };
