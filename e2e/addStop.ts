@@ -16,7 +16,9 @@ export async function pressLong(phone: Phone, side: 'start' | 'end' = 'start'): 
   let place = await map.boundingBox();
   await phone.until('the map has its place', async () => !!(place = await map.boundingBox()));
   const { x, y, width, height } = place!;
-  await page.mouse.move(side === 'start' ? x + 40 : x + width - 40, y + height - 40);
+  // The film's button lies in the corner at the end.
+  if (side === 'start') await page.mouse.move(x + 40, y + height - 40);
+  else await page.mouse.move(x + width - 40, y + height - 110);
   await page.mouse.down();
   await set.advance(1000);
   await page.mouse.up();

@@ -58,4 +58,6 @@ journey(
     await friend.screenshot('film at a friend’s');
     if (videos.size !== 1) throw new Error(`One recording became ${videos.size} videos`);
   },
+  // The recorder of the browser complains when the film's picture changes its size.
+  { expectedErrors: [/using "avc1" for mp4/] },
 );
