@@ -4,7 +4,7 @@ import {
   MAP_STYLES_BY_TIER,
   MAP_STYLE_ORDER,
 } from '../../src/records/artStyles';
-import type { StyledImageQuota } from '../../src/records/styledMap';
+import type { PaintingStatus, StyledImageQuota } from '../../src/records/styledMap';
 import type { Tier } from '../../src/records/user';
 import type { Account, Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
@@ -39,16 +39,16 @@ export function allowedStyle(account: Account, call: Call, style: unknown, kind:
   return style;
 }
 
+export const isUnderWay = (status: PaintingStatus): boolean =>
+  status === 'pending' || status === 'processing';
+
 /**
  * Orders the pictures of one press. Pressed again while they are being painted, or sent again after
  * a lost answer, it costs nothing and changes nothing.
  */
 export function order(call: Call, account: Account, orders: Order[], replaced: Painting[]): void {
   const paintings = paintingsOf(call.get('backend'));
-  const isUnderWay = replaced.some((one) =>
-    ['pending', 'processing'].includes(paintings.statusOf(one)),
-  );
-  if (isUnderWay) return;
+  if (replaced.some((one) => isUnderWay(paintings.statusOf(one)))) return;
   const { quota_exceeded, monthly_limit } = quotaOf(call, account);
   if (quota_exceeded) {
     throw new Refusal(429, `The monthly limit of ${monthly_limit} pictures is reached`);

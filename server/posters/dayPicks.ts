@@ -32,11 +32,18 @@ export const pickOf = (day: StoredDay, stop: TripStop): TripSummaryDayPick => ({
   trip_day_destination_id: stop.trip_day_destination_id,
 });
 
-/** The one stop that stands for a day: what the traveller recommends, or else its first sight. */
+/** The sight that stands for a day on the map of the trip. */
+const mainSight = (day: StoredDay): TripStop | undefined => {
+  const sights = sightsOfDay(day);
+  const { stop_key: key } = day.routePoint;
+  return sights.find((stop) => !!key && stop.stop_key === key) ?? sights[0];
+};
+
+/** The one stop that stands for a day: what the traveller recommends, or else its main sight. */
 export function pickOfDay(day: StoredDay): TripSummaryDayPick[] {
   const stops = stopsOfDay(day);
   const recommended = stops.find((stop) => stop.creator_recommended);
-  const first = recommended ?? sightsOfDay(day)[0];
+  const first = recommended ?? mainSight(day);
   if (!first) return [];
   // Once they have recommended something and taken it back, they want none.
   const cleared = !recommended && stops.some((stop) => stop.creator_recommended === false);

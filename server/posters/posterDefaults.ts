@@ -3,6 +3,7 @@ import type { Scope } from '../art/journeys';
 import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
 import { tripWords, type TripWords } from '../planner/words/tripWords';
+import { nameFor } from '../trips/nameFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { hotelOfDay, pickOf, sightsOfDay, stopsOfDay } from './dayPicks';
@@ -87,7 +88,7 @@ export function posterDefaults(call: Call, { tripId, day }: Scope): TripSummaryD
   const towns = [...new Set(legsOf(days, words).map(({ town }) => town))];
   const { is_public, shareable_url: path } = sharingOf(trip);
   return {
-    title: trip.record.name,
+    title: nameFor(trip, words),
     highlights: [datesOf(trip.record, language), towns.length > 1 && words.list(towns)]
       .filter(Boolean)
       .join(' · '),

@@ -9,8 +9,8 @@ import {
 } from '../../src/records/tripSummary';
 import { journeyOfScope, type Scope } from '../art/journeys';
 import { mapPaintingsOf, RATIOS, subjectOf } from '../art/mapPaintings';
-import { order, quotaOf } from '../art/orders';
-import { type Order, paintingsOf } from '../art/paintings';
+import { isUnderWay, order, quotaOf } from '../art/orders';
+import { paintingsOf, type Order } from '../art/paintings';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, signedIn, textField, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
@@ -92,8 +92,7 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
     return { summaries: own, quota: left };
   };
   // Sent again after a lost answer, it costs nothing.
-  if (held.some((one) => ['pending', 'processing'].includes(posterStatus(backend, one))))
-    return answer();
+  if (held.some((one) => isUnderWay(posterStatus(backend, one)))) return answer();
   checkAllowed(call, style);
 
   const journey = journeyOfScope(backend, scope);
@@ -101,18 +100,15 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
   const finished = mapBehind(backend, scope, account.id, style);
   const ordered = { owner: account.id, tripId: scope.tripId, style };
   const maps = mapPaintingsOf(backend, scope, account.id).filter((map) => map.style === style);
-  // The other poster may have ordered the map a moment ago.
-  const isPainted = maps.some((map) =>
-    ['pending', 'processing'].includes(paintingsOf(backend).statusOf(map)),
-  );
-  const needsMap = !finished && !isPainted;
-  const mapOrders: Order[] = needsMap
-    ? RATIOS.map((ratio) => ({
+  // One that is being painted serves both posters.
+  const hasMap = !!finished || maps.some((map) => isUnderWay(paintingsOf(backend).statusOf(map)));
+  const mapOrders: Order[] = hasMap
+    ? []
+    : RATIOS.map((ratio) => ({
         ...ordered,
         subject: subjectOf(scope),
         content: { ratio, journey },
-      }))
-    : [];
+      }));
   const texts = ownTextsOf(backend);
   const defaults = posterDefaults(call, scope);
   const day = defaults.day_route_chain?.[0]?.day_index;
@@ -128,7 +124,7 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
   };
   texts.put([subjectOf(scope), scope.tripId], account.id, variant, overrides);
   const poster = { ...ordered, subject: posterSubject(scope), content };
-  order(call, account, [poster, ...mapOrders], [...held, ...(needsMap ? maps : [])]);
+  order(call, account, [poster, ...mapOrders], [...held, ...(hasMap ? [] : maps)]);
   return answer();
 }
 

@@ -40,6 +40,9 @@ test('a poster waits for its map, costs one of the month however often it is ask
   expect([quota.remaining, all_done]).toEqual([before - 2, true]);
   expect(summaries[0].user_overrides).toEqual(wish.overrides);
   expect((await phone.get(phone.trip)).trip_summary_images).toHaveLength(2);
+  expect(await phone.get(`${phone.trip}/trip_summary_style_preview`)).toMatchObject({
+    ...{ selected_style: 'formal', selected_style_completed: true },
+  });
   const picture = await fetch(`${summaries[0].thumbnail_url}`);
   expect([picture.status, picture.headers.get('content-type')]).toEqual([
     200,

@@ -58,9 +58,11 @@ export function stylePreview(
   scope: Scope,
   owner: number,
 ): TripSummaryStylePreview {
-  const selected = styleOf(backend, scope);
+  const fallback = mapBehind(backend, scope, owner, FALLBACK);
+  // Posters of travellers who chose nothing are made over it, so nothing is painted first.
+  const selected = styleOf(backend, scope) ?? (fallback && FALLBACK);
   const chosen = selected && mapBehind(backend, scope, owner, selected);
-  const painting = chosen ?? mapBehind(backend, scope, owner, FALLBACK);
+  const painting = chosen ?? fallback;
   const map = styledMaps(backend, scope, owner).find(({ id }) => id === painting?.id);
   return {
     selected_style: selected,

@@ -1,6 +1,8 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
 import { notFound } from '../core/refusal';
+import { tripWords } from '../planner/words/tripWords';
+import { nameFor } from '../trips/nameFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf } from '../trips/trips';
 import { videoPage } from './videoPage';
@@ -49,12 +51,13 @@ videoFileRoutes.get('/videos/:link', (call) => {
   const trip = tripsOf(call.get('backend')).get(video.trip_id);
   if (!trip) throw notFound('Trip');
   const { is_public, shareable_url } = sharingOf(trip);
+  const words = tripWords(call.req.query('locale') ?? call.req.header('Accept-Language') ?? 'en');
   return call.html(
     videoPage({
-      name: trip.record.name ?? '',
+      name: nameFor(trip, words) ?? '',
       address: new URL(call.req.url).origin + call.req.path,
       tripLink: is_public ? (shareable_url ?? null) : null,
-      language: call.req.query('locale') ?? call.req.header('Accept-Language') ?? 'en',
+      words,
     }),
   );
 });

@@ -1,5 +1,5 @@
 import { escapeHtml } from '../planner/days/dayDetails';
-import { tripWords } from '../planner/words/tripWords';
+import type { TripWords } from '../planner/words/tripWords';
 
 interface Shown {
   name: string;
@@ -7,14 +7,13 @@ interface Shown {
   address: string;
   /** The trip itself, where its owner has opened it to others. */
   tripLink: string | null;
-  language: string;
+  words: TripWords;
 }
 
 const quoted = (text: string) => escapeHtml(text).replace(/"/g, '&quot;');
 
 /** What friends see in any browser, with the picture and title that chats show beside the link. */
-export function videoPage({ name, address, tripLink, language }: Shown): string {
-  const words = tripWords(language);
+export function videoPage({ name, address, tripLink, words }: Shown): string {
   const title = quoted(name || 'Velmora');
   const at = quoted(address);
   return `<!doctype html><html lang="${words.language}" dir="${words.language === 'ar' ? 'rtl' : 'ltr'}">

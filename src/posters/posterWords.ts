@@ -93,7 +93,7 @@ const WORDS = {
   experiences: {
     en: 'Optional experiences',
     zh: '可选体验',
-    es: 'Si queda tiempo',
+    es: 'Si hay tiempo',
     fr: 'S’il reste du temps',
     ja: '時間があれば',
     de: 'Wenn noch Zeit ist',

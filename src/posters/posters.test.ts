@@ -67,6 +67,11 @@ test('a stop taken off a day can be put back in the preview, and is not on the p
   };
   const back = page(content).areas.find(({ id }) => id === 'details-table-pick-restore-0');
   expect(back?.press).toMatchObject({ kind: 'stop', day: 1, name: names[0], kept: true });
+  const parts = names.slice(1, 3);
+  const stops = names.slice(0, 3).map((label) => ({ label, day_index: 1 }));
+  expect(
+    textOf(page({ ...content, stops, overrides: { day_route_chain: { '1': { parts } } } })),
+  ).toContain('2 stops');
   expect(textOf(page({ ...content, isPrinted: true }))).not.toContain('Jerónimos');
   expect(textOf(page({ ...content, mapKeptStops: [names[0]!] }))).not.toContain('Vatikan');
 });

@@ -42,8 +42,8 @@ export function drawRouteStrip(
   const { stroke, ink } = palette;
   const box = { x: MARGIN, y: top, width: INNER, height };
   sheet.box(box, 6, { fill: '#ffffff', stroke, strokeWidth: 0.8 });
-  const count = cells.length;
-  const heading = count === 1 ? say('route') : say('routeOfStops', { count });
+  const count = cells.filter(({ isRemoved }) => !isRemoved).length;
+  const heading = count < 2 ? say('route') : say('routeOfStops', { count });
   const fromRight = sheet.isFromRight;
   const start = fromRight ? MARGIN + INNER - 8 : MARGIN + 8;
   const align = fromRight ? 'right' : 'left';

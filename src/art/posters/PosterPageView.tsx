@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
@@ -8,6 +8,7 @@ import { useStore } from '@/core/tools/useStore';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';
 import { useFoldSplit } from '@/core/ui/useLayout';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { PosterColumn } from './PosterColumn';
 import { posterDeskOf } from './posterDesks';
@@ -40,6 +41,11 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
   const state = useStore(desk.store);
   const { watch } = desk;
   useFocusEffect(watch);
+  const { online } = useNetworkState();
+  const readMissing = useEffectEvent(() => {
+    if (online && !state.heard && !state.isLoading) void desk.reload();
+  });
+  useEffect(() => readMissing(), [online]);
   usePageTutorial(posterTutorial, state.heard && !state.posters.length && !sheet);
 
   const page: PosterPage = {

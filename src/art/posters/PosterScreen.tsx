@@ -10,6 +10,7 @@ import { whileCurrent } from '@/core/tools/latest';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Screen } from '@/core/ui/Screen';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { posterDoorTexts } from './posterDoorTexts';
 import type { PosterDay } from './posterPage.types';
@@ -28,6 +29,7 @@ interface TripFacts {
 /** The trip's name and days. Without them there are posters of the whole trip all the same. */
 function useTripFacts(id: number, userId: number | undefined): TripFacts | null {
   const [facts, setFacts] = useState<TripFacts | null>(null);
+  const { online } = useNetworkState();
   useEffect(() => {
     if (!userId) return;
     return whileCurrent((isCurrent) => {
@@ -41,11 +43,11 @@ function useTripFacts(id: number, userId: number | undefined): TripFacts | null 
         },
         (error: unknown) => {
           console.warn('[posters] no days to choose from:', error);
-          if (isCurrent()) setFacts({ name: '', days: [] });
+          if (isCurrent()) setFacts((known) => known ?? { name: '', days: [] });
         },
       );
     });
-  }, [id, userId]);
+  }, [id, userId, online]);
   return facts;
 }
 

@@ -14,7 +14,7 @@ export const dayPickTexts = defineTexts({
   'day_pick_sheet.load_failed': {
     en: 'This day couldn’t be loaded.',
     zh: '这一天的内容加载失败。',
-    es: 'No se pudo cargar este día.',
+    es: 'No se ha podido cargar este día.',
     fr: 'Impossible de charger cette journée.',
     ja: 'この日の予定を読み込めませんでした。',
     de: 'Dieser Tag konnte nicht geladen werden.',

@@ -42,6 +42,8 @@ interface Memory {
   signature: { get: () => Promise<string>; set: (text: string) => Promise<void> };
 }
 
+const waitsForMap = (poster: TripSummaryImage): boolean => !!poster.waiting_for_map;
+
 type Change = (before: TripSummaryOverrides) => TripSummaryOverrides;
 
 const kept = (error: unknown) => console.warn('[posters] The phone keeps no copy:', error);
@@ -104,7 +106,9 @@ export function createPosterDesk(calls: PosterCalls, memory: Memory) {
     const { summaries, quota, overrides, all_done, all_complete } = await calls.status();
     if (asked !== deeds) return null;
     const posters = summaries ?? [];
-    const { written, quota: before } = store.state;
+    const { written, quota: before, posters: held } = store.state;
+    // Their map is painted by now, and the previews can show it.
+    if (held.some(waitsForMap) && !posters.some(waitsForMap)) void calmly(readStyle());
     const taken = (one: TripSummaryVariant) => takeIn(written[one], posters, one, overrides?.[one]);
     store.setState({
       heard: true,

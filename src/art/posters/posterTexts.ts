@@ -54,7 +54,7 @@ export const posterTexts = defineTexts({
   'trip_summary_generator.failed_title': {
     en: 'Generation failed',
     zh: '生成失败',
-    es: 'No se pudo crear',
+    es: 'No se ha podido crear',
     fr: 'La création a échoué',
     ja: '作成できませんでした',
     de: 'Das hat nicht geklappt',
@@ -114,7 +114,7 @@ export const posterTexts = defineTexts({
   'trip_summary_generator.load_failed': {
     en: 'Your posters couldn’t be loaded.',
     zh: '海报加载失败。',
-    es: 'No se pudieron cargar tus pósteres.',
+    es: 'No se han podido cargar tus pósteres.',
     fr: 'Impossible de charger vos affiches.',
     ja: 'ポスターを読み込めませんでした。',
     de: 'Deine Poster konnten nicht geladen werden.',
@@ -214,7 +214,7 @@ export const posterTexts = defineTexts({
   'trip_summary_generator.style_switcher.load_failed': {
     en: 'Could not load styles. Please try again.',
     zh: '风格加载失败，请重试。',
-    es: 'No se pudieron cargar los estilos. Inténtalo de nuevo.',
+    es: 'No se han podido cargar los estilos. Inténtalo de nuevo.',
     fr: 'Impossible de charger les styles. Réessayez.',
     ja: 'スタイルを読み込めませんでした。もう一度お試しください。',
     de: 'Die Stile konnten nicht geladen werden. Versuche es noch einmal.',
@@ -224,7 +224,7 @@ export const posterTexts = defineTexts({
   'trip_summary_generator.style_switcher.save_failed': {
     en: 'Could not save selection. Please try again.',
     zh: '选择未能保存，请重试。',
-    es: 'No se pudo guardar tu elección. Inténtalo de nuevo.',
+    es: 'No se ha podido guardar tu elección. Inténtalo de nuevo.',
     fr: 'Votre choix n’a pas pu être enregistré. Réessayez.',
     ja: '選択を保存できませんでした。もう一度お試しください。',
     de: 'Deine Auswahl konnte nicht gespeichert werden. Versuche es noch einmal.',
@@ -554,7 +554,7 @@ export const posterTexts = defineTexts({
   'trip_summary_generator.error.generic': {
     en: 'Could not generate this image.',
     zh: '图片未能生成。',
-    es: 'No se pudo crear esta imagen.',
+    es: 'No se ha podido crear esta imagen.',
     fr: 'Impossible de créer cette image.',
     ja: 'この画像を作成できませんでした。',
     de: 'Dieses Bild konnte nicht erstellt werden.',
@@ -564,7 +564,7 @@ export const posterTexts = defineTexts({
   'trip_summary_generator.error.toggle_failed': {
     en: 'Your change couldn’t be saved. Please try again.',
     zh: '修改未能保存，请重试。',
-    es: 'No se pudo guardar el cambio. Inténtalo de nuevo.',
+    es: 'No se ha podido guardar el cambio. Inténtalo de nuevo.',
     fr: 'Votre modification n’a pas pu être enregistrée. Réessayez.',
     ja: '変更を保存できませんでした。もう一度お試しください。',
     de: 'Deine Änderung konnte nicht gespeichert werden. Versuche es noch einmal.',

@@ -61,6 +61,8 @@ function Avatars({ tripId, shown, leave }: AvatarsProps) {
   const { user } = useAuth();
   const { images, isBusy } = usePaintedAvatars({ isVisible: true });
   const photo = photoOf(user);
+  // Rides along in every film for which nothing else was chosen.
+  const ownPainting = images.find((one) => one.is_primary);
   if (!hasUploadedAvatar(user))
     return (
       <Text size="small" color="textSecondary" align="center">
@@ -88,7 +90,7 @@ function Avatars({ tripId, shown, leave }: AvatarsProps) {
           state="ready"
           picture={photo}
           sign={null}
-          isSelected={shown === photo}
+          isSelected={shown ? shown === photo : !ownPainting && user?.avatar_source !== 'styled'}
           onPress={() => choose(photo)}
         />
       )}
@@ -106,7 +108,7 @@ function Avatars({ tripId, shown, leave }: AvatarsProps) {
             state={state}
             picture={avatar?.image_url}
             sign={<Icon name="user" size={28} color="textSecondary" />}
-            isSelected={!!shown && avatar?.image_url === shown}
+            isSelected={!!avatar && (shown ? avatar.image_url === shown : avatar === ownPainting)}
             onPress={() => {
               if (state === 'locked') {
                 leave();

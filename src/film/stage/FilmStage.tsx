@@ -25,7 +25,7 @@ import type { FilmPlayer } from '../engine/film.types';
 import { type FilmOnMap, filmOnMap } from './filmOnMap';
 import { FilmOnGround } from './FilmOnGround';
 import { HereOnStage } from './HereOnStage';
-import { boxOf, paintedStyle, type Painting } from './paintedGround';
+import { boundsOnPainting, boxOf, paintedStyle, type Painting } from './paintedGround';
 import { PaintedPaper } from './PaintedPaper';
 import { stageFrame } from './stageFrame';
 
@@ -81,7 +81,8 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
   const [readyKey, setReadyKey] = useState<string | null>(null);
   const isReady = !!style && readyKey === key;
 
-  const { bounds } = drawn;
+  const picture = painting && boxOf(painting, drawn.toPoint);
+  const bounds = picture ? boundsOnPainting(drawn.bounds, picture) : drawn.bounds;
   const { insets, height, zoom: firstZoom } = stageFrame(bounds, covered, room);
   const { setCamera, zoom, showRoute, followRoute, rest } = useRouteCamera(
     bounds,
@@ -134,12 +135,8 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
             onPress={() => undefined}
             onLongPress={() => undefined}
           >
-            {painting && (
-              <PaintedPaper
-                {...painting}
-                {...{ bounds, insets, size }}
-                box={boxOf(painting, drawn.toPoint)}
-              />
+            {painting && picture && (
+              <PaintedPaper {...painting} {...{ bounds, insets, size }} box={picture} />
             )}
             <Ground surface={sketchSurface} gifts={gifts} />
           </SketchMap>

@@ -21,6 +21,15 @@ export function boxOf({ bounds }: Painting, toPoint: ToPoint): Box {
   return [middle - width / 2, south, middle + width / 2, north];
 }
 
+/** As much of a stage stays free beside a way. */
+const SIDE = 0.08;
+
+/** What a film on a painting shows: also the names that are painted beside its outermost stops. */
+export function boundsOnPainting([west, south, east, north]: Box, [left, , right]: Box): Box {
+  const free = (right - left) * SIDE;
+  return [Math.min(west, left + free), south, Math.max(east, right - free), north];
+}
+
 /** A map that consists of the painting alone. */
 export function paintedStyle({ address, edge }: Painting, [west, south, east, north]: Box): object {
   const coordinates = [

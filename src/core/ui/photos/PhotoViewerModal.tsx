@@ -11,7 +11,7 @@ import { IconButton } from '../IconButton';
 import type { MenuItem } from '../Menu';
 import { MenuButton } from '../MenuButton';
 import { Overlay } from '../Overlay';
-import { space, touch } from '../scale';
+import { radius, space, touch } from '../scale';
 import { Scrim } from '../Scrim';
 import { Text } from '../Text';
 import { PhotoPages } from './PhotoPages';
@@ -170,7 +170,13 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   steps: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  count: { textShadowColor: '#000000', textShadowRadius: 6 },
+  // Readable on a pale picture too.
+  count: {
+    paddingHorizontal: space.s,
+    borderRadius: radius.s,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+    overflow: 'hidden',
+  },
   noMenu: { width: touch },
   foot: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
   words: {
