@@ -4,7 +4,7 @@ import type { Account, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, wholeNumber, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { currencyFor } from '../planner/guide/money';
-import { tripsOf } from '../trips/trips';
+import { ownTripOf } from '../trips/tripAccess';
 import { comparisonGroups } from './comparison';
 import { changedWatched, readWatched } from './readWatched';
 import { trackingRecord } from './trackingRecord';
@@ -34,9 +34,7 @@ function refuseOverLimit(call: Call): Account {
 
 function ownTripId(call: Call, id: unknown): number | null {
   if (id === undefined || id === null || id === '') return null;
-  const trip = tripsOf(call.get('backend')).get(wholeNumber(String(id)));
-  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
-  return trip.id;
+  return ownTripOf(call, wholeNumber(String(id))).id;
 }
 
 function ownWatch(call: Call): StoredWatch {

@@ -8,7 +8,7 @@ import { notFound, Refusal } from '../core/refusal';
 import { airportsNear } from '../offers/flights/airports';
 import { refusalOf } from '../planner/planTrip';
 import { isDate } from '../trips/dates';
-import { ownTrip } from '../trips/tripAccess';
+import { ownTrip, ownTripOf } from '../trips/tripAccess';
 import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';
 import { type StoredTrip, tripsOf } from '../trips/trips';
@@ -85,12 +85,6 @@ for (const path of ['/trips/:tripId/adopt', '/public_trips/:shareToken/clone'])
     const trip = id ? tripsOf(backend).get(id) : null;
     if (trip && !runsOf(backend).ofTrip(trip.id)) setUpWatches(backend, trip);
   });
-
-function ownTripOf(call: Call, id: number): StoredTrip {
-  const trip = tripsOf(call.get('backend')).get(id);
-  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
-  return trip;
-}
 
 function originIn(body: Record<string, unknown>): string {
   const origin = textField(body, 'origin').trim().slice(0, 200);

@@ -1,5 +1,5 @@
 import type { Call } from '../core/backend';
-import { idParam, namedUser } from '../core/caller';
+import { idParam, namedUser, signedIn } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { tripsOf, type StoredTrip } from './trips';
 
@@ -11,12 +11,17 @@ export function plannedTrip(call: Call, id = idParam(call, 'tripId')): StoredTri
   return trip;
 }
 
-/** The caller's own user trip of an address under /users/{userId}/user_trip_preferences. */
-export function ownTrip(call: Call): StoredTrip {
-  const account = namedUser(call);
-  const trip = tripsOf(call.get('backend')).get(idParam(call, 'preferenceId'));
-  if (trip?.kind !== 'user_trip' || trip.owner !== account.id) throw notFound('Trip');
+/** A user trip of the caller. */
+export function ownTripOf(call: Call, id: number): StoredTrip {
+  const trip = tripsOf(call.get('backend')).get(id);
+  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
   return trip;
+}
+
+/** That of an address under /users/{userId}/user_trip_preferences. */
+export function ownTrip(call: Call): StoredTrip {
+  namedUser(call);
+  return ownTripOf(call, idParam(call, 'preferenceId'));
 }
 
 export function sharedTrip(call: Call): StoredTrip {

@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
+import { fileAnswer } from '../core/fileAnswer';
 import { notFound } from '../core/refusal';
 import { tripWords } from '../planner/words/tripWords';
 import { nameFor } from '../trips/nameFor';
@@ -34,16 +35,7 @@ videoFileRoutes.get('/videos/:link/:file{film\\.(?:mp4|jpg)}', (call) => {
   const part = ending === 'mp4' ? 'video' : 'thumbnail';
   const data = videosOf(call.get('backend')).file(watched(call), part);
   if (!data) throw notFound('Video');
-  const headers = { 'Content-Type': TYPES[ending], 'Accept-Ranges': 'bytes' };
-  // Browsers move about in a video by asking for its parts.
-  const range = /^bytes=(\d+)-(\d*)$/.exec(call.req.header('Range') ?? '');
-  const from = Number(range?.[1]);
-  if (!range || from >= data.length) return call.body(new Uint8Array(data), 200, headers);
-  const to = Math.min(range[2] ? Number(range[2]) : Infinity, data.length - 1);
-  return call.body(new Uint8Array(data.subarray(from, to + 1)), 206, {
-    ...headers,
-    'Content-Range': `bytes ${from}-${to}/${data.length}`,
-  });
+  return fileAnswer(call, data, TYPES[ending]);
 });
 
 videoFileRoutes.get('/videos/:link', (call) => {

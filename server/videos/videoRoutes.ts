@@ -2,10 +2,11 @@ import { Hono } from 'hono';
 import type { Trip } from '../../src/records/trip';
 import { adding } from '../core/adding';
 import type { Backend, Call, ServerEnv } from '../core/backend';
-import { idParam, jsonBody, signedIn, textField, wholeNumber } from '../core/caller';
+import { idParam, jsonBody, textField, wholeNumber } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { setPublic, sharingOf } from '../trips/sharing';
-import { type StoredTrip, tripsOf } from '../trips/trips';
+import { ownTripOf } from '../trips/tripAccess';
+import { tripsOf } from '../trips/trips';
 import { type TripVideo, videosOf } from './videos';
 
 /** A film fits into it, however long a trip is. */
@@ -40,18 +41,12 @@ videoAdding.use(
 
 export const videoRoutes = new Hono<ServerEnv>();
 
-function ownTrip(call: Call, id: number): StoredTrip {
-  const trip = tripsOf(call.get('backend')).get(id);
-  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
-  return trip;
-}
-
 /** The session of an address, for the traveller who has opened it and who knows its token. */
 async function session(call: Call) {
   const video = videosOf(call.get('backend')).get(idParam(call, 'sessionId'));
   const body = await jsonBody(call);
   if (!video || textField(body, 'session_token') !== video.token) throw notFound('Video');
-  ownTrip(call, video.trip_id);
+  ownTripOf(call, video.trip_id);
   return { video, body };
 }
 
@@ -59,7 +54,7 @@ const keyOf = ({ id }: TripVideo, ending: string) => `trip_videos/${id}.${ending
 
 videoRoutes.post('/trip_videos/start_session', async (call) => {
   const body = await jsonBody(call);
-  const trip = ownTrip(call, wholeNumber(String(body.user_trip_preference_id)));
+  const trip = ownTripOf(call, wholeNumber(String(body.user_trip_preference_id)));
   const video = videosOf(call.get('backend')).open(trip.id, textField(body, 'client_key'));
   return call.json({
     session_id: video.id,
@@ -90,7 +85,7 @@ videoRoutes.patch('/trip_videos/:sessionId{\\d+}/complete', async (call) => {
 /** The page of the trip's video; a trip without one opens to those who get its link. */
 function shareLink(call: Call, tripId: number) {
   const backend = call.get('backend');
-  const trip = ownTrip(call, tripId);
+  const trip = ownTripOf(call, tripId);
   const video = videosOf(backend).ofTrip(trip.id);
   if (video) {
     const { social_share_url } = addresses(backend, video);

@@ -2,8 +2,9 @@ import { Hono } from 'hono';
 import type { AgencyPackage, FeedRecommendation } from '../../../src/records/agencyPackage';
 import type { Call, ServerEnv } from '../../core/backend';
 import { jsonBody, signedIn, todayOf, wholeNumber, wordsFor } from '../../core/caller';
-import { notFound, Refusal } from '../../core/refusal';
+import { Refusal } from '../../core/refusal';
 import { nameFor } from '../../trips/nameFor';
+import { ownTripOf } from '../../trips/tripAccess';
 import { type StoredTrip, tripsOf } from '../../trips/trips';
 import { groupTripOf } from '../departures/groupTrip';
 import { tourChoicesOf } from './tourChoices';
@@ -18,12 +19,6 @@ const MOST = 3;
 const TOURS = 100_000;
 
 const choices = (call: Call) => tourChoicesOf(call.get('backend'));
-
-function ownTrip(call: Call, id: number): StoredTrip {
-  const trip = tripsOf(call.get('backend')).get(id);
-  if (trip?.kind !== 'user_trip' || trip.owner !== signedIn(call).id) throw notFound('Trip');
-  return trip;
-}
 
 export function wishOfTrip({ record }: StoredTrip, language: string): TourWish {
   const { country_codes, from_date, no_of_days, no_of_adults, no_of_kids } = record;
@@ -63,7 +58,7 @@ recommendationRoutes.patch(PREFERENCES, async (call) => {
 });
 
 recommendationRoutes.get(RECOMMENDED, (call) => {
-  const trip = ownTrip(call, wholeNumber(call.req.query('user_trip_preference_id')));
+  const trip = ownTripOf(call, wholeNumber(call.req.query('user_trip_preference_id')));
   return call.json({ packages: recommended(call, trip) });
 });
 
@@ -95,6 +90,6 @@ recommendationRoutes.post(`${RECOMMENDED}/dismiss`, async (call) => {
   const entry = wholeNumber(String(id));
   const tripId = entry ? Math.floor(entry / TOURS) : wholeNumber(String(user_trip_preference_id));
   const tourId = entry ? entry % TOURS : wholeNumber(String(package_id));
-  choices(call).dismiss(ownTrip(call, tripId).id, tourId);
+  choices(call).dismiss(ownTripOf(call, tripId).id, tourId);
   return call.json({ success: true });
 });

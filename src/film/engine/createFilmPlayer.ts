@@ -4,6 +4,7 @@ import { everyFrame } from '@/platform/clock/frames';
 
 import type { Film, FilmFrame, FilmPlayer, FilmState } from './film.types';
 import { frameAt, momentAt } from './filmFrame';
+import { isUnderWay } from './isUnderWay';
 import { stopwatch } from './stopwatch';
 
 /** For the map and the ways. A film with straight lines is better than none. */
@@ -129,15 +130,14 @@ export function createFilmPlayer(first: Film, { loop = false } = {}): FilmPlayer
       };
     },
     play() {
-      const { status, film } = store.state;
-      if (status === 'playing' || status === 'starting' || !film.stops.length) return;
+      const { film } = store.state;
+      if (isUnderWay(store.state) || !film.stops.length) return;
       if (time() >= film.duration) restart();
       else beginWhenReady();
     },
     pause() {
       const { status, stop } = store.state;
-      const isUnderWay = status === 'playing' || status === 'starting';
-      enter(!isUnderWay ? status : stop < 0 ? 'ready' : 'paused');
+      enter(!isUnderWay(store.state) ? status : stop < 0 ? 'ready' : 'paused');
       put({ isMoving: false });
     },
     seek(progress) {

@@ -9,14 +9,14 @@ import type { TripAddress } from '@/records/tripAddress';
 import { alongEquator } from './film.testkit';
 import { useFilm } from './useFilm';
 
-const trip: TripAddress = { id: 1, type: 'user_trip' };
+const address: TripAddress = { id: 1, type: 'user_trip' };
 
 test('a day without a network flies in straight lines, and stands while another app is in front', async () => {
   const { calls } = scriptBackend();
   // New objects each time, as a screen may hand them over.
   const { result, unmount } = renderHook(() => {
     const { route, days } = alongEquator(10, 10.01, 10.02);
-    const player = useFilm({ route, days: days.slice(0, 1), dayId: 1, trip, isOffline: true });
+    const player = useFilm({ trip: { id: 1 }, address, day: days[0], route, isOffline: true });
     return { player, ...useStore(player) };
   });
   await waitFor(() => expect(result.current.film.isWhole).toBe(true));

@@ -4,22 +4,21 @@ import { loadLandmassData } from '@/maps/routes/loadLandmassData';
 import { useLandmassVersion } from '@/maps/routes/useLandmassVersion';
 import { useNormalizedDirections } from '@/maps/routes/useNormalizedDirections';
 import { appState } from '@/platform/app/appState';
-import type { DayItinerary, RoutePoint } from '@/records/trip';
+import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { buildFilm } from './buildFilm';
 import { createFilmPlayer } from './createFilmPlayer';
 import type { FilmPlayer } from './film.types';
 
 export interface FilmRequest {
+  trip: Trip;
+  address: TripAddress;
+  /** Given for the film of one day. */
+  day?: DayItinerary | null;
   /** Of a trip its `mapRouteOf`, of a day its stops. */
   route: RoutePoint[];
-  days: DayItinerary[];
-  /** Given for the film of one day. */
-  dayId?: number;
-  trip: TripAddress;
-  focusTags?: string[] | null;
-  updatedAt?: string | null;
   isOffline?: boolean;
   /** A film without controls, which goes on by itself. */
   loop?: boolean;
@@ -27,18 +26,19 @@ export interface FilmRequest {
 
 /** The film of a trip or of a day, for as long as its screen is open. Another one needs another `key`. */
 export function useFilm(request: FilmRequest): FilmPlayer {
-  const { route, days, dayId, trip, focusTags, updatedAt, isOffline, loop } = request;
+  const { trip, address, day, route, isOffline, loop } = request;
+  const days = day ? [day] : allDaysOf(trip);
   useEffect(() => void loadLandmassData(), []);
   const knowsWater = useLandmassVersion() > 0;
   const { segments } = useNormalizedDirections({
     route,
     dayItineraries: days,
-    trip,
-    dayId,
-    updatedAt,
+    trip: address,
+    dayId: day?.id,
+    updatedAt: (day ?? trip).updated_at,
     isOfflineMode: isOffline,
   });
-  const film = buildFilm({ route, days, focusTags, segments, knowsWater });
+  const film = buildFilm({ route, days, focusTags: trip.focus_tags, segments, knowsWater });
   const [player] = useState(() => createFilmPlayer(film, { loop }));
 
   useEffect(() => player.show(film), [player, film]);

@@ -12,6 +12,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import type { FilmPlayer } from '../engine/film.types';
+import { isUnderWay } from '../engine/isUnderWay';
 import { lookTexts } from './lookTexts';
 import type { FilmLook } from './useFilmLook';
 
@@ -26,7 +27,7 @@ interface Props {
 export function LookNotices({ look, player, isOwner, top }: Props) {
   const t = useTexts(lookTexts);
   const { colors } = useColors();
-  const isResting = useStore(player, ({ status }) => !['playing', 'starting'].includes(status));
+  const isResting = !useStore(player, isUnderWay);
   const [dismissed, dismiss] = useState<number | null>(null);
   const { map, failed, busy, isPlain, scope, stage } = look;
   if (!map || isPlain) return null;

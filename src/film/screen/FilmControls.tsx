@@ -7,6 +7,7 @@ import { useTourTarget } from '@/core/tours/tourTargets';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 
+import { isUnderWay } from '../engine/isUnderWay';
 import { filmTexts } from '../story/filmTexts';
 import { videoTexts } from '../video/videoTexts';
 import { DaySwitch } from './DaySwitch';
@@ -15,8 +16,8 @@ import type { ShownFilm } from './film.types';
 export function FilmControls({ film }: { film: ShownFilm }) {
   const t = useTexts(filmTexts, videoTexts, commonTexts);
   const { player, share, record, isRecorded, changeLook } = film;
-  const { status, film: played } = useStore(player);
-  const isPlaying = status === 'playing' || status === 'starting';
+  const state = useStore(player);
+  const isPlaying = isUnderWay(state);
   const playRef = useTourTarget('filmPlay');
   const shareRef = useTourTarget('filmShare');
   if (isRecorded) return null;
@@ -29,7 +30,7 @@ export function FilmControls({ film }: { film: ShownFilm }) {
         size={28}
         icon={isPlaying ? 'pause' : 'play'}
         label={t(isPlaying ? 'trip.animation_pause' : 'trip.animation_play')}
-        disabled={!isPlaying && played.stops.length < 2}
+        disabled={!isPlaying && state.film.stops.length < 2}
         onPress={isPlaying ? player.pause : player.play}
       />
       {record && (

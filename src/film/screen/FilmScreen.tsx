@@ -12,12 +12,11 @@ import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { freeOrientation, restoreAppOrientationLock } from '@/platform/screen/orientation';
-import type { Trip } from '@/records/trip';
-import type { TripAddress } from '@/records/tripAddress';
 import { mapRouteOf } from '@/trips/facts/overviewRoute';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayLoader } from '@/trips/open/dayLoader';
 import { tripLoader } from '@/trips/open/tripLoader';
+import { addressWith } from '@/trips/open/tripSource';
 import { useOpenTrip } from '@/trips/open/useOpenTrip';
 
 import { startDayOf } from '../route/startDay';
@@ -43,20 +42,13 @@ export function FilmScreen({ address: { trip: asked, dayId } }: { address: FilmA
   if (scope === undefined)
     choose(startDayOf(mapRouteOf(trip), allDaysOf(trip), trip, clock.today()));
 
-  const film = { trip, address: addressOf(asked, trip), isOffline: offline, choose, close };
+  const film = { trip, address: addressWith(asked, trip), isOffline: offline, choose, close };
   return scope ? (
     <FilmOfDay key={scope} dayId={scope} {...film} />
   ) : (
     <FilmView key="trip" day={null} {...film} />
   );
 }
-
-const addressOf = (asked: TripAddress, trip: Trip): TripAddress => ({
-  ...asked,
-  id: trip.id,
-  shareToken: asked.shareToken ?? trip.share_token,
-  publicSource: trip.public_source,
-});
 
 type DayProps = Omit<Parameters<typeof FilmView>[0], 'day'> & { dayId: number };
 

@@ -25,6 +25,7 @@ import { isOwnTrip } from '@/trips/facts/tripKind';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { FilmPlayer } from '../engine/film.types';
+import { isUnderWay } from '../engine/isUnderWay';
 import { useFilm } from '../engine/useFilm';
 import { LookNotices } from '../look/LookNotices';
 import { lookTexts } from '../look/lookTexts';
@@ -72,15 +73,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const days = allDaysOf(trip);
   const whole = mapRouteOf(trip);
   const route = day ? (day.destinations ?? []) : whole;
-  const player = useFilm({
-    route,
-    days: day ? [day] : days,
-    dayId: day?.id,
-    trip: address,
-    focusTags: trip.focus_tags,
-    updatedAt: (day ?? trip).updated_at,
-    isOffline,
-  });
+  const player = useFilm({ trip, address, day, route, isOffline });
   const photosOf = useStopPhotos(route, address, isOffline);
   const { pins } = useDayMapPins({
     dayId: day?.id,
@@ -198,9 +191,6 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
 /** Where the button to close stands beside the fold. */
 const SPLIT_HEAD = 88;
 
-const isUnderWay = (player: FilmPlayer) =>
-  ['playing', 'starting'].includes(player.getState().status);
-
 /** Begins by itself, and waits while something explains the screen, asks or lies over it. */
 function usePlaying(player: FilmPlayer, isAsking: boolean): void {
   const canPlay = useStore(player, ({ film }) => film.stops.length > 1);
@@ -209,7 +199,7 @@ function usePlaying(player: FilmPlayer, isAsking: boolean): void {
   usePageTutorial(filmTutorial, true);
   const goOn = useEffectEvent(() => {
     if (isToured || isAsking) {
-      waits.current ||= isUnderWay(player);
+      waits.current ||= isUnderWay(player.getState());
       player.pause();
     } else if (waits.current && canPlay) {
       waits.current = false;

@@ -20,6 +20,7 @@ import { mapPositionOf } from '@/trips/facts/position';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayLoader } from '@/trips/open/dayLoader';
 import { tripLoader } from '@/trips/open/tripLoader';
+import { addressWith } from '@/trips/open/tripSource';
 import { useOpenTrip } from '@/trips/open/useOpenTrip';
 
 import { useFilm } from '../engine/useFilm';
@@ -50,7 +51,7 @@ export function SharedFilmScreen({ shareToken, avatarStyle }: Props) {
   }, []);
   const { trip, loading, offline: isOffline } = state;
   if (!trip) return <NoFilm loading={loading} />;
-  const address = { ...asked, id: trip.id, publicSource: trip.public_source };
+  const address = addressWith(asked, trip);
   const film = { trip, address, avatarStyle, isOffline };
   const days = allDaysOf(trip);
   return days.length === 1 ? (
@@ -106,16 +107,7 @@ function Loop({ trip, address, avatarStyle, isOffline, route, day }: FilmProps) 
   const t = useTexts(sharedFilmTexts);
   const { user } = useAuth();
   const days = allDaysOf(trip);
-  const player = useFilm({
-    route,
-    days: day ? [day] : days,
-    dayId: day?.id,
-    trip: address,
-    focusTags: trip.focus_tags,
-    updatedAt: (day ?? trip).updated_at,
-    isOffline,
-    loop: true,
-  });
+  const player = useFilm({ trip, address, day, route, isOffline, loop: true });
   const photosOf = useStopPhotos(route, address, isOffline);
   const maps = sharedMaps(trip);
   const { painting } = usePainting(shownMap(maps[0] ?? null, maps, useWindowDimensions()).map);
