@@ -1,4 +1,5 @@
 import type { FlightBooking, HotelBooking } from '../../src/records/booking';
+import { LEFT_AFTER_FEE, STRIPE_FEE_FIXED } from '../../src/records/cardFee';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { cardCompanyOf } from './cardCompany';
@@ -99,11 +100,12 @@ export const bookingsOf = stateOf((backend: Backend) => {
       const row = rowOf(userId, kind, id);
       const booking = row && read<K>(row);
       if (booking?.status !== 'booked') return booking ?? null;
+      const left = booking.total_amount * LEFT_AFTER_FEE - STRIPE_FEE_FIXED;
       const isLost = 'refundable' in booking && booking.refundable === false;
       return put<K>({
         ...booking,
         status: 'cancelled',
-        refund_amount: isLost ? 0 : Math.floor(100 * (booking.total_amount * 0.971 - 0.3)) / 100,
+        refund_amount: isLost ? 0 : Math.floor(100 * left) / 100,
         refund_currency: booking.currency,
       });
     },

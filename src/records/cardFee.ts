@@ -2,7 +2,7 @@
 export const STRIPE_FEE_PERCENT = 0.029;
 /** In units of the charge's currency, whichever that is. */
 export const STRIPE_FEE_FIXED = 0.3;
-const LEFT_AFTER_FEE = 0.971;
+export const LEFT_AFTER_FEE = 0.971;
 
 type Amount = number | string | null | undefined;
 

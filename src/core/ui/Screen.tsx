@@ -147,7 +147,7 @@ export function BackButton({
   kind?: IconButtonProps['kind'];
 }) {
   const t = useTexts(commonTexts);
-  const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
+  const goBack = () => router.backOr('/');
   return (
     <IconButton
       icon="chevron-back"

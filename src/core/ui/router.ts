@@ -30,4 +30,6 @@ export const router = {
   push: go('push'),
   navigate: go('navigate'),
   replace: go('replace'),
+  /** To the screen before, or to another one when a link opened this. */
+  backOr: (other: Href): void => (router.canGoBack() ? router.back() : router.replace(other)),
 };

@@ -2,7 +2,7 @@ import { files } from '../files/files';
 import { randomUUID } from '../storage/uuid';
 import type { ScreenRecorder } from './recorder.types';
 
-/** For tests: whether the phone can film, and how many recordings have begun and ended. */
+/** For tests: how many recordings have begun and ended, and what ends one from outside. */
 export const filming = { started: 0, stopped: 0, end: () => {} };
 
 export const screenRecorder = {

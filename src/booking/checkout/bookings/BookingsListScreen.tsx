@@ -22,7 +22,7 @@ export function BookingsListScreen() {
   return <Bookings key={user?.id} isSigningIn={isLoading} />;
 }
 
-const goBack = () => (router.canGoBack() ? router.back() : router.replace('/profile'));
+const goBack = () => router.backOr('/profile');
 
 function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
   const t = useTexts(myBookingsTexts);

@@ -2,7 +2,7 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
-import { confirmBooking } from '../payment/confirmBooking';
+import { BOOKING_PATHS, confirmBooking } from '../payment/confirmBooking';
 import type { BookingRow } from './bookingRows';
 
 type Booking = FlightBooking | HotelBooking;
@@ -10,8 +10,6 @@ type Booking = FlightBooking | HotelBooking;
 export interface BookingList<B> {
   bookings: B[];
 }
-
-const PATHS = { flight: '/flight_bookings', hotel: '/hotel_bookings' };
 
 async function fetchList<B>(path: string): Promise<BookingList<B>> {
   const answer = await apiFetchJSON<Partial<BookingList<B>> | null>(path);
@@ -32,7 +30,7 @@ const listOf =
   <B extends Booking>(kind: BookingRow['kind']) =>
   async (account: number | null): Promise<BookingList<B>> => {
     if (!account) return { bookings: [] };
-    const { bookings } = await fetchList<B>(PATHS[kind]);
+    const { bookings } = await fetchList<B>(BOOKING_PATHS[kind]);
     return { bookings: await Promise.all(bookings.map((one) => confirmed(kind, one))) };
   };
 
@@ -42,11 +40,11 @@ export const fetchHotelBookings = listOf<HotelBooking>('hotel');
 /** Answers the booking as it is afterwards. */
 export async function cancelBooking({ kind, id }: BookingRow): Promise<Booking | undefined> {
   try {
-    const path = PATHS[kind] + apiPath`/${id}/cancel`;
+    const path = BOOKING_PATHS[kind] + apiPath`/${id}/cancel`;
     return (await apiFetchJSON<{ booking?: Booking } | null>(path, { method: 'POST' }))?.booking;
   } catch (error) {
     // It may be cancelled, and only the answer was lost.
-    const now = await fetchList<Booking>(PATHS[kind]).catch(() => null);
+    const now = await fetchList<Booking>(BOOKING_PATHS[kind]).catch(() => null);
     const found = now?.bookings.find((one) => one.id === id);
     if (found?.status === 'cancelled') return found;
     throw error;

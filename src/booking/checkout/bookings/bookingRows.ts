@@ -2,6 +2,7 @@ import { joinInReadingOrder } from '@/core/ui/readingOrder';
 import type { BookingStatus, FlightBooking, HotelBooking } from '@/records/booking';
 
 import { amountText } from '../payment/amountText';
+import { referenceOf } from '../payment/referenceOf';
 
 /** A booking of either kind, as the list shows it. */
 export interface BookingRow {
@@ -43,7 +44,7 @@ export const normalizeFlight = (booking: FlightBooking): BookingRow => ({
   id: booking.id,
   kind: 'flight',
   status: booking.status,
-  reference: booking.booking_reference || booking.duffel_order_id || '',
+  reference: referenceOf(booking),
   title: routeOf(booking),
   from: booking.offer_summary?.slices?.[0]?.departing_at?.slice(0, 10),
   ...moneyOf(booking),
@@ -54,7 +55,7 @@ export const normalizeHotel = (booking: HotelBooking): BookingRow => ({
   id: booking.id,
   kind: 'hotel',
   status: booking.status,
-  reference: booking.hotel_confirmation_code || booking.liteapi_booking_id || '',
+  reference: referenceOf(booking),
   title: booking.hotel_summary?.name ?? '',
   from: booking.hotel_summary?.checkin,
   to: booking.hotel_summary?.checkout,

@@ -35,7 +35,7 @@ type Props = {
 const StandInSheet = lateView(() =>
   import('./standIn/StandInSheet').then((file) => file.StandInSheet),
 );
-const goBack = () => (router.canGoBack() ? router.back() : router.replace('/search'));
+const goBack = () => router.backOr('/search');
 
 /** A checkout from its form to the ticket, the same for all that is sold. */
 export function CheckoutFrame({ title, checkout, children, ...form }: Props) {

@@ -7,6 +7,7 @@ import type { BookingAnswer, FlightBookingRequest, HotelBookingRequest } from '@
 import type { PaymentSheet, SheetEnding } from '@/platform/payments/stripeSheet.types';
 
 import { checkoutState, type OpenPayment } from './checkoutState';
+import { BOOKING_PATHS } from './confirmBooking';
 import { openPayments, paymentSender, whileInSheet } from './openPayments';
 import { paymentSheet } from './paymentSheet';
 
@@ -53,10 +54,10 @@ async function begin({ kind, request, title, total }: Purchase, sheet: PaymentSh
   const left = new Promise<null>((done) => (abandon = () => done(null)));
   show({ phase: 'preparing' });
   const answer = await Promise.race([
-    apiFetchJSON<BookingAnswer<{ id: number }>>(
-      kind === 'flight' ? '/flight_bookings' : '/hotel_bookings',
-      { method: 'POST', body: JSON.stringify(request) },
-    ),
+    apiFetchJSON<BookingAnswer<{ id: number }>>(BOOKING_PATHS[kind], {
+      method: 'POST',
+      body: JSON.stringify(request),
+    }),
     left,
   ]);
   // They have left meanwhile, and no sheet is to open over another screen.

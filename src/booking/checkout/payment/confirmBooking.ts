@@ -2,14 +2,15 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
+export const BOOKING_PATHS = { flight: '/flight_bookings', hotel: '/hotel_bookings' };
+
 /** Has the partner book what was paid. However often it is asked, it books once. */
 export async function confirmBooking(
-  kind: 'flight' | 'hotel',
+  kind: keyof typeof BOOKING_PATHS,
   id: number,
 ): Promise<FlightBooking | HotelBooking> {
-  const path = kind === 'flight' ? apiPath`/flight_bookings/${id}` : apiPath`/hotel_bookings/${id}`;
   const answer = await apiFetchJSON<{ booking?: FlightBooking | HotelBooking } | null>(
-    `${path}/confirm`,
+    BOOKING_PATHS[kind] + apiPath`/${id}/confirm`,
     { method: 'POST' },
   );
   const booking = answer?.booking;

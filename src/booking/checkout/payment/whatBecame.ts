@@ -4,15 +4,9 @@ import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 import { checkoutState, isFollowed, type OpenPayment } from './checkoutState';
 import { checkoutTexts } from './checkoutTexts';
+import { referenceOf } from './referenceOf';
 
 const { t } = checkoutTexts;
-
-const referenceOf = (booking: Partial<FlightBooking & HotelBooking>): string =>
-  booking.booking_reference ||
-  booking.hotel_confirmation_code ||
-  booking.liteapi_booking_id ||
-  booking.duffel_order_id ||
-  '';
 
 /** Whoever has left the checkout, or had the app closed on them, hears it wherever they are. */
 function sayElsewhere(payment: OpenPayment, title: string, message: string): void {
