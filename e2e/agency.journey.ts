@@ -1,3 +1,4 @@
+import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import { signInAs } from './signInAs';
 
@@ -37,14 +38,11 @@ journey('an agency answers with a plan, and the plan becomes a trip', async (pho
 
 journey('who travelled with an agency says how it was', async (phone) => {
   await signInAs(phone, 'emil');
-  const tripId = await phone.page.evaluate(async () => {
-    const sample = await fetch('/dev/sample', { method: 'POST', body: '{"name":"emil"}' });
-    const { token } = await sample.json();
-    const headers = { Authorization: `Bearer ${token}` };
-    const joined = await fetch('/departures/LISBON/join', { method: 'POST', headers });
-    return (await joined.json()).user_trip_preference_id as number;
-  });
-  const review = { screen: 'agency_review', user_trip_preference_id: tripId };
+  const { token } = await phone.tell('sample', { name: 'emil' });
+  const { user_trip_preference_id } = await openPhone(phone.address, token).post(
+    '/departures/LISBON/join',
+  );
+  const review = { screen: 'agency_review', user_trip_preference_id };
   await phone.open('/my-trips');
   await phone.set.push(review, { tapped: true });
   await phone.see('You can review this trip once it has ended.');

@@ -1,27 +1,22 @@
 import type { FlightOffer } from '../src/records/flightOffer';
+import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { say } from './say';
 import { signInAs } from './signInAs';
-
-async function tokenOf(phone: Phone): Promise<string> {
-  return ((await phone.tell('sample', { name: 'adam' })) as { token: string }).token;
-}
 
 journey(
   'a flight is paid for in the app: declined, then paid, the answer lost, the app killed',
   async (phone) => {
     await phone.open('/search');
     await signInAs(phone, 'adam');
-    const headers = { Authorization: `Bearer ${await tokenOf(phone)}` };
-    const ask = async (path: string) =>
-      (await fetch(phone.address + path, { headers })).json() as Promise<Record<string, unknown[]>>;
+    const { token } = await phone.tell('sample', { name: 'adam' });
+    const backend = openPhone(phone.address, token);
 
     const search = {
       ...{ start_location: 'LIS', end_location: 'LHR', start_date: '2027-01-20', end_date: '' },
       ...{ adults: '1', children_ages: '', one_way: 'true' },
     };
-    const { flights } = await ask(`/flights/search?${new URLSearchParams(search)}`);
+    const { flights } = await backend.get(`/flights/search?${new URLSearchParams(search)}`);
     const offer = (flights as FlightOffer[]).find(({ source }) => source === 'DUFFEL')!;
     const flightNumbers = offer.itineraries[0].segments
       .map(({ carrierCode, number }) => carrierCode + number)
@@ -61,7 +56,7 @@ journey(
     await phone.behave();
     await phone.set.advance(60_000);
     await phone.see(/LIS → LHR is paid and booked/);
-    const { bookings } = await ask('/flight_bookings');
+    const { bookings } = await backend.get('/flight_bookings');
     const states = (bookings as { status: string }[]).map(({ status }) => status);
     if (states.join() !== 'booked') throw new Error(`Bookings: ${states.join() || 'none'}`);
   },

@@ -1,5 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { answerProvider } from './signInAs';
 
 const TRIP = '5 days in Lisbon';
 
@@ -25,8 +26,7 @@ journey('a trip found in Explore is read and becomes one of one’s own', async 
   await phone.see('Sign in to add this trip');
   await phone.seeNoMore('Continue as guest');
   await phone.press('Continue with Google');
-  const provider = phone.page.frameLocator('iframe[title="Sign-in provider"]');
-  await provider.getByRole('button', { name: /Maya/ }).click();
+  await answerProvider(phone, /Maya/);
   await phone.see('Trip added to your trips!');
   await phone.press('View Trip');
   await phone.page.waitForURL(/\/user-trip\/\d+$/);

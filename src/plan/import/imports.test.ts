@@ -1,7 +1,7 @@
 import { files } from '@/platform/files/files';
 
 import { ImportProblem } from './files/importProblem';
-import { importPhotos } from './imports';
+import { importFiles } from './imports';
 
 /** A picture of the tests says its size, here with many zeros before it. */
 const photo = async (name: string, bytes: number) => {
@@ -25,7 +25,7 @@ test('photos are sent together, the large ones smaller; one alone goes as it is'
   const sent = backend(201, { trip_id: 7 });
   const photos = [await photo('porto.heic', 90_000), await photo('', 20)];
   const before = await files.list(files.cache);
-  expect(await importPhotos(photos)).toEqual({ trip_id: 7 });
+  expect(await importFiles(photos)).toEqual({ trip_id: 7 });
   expect(sent).toEqual([
     ['porto.heic', '1920x1440'],
     ['image_1.jpg', '4000x3000'.padStart(20, '0')],
@@ -34,7 +34,7 @@ test('photos are sent together, the large ones smaller; one alone goes as it is'
   expect(await files.list(files.cache)).toEqual(before);
 
   sent.length = 0;
-  await importPhotos(photos.slice(0, 1));
+  await importFiles(photos.slice(0, 1));
   expect(sent).toEqual([
     expect.objectContaining({ file_name: 'porto.heic', file_type: 'image/heic' }),
   ]);
@@ -44,5 +44,5 @@ test('a refusal without words speaks of the file', async () => {
   backend(413, {});
   const photos = [await photo('a', 20), await photo('b', 20)];
   for (const some of [photos, photos.slice(1)])
-    await expect(importPhotos(some)).rejects.toEqual(new ImportProblem('trip.import_error'));
+    await expect(importFiles(some)).rejects.toEqual(new ImportProblem('trip.import_error'));
 });

@@ -18,7 +18,7 @@ function aboutFile(error: unknown): never {
   throw kind === 'refused' && !code && !message ? new ImportProblem('trip.import_error') : error;
 }
 
-export async function importFile(file: ImportFile): Promise<ImportAnswer> {
+async function importFile(file: ImportFile): Promise<ImportAnswer> {
   await checkFile(file);
   const { uri, name, type } = file;
   const sent = {
@@ -29,17 +29,17 @@ export async function importFile(file: ImportFile): Promise<ImportAnswer> {
   return tripApi.importTrip(sent).catch(aboutFile);
 }
 
-/** One trip of all of them. */
-export async function importPhotos(photos: readonly ImportFile[]): Promise<ImportAnswer> {
-  if (photos.length === 1) return importFile(photos[0]);
-  if (photos.length > MOST_PHOTOS)
+/** One trip of a file, or of several photos. */
+export async function importFiles(chosen: readonly ImportFile[]): Promise<ImportAnswer> {
+  if (chosen.length === 1) return importFile(chosen[0]);
+  if (chosen.length > MOST_PHOTOS)
     throw new ImportProblem('trip.import_max_photos_reached', { max: MOST_PHOTOS });
-  await Promise.all(photos.map(checkFile));
+  await Promise.all(chosen.map(checkFile));
   const form = new FormData();
   const made: string[] = [];
   try {
     // One at a time: a phone holds each of them in memory whole.
-    for (const [i, { uri, name }] of photos.entries()) {
+    for (const [i, { uri, name }] of chosen.entries()) {
       const small = await shrinkToSend(uri);
       if (small !== uri) made.push(small);
       const file = { uri: small, type: 'image/jpeg', name: name || `image_${i}.jpg` };

@@ -1,13 +1,12 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import { useTexts } from '@/core/texts/useTexts';
-import { pageReader } from '@/platform/pages/pageReader';
 
 import { type FileSource, useChosenFiles } from './files/useChosenFiles';
-import { importLink, importPhotos, importText } from './imports';
+import { importFiles, importLink, importText } from './imports';
 import { importTexts } from './importTexts';
-import { readSocialPage } from './pages/readSocialPage';
+import { useSocialPages } from './pages/useSocialPages';
 
 export type ImportTab = 'file' | 'url' | 'text';
 
@@ -37,14 +36,7 @@ export function useImportForm(given: string, onImport: OnImport) {
   const [problem, setProblem] = useState<string | null>(null);
   const [failure, setFailure] = useState<unknown>(null);
   const { files, hold, choose, handOver } = useChosenFiles();
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-      void pageReader.stop();
-    };
-  }, []);
+  const pages = useSocialPages();
 
   function clear(): void {
     setProblem(null);
@@ -59,12 +51,11 @@ export function useImportForm(given: string, onImport: OnImport) {
   }
 
   async function send(): Promise<void> {
-    if (tab === 'file') return handOver((taken) => onImport(() => importPhotos(taken), ''));
+    if (tab === 'file') return handOver((taken) => onImport(() => importFiles(taken), ''));
     if (tab === 'text') return onImport(() => importText(text.trim()), text);
     const wanted = link.trim();
-    const page = await readSocialPage(wanted);
-    // Who has closed the form meanwhile wants no trip.
-    if (isOpen.current) await onImport(() => importLink(wanted, page), wanted);
+    const page = await pages.read(wanted);
+    if (pages.isWanted()) await onImport(() => importLink(wanted, page), wanted);
   }
 
   return {

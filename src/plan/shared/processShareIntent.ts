@@ -39,7 +39,7 @@ export interface ProcessedShareIntent {
 
 const { t } = sharedTexts;
 
-export const sanitizeText = (text: string | null | undefined): string =>
+const sanitizeText = (text: string | null | undefined): string =>
   (text ?? '').replace(/[\0-\x08\x0b\x0c\x0e-\x1f\x7f]/g, '').slice(0, MAX_TEXT_LENGTH);
 
 function aboutLink(url: string): ProcessedShareIntent['metadata'] {

@@ -1,12 +1,6 @@
-const IMAGES = [
-  'image/jpeg',
-  'image/jpg',
-  'image/png',
-  'image/webp',
-  'image/heic',
-  'image/heif',
-  'image/gif',
-];
+import { IMPORTED_TYPES } from '../import/files/checkFile';
+
+const IMAGES = IMPORTED_TYPES.filter((type) => type.startsWith('image/'));
 const DOCUMENTS = ['application/pdf', 'text/plain'];
 const ENDINGS: Record<string, string> = {
   jpg: 'image/jpeg',

@@ -1,5 +1,5 @@
 import type { Href } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAIConsent } from '@/core/session/useAIConsent';
 import { useAuth } from '@/core/session/useAuth';
@@ -10,11 +10,10 @@ import { dialog } from '@/core/ui/dialog';
 import { router } from '@/core/ui/router';
 import type { SharedItem } from '@/platform/app/launchLinks.types';
 import { clock } from '@/platform/clock/clock';
-import { pageReader } from '@/platform/pages/pageReader';
 
 import { importFailureText } from '../import/importFailure';
-import { importFile, importLink, importPhotos, importText } from '../import/imports';
-import { readSocialPage } from '../import/pages/readSocialPage';
+import { importFiles, importLink, importText } from '../import/imports';
+import { useSocialPages } from '../import/pages/useSocialPages';
 import { openPlannedTrip } from '../run/openPlannedTrip';
 import { type PlanListener, planTrip } from '../run/planTrip';
 import { importTrip } from '../run/requests';
@@ -35,24 +34,16 @@ export function useSharedImport(item: SharedItem, isShown: () => boolean) {
   const flight = useSingleFlight();
   const copies = useSharedCopies(content.files);
   const [state, setState] = useState<{ working: boolean; failure?: unknown }>({ working: false });
-  const isGone = useRef(false);
-  useEffect(() => {
-    isGone.current = false;
-    return () => {
-      isGone.current = true;
-      void pageReader.stop();
-    };
-  }, []);
+  const pages = useSocialPages();
 
   async function begin() {
     if (link) {
-      const page = await readSocialPage(link);
-      if (isGone.current) throw CLOSED;
+      const page = await pages.read(link);
+      if (!pages.isWanted()) throw CLOSED;
       return importLink(link, page);
     }
     const { files } = copies;
-    if (!files?.length) return importText(content.text ?? '');
-    return files.length > 1 ? importPhotos(files) : importFile(files[0]);
+    return files?.length ? importFiles(files) : importText(content.text ?? '');
   }
 
   const listener: PlanListener = {

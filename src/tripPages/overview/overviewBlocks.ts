@@ -6,6 +6,7 @@ import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
 import { ActionPill } from '../frame/actions/ActionPill';
 import { TripMenu } from '../frame/actions/TripMenu';
+import { isOwnersPage } from '../frame/isOwnersPage';
 import { SavedCopyNote } from '../frame/SavedCopyNote';
 import type { Block } from '../frame/tripPage.types';
 import { RegionAlertBanner } from './banners/RegionAlertBanner';
@@ -176,13 +177,12 @@ export const overviewBlocks: Block<Overview>[] = [
   {
     key: 'agencyTours',
     place: 'page',
-    when: ({ tripType, trip, isOwner, offline }) =>
-      tripType === 'user_trip' &&
-      isOwner &&
-      !offline &&
-      trip.state === 'planned' &&
-      !trip.agency_departure &&
-      !isTripPast(trip.from_date, trip.to_date),
+    when: (page) =>
+      isOwnersPage(page) &&
+      !page.offline &&
+      page.trip.state === 'planned' &&
+      !page.trip.agency_departure &&
+      !isTripPast(page.trip.from_date, page.trip.to_date),
     late: () =>
       import('@/booking/packages/PackageRecommendationsCard').then(
         ({ PackageRecommendationsCard }) => PackageRecommendationsCard,

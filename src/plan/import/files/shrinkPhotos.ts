@@ -2,7 +2,7 @@ import { shrinkPhoto } from '@/core/tools/shrinkPhoto';
 import { files } from '@/platform/files/files';
 
 /** In bytes. Words on a photo can still be read then. */
-export const SENT_PHOTO = 75 * 1024;
+const SENT_PHOTO = 75 * 1024;
 
 /** Each is tried when the one before has left the photo too large. */
 const STEPS = [

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { LateAddItemSheet } from '../../frame/actions/searchAction';
+import { isOwnersPage } from '../../frame/isOwnersPage';
 import { tripSearch } from '../../frame/tripSearch';
 import type { DayPage } from '../day.types';
 
@@ -19,7 +20,7 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
   const [isNeeded, setNeeded] = useState(visible);
   if (visible && !isNeeded) setNeeded(true);
   if (!isNeeded) return null;
-  const { day, trip, isOwner, tripType } = page;
+  const { day, trip } = page;
   const { location_for_sleep: bed } = day;
   // A day may end in another town than the one with most of its stops.
   const town = area
@@ -30,9 +31,7 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
       visible={visible}
       onClose={onClose}
       category="hotels"
-      forTrip={
-        trip && isOwner && tripType === 'user_trip' ? { tripId: trip.id, dayId: day.id } : undefined
-      }
+      forTrip={trip && isOwnersPage(page) ? { tripId: trip.id, dayId: day.id } : undefined}
       address={tripSearch(page, town)}
     />
   );

@@ -3,13 +3,13 @@ import { openPosters } from '@/art/posters/openPosters';
 import { posterDoorTexts } from '@/art/posters/posterDoorTexts';
 import { lateView } from '@/core/ui/lateView';
 
+import { isOwnersPage } from '../isOwnersPage';
 import type { Action, ActionPage, ActionSheetProps } from './action.types';
 
 const TripSummaryViewer = lateView(() =>
   import('@/art/posters/TripSummaryViewer').then((file) => file.TripSummaryViewer),
 );
 
-const isOwn = ({ isOwner, tripType }: ActionPage) => isOwner && tripType === 'user_trip';
 /** A day shows its own, the trip those of the whole. */
 const shownOn = ({ trip, day }: ActionPage) => (day ?? trip)?.trip_summary_images;
 
@@ -22,7 +22,7 @@ const look = {
 export const postersAction = {
   ...look,
   key: 'posters',
-  when: (page) => isOwn(page) && !page.offline,
+  when: (page) => isOwnersPage(page) && !page.offline,
   press: ({ trip, day }) => trip && openPosters(trip, day?.id),
 } satisfies Action<ActionPage>;
 
@@ -40,6 +40,6 @@ const Viewer = ({ page, visible, onClose }: ActionSheetProps<ActionPage>) => (
 export const seePostersAction = {
   ...look,
   key: 'see-posters',
-  when: (page) => !isOwn(page) && hasCompletedSummaryImages(shownOn(page)),
+  when: (page) => !isOwnersPage(page) && hasCompletedSummaryImages(shownOn(page)),
   Sheet: Viewer,
 } satisfies Action<ActionPage>;

@@ -2,6 +2,7 @@ import { lateView } from '@/core/ui/lateView';
 import type { AddItemSheetProps } from '@/search/tab/AddItemSheet';
 
 import { frameTexts } from '../frameTexts';
+import { isOwnersPage } from '../isOwnersPage';
 import type { TripPage } from '../tripPage.types';
 import { type SearchedPage, tripSearch } from '../tripSearch';
 import type { Action } from './action.types';
@@ -26,7 +27,7 @@ const SearchSheet = ({ page, ...sheet }: SheetProps) => (
 export const searchAction = {
   key: 'search',
   icon: 'search',
-  when: ({ isOwner, offline, tripType }) => isOwner && !offline && tripType === 'user_trip',
+  when: (page) => isOwnersPage(page) && !page.offline,
   label: () => frameTexts.t('sharing.add_item'),
   Sheet: SearchSheet,
 } satisfies Action<TripPage>;

@@ -7,6 +7,7 @@ import { offlineTexts } from '@/saving/offlineTexts';
 import { likeTexts } from '@/sharing/likeTexts';
 import { likeTrip } from '@/sharing/likeTrip';
 
+import { isOwnersPage } from '../isOwnersPage';
 import type { Action, ActionPage } from './action.types';
 import { copyAction } from './copyAction';
 import { filmAction } from './filmAction';
@@ -22,8 +23,6 @@ const saving = {
     saving ? offlineLabel(offlineTexts.t, saving.status, saving.percent) : '',
   press: ({ saving }: ActionPage) => saving?.toggle(),
 };
-/** Of the traveller's own trips, and of nobody else's. */
-const isPrivate = ({ isOwner, tripType }: ActionPage) => isOwner && tripType === 'user_trip';
 
 /**
  * All that can be done with a trip as a whole: for the pill at the foot of its page, its menu, and
@@ -53,14 +52,14 @@ export const tripActions: readonly Action<ActionPage>[] = [
   {
     key: 'documents',
     icon: 'passport',
-    when: isPrivate,
+    when: isOwnersPage,
     label: () => documentDoorTexts.t('trip_documents.title'),
     press: ({ trip }) => trip && openDocuments(trip),
   },
   {
     key: 'expenses',
     icon: 'wallet',
-    when: isPrivate,
+    when: isOwnersPage,
     label: () => realCostTexts.t('trip_expenses.title'),
     press: ({ trip }) => trip && openExpenses(trip),
   },

@@ -1,6 +1,7 @@
 import { LateTripTrackingsSheet } from '@/tracking/trip/LateTripTrackingsSheet';
 import { sheetTexts } from '@/tracking/sheet/sheetTexts';
 
+import { isOwnersPage } from '../isOwnersPage';
 import type { Action, ActionPage, ActionSheetProps } from './action.types';
 
 const WatchesSheet = ({ page, visible, onClose }: ActionSheetProps<ActionPage>) =>
@@ -10,8 +11,7 @@ const WatchesSheet = ({ page, visible, onClose }: ActionSheetProps<ActionPage>) 
 export const watchesAction = {
   key: 'watches',
   icon: 'bell',
-  when: ({ isOwner, offline, tripType }, host) =>
-    isOwner && !offline && tripType === 'user_trip' && host === 'menu',
+  when: (page, host) => host === 'menu' && isOwnersPage(page) && !page.offline,
   label: () => sheetTexts.t('trip_trackings.title'),
   Sheet: WatchesSheet,
 } satisfies Action<ActionPage>;
