@@ -1,6 +1,6 @@
 import jpeg from 'jpeg-js';
 import type { StyledAvatar, StyledMap } from '../../src/records/styledMap';
-import { rgb } from './painting/colours';
+import { rgb } from '../invented/pictures/canvas';
 import { MAP_PAINTS } from './painting/mapStyles';
 import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';

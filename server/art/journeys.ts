@@ -1,9 +1,11 @@
 import type { Place } from '../../src/records/trip';
-import type { Backend } from '../core/backend';
+import type { Backend, Call } from '../core/backend';
 import type { RouteStop } from '../directions/directionRoutes';
 import { dayStops, tripStops } from '../directions/routeStops';
+import { ownDay } from '../trips/stops/stopRoutes';
+import { ownTrip } from '../trips/tripAccess';
 import { tripsOf, type StoredDay } from '../trips/trips';
-import type { JourneyStop } from './painting/journey';
+import type { JourneyStop, StoredJourney } from './painting/journey';
 
 /** Whose map it is: of a whole trip, or of one of its days. */
 export interface Scope {
@@ -11,9 +13,11 @@ export interface Scope {
   day: StoredDay | null;
 }
 
-export interface StoredJourney {
-  stops: JourneyStop[];
-  sights: JourneyStop[];
+export const tripScope = (call: Call): Scope => ({ tripId: ownTrip(call).id, day: null });
+
+export function dayScope(call: Call): Scope {
+  const day = ownDay(call);
+  return { tripId: day.tripId, day };
 }
 
 const GUIDE_KEY = /^d:(\d+)$/;

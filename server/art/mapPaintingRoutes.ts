@@ -7,7 +7,7 @@ import { Refusal } from '../core/refusal';
 import { ownDay } from '../trips/stops/stopRoutes';
 import { ownTrip } from '../trips/tripAccess';
 import { tripsOf } from '../trips/trips';
-import { journeyOfScope, type Scope } from './journeys';
+import { dayScope, journeyOfScope, tripScope, type Scope } from './journeys';
 import { mapPaintingsOf, RATIOS, styledMaps, subjectOf } from './mapPaintings';
 import { allowedStyle, order, quotaOf } from './orders';
 
@@ -16,12 +16,6 @@ export const mapPaintingRoutes = new Hono<ServerEnv>();
 
 const TRIP = '/users/:userId/user_trip_preferences/:preferenceId{\\d+}';
 const DAY = '/user_day_itineraries/:dayId{\\d+}';
-
-const tripScope = (call: Call): Scope => ({ tripId: ownTrip(call).id, day: null });
-function dayScope(call: Call): Scope {
-  const day = ownDay(call);
-  return { tripId: day.tripId, day };
-}
 
 const list = (scopeOf: (call: Call) => Scope) => (call: Call) => {
   const scope = scopeOf(call);

@@ -1,7 +1,8 @@
 import type { AspectRatio, StyledMap } from '../../src/records/styledMap';
 import type { Backend } from '../core/backend';
-import { journeyOfScope, traceOf, type Scope, type StoredJourney } from './journeys';
+import { journeyOfScope, traceOf, type Scope } from './journeys';
 import { boundsOf, frameAround, sizeOf } from './painting/frame';
+import type { StoredJourney } from './painting/journey';
 import { MAP_PAINTS } from './painting/mapStyles';
 import { paintingsOf, type Painting } from './paintings';
 import type { MapStyle } from '../../src/records/artStyles';

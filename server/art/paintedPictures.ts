@@ -3,10 +3,9 @@ import type { AvatarStyle, MapStyle } from '../../src/records/artStyles';
 import { avatarsOf } from '../accounts/avatars';
 import type { Backend, ServerEnv } from '../core/backend';
 import { notFound } from '../core/refusal';
-import { prepareMaps } from '../invented/land/prepareMaps';
+import { keptPictures } from '../invented/pictures/keptPictures';
 import type { AvatarContent } from './avatarPaintingRoutes';
 import type { MapContent } from './mapPaintings';
-import { journeyOf } from './painting/journey';
 import { paintMap } from './painting/paintMap';
 import { paintPortrait } from './painting/paintPortrait';
 import { paintingsOf, type Painting } from './paintings';
@@ -15,9 +14,8 @@ import { paintingsOf, type Painting } from './paintings';
 export const paintedPictures = new Hono<ServerEnv>();
 
 const SMALL = 360;
-const MOST_KEPT = 40;
 
-const kept = new Map<string, Promise<Buffer>>();
+const paintOnce = keptPictures<Promise<Buffer>>(40);
 
 async function paint(backend: Backend, painting: Painting, width?: number): Promise<Buffer> {
   if (painting.subject === 'avatar') {
@@ -26,23 +24,8 @@ async function paint(backend: Backend, painting: Painting, width?: number): Prom
     if (!image) throw notFound('Picture');
     return paintPortrait(image, painting.style as AvatarStyle, width);
   }
-  await prepareMaps();
-  const { ratio, journey } = painting.content as MapContent;
-  const { stops, sights } = journey;
-  return paintMap({
-    ...{ style: painting.style as MapStyle, ratio, width },
-    journey: journeyOf(stops, sights),
-  });
-}
-
-/** Two phones that ask at the same time wait for the same painting. */
-function paintOnce(name: string, start: () => Promise<Buffer>): Promise<Buffer> {
-  const picture = kept.get(name) ?? start();
-  kept.delete(name);
-  kept.set(name, picture);
-  picture.catch(() => kept.delete(name));
-  if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
-  return picture;
+  const content = painting.content as MapContent;
+  return paintMap({ ...content, style: painting.style as MapStyle, width });
 }
 
 paintedPictures.get('/pictures/painted/:file{[0-9a-f]{32}\\.jpg}', async (call) => {

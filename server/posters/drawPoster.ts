@@ -3,16 +3,14 @@ import { detailsTablePoster } from '../../src/posters/detailsTablePoster';
 import { itineraryMapPoster } from '../../src/posters/itineraryMapPoster';
 import type { Poster } from '../../src/posters/poster.types';
 import { posterSvg } from '../../src/posters/posterSvg';
-import { journeyOf } from '../art/painting/journey';
+import { sizeOf } from '../art/painting/frame';
 import { MAP_PAINTS } from '../art/painting/mapStyles';
 import { paintMap } from '../art/painting/paintMap';
-import { prepareMaps } from '../invented/land/prepareMaps';
 import { paintPicture } from '../invented/pictures/paintPicture';
 import { placePicture } from '../invented/pictures/pictureRoutes';
 import type { PosterContent } from './posters';
 
 const MAP = 'map';
-const RATIOS = { portrait: 9 / 16, cinematic: 1, landscape: 16 / 9 };
 const PHOTO_WIDTH = 480;
 
 export function posterOf(content: PosterContent, style: MapStyle): Poster {
@@ -23,6 +21,7 @@ export function posterOf(content: PosterContent, style: MapStyle): Poster {
     shortLink: defaults.shareable_url,
   };
   if (content.variant === 'itinerary_map') {
+    const { width, height } = sizeOf(map.ratio);
     return itineraryMapPoster({
       ...shared,
       styledMapUrl: MAP,
@@ -30,7 +29,7 @@ export function posterOf(content: PosterContent, style: MapStyle): Poster {
       legendDefault: defaults.day_legend_label,
       dayRouteChain: defaults.day_route_chain,
       locator: defaults.locator,
-      aspectRatio: RATIOS[map.ratio],
+      aspectRatio: width / height,
     });
   }
   const { sections, stops, reasons } = defaults;
@@ -53,10 +52,7 @@ export async function drawPoster(content: PosterContent, style: MapStyle, width:
   const poster = posterOf(content, style);
   const files = new Map(poster.pictures.map(({ url }) => [url, photo(url)]));
   if (poster.background) {
-    await prepareMaps();
-    const { ratio, journey } = content.map;
-    const painted = journeyOf(journey.stops, journey.sights);
-    files.set(MAP, asData('image/jpeg', await paintMap({ style, ratio, journey: painted })));
+    files.set(MAP, asData('image/jpeg', await paintMap({ ...content.map, style })));
   }
   const height = Math.round((width * poster.height) / poster.width);
   return { svg: posterSvg(poster, width, (url) => files.get(url) ?? ''), width, height };

@@ -1,3 +1,4 @@
+import type { PosterLanguage } from '../../src/posters/posterWords';
 import type { TripSummaryDefaults, TripSummaryLocator } from '../../src/records/tripSummary';
 import type { Scope } from '../art/journeys';
 import type { Call } from '../core/backend';
@@ -7,7 +8,7 @@ import { nameFor } from '../trips/nameFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { hotelOfDay, pickOf, sightsOfDay, stopsOfDay } from './dayPicks';
-import { sayOnPoster, type PosterLanguage } from './posterTexts';
+import { sayOnPoster } from './posterTexts';
 import { daysLabel, legsOf, routeOf, sectionsOf } from './sections';
 
 const utc = (date: string) => new Date(`${date}T00:00:00Z`);

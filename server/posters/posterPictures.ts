@@ -3,6 +3,7 @@ import type { MapStyle } from '../../src/records/artStyles';
 import { paintingsOf, type Painting } from '../art/paintings';
 import type { ServerEnv } from '../core/backend';
 import { notFound } from '../core/refusal';
+import { keptPictures } from '../invented/pictures/keptPictures';
 import { drawPoster } from './drawPoster';
 import { posterStatus, type PosterContent } from './posters';
 import { toPng } from './toPng';
@@ -11,14 +12,13 @@ import { toPng } from './toPng';
 export const posterPictures = new Hono<ServerEnv>();
 
 const WIDTHS = { full: 1440, small: 360 };
-const MOST_KEPT = 12;
 
 interface File {
   type: string;
   bytes: Uint8Array<ArrayBuffer>;
 }
 
-const kept = new Map<string, Promise<File>>();
+const drawOnce = keptPictures<Promise<File>>(12);
 
 async function draw({ content, style }: Painting<PosterContent>, wide: number): Promise<File> {
   const { svg, width, height } = await drawPoster(content, style as MapStyle, wide);
@@ -36,13 +36,7 @@ posterPictures.get('/pictures/posters/:file{[0-9a-f]{32}\\.png}', async (call) =
     throw notFound('Picture');
   }
   const width = call.req.query('w') ? WIDTHS.small : WIDTHS.full;
-  const name = `${secret} ${width}`;
-  const file = kept.get(name) ?? draw(poster, width);
-  kept.delete(name);
-  kept.set(name, file);
-  file.catch(() => kept.delete(name));
-  if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
-  const { type, bytes } = await file;
+  const { type, bytes } = await drawOnce(`${secret} ${width}`, () => draw(poster, width));
   return call.body(bytes, 200, {
     'Content-Type': type,
     'Cache-Control': 'private, max-age=31536000, immutable',

@@ -7,15 +7,13 @@ import {
   type TripSummaryStatus,
   type TripSummaryVariant,
 } from '../../src/records/tripSummary';
-import { journeyOfScope, type Scope } from '../art/journeys';
+import { dayScope, journeyOfScope, tripScope, type Scope } from '../art/journeys';
 import { mapPaintingsOf, RATIOS, subjectOf } from '../art/mapPaintings';
 import { isUnderWay, order, quotaOf } from '../art/orders';
 import { paintingsOf, type Order } from '../art/paintings';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, signedIn, textField, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
-import { ownDay } from '../trips/stops/stopRoutes';
-import { ownTrip } from '../trips/tripAccess';
 import { ownTextsOf, readOverrides } from './ownTexts';
 import { posterDefaults } from './posterDefaults';
 import {
@@ -35,13 +33,8 @@ import { signatureFault } from './signature';
 export const posterRoutes = new Hono<ServerEnv>();
 
 const scopes: Record<string, (call: Call) => Scope> = {
-  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}': (call) => ({
-    ...{ tripId: ownTrip(call).id, day: null },
-  }),
-  '/user_day_itineraries/:dayId{\\d+}': (call) => {
-    const day = ownDay(call);
-    return { tripId: day.tripId, day };
-  },
+  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}': tripScope,
+  '/user_day_itineraries/:dayId{\\d+}': dayScope,
 };
 
 function quota(call: Call): TripSummaryQuota {

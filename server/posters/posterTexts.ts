@@ -1,3 +1,5 @@
+import type { PosterLanguage } from '../../src/posters/posterWords';
+
 /** What the backend writes onto posters by itself. */
 const TEXTS = {
   day: {
@@ -41,8 +43,6 @@ const TEXTS = {
     ar: 'بهذا الترتيب تبقى المسافات قصيرة ويكون كل مكان مفتوحًا عند وصولك.',
   },
 } as const;
-
-export type PosterLanguage = keyof (typeof TEXTS)['day'];
 
 export const sayOnPoster = (
   language: PosterLanguage,

@@ -1,8 +1,9 @@
+import type { PosterLanguage } from '../../src/posters/posterWords';
 import type { TripSummaryRouteStop, TripSummarySection } from '../../src/records/tripSummary';
 import type { TripWords } from '../planner/words/tripWords';
 import type { StoredDay } from '../trips/trips';
 import { pickOfDay, sightsOfDay } from './dayPicks';
-import { sayOnPoster, type PosterLanguage } from './posterTexts';
+import { sayOnPoster } from './posterTexts';
 
 interface Leg {
   town: string;

@@ -6,7 +6,7 @@ import { paletteOf } from './posterColours';
 import { posterWords, type PosterLanguage } from './posterWords';
 import { drawRouteStrip, routeStripOf } from './routeStrip';
 import { drawSectionColumns, sectionColumnsOf } from './sectionColumns';
-import { MARGIN, openSheet, POSTER_WIDTH } from './sheet';
+import { INNER, MARGIN, openSheet, POSTER_WIDTH } from './sheet';
 import { drawTextBoxes, type TextBox } from './textBoxes';
 import { fitText } from './wrapText';
 
@@ -19,7 +19,6 @@ export interface DetailsTableContent extends StopsContent, FooterTexts {
   aspectRatio?: number | null;
 }
 
-const INNER = POSTER_WIDTH - 2 * MARGIN;
 const GAP = 10;
 
 /** A trip or a day on one page. */

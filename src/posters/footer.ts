@@ -1,5 +1,5 @@
 import type { Say } from './posterWords';
-import { MARGIN, POSTER_WIDTH, sizeFor, type Sheet } from './sheet';
+import { INNER, MARGIN, POSTER_WIDTH, sizeFor, type Sheet } from './sheet';
 import { textWidth } from './textWidth';
 import { fitText, type Block } from './wrapText';
 
@@ -19,7 +19,7 @@ export interface Footer {
 
 const ROW = 14;
 const PADDING = 6;
-const WIDTH = POSTER_WIDTH - 2 * MARGIN - 2 * PADDING;
+const WIDTH = INNER - 2 * PADDING;
 const [LARGE, SMALL] = [8, 7];
 const GAP = 12;
 
@@ -43,7 +43,7 @@ export function drawFooter(
   { ink, fill, name }: { ink: string; fill: string; name: string },
 ): void {
   const [left, right] = [MARGIN + PADDING, POSTER_WIDTH - MARGIN - PADDING];
-  sheet.box({ x: MARGIN, y, width: POSTER_WIDTH - 2 * MARGIN, height }, 4, { fill });
+  sheet.box({ x: MARGIN, y, width: INNER, height }, 4, { fill });
   const middle = y + height - ROW / 2;
   const id = (part: string) => `${name}-footer-${part}`;
   if (above) {

@@ -10,7 +10,7 @@ import { drawLocator, locatorLine, locatorOf } from './locator';
 import type { Poster } from './poster.types';
 import { cardFill, paletteOf } from './posterColours';
 import { posterWords, type PosterLanguage } from './posterWords';
-import { MARGIN, openSheet, POSTER_WIDTH } from './sheet';
+import { INNER, MARGIN, openSheet, POSTER_WIDTH } from './sheet';
 import { textWidth } from './textWidth';
 import { fitText } from './wrapText';
 
@@ -34,7 +34,6 @@ const PORTRAIT = 9 / 16;
 const NO_MAP = '#eef2f8';
 const LOCATOR_WIDTH = 86;
 const GAP = 6;
-const INNER = POSTER_WIDTH - 2 * MARGIN;
 /** A card taller than this has a place of its own under the map. */
 const LONG = 150;
 const FREE_EDGE = 0.16;

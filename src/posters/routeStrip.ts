@@ -1,14 +1,13 @@
 import type { TripSummaryRouteStop } from '../records/tripSummary';
 import type { KeptStops } from './keptStops';
 import type { Drawing } from './pickCard';
-import { MARGIN, POSTER_WIDTH } from './sheet';
+import { INNER, MARGIN } from './sheet';
 import { fitText } from './wrapText';
 
 const MOST_BESIDE = 6;
 const HEADING = 20;
 const ICON = 18;
 const PADDING = 6;
-const INNER = POSTER_WIDTH - 2 * MARGIN;
 const GREY = '#a0a0a0';
 
 export function routeStripOf(all: TripSummaryRouteStop[], kept: KeptStops) {

@@ -1,7 +1,7 @@
 import type { TripSummaryOverrides, TripSummarySection } from '../records/tripSummary';
 import type { KeptStops } from './keptStops';
 import { drawPickCard, pickCardOf, type Drawing, type PickCard } from './pickCard';
-import { MARGIN, POSTER_WIDTH } from './sheet';
+import { INNER, MARGIN } from './sheet';
 import { fitText, type Block } from './wrapText';
 
 interface Column {
@@ -26,7 +26,6 @@ const MOST = 3;
 const GAP = 8;
 const PADDING = 8;
 const BETWEEN = 15;
-const INNER = POSTER_WIDTH - 2 * MARGIN;
 const HEADING = 15;
 
 const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();

@@ -12,6 +12,8 @@ export interface Box {
 export const POSTER_WIDTH = 360;
 /** Between the edge of a poster and what stands on it. */
 export const MARGIN = 12;
+/** How wide it is between its margins. */
+export const INNER = POSTER_WIDTH - 2 * MARGIN;
 
 type Look = Omit<PosterShape, 'path'>;
 type Writing = Partial<Omit<PosterLine, 'text' | 'x' | 'y' | 'size'>> & { colour: string };

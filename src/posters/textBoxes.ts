@@ -1,5 +1,5 @@
 import type { Drawing } from './pickCard';
-import { MARGIN, POSTER_WIDTH } from './sheet';
+import { INNER, MARGIN } from './sheet';
 import { fitText } from './wrapText';
 
 export interface TextBox {
@@ -11,7 +11,6 @@ export interface TextBox {
 
 const GAP = 8;
 const PADDING = 8;
-const INNER = POSTER_WIDTH - 2 * MARGIN;
 
 /** Beside each other, all as tall as the longest. Answers where what comes below them begins. */
 export function drawTextBoxes(

@@ -1,3 +1,5 @@
+import { brightness } from './colours';
+
 /** Paints with a round brush: each pixel takes the calmest of the four corners around it. */
 export function brushed(pixels: Float32Array, side: number, reach: number): Float32Array {
   if (reach === 0) return pixels;
@@ -36,9 +38,6 @@ export function brushed(pixels: Float32Array, side: number, reach: number): Floa
   }
   return result;
 }
-
-export const brightness = (pixels: ArrayLike<number>, at: number): number =>
-  pixels[at] * 0.3 + pixels[at + 1] * 0.59 + pixels[at + 2] * 0.11;
 
 /** Sums of everything above and to the left: red, green, blue, brightness and its square. */
 function tables(pixels: Float32Array, side: number): Float64Array[] {

@@ -1,11 +1,6 @@
-import type { Colour } from '../../invented/pictures/canvas';
-
-export type Rgb = [red: number, green: number, blue: number];
-
-export const rgb = (colour: Colour): Rgb => {
-  const value = parseInt(colour.slice(1), 16);
-  return [value >> 16, (value >> 8) & 255, value & 255];
-};
+/** Of the pixel whose red stands at this place. */
+export const brightness = (pixels: ArrayLike<number>, at: number): number =>
+  pixels[at] * 0.3 + pixels[at + 1] * 0.59 + pixels[at + 2] * 0.11;
 
 /** From 0 below `from` to 1 above `to`, without a corner. */
 export function ease(from: number, to: number, value: number): number {

@@ -1,7 +1,7 @@
 import type { Canvas } from '../../invented/pictures/canvas';
 import { oval } from '../../invented/pictures/shapes';
 import type { ArtStyle } from './artStyle.types';
-import type { Frame } from './frame';
+import type { Frame, Spot } from './frame';
 import type { Ground } from './ground';
 import type { PlacedLandmark } from './landmarks';
 
@@ -14,7 +14,7 @@ export function drawCompass(
   { width, height, unit }: Frame,
   { shore }: Ground,
   landmarks: PlacedLandmark[],
-  way: { x: number; y: number }[],
+  way: Spot[],
   compass: ArtStyle['compass'],
 ): void {
   if (!compass) return;

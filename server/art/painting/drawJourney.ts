@@ -3,14 +3,9 @@ import { routeSegmentsOf, type RouteStop } from '../../directions/directionRoute
 import type { Canvas } from '../../invented/pictures/canvas';
 import { band, oval } from '../../invented/pictures/shapes';
 import type { ArtStyle } from './artStyle.types';
-import { pixelOf, toPixels, type Frame } from './frame';
+import { pixelOf, toPixels, type Frame, type Spot } from './frame';
 import type { Ground } from './ground';
 import { seaWay } from './seaWay';
-
-interface Spot {
-  x: number;
-  y: number;
-}
 
 /** Cuts a line into strokes with gaps between them. Without a length it stays whole. */
 function dashes(line: number[], length: number): number[][] {

@@ -1,9 +1,9 @@
 import { randomFrom } from '../../invented/random';
-import { Canvas } from '../../invented/pictures/canvas';
+import { Canvas, rgb } from '../../invented/pictures/canvas';
 import { drawPicture } from '../../invented/pictures/paintPicture';
 import { band, oval } from '../../invented/pictures/shapes';
 import type { ArtStyle } from './artStyle.types';
-import { ease, rgb } from './colours';
+import { brightness, ease } from './colours';
 import type { PlacedLandmark } from './landmarks';
 import { write } from './letters';
 import { speck } from './noise';
@@ -31,7 +31,7 @@ export function drawLandmark(
       if (share === 0 || x < 0 || y < 0 || x >= canvas.width || y >= canvas.height) continue;
       const from = ((scene.height >> 1) + row) * scene.width + (scene.width >> 1) + column;
       const tones = scene.pixels.subarray(from * 3, from * 3 + 3);
-      const bright = ease(20, 245, tones[0] * 0.3 + tones[1] * 0.59 + tones[2] * 0.11);
+      const bright = ease(20, 245, brightness(tones, 0));
       const grain = (speck(x, y) - 0.5) * style.grain;
       const to = (y * canvas.width + x) * 3;
       for (let i = 0; i < 3; i++) {

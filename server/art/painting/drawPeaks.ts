@@ -2,7 +2,7 @@ import { randomFrom } from '../../invented/random';
 import type { Canvas } from '../../invented/pictures/canvas';
 import { rect } from '../../invented/pictures/shapes';
 import type { ArtStyle } from './artStyle.types';
-import type { Frame } from './frame';
+import type { Frame, Spot } from './frame';
 import type { Ground } from './ground';
 import { meet, type Area, type PlacedLandmark } from './landmarks';
 import { cloud } from './noise';
@@ -28,7 +28,7 @@ export function drawPeaks(
   { width, height, unit }: Frame,
   { shore, built }: Ground,
   landmarks: PlacedLandmark[],
-  way: { x: number; y: number }[],
+  way: Spot[],
   peaks: ArtStyle['peaks'],
 ): void {
   if (!peaks) return;

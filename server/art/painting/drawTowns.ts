@@ -2,7 +2,7 @@ import { allSettlements } from '../../invented/land/settlements';
 import type { Canvas } from '../../invented/pictures/canvas';
 import { oval } from '../../invented/pictures/shapes';
 import type { ArtStyle } from './artStyle.types';
-import { pixelOf, type Frame } from './frame';
+import { pixelOf, type Frame, type Spot } from './frame';
 import type { Ground } from './ground';
 import { meet, type Area, type PlacedLandmark } from './landmarks';
 import { widthOf, write } from './letters';
@@ -18,7 +18,7 @@ export function drawTowns(
   frame: Frame,
   { shore }: Ground,
   landmarks: PlacedLandmark[],
-  way: { x: number; y: number }[],
+  way: Spot[],
   { letters }: ArtStyle,
 ): void {
   const { width, height, box, unit } = frame;

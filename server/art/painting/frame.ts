@@ -10,6 +10,12 @@ export interface Frame {
   unit: number;
 }
 
+/** A place in the picture, in pixels. */
+export interface Spot {
+  x: number;
+  y: number;
+}
+
 const SIZES: Record<AspectRatio, [width: number, height: number]> = {
   portrait: [1080, 1920],
   cinematic: [1440, 1440],
@@ -64,7 +70,7 @@ export function toPixels({ box, width, height }: Frame, line: readonly number[])
   return line.map((n, i) => (i % 2 === 0 ? (n - box.minX) * across : (n - box.minY) * down));
 }
 
-export const pixelOf = (frame: Frame, { lat, lng }: LatLng): { x: number; y: number } => {
+export const pixelOf = (frame: Frame, { lat, lng }: LatLng): Spot => {
   const [x, y] = toPixels(frame, [projectX(lng), projectY(lat)]);
   return { x, y };
 };

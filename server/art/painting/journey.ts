@@ -11,6 +11,13 @@ export interface Journey {
   landmarks: Landmark[];
 }
 
+/** As a painting keeps it. */
+export interface StoredJourney {
+  stops: JourneyStop[];
+  /** Of a trip, what its days hold beside the stops of the way. */
+  sights: JourneyStop[];
+}
+
 const isSight = ({ placeId }: JourneyStop): boolean =>
   !!placeId && placeById(placeId)?.type === 'sight';
 
@@ -37,8 +44,7 @@ function sightAt(stop: JourneyStop): Landmark {
 /** With more stops than there is room for on a wall, the first ones are shown. */
 const MOST_SIGHTS = 9;
 
-/** Of a trip through one town, `sights` are what its days hold beside the stops of the way. */
-export function journeyOf(stops: JourneyStop[], sights: JourneyStop[] = []): Journey {
+export function journeyOf({ stops, sights }: StoredJourney): Journey {
   const isWide = stops.some((stop) => metersBetween(stop, stops[0]) > ONE_TOWN_M);
   const all = isWide
     ? stops.map((stop) => townAround(stop) ?? sightAt(stop))

@@ -1,5 +1,5 @@
 import type { RouteStop } from '../../directions/directionRoutes';
-import { pixelOf, type Frame } from './frame';
+import { pixelOf, type Frame, type Spot } from './frame';
 import { widthOf } from './letters';
 
 /** A stop with what its picture shows. */
@@ -19,11 +19,6 @@ export interface PlacedLandmark {
   letters: number;
   /** What picture and name cover. */
   area: Area;
-}
-
-interface Spot {
-  x: number;
-  y: number;
 }
 
 export interface Area {

@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gunzipSync } from 'node:zlib';
-import type { Canvas } from '../../invented/pictures/canvas';
-import { ease, rgb, type Rgb } from './colours';
+import { rgb, type Canvas, type Rgb } from '../../invented/pictures/canvas';
+import { ease } from './colours';
+import type { Spot } from './frame';
 
 /** The letters of the map, drawn without a map engine. Each is a field of distances to its outline. */
 interface Glyph {
@@ -126,7 +127,7 @@ function stamp(
 export function write(
   canvas: Canvas,
   text: string,
-  middle: { x: number; y: number },
+  middle: Spot,
   size: number,
   { colour, halo }: { colour: string; halo: string },
 ): void {

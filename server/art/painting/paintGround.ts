@@ -1,5 +1,6 @@
+import { rgb, type Rgb } from '../../invented/pictures/canvas';
 import type { ArtStyle } from './artStyle.types';
-import { ease, rgb, type Rgb } from './colours';
+import { ease } from './colours';
 import { blurred } from './field';
 import type { Frame } from './frame';
 import type { Ground } from './ground';

@@ -1,5 +1,6 @@
 import type { MapStyle } from '../../../src/records/artStyles';
 import type { AspectRatio } from '../../../src/records/styledMap';
+import { prepareMaps } from '../../invented/land/prepareMaps';
 import { Canvas } from '../../invented/pictures/canvas';
 import { drawCompass } from './drawCompass';
 import { drawLandmark, nameLandmark } from './drawLandmark';
@@ -9,7 +10,7 @@ import { drawTowns } from './drawTowns';
 import { frameAround, pixelOf } from './frame';
 import { groundOf } from './ground';
 import { inSquares } from './inSquares';
-import type { Journey } from './journey';
+import { journeyOf, type StoredJourney } from './journey';
 import { encodeJpeg } from './jpeg';
 import { placeLandmarks } from './landmarks';
 import { MAP_PAINTS } from './mapStyles';
@@ -18,7 +19,7 @@ import { strew } from './strew';
 
 export interface MapWanted {
   style: MapStyle;
-  journey: Journey;
+  journey: StoredJourney;
   ratio: AspectRatio;
   /** Pixels; without it the picture has its full size. */
   width?: number;
@@ -31,7 +32,8 @@ const pause = () => new Promise((resolve) => setImmediate(resolve));
 
 /** The same wish always gives the same picture. */
 export async function paintMap({ style, journey, ratio, width }: MapWanted): Promise<Buffer> {
-  const { stops, landmarks } = journey;
+  await prepareMaps();
+  const { stops, landmarks } = journeyOf(journey);
   const paint = MAP_PAINTS[style];
   const frame = frameAround(stops, ratio, width);
   const canvas = new Canvas(frame.width, frame);

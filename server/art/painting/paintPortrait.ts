@@ -1,9 +1,9 @@
 import jpeg from 'jpeg-js';
 import type { AvatarStyle } from '../../../src/records/artStyles';
-import { Canvas } from '../../invented/pictures/canvas';
+import { Canvas, rgb, type Rgb } from '../../invented/pictures/canvas';
 import { backgroundOf } from './backgroundOf';
-import { brightness, brushed } from './brush';
-import { ease, rgb, type Rgb } from './colours';
+import { brushed } from './brush';
+import { brightness, ease } from './colours';
 import type { Field } from './field';
 import { encodeJpeg } from './jpeg';
 import { cloud, speck } from './noise';

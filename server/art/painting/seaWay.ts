@@ -1,10 +1,5 @@
-import type { Frame } from './frame';
+import type { Frame, Spot } from './frame';
 import type { Ground } from './ground';
-
-interface Spot {
-  x: number;
-  y: number;
-}
 
 const STEP = 12;
 /** Ships keep off the coast, but a port stands on it. */

@@ -14,13 +14,15 @@ export interface Fade {
 
 export type Paint = Colour | Fade;
 
-const channels = (colour: Colour): [number, number, number] => {
+export type Rgb = [red: number, green: number, blue: number];
+
+export const rgb = (colour: Colour): Rgb => {
   const value = parseInt(colour.slice(1), 16);
   return [value >> 16, (value >> 8) & 255, value & 255];
 };
 
 export function mix(a: Colour, b: Colour, share: number): Colour {
-  const [from, to] = [channels(a), channels(b)];
+  const [from, to] = [rgb(a), rgb(b)];
   const mixed = from.map((value, i) => Math.round(value + (to[i] - value) * share));
   return `#${mixed.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
 }
@@ -123,8 +125,8 @@ export class Canvas {
     alpha: number,
   ): void {
     const fade = typeof paint === 'string' ? null : paint;
-    const from = channels(fade ? fade.from : (paint as Colour));
-    const to = fade ? channels(fade.to) : from;
+    const from = rgb(fade ? fade.from : (paint as Colour));
+    const to = fade ? rgb(fade.to) : from;
     const strengths = [fade?.fromAlpha ?? 1, fade?.toAlpha ?? 1];
     for (let row = top; row < bottom; row++) {
       const height = fade ? (row / this.scale - fade.top) / (fade.bottom - fade.top) : 0;

@@ -6,24 +6,16 @@ import { cityKey } from '../land/towns';
 import { hashText } from '../random';
 import { paintAvatar } from './avatar';
 import emblems from './cityEmblems.json';
+import { keptPictures } from './keptPictures';
 import { paintPicture } from './paintPicture';
 import { subjectOf } from './subjectOf';
 
 const LARGEST = 1200;
 /** Widths are rounded up to these steps, so that nobody fills the memory with near-copies. */
 const STEP = 120;
-const MOST_KEPT = 150;
 const MOST_AVATARS = 1000;
 
-const kept = new Map<string, Buffer>();
-
-function drawOnce(name: string, draw: () => Buffer): Buffer {
-  const picture = kept.get(name) ?? draw();
-  kept.delete(name);
-  kept.set(name, picture);
-  if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
-  return picture;
-}
+const drawOnce = keptPictures<Buffer>(150);
 
 function widthOf(call: Context, usual: number): number {
   const asked = Number(call.req.query('w')) || usual;

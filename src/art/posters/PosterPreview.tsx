@@ -9,7 +9,7 @@ import type { TripSummaryDayPick, TripSummaryVariant } from '@/records/tripSumma
 import { DetailsTableLayoutPreview } from '../posterPreviews/DetailsTableLayoutPreview';
 import { ItineraryMapLayoutPreview } from '../posterPreviews/ItineraryMapLayoutPreview';
 import { VARIANT_RATIOS } from '../styles/variants';
-import { nextDayRouteParts, readArea } from './posterAreas';
+import { nextDayRouteParts, readArea, writeArea } from './posterAreas';
 import { recommendStop } from './posterCalls';
 import type { PosterPage } from './posterPage.types';
 import { posterTexts } from './posterTexts';
@@ -81,7 +81,7 @@ export function PosterPreview({ page, variant, fitBox }: Props) {
       .edit(variant, (before) => {
         const current = before.day_route_chain?.[day]?.parts ?? all;
         const parts = nextDayRouteParts(all, current, name, kept);
-        return { ...before, day_route_chain: { ...before.day_route_chain, [day]: { parts } } };
+        return writeArea(before, { key: 'day_route_chain', day, parts }, parts);
       })
       .catch(notSaved);
   }

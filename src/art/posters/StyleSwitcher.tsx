@@ -31,10 +31,7 @@ export function StyleSwitcher({ page, onClose }: { page: PosterPage; onClose: ()
   useEffect(
     () =>
       whileCurrent((isCurrent) => {
-        readStyleChoices(
-          { kind: 'utp', id: tripId, userId, tripId },
-          getStylesForTier(tier, 'map'),
-        ).then(
+        readStyleChoices({ userId, tripId }, getStylesForTier(tier, 'map')).then(
           (read) => isCurrent() && setChoices(read),
           () => isCurrent() && setProblem('load_failed'),
         );

@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/client/apiError';
+import { refusal } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type {
@@ -22,9 +22,7 @@ const sending = (method: string, body: object) => ({ method, body: JSON.stringif
 /** For answers whose body says nothing, or isn't there. */
 async function tell(path: string, body: object, method = 'PATCH'): Promise<void> {
   const answer = await apiFetch(path, sending(method, body));
-  if (answer.ok) return;
-  const data: unknown = await answer.json().catch(() => null);
-  throw new ApiError('', answer.status, data ?? {});
+  if (!answer.ok) throw refusal(answer, await answer.json().catch(() => null));
 }
 
 /** Sets or clears the star of a stop, in its day and so on the posters. */

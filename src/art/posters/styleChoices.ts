@@ -3,7 +3,7 @@ import { apiPath } from '@/core/client/path';
 import { MAP_STYLE_ORDER } from '@/records/artStyles';
 import type { StyledMap } from '@/records/styledMap';
 
-import { getEffectiveAspectRatio } from '../styles/variants';
+import { getVariantsForStyle, pickBestVariantMap } from '../styles/variants';
 import type { PosterScope } from './posterCalls';
 
 export interface StyleChoice {
@@ -17,13 +17,8 @@ interface StylesAnswer {
   styled_maps?: StyledMap[] | null;
 }
 
-const RATIOS = ['portrait', 'cinematic', 'landscape'] as const;
-
 function pictureOf(style: string, maps: readonly StyledMap[]): string | null {
-  const painted = maps.filter((map) => map.style === style && map.status === 'completed');
-  const best = RATIOS.map((ratio) =>
-    painted.find((map) => getEffectiveAspectRatio(map) === ratio),
-  ).find(Boolean);
+  const best = pickBestVariantMap(getVariantsForStyle(maps, style), 9, 16);
   return best?.thumbnail_url || best?.image_url || null;
 }
 
@@ -42,18 +37,20 @@ export function choicesIn(
   return [...keys].map((key) => ({ key, picture: pictureOf(key, styled_maps ?? []) }));
 }
 
-const pathOf = ({ userId, tripId }: PosterScope) =>
+type OfTrip = Pick<PosterScope, 'userId' | 'tripId'>;
+
+const pathOf = ({ userId, tripId }: OfTrip) =>
   apiPath`/users/${userId}/user_trip_preferences/${tripId}`;
 
 export const readStyleChoices = async (
-  scope: PosterScope,
+  trip: OfTrip,
   ofTier: readonly string[],
 ): Promise<StyleChoice[]> =>
-  choicesIn(await apiFetchJSON<StylesAnswer>(`${pathOf(scope)}/styled_maps`), ofTier);
+  choicesIn(await apiFetchJSON<StylesAnswer>(`${pathOf(trip)}/styled_maps`), ofTier);
 
 /** A trip and its days have one style. */
-export const chooseMapStyle = (scope: PosterScope, map_style: string): Promise<unknown> =>
-  apiFetchJSON(`/api/mobile${pathOf(scope)}`, {
+export const chooseMapStyle = (trip: OfTrip, map_style: string): Promise<unknown> =>
+  apiFetchJSON(`/api/mobile${pathOf(trip)}`, {
     method: 'PATCH',
     body: JSON.stringify({ user_trip_preference: { map_style } }),
   });
