@@ -1,8 +1,10 @@
 const DAY = 86_400_000;
 
+/** The date at that time, by the backend's own clock. */
+export const dateAt = (time: number) => new Date(time).toISOString().slice(0, 10);
+
 /** The date that many days later, "YYYY-MM-DD". */
-export const dateAfter = (date: string, days: number) =>
-  new Date(Date.parse(date) + days * DAY).toISOString().slice(0, 10);
+export const dateAfter = (date: string, days: number) => dateAt(Date.parse(date) + days * DAY);
 
 export const isDate = (value: unknown): value is string =>
   typeof value === 'string' &&

@@ -25,7 +25,7 @@ function answerTo(
     const plan = plansOf(backend).make(agency, tour, partySize, words.language);
     return { body: words.say('agency_plan', {}), plan };
   }
-  const departure = own.length === 2 ? openDepartureOf(backend, agencyId) : null;
+  const departure = own.length === 2 ? openDepartureOf(agencyId) : null;
   if (departure) return { body: words.say('agency_group', {}), departure };
   return { body: words.say('agency_noted', {}) };
 }

@@ -3,7 +3,7 @@ import { accountsOf } from '../../accounts/accounts';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripTables } from '../../core/tripTables';
-import { dateAfter } from '../../trips/dates';
+import { dateAfter, dateAt } from '../../trips/dates';
 import { setPublic } from '../../trips/sharing';
 import { deskOf } from '../../trips/tripDesk';
 import { tripsOf } from '../../trips/trips';
@@ -33,7 +33,7 @@ function openPlans(backend: Backend) {
 
     make(agency: Agency, tour: Tour, party: number, locale: string): AgencyPlan {
       const { days, query, title, prices } = tour;
-      const today = new Date(now()).toISOString().slice(0, 10);
+      const today = dateAt(now());
       const start = nextStart(tour, now());
       const end = start && dateAfter(start, days - 1);
       const request = {

@@ -1,5 +1,6 @@
 import type { AgencyPackage } from '../../../src/records/agencyPackage';
 import type { Backend } from '../../core/backend';
+import { dateAt } from '../../trips/dates';
 import agencies from '../agencies.json';
 import profiles from './profiles.json';
 
@@ -37,7 +38,7 @@ export const coverOf = ({ city }: Tour) => `/pictures/city/${city}.png`;
 /** The next day on which the tour sets out. */
 export function nextStart({ departs }: Tour, now: number): string | null {
   if (!departs) return null;
-  const today = new Date(now).toISOString().slice(0, 10);
+  const today = dateAt(now);
   const year = Number(today.slice(0, 4));
   const start = `${year}-${departs}`;
   return start > today ? start : `${year + 1}-${departs}`;

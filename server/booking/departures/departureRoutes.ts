@@ -32,7 +32,7 @@ function named(call: Call): Departure {
   return found;
 }
 
-const stateOf = (call: Call, { id, offer }: Departure): AgencyDeparture['state'] =>
+const seatsOf = (call: Call, { id, offer }: Departure): AgencyDeparture['state'] =>
   membersOf(call.get('backend')).joined(id).length < offer.seats ? 'joinable' : 'waitlist';
 
 departureRoutes.get(ONE, (call) => {
@@ -47,7 +47,7 @@ departureRoutes.get(ONE, (call) => {
   const { name, logo_url, color } = agency;
   const answer: AgencyDeparture = {
     name: offer.name,
-    state: stateOf(call, departure),
+    state: seatsOf(call, departure),
     join_mode: offer.join_mode,
     children: offer.children,
     ...(member?.tripId && { membership: { user_trip_preference_id: member.tripId } }),
@@ -68,7 +68,7 @@ departureRoutes.post(`${ONE}/join`, async (call) => {
   const members = membersOf(call.get('backend'));
   // Who joined already and never heard so asks again.
   if (!members.find(departure.id, accountId)?.tripId) {
-    if (stateOf(call, departure) !== 'joinable') throw new Refusal(422, 'full_request');
+    if (seatsOf(call, departure) !== 'joinable') throw new Refusal(422, 'full_request');
     const body = await jsonBody(call);
     const pass = checkPass(departure, body, (code) => members.isPassUsed(departure.id, code));
     members.join(departure, accountId, 'joined', pass);
@@ -80,7 +80,7 @@ departureRoutes.post(`${ONE}/join`, async (call) => {
 departureRoutes.post(`${ONE}/request_join`, (call) => {
   const { id } = signedIn(call);
   const departure = named(call);
-  if (stateOf(call, departure) !== 'waitlist') throw new Refusal(422, 'not_joinable');
+  if (seatsOf(call, departure) !== 'waitlist') throw new Refusal(422, 'not_joinable');
   membersOf(call.get('backend')).ask(departure, id);
   return call.json({ success: true });
 });

@@ -1,6 +1,6 @@
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
-import { dateAfter } from '../../trips/dates';
+import { dateAfter, dateAt } from '../../trips/dates';
 import { deskOf } from '../../trips/tripDesk';
 import { tripsOf } from '../../trips/trips';
 import agencies from '../agencies.json';
@@ -63,7 +63,7 @@ function openDepartures(backend: Backend) {
     return { id, code, trip_id: trip.id, from_date, to_date };
   }
 
-  const today = () => new Date(now()).toISOString().slice(0, 10);
+  const today = () => dateAt(now());
 
   function byCode(code: string): Departure | null {
     const offer = offers.find((one) => one.code === code.toUpperCase());

@@ -13,7 +13,7 @@ export function groupTripOf(backend: Backend, tripCopyId: number) {
 }
 
 /** A group of the agency that anybody can join. */
-export function openDepartureOf(backend: Backend, agencyId: number) {
+export function openDepartureOf(agencyId: number) {
   const offer = offers.find(
     ({ agency, join_mode, seats }) => agency === agencyId && join_mode === 'open' && seats > 0,
   );

@@ -5,6 +5,7 @@ import type { Call, ServerEnv } from '../../core/backend';
 import { fullAccount, idParam, jsonBody, signedIn, textField } from '../../core/caller';
 import { notFound, Refusal } from '../../core/refusal';
 import { notificationsOf } from '../../notifications/notifications';
+import { daysFromTo } from '../../planner/guide/calendar';
 import { tripWords } from '../../planner/words/tripWords';
 import { tripsOf } from '../../trips/trips';
 import { nearestStop } from '../../watch/nearestStop';
@@ -19,7 +20,6 @@ export const guideRoutes = new Hono<ServerEnv>();
 
 const LIST = '/api/mobile/guide_departures';
 const LONGEST_MESSAGE = 500;
-const DAY_MS = 86_400_000;
 
 const nameOf = (call: Call, accountId: number) =>
   accountsOf(call.get('backend')).get(accountId)?.user.full_name ?? 'Guest';
@@ -68,7 +68,7 @@ function groupOf(call: Call, departure: Departure): GuideDeparture {
     start_date: from,
     end_date: to,
     running: from <= today && today <= to,
-    day_number: Math.round((Date.parse(today) - Date.parse(from)) / DAY_MS) + 1,
+    day_number: daysFromTo(from, today) + 1,
     joined_count: joined.length,
     sharing_count: travelers.length,
     last_checkin_at: travelers

@@ -7,9 +7,9 @@ import type {
   AgencyMessage,
   ReviewEligibility,
 } from '@/records/agency';
-import type { AgencyPackage } from '@/records/agencyPackage';
 
 import type { QuestionSource } from './askRoute';
+import { send } from './send';
 
 export interface AgencyQuestion {
   agencyId: number;
@@ -22,37 +22,8 @@ export interface AgencyQuestion {
   source: QuestionSource;
 }
 
-const send = <T = unknown>(method: 'POST' | 'PATCH', path: string, body?: object): Promise<T> =>
-  apiFetchJSON<T>(path, { method, ...(body && { body: JSON.stringify(body) }) });
-
 export const fetchAgency = (slug: string): Promise<Agency> =>
   apiFetchJSON(apiPath`/api/mobile/agencies/${slug}`);
-
-export async function fetchPackageRecommendations(tripId: number): Promise<AgencyPackage[]> {
-  const { packages } = await apiFetchJSON<{ packages?: AgencyPackage[] | null }>(
-    apiPath`/api/mobile/package_recommendations?user_trip_preference_id=${tripId}`,
-  );
-  return packages ?? [];
-}
-
-export const dismissRecommendation = (packageId: number, tripId: number): Promise<unknown> =>
-  send('POST', '/api/mobile/package_recommendations/dismiss', {
-    package_id: packageId,
-    user_trip_preference_id: tripId,
-  });
-
-/** Whether tours are recommended to the traveller. */
-export async function fetchRecommendationsEnabled(): Promise<boolean> {
-  const { user } = await apiFetchJSON<{
-    user?: { package_recommendations_enabled?: boolean | null } | null;
-  }>('/api/mobile/user_preferences');
-  return user?.package_recommendations_enabled !== false;
-}
-
-export const setRecommendationsEnabled = (enabled: boolean): Promise<unknown> =>
-  send('PATCH', '/api/mobile/user_preferences', {
-    user: { package_recommendations_enabled: enabled },
-  });
 
 export async function fetchConversations(): Promise<AgencyConversationItem[]> {
   const { conversations } = await apiFetchJSON<{
@@ -80,6 +51,12 @@ export const sendMessage = (id: number, body: string): Promise<AgencyMessage> =>
 
 export const shareContact = (id: number): Promise<unknown> =>
   send('POST', apiPath`/api/mobile/agency_conversations/${id}/share_contact`);
+
+/** Makes an agency's plan a trip of the traveller's own, and answers its id. */
+export async function saveAgencyPlan(planId: number): Promise<number> {
+  const path = apiPath`/api/mobile/agency_plans/${planId}/save`;
+  return (await send<{ user_trip_preference_id: number }>('POST', path)).user_trip_preference_id;
+}
 
 export const fetchReviewEligibility = (tripId: number): Promise<ReviewEligibility> =>
   apiFetchJSON(apiPath`/api/mobile/agency_reviews/eligibility?user_trip_preference_id=${tripId}`);

@@ -2,6 +2,8 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type { AgencyDeparture, GuideDeparture, JoinSource } from '@/records/departure';
 
+import { send } from '../client/send';
+
 interface JoinOptions {
   /** The traveller's personal code. */
   guestCode?: string;
@@ -9,9 +11,6 @@ interface JoinOptions {
   contact?: string;
   childrenAges?: number[];
 }
-
-const post = <T = unknown>(path: string, body?: object): Promise<T> =>
-  apiFetchJSON<T>(path, { method: 'POST', ...(body && { body: JSON.stringify(body) }) });
 
 export const fetchDeparture = (code: string): Promise<AgencyDeparture> =>
   apiFetchJSON(apiPath`/departures/${code}.json`);
@@ -22,7 +21,8 @@ export async function joinDeparture(
   source: JoinSource,
   { guestCode, contact, childrenAges }: JoinOptions,
 ): Promise<number> {
-  const joined = await post<{ user_trip_preference_id: number }>(
+  const joined = await send<{ user_trip_preference_id: number }>(
+    'POST',
     apiPath`/departures/${code}/join.json`,
     {
       source,
@@ -35,13 +35,14 @@ export async function joinDeparture(
 }
 
 export const requestSeat = (code: string): Promise<unknown> =>
-  post(apiPath`/departures/${code}/request_join.json`);
+  send('POST', apiPath`/departures/${code}/request_join.json`);
 
 /** Answers what the backend has stored. */
 export async function setShareCheckins(tripId: number, isSharing: boolean): Promise<boolean> {
-  const stored = await apiFetchJSON<{ share_checkins: boolean }>(
+  const stored = await send<{ share_checkins: boolean }>(
+    'PATCH',
     apiPath`/api/mobile/departure_memberships/${tripId}`,
-    { method: 'PATCH', body: JSON.stringify({ share_checkins: isSharing }) },
+    { share_checkins: isSharing },
   );
   return stored.share_checkins;
 }
@@ -55,7 +56,7 @@ export async function fetchGuideDepartures(): Promise<GuideDeparture[]> {
 /** Answers how many travellers it has reached. */
 export async function messageGroup(departureId: number, body: string): Promise<number> {
   const path = apiPath`/api/mobile/guide_departures/${departureId}/broadcast`;
-  return (await post<{ recipients: number }>(path, { body })).recipients;
+  return (await send<{ recipients: number }>('POST', path, { body })).recipients;
 }
 
 export const fetchAgencyInviteUrl = async (): Promise<string | null> =>

@@ -12,7 +12,7 @@ import {
   dismissRecommendation,
   fetchPackageRecommendations,
   setRecommendationsEnabled,
-} from '../client/agencyCalls';
+} from '../client/recommendationCalls';
 import { useLoaded } from '../client/useLoaded';
 import { pickedTexts } from './pickedTexts';
 import { RecommendedTour } from './RecommendedTour';

@@ -3,7 +3,10 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
-import { fetchRecommendationsEnabled, setRecommendationsEnabled } from '../client/agencyCalls';
+import {
+  fetchRecommendationsEnabled,
+  setRecommendationsEnabled,
+} from '../client/recommendationCalls';
 import { useFresh } from '../client/useFresh';
 import { pickedTexts } from './pickedTexts';
 

@@ -13,7 +13,7 @@ import type { AgencyPackage } from '@/records/agencyPackage';
 import { agencyTexts } from '../client/agencyTexts';
 import { formatAgencyPrice, formatDepartureDate } from '../client/agencyWords';
 import { askRoute } from '../client/askRoute';
-import { packageRoute } from '../client/packageCalls';
+import { packageRoute } from '../client/packageRoute';
 import { shortDifferences } from './differences';
 import { pickedTexts } from './pickedTexts';
 import { TourCover } from './TourCover';

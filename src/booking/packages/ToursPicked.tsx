@@ -9,7 +9,8 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
 import { askRoute } from '../client/askRoute';
-import { dismissPickedTour, fetchPickedTours, packageRoute } from '../client/packageCalls';
+import { packageRoute } from '../client/packageRoute';
+import { dismissPickedTour, fetchPickedTours } from '../client/recommendationCalls';
 import { useLoaded } from '../client/useLoaded';
 import { pickedTexts } from './pickedTexts';
 import { reasonText } from './reasonText';

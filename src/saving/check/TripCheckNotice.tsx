@@ -11,7 +11,7 @@ import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
 import { openNotifications } from '../center/openNotifications';
@@ -100,15 +100,13 @@ function Notice({ notice }: { notice: ReadinessNotice }) {
 function Header({ notice: { id, createdAt }, name }: { notice: ReadinessNotice; name: string }) {
   const t = useTexts(downloadCenterTexts);
   const { colors } = useColors();
-  const posted = new Date(createdAt);
-  const time = minutesToHHMM(posted.getHours() * 60 + posted.getMinutes());
   return (
     <View style={styles.line}>
       <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
         <Icon name="luggage" size={18} color="primary" />
       </View>
       <Text size="small" color="textSecondary" style={styles.words}>
-        {`${t('downloadCenter.notice_label')} · ${time}`}
+        {`${t('downloadCenter.notice_label')} · ${timeOfDay(createdAt)}`}
       </Text>
       <IconButton
         icon="close"

@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { packageRoute, searchPackages } from '@/booking/client/packageCalls';
+import { searchPackages } from '@/booking/client/packageCalls';
 import { type PackageAddress, readPackageAddress } from '@/booking/client/packageQuery';
+import { packageRoute } from '@/booking/client/packageRoute';
 import { useLoaded } from '@/booking/client/useLoaded';
 import { TourRow } from '@/booking/packages/TourRow';
 import { commonTexts } from '@/core/texts/commonTexts';

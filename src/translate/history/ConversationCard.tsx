@@ -8,11 +8,11 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 import type { LiveTranslationSession, TranslationTurn } from '../kept/liveSession.types';
 import { LanguageText } from '../lines/LanguageText';
 
 import { historyTexts } from './historyTexts';
-import { timeOfDay } from './timeOfDay';
 
 type Props = { session: LiveTranslationSession; onPress: () => void };
 

@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 import type { LiveTranslationSession } from '../kept/liveSession.types';
 import type { PictureTranslationResult } from '../kept/pictureResult.types';
 import { translationHistoryService } from '../kept/translationHistoryService';
@@ -21,7 +22,6 @@ import { HistoryDays } from './HistoryDays';
 import { createHistoryList } from './historyList';
 import { HistoryTabs, TAB_ICONS } from './HistoryTabs';
 import { historyTexts } from './historyTexts';
-import { timeOfDay } from './timeOfDay';
 import { useOpenAgain } from './useOpenAgain';
 
 type Props = { tab?: string };

@@ -10,7 +10,7 @@ import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { clock } from '@/platform/clock/clock';
 import { formatDate } from '@/trips/words/formatDate';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
 import { lastSignOf } from './lastSign';
@@ -28,9 +28,8 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
   const sign = lastSignOf(trip);
   if (!sign) return null;
   const at = new Date(sign.at);
-  const time = minutesToHHMM(at.getHours() * 60 + at.getMinutes());
   const details = [
-    `${formatDate(at, { weekday: 'short' }, () => locale)}, ${time}`,
+    `${formatDate(at, { weekday: 'short' }, () => locale)}, ${timeOfDay(at)}`,
     sign.near && t('watch.near', { place: sign.near }),
   ];
   return (

@@ -1,7 +1,5 @@
-import type { Href } from 'expo-router';
 import { View } from 'react-native';
 
-import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -10,22 +8,15 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { Screen } from '@/core/ui/Screen';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
-import type { AgencyConversationItem } from '@/records/agency';
 
-import { fetchConversations } from '../../client/agencyCalls';
-import { useFresh } from '../../client/useFresh';
+import { useConversations } from '../useConversations';
 import { ConversationRow } from './ConversationRow';
 import { messageTexts } from './messageTexts';
-
-/** Nobody who has no account yet has written to an agency. */
-const conversationsOf = async (userId: number | undefined): Promise<AgencyConversationItem[]> =>
-  userId ? fetchConversations() : [];
 
 /** All conversations of the traveller with agencies. */
 export function AgencyMessagesScreen() {
   const t = useTexts(messageTexts);
-  const { user } = useAuth();
-  const { data: items, problem, refresh, retry } = useFresh(conversationsOf, user?.id);
+  const { data: items, problem, refresh, retry } = useConversations();
   return (
     <Screen title={t('agency_market.thread.list_title')} back refresh={refresh}>
       <View style={{ gap: space.l }}>
@@ -40,7 +31,7 @@ export function AgencyMessagesScreen() {
               <ConversationRow
                 key={item.id}
                 item={item}
-                onPress={() => pushOnce(`/agency-messages/${item.id}` as Href)}
+                onPress={() => pushOnce(`/agency-messages/${item.id}`)}
               />
             ))}
           </RowGroup>

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -66,7 +65,7 @@ export function AgencyPlanCard({ plan, agencyName }: Props) {
           small
           kind="secondary"
           title={t('package_search.plan.open')}
-          onPress={() => pushOnce(`/public-trip/${encodeURIComponent(share_token)}` as Href)}
+          onPress={() => pushOnce(`/public-trip/${encodeURIComponent(share_token)}`)}
         />
         <Button
           small

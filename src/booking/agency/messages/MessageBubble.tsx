@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -43,9 +42,7 @@ export function MessageBubble({ message, agencyName }: Props) {
           wide
           kind="secondary"
           title={`${t('agency_market.thread.join')} · ${departure.name}`}
-          onPress={() =>
-            pushOnce(`/departure/${encodeURIComponent(departure.short_token)}` as Href)
-          }
+          onPress={() => pushOnce(`/departure/${encodeURIComponent(departure.short_token)}`)}
         />
       )}
       {plan && <AgencyPlanCard plan={plan} agencyName={agencyName} />}

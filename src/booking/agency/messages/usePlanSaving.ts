@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useState } from 'react';
 
 import { sameUser } from '@/core/session/sameUser';
@@ -6,9 +5,9 @@ import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { AgencyPlan } from '@/records/agency';
 
-import { saveAgencyPlan } from '../../client/packageCalls';
+import { saveAgencyPlan } from '../../client/agencyCalls';
 
-const open = (tripId: number) => void pushOnce(`/user-trip/${tripId}` as Href);
+const open = (tripId: number) => void pushOnce(`/user-trip/${tripId}`);
 
 /** Makes an agency's plan a trip of the traveller's own, and opens it. */
 export function usePlanSaving({ id, saved_user_trip_preference_id }: AgencyPlan) {

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
@@ -19,7 +18,7 @@ export function useQuestion() {
       // The answer needs somebody to come to.
       if (!hasAccount) await signInAsGuest();
       const { id } = await startConversation(question);
-      router.replace(`/agency-messages/${id}` as Href);
+      router.replace(`/agency-messages/${id}`);
     } catch (error) {
       console.warn('A question to an agency failed:', error);
       setState('failed');

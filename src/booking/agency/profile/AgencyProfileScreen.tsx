@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
@@ -11,10 +10,9 @@ import { Screen } from '@/core/ui/Screen';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
-import type { Agency } from '@/records/agency';
 
 import { fetchAgency } from '../../client/agencyCalls';
-import { askRoute, type QuestionSource } from '../../client/askRoute';
+import { askAgencyRoute, askRoute } from '../../client/askRoute';
 import { useLoaded } from '../../client/useLoaded';
 import { AgencyHead } from './AgencyHead';
 import { AgencyReviewCard } from './AgencyReviewCard';
@@ -60,7 +58,7 @@ export function AgencyProfileScreen({ slug, tourId }: Props) {
             wide
             icon="message"
             title={t('agency_market.profile.ask')}
-            onPress={() => pushOnce(askAgency(agency))}
+            onPress={() => pushOnce(askAgencyRoute(agency, 'profile'))}
           />
           {!!agency.about && <Text>{agency.about}</Text>}
           <View style={styles.part}>
@@ -91,12 +89,6 @@ export function AgencyProfileScreen({ slug, tourId }: Props) {
       )}
     </Screen>
   );
-}
-
-function askAgency({ id, name }: Agency): Href {
-  const source: QuestionSource = 'profile';
-  const query = new URLSearchParams({ agency_id: String(id), agency_name: name, source });
-  return `/agency-messages/new?${query}` as Href;
 }
 
 const styles = StyleSheet.create({ page: { gap: space.xl }, part: { gap: space.m } });

@@ -5,9 +5,9 @@ import { Card } from '@/core/ui/Card';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { Stars } from '@/offers/hotels/Stars';
 import type { AgencyReview } from '@/records/agency';
 
-import { Stars } from '../Stars';
 import { profileTexts } from './profileTexts';
 
 /** What somebody says who went along, and the agency's answer. */
@@ -19,7 +19,7 @@ export function AgencyReviewCard({ review, agency }: { review: AgencyReview; age
     <Card style={styles.card}>
       <View style={styles.head}>
         {!!name && <Text weight="medium">{name}</Text>}
-        <Stars count={rating} />
+        <Stars rating={rating} outOfFive />
       </View>
       <Text size="small" color="textSecondary">
         {departure_name}

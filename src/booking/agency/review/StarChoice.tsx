@@ -5,8 +5,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space, touch } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { hotelTexts } from '@/offers/hotels/hotelTexts';
-
-import { MOST_STARS } from '../Stars';
+import { MOST_STARS } from '@/offers/hotels/Stars';
 
 interface Props {
   label: string;

@@ -8,8 +8,8 @@ import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import type { AgencyDepartureInfo } from '@/records/trip';
 import { formatDate } from '@/trips/words/formatDate';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 
-import { clockTime } from '../clockTime';
 import { cardTexts } from './cardTexts';
 import { recentNews } from './recentNews';
 
@@ -20,7 +20,7 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
   const { colors } = useColors();
   const { update, message } = recentNews(info, clock.now());
   const day = message && formatDate(new Date(message.sent_at), {}, () => locale);
-  const sentAt = message && `${day}, ${clockTime(message.sent_at)}`;
+  const sentAt = message && `${day}, ${timeOfDay(message.sent_at)}`;
   const kept = update?.kept_days?.join(', ');
   return (
     <>

@@ -12,8 +12,8 @@ import type { GuideDeparture } from '@/records/departure';
 import { localToday } from '@/trips/facts/tripDates';
 import { tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 
-import { clockTime } from '../clockTime';
 import { departureTexts } from '../departureTexts';
 import { GroupMessage } from './GroupMessage';
 import { guideTexts } from './guideTexts';
@@ -55,7 +55,7 @@ export function GroupCard({ group, message, onMessage, ...parts }: Props) {
       <Text size="small" color="textSecondary">
         {[
           t('agency_guide.travelers', { count: group.joined_count, sharing: group.sharing_count }),
-          last && t('agency_guide.last_checkin', { time: clockTime(last) }),
+          last && t('agency_guide.last_checkin', { time: timeOfDay(last) }),
         ]
           .filter(Boolean)
           .join(' · ')}

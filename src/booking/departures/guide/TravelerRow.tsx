@@ -8,8 +8,8 @@ import { openLink } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { GuidedTraveler } from '@/records/departure';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 
-import { clockTime } from '../clockTime';
 import { guideTexts } from './guideTexts';
 
 /** Where a traveller was last, and whether they need help. */
@@ -26,7 +26,7 @@ export function TravelerRow({ traveler }: { traveler: GuidedTraveler }) {
         </Text>
         <Text size="small" color="textSecondary">
           {at
-            ? [t('agency_guide.checked_in', { time: clockTime(at) }), place]
+            ? [t('agency_guide.checked_in', { time: timeOfDay(at) }), place]
                 .filter(Boolean)
                 .join(' · ')
             : t('agency_guide.no_checkin_yet')}

@@ -8,10 +8,11 @@ import { PickerModal } from '@/core/ui/PickerModal';
 import { space } from '@/core/ui/scale';
 import { Stepper } from '@/core/ui/Stepper';
 import { Text } from '@/core/ui/Text';
+import { OLDEST_CHILD } from '@/offers/fields/party';
 import { ageText, partyTexts } from '@/offers/fields/partyTexts';
 import type { DepartureChildren } from '@/records/departure';
 
-import { childrenLimits, OLDEST_CHILD, withCount } from './childrenRules';
+import { childrenLimits, withCount } from './childrenRules';
 import { joinTexts } from './joinTexts';
 
 interface Props {

@@ -1,6 +1,6 @@
+import { OLDEST_CHILD } from '@/offers/fields/party';
 import type { DepartureChildren } from '@/records/departure';
 
-export const OLDEST_CHILD = 17;
 const MOST_CHILDREN = 6;
 const USUAL_AGE = 8;
 

@@ -1,3 +1,5 @@
+import { channelsOf, luminance } from '@/core/ui/luminance';
+
 export const TAPPABLE_TINT = 0.16;
 /** The ground of a box where the colour behind the printed text isn't known. */
 export const FALLBACK_BOX_FILL = 'rgba(250, 250, 247, 0.92)';
@@ -7,22 +9,6 @@ export const UNSURE_ON_COLOR = '#2a1f00';
 
 const DARK_INK = '#111111';
 const LIGHT_INK = '#ffffff';
-
-const channelsOf = (color: string): number[] | null =>
-  /^#[0-9a-f]{6}$/i.test(color)
-    ? [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16))
-    : null;
-
-/** The relative luminance of WCAG 2, or null for what isn't written as "#rrggbb". */
-export function luminance(color: string): number | null {
-  const channels = channelsOf(color);
-  if (!channels) return null;
-  const [red, green, blue] = channels.map((value) => {
-    const c = value / 255;
-    return c <= 0.03928 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4;
-  });
-  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
-}
 
 /** The ink with the higher contrast. */
 export function readableTextColor(background: string): string {
