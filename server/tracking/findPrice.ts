@@ -33,19 +33,23 @@ export function airportsFor(watched: WatchedFlight, end: 'origin' | 'destination
   return airportsOf(code || watched[end], picked);
 }
 
+/** What would be searched for to find a watched flight. */
+export const flightSearchFor = (watched: WatchedFlight, currency: string) => ({
+  from: airportsFor(watched, 'origin'),
+  to: airportsFor(watched, 'destination'),
+  currency,
+  date: watched.depart_date,
+  back: watched.return_date ?? null,
+  adults: watched.adults,
+  children: watched.children_ages,
+  cabin: (watched.cabin_class ?? '').toLowerCase(),
+});
+
 function flight(watched: WatchedFlight, now: number, currency: string): Answer<FlightOfferSummary> {
-  const [from, to] = [airportsFor(watched, 'origin'), airportsFor(watched, 'destination')];
-  if (!from.length) return gone('airport_not_found', watched.origin);
-  if (!to.length) return gone('airport_not_found', watched.destination);
+  const search = flightSearchFor(watched, currency);
+  if (!search.from.length) return gone('airport_not_found', watched.origin);
+  if (!search.to.length) return gone('airport_not_found', watched.destination);
   const pin = watched.flight_numbers.join();
-  const search = {
-    ...{ from, to, currency },
-    date: watched.depart_date,
-    back: watched.return_date ?? null,
-    adults: watched.adults,
-    children: watched.children_ages,
-    cabin: (watched.cabin_class ?? '').toLowerCase(),
-  };
   const [offer] = flightOffers(search, now)
     .filter(({ itineraries }) => {
       const segments = itineraries.flatMap((itinerary) => itinerary.segments);

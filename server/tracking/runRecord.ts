@@ -15,7 +15,7 @@ import { cityOf } from '../planner/guide/places';
 import { nameFor } from '../trips/nameFor';
 import { tripsOf } from '../trips/trips';
 import { chipsOf } from './chips';
-import { airportsFor } from './findPrice';
+import { flightSearchFor } from './findPrice';
 import { namedIn } from './route';
 import type { StoredRun } from './runs';
 import { setupsOf } from './setups';
@@ -46,12 +46,7 @@ function criteriaOf(call: Call, tripId: number): TrackingCriteria | null {
 }
 
 function flightsFound(call: Call, watched: WatchedFlight, currency: string): FoundFlight[] {
-  const search = {
-    ...{ from: airportsFor(watched, 'origin'), to: airportsFor(watched, 'destination'), currency },
-    ...{ date: watched.depart_date, back: watched.return_date ?? null },
-    ...{ adults: watched.adults, children: watched.children_ages, cabin: 'economy' },
-  };
-  return flightOffers(search, call.get('backend').now())
+  return flightOffers(flightSearchFor(watched, currency), call.get('backend').now())
     .sort((a, b) => a.price.total - b.price.total)
     .slice(0, MOST_RESULTS)
     .map(({ validatingAirlineCodes, itineraries, price: { total, currency } }) => ({

@@ -1,6 +1,7 @@
 import type { AffiliateConfig, PartnerIdEntry, ReferralEntry } from '@/records/affiliateConfig';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
+import { agesIn } from '../prices/travellers';
 import { addressWith } from './partnerAddress';
 import { partnerSite } from './partnerSites';
 import type { partnerTexts } from './partnerTexts';
@@ -171,10 +172,7 @@ export function flightLinks(
       destination: out?.segments.at(-1)?.arrival.iataCode ?? search.end_location,
       departureDate: dayOf(out) ?? search.start_date,
       returnDate: offer ? (dayOf(back) ?? null) : returnDate,
-      party: {
-        adults: search.adults,
-        children: search.children_ages.split(',').filter(Boolean).map(Number),
-      },
+      party: { adults: search.adults, children: agesIn(search.children_ages) },
     },
     config,
   );

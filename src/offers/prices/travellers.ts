@@ -1,10 +1,16 @@
 import type { FlightSearchParams } from '@/records/flightOffer';
 
+/** "4,7" */
+export const agesIn = (list: string): number[] =>
+  list
+    .split(',')
+    .filter((age) => age.trim())
+    .map(Number);
+
 /** Among how many people the price of a search is shared. */
 export function travellersOf({
   adults,
   children_ages,
 }: Pick<FlightSearchParams, 'adults' | 'children_ages'>): number {
-  const children = children_ages.split(',').filter((age) => age.trim()).length;
-  return Math.max(1, (adults || 1) + children);
+  return Math.max(1, (adults || 1) + agesIn(children_ages).length);
 }

@@ -1,6 +1,6 @@
 import type { PriceTracking, TrackingComparisonGroup } from '@/records/priceTracking';
 
-import { TRACKING_KINDS } from './priceCharts';
+import { TRACKING_KINDS } from './trackingKinds';
 import { trackingDateRange } from './watchDates';
 import { trackingUnitAmount } from './watchPrices';
 

@@ -3,7 +3,8 @@ import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import type { FlightOfferSummary } from '@/records/priceTracking';
 
 import { partyFromRooms, roomsOf } from '../hotels/stayParty';
-import type { NewTracking } from './trackingCalls';
+import { agesIn } from '../prices/travellers';
+import type { NewFlightTracking, NewHotelTracking } from './trackingCalls';
 
 /** "TP1234" for each segment, there and back. */
 export const offerFlightNumbers = ({ itineraries }: Pick<FlightOffer, 'itineraries'>): string[] =>
@@ -20,7 +21,7 @@ export const offerSummaryFor = ({
 }: FlightOffer): FlightOfferSummary => ({ price, itineraries, validatingAirlineCodes });
 
 /** The very flights that were picked, for the people of the search. */
-export function flightToTrack(offer: FlightOffer, search: FlightSearchParams): NewTracking {
+export function flightToTrack(offer: FlightOffer, search: FlightSearchParams): NewFlightTracking {
   const segments = offer.itineraries[0]?.segments ?? [];
   const isOneWay = offer.itineraries.length === 1;
   return {
@@ -33,7 +34,7 @@ export function flightToTrack(offer: FlightOffer, search: FlightSearchParams): N
     ...(!isOneWay && search.end_date && { return_date: search.end_date }),
     one_way: isOneWay,
     adults: search.adults || 1,
-    children_ages: search.children_ages.split(',').filter(Boolean).map(Number),
+    children_ages: agesIn(search.children_ages),
     ...(search.cabin_class && { cabin_class: search.cabin_class }),
     flight_numbers: offerFlightNumbers(offer),
     currency: offer.price.currency,
@@ -43,7 +44,10 @@ export function flightToTrack(offer: FlightOffer, search: FlightSearchParams): N
 }
 
 /** The cheapest room of a hotel, for all who come along. Null where none is free. */
-export function hotelToTrack(hotel: HotelOffer, search: HotelSearchParams): NewTracking | null {
+export function hotelToTrack(
+  hotel: HotelOffer,
+  search: HotelSearchParams,
+): NewHotelTracking | null {
   const { name, hotelId, thumbnail, latitude, longitude, offers } = hotel;
   if (!offers.length) return null;
   const { total, currency } = offers[0].price;

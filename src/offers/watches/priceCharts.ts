@@ -6,10 +6,8 @@ import type {
 
 import { buyNowIds, isBuyNow } from './buyNow';
 import { seriesColor } from './seriesColors';
+import { TRACKING_KINDS } from './trackingKinds';
 import { trackingUnitSeries } from './watchPrices';
-
-/** In the order in which they are listed. */
-export const TRACKING_KINDS = ['flight', 'hotel', 'cruise'] as const;
 
 /** Fewer days show no trend. */
 const MIN_TREND_DAYS = 3;

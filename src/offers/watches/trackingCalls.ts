@@ -14,10 +14,10 @@ import { readTracking, type TrackingAnswer } from './readTracking';
 
 /** What the app says of a watch. All else comes from the backend. */
 type Wish<T extends PriceTracking> = Partial<Omit<T, 'id' | 'kind'>>;
+export type NewFlightTracking = { kind: 'flight' } & Wish<FlightTracking>;
+export type NewHotelTracking = { kind: 'hotel' } & Wish<HotelTracking>;
 export type NewTracking =
-  | ({ kind: 'flight' } & Wish<FlightTracking>)
-  | ({ kind: 'hotel' } & Wish<HotelTracking>)
-  | ({ kind: 'cruise' } & Wish<CruiseTracking>);
+  NewFlightTracking | NewHotelTracking | ({ kind: 'cruise' } & Wish<CruiseTracking>);
 export type TrackingChange = Wish<FlightTracking> | Wish<HotelTracking> | Wish<CruiseTracking>;
 
 interface ListAnswer extends Partial<Omit<TrackingListEnvelope, 'trackings'>> {

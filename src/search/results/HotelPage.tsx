@@ -1,12 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { clientTexts } from '@/core/client/clientTexts';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
-import { lateView } from '@/core/ui/lateView';
-import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { usePhotoViewer } from '@/core/ui/photos/usePhotoViewer';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { Text } from '@/core/ui/Text';
@@ -25,10 +23,6 @@ import { PhotoCarousel } from './PhotoCarousel';
 import { ResultsSkeleton } from './ResultsSkeleton';
 import { useHotelPage } from './useHotelPage';
 
-const PhotoViewer = lateView<PhotoViewerProps>(() =>
-  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
-);
-
 /** One hotel for the days and the people of a search: its rooms, and where to book them. */
 export function HotelPage({ address }: { address: HotelPageAddress }) {
   const t = useTexts(hotelPageTexts, clientTexts);
@@ -36,7 +30,7 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
   const opened = readHotelPage(address);
   const { search } = opened;
   const { hotel, online, error, retry, room, choose, offer } = useHotelPage(opened);
-  const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const { viewer, viewPhotos } = usePhotoViewer();
   const name = hotel?.name || opened.name;
   const dates = { from_date: search.check_in_date, to_date: search.check_out_date };
   const position = mapPositionOf(hotel);
@@ -91,17 +85,13 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
                 room={one}
                 selected={one === room}
                 onPress={one.offerId ? () => choose(one.offerId) : undefined}
-                onPhotoPress={(photos, index) => setViewed({ photos, index })}
+                onPhotoPress={viewPhotos}
               />
             ))}
           </View>
         </View>
       )}
-      <PhotoViewer
-        photos={viewed?.photos ?? null}
-        initialIndex={viewed?.index}
-        onClose={() => setViewed(null)}
-      />
+      {viewer}
     </Screen>
   );
 }

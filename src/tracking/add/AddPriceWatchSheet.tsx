@@ -8,6 +8,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import type { NewTracking } from '@/offers/watches/trackingCalls';
+import { TRACKING_KINDS, TRIP_WATCH_KINDS } from '@/offers/watches/trackingKinds';
 import { trackPrice } from '@/offers/watches/trackPrice';
 import type { PriceTracking, TrackingTripContext } from '@/records/priceTracking';
 import { CruiseForm } from '@/search/forms/CruiseForm';
@@ -17,14 +18,11 @@ import { addTexts } from './addTexts';
 import { FlightStart } from './FlightStart';
 import { FlightWatch } from './FlightWatch';
 import { HotelWatch } from './HotelWatch';
-import { ADD_WATCH_KINDS, KindSwitch, type WatchKind } from './KindSwitch';
+import { KindSwitch, type WatchKind } from './KindSwitch';
 import { tripPresets, type WatchedTrip } from './tripPresets';
 import { TripStays } from './TripStays';
 import { useWatching } from './useWatching';
 import { createWatchForms, type StayToWatch } from './watchForms';
-
-/** Cruises are watched from their results, for which no trip is known. */
-export const TRIP_WATCH_KINDS = ['flight', 'hotel'] as const;
 
 type Given = {
   initialKind: WatchKind;
@@ -75,11 +73,7 @@ function AddWatch(props: Given & { onCruises: (results: ResultsRoute) => void })
     }),
   );
   const above = (
-    <KindSwitch
-      kinds={trip ? TRIP_WATCH_KINDS : ADD_WATCH_KINDS}
-      selected={kind}
-      onPick={setKind}
-    />
+    <KindSwitch kinds={trip ? TRIP_WATCH_KINDS : TRACKING_KINDS} selected={kind} onPick={setKind} />
   );
   if (kind === 'cruise')
     return (

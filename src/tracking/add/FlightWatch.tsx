@@ -7,6 +7,7 @@ import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import { space } from '@/core/ui/scale';
+import type { NewFlightTracking } from '@/offers/watches/trackingCalls';
 import type { FlightSearchParams } from '@/records/flightOffer';
 import type { createFlightForm } from '@/search/forms/createFlightForm';
 import { FlightFields } from '@/search/forms/FlightFields';
@@ -18,11 +19,11 @@ import { addTexts } from './addTexts';
 import { FlightsToWatch } from './FlightsToWatch';
 import { isSameCity } from './tripPresets';
 import type { Watching } from './useWatching';
-import { anyFlight, type FlightWish } from './wishes';
+import { anyFlight } from './wishes';
 
 type Props = {
   form: ReturnType<typeof createFlightForm>;
-  watching: Watching<FlightWish>;
+  watching: Watching<NewFlightTracking>;
   /** Of the watch that is changed: its price is one of that cabin. */
   cabinClass?: string;
   /** A new watch gets its first price by itself. One that is changed needs that of an offer. */

@@ -7,6 +7,7 @@ import { FlightOfferCard } from '@/offers/flights/FlightOfferCard';
 import { travellersOf } from '@/offers/prices/travellers';
 import { flightStripCaption } from '@/offers/strip/flightStripCaption';
 import { stripTexts } from '@/offers/strip/stripTexts';
+import type { NewFlightTracking } from '@/offers/watches/trackingCalls';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import { DatedContent } from '@/search/results/DatedContent';
 import { flightOffers } from '@/search/results/flightOffers';
@@ -19,11 +20,11 @@ import { addTexts } from './addTexts';
 import { OffersFrame } from './OffersFrame';
 import { TrackOfferButton } from './TrackOfferButton';
 import type { Watching } from './useWatching';
-import { anyFlight, type FlightWish, pickedFlight } from './wishes';
+import { anyFlight, pickedFlight } from './wishes';
 
 type Props = {
   search: FlightSearchParams;
-  watching: Watching<FlightWish>;
+  watching: Watching<NewFlightTracking>;
   /** With what was searched for last: the days may have moved. */
   onBack: (search: FlightSearchParams) => void;
 };

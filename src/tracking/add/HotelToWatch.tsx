@@ -11,18 +11,19 @@ import { Stars } from '@/offers/hotels/Stars';
 import { nightsOf } from '@/offers/hotels/stayPrice';
 import { StayPrice } from '@/offers/hotels/StayPrice';
 import { Picture } from '@/platform/pictures/pictures';
+import type { NewHotelTracking } from '@/offers/watches/trackingCalls';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 
 import { addTexts } from './addTexts';
 import { RoomsToWatch } from './RoomsToWatch';
 import { TrackOfferButton } from './TrackOfferButton';
 import type { Watching } from './useWatching';
-import { anyRoom, type HotelWish } from './wishes';
+import { anyRoom } from './wishes';
 
 type Props = {
   hotel: HotelOffer;
   search: HotelSearchParams;
-  watching: Watching<HotelWish>;
+  watching: Watching<NewHotelTracking>;
 };
 
 /** A hotel whose cheapest room a watch can follow, or one that is chosen among its rooms. */

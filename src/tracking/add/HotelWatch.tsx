@@ -4,6 +4,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
+import type { NewHotelTracking } from '@/offers/watches/trackingCalls';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import type { createHotelForm } from '@/search/forms/createHotelForm';
 import { HotelFields } from '@/search/forms/HotelFields';
@@ -13,11 +14,10 @@ import { SearchFormFrame } from '@/search/forms/SearchFormFrame';
 
 import { HotelsToWatch } from './HotelsToWatch';
 import type { Watching } from './useWatching';
-import type { HotelWish } from './wishes';
 
 type Props = {
   form: ReturnType<typeof createHotelForm>;
-  watching: Watching<HotelWish>;
+  watching: Watching<NewHotelTracking>;
   /** Tells the hotel that the traveller has in mind. It comes first. */
   isWanted?: (hotel: HotelOffer) => boolean;
   /** Over the fields. */

@@ -1,6 +1,7 @@
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { nightsOf } from '@/offers/hotels/stayPrice';
 import { stripTexts } from '@/offers/strip/stripTexts';
+import type { NewHotelTracking } from '@/offers/watches/trackingCalls';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { DatedContent } from '@/search/results/DatedContent';
 import { hotelOffers } from '@/search/results/hotelOffers';
@@ -13,13 +14,12 @@ import { addTexts } from './addTexts';
 import { HotelToWatch } from './HotelToWatch';
 import { OffersFrame } from './OffersFrame';
 import type { Watching } from './useWatching';
-import type { HotelWish } from './wishes';
 
 type Props = {
   search: HotelSearchParams;
   /** Tells the hotel that the traveller has in mind. It comes first. */
   isWanted?: (hotel: HotelOffer) => boolean;
-  watching: Watching<HotelWish>;
+  watching: Watching<NewHotelTracking>;
   /** With what was searched for last: the days may have moved. */
   onBack: (search: HotelSearchParams) => void;
 };

@@ -3,12 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
+import { KIND_ICONS } from '@/offers/watches/trackingKinds';
 import { watchTexts } from '@/offers/watches/watchTexts';
+import type { PriceTracking } from '@/records/priceTracking';
 
-export const ADD_WATCH_KINDS = ['flight', 'hotel', 'cruise'] as const;
-export type WatchKind = (typeof ADD_WATCH_KINDS)[number];
-
-const ICONS = { flight: 'plane', hotel: 'hotel', cruise: 'boat' } as const;
+export type WatchKind = PriceTracking['kind'];
 
 type Props<Kind extends WatchKind> = {
   kinds: readonly Kind[];
@@ -26,7 +25,7 @@ export function KindSwitch<Kind extends WatchKind>({ kinds, selected, onPick }: 
         <Chip
           key={kind}
           role="radio"
-          icon={ICONS[kind]}
+          icon={KIND_ICONS[kind]}
           title={t(`trip_trackings.kind_${kind}`)}
           selected={selected && kind === selected}
           onPress={() => onPick(kind)}

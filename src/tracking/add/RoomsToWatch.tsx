@@ -7,18 +7,19 @@ import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
 import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
+import type { NewHotelTracking } from '@/offers/watches/trackingCalls';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 
 import { addTexts } from './addTexts';
 import { TrackOfferButton } from './TrackOfferButton';
 import { useRooms } from './useRooms';
 import type { Watching } from './useWatching';
-import { type HotelWish, pickedRoom } from './wishes';
+import { pickedRoom } from './wishes';
 
 type Props = {
   hotel: HotelOffer;
   search: HotelSearchParams;
-  watching: Watching<HotelWish>;
+  watching: Watching<NewHotelTracking>;
 };
 
 /** The rooms of a hotel, one of which a watch can follow. */

@@ -1,12 +1,10 @@
+import { agesIn } from '@/offers/prices/travellers';
 import { hotelOfferPhotos } from '@/offers/watches/offerPhotos';
 import { flightToTrack, hotelToTrack } from '@/offers/watches/newTrackings';
-import type { NewTracking } from '@/offers/watches/trackingCalls';
+import type { NewFlightTracking, NewHotelTracking } from '@/offers/watches/trackingCalls';
 import { roomPin } from '@/offers/watches/trackingPin';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import type { HotelOffer, HotelRoom, HotelSearchParams } from '@/records/hotelOffer';
-
-export type FlightWish = Extract<NewTracking, { kind: 'flight' }>;
-export type HotelWish = Extract<NewTracking, { kind: 'hotel' }>;
 
 /** All that a search asks for. What it leaves open is said too, or an earlier answer would stay. */
 const criteriaOf = (search: FlightSearchParams) => ({
@@ -20,17 +18,23 @@ const criteriaOf = (search: FlightSearchParams) => ({
   return_date: search.one_way ? null : search.end_date,
   one_way: search.one_way,
   adults: search.adults,
-  children_ages: search.children_ages.split(',').filter(Boolean).map(Number),
+  children_ages: agesIn(search.children_ages),
   cabin_class: search.cabin_class ?? 'ECONOMY',
 });
 
-export const pickedFlight = (offer: FlightOffer, search: FlightSearchParams): FlightWish => ({
-  ...(flightToTrack(offer, search) as FlightWish),
+export const pickedFlight = (
+  offer: FlightOffer,
+  search: FlightSearchParams,
+): NewFlightTracking => ({
+  ...flightToTrack(offer, search),
   ...criteriaOf(search),
 });
 
 /** Whichever flight costs the least. Its first price is that of `cheapest`, where one was found. */
-export const anyFlight = (search: FlightSearchParams, cheapest?: FlightOffer): FlightWish => ({
+export const anyFlight = (
+  search: FlightSearchParams,
+  cheapest?: FlightOffer,
+): NewFlightTracking => ({
   kind: 'flight',
   ...(cheapest && pickedFlight(cheapest, search)),
   ...criteriaOf(search),
@@ -38,8 +42,8 @@ export const anyFlight = (search: FlightSearchParams, cheapest?: FlightOffer): F
 });
 
 /** Whichever room of the hotel costs the least. Null where none is free. */
-export function anyRoom(hotel: HotelOffer, search: HotelSearchParams): HotelWish | null {
-  const wish = hotelToTrack(hotel, search) as HotelWish | null;
+export function anyRoom(hotel: HotelOffer, search: HotelSearchParams): NewHotelTracking | null {
+  const wish = hotelToTrack(hotel, search);
   return wish && { ...wish, room_name: '', board: '' };
 }
 
@@ -48,11 +52,11 @@ export function pickedRoom(
   hotel: HotelOffer,
   room: HotelRoom,
   search: HotelSearchParams,
-): HotelWish | null {
+): NewHotelTracking | null {
   const { price: total, currency = 'USD', name, board, refundable, max_occupancy } = room;
   if (!total) return null;
   const offers = [{ id: '', price: { total, currency } }];
-  const wish = hotelToTrack({ ...hotel, offers }, search) as HotelWish;
+  const wish = hotelToTrack({ ...hotel, offers }, search)!;
   const photos = hotelOfferPhotos(hotel, room);
   const facts = { room: name, board, refundable, max_occupancy, photos, thumbnail: photos[0] };
   return { ...wish, ...roomPin(room), offer_summary: { ...wish.offer_summary, ...facts } };

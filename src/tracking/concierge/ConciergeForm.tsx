@@ -8,6 +8,7 @@ import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Stepper } from '@/core/ui/Stepper';
 import { TextField } from '@/core/ui/TextField';
+import { isCurrentLocation } from '@/maps/places/currentLocation';
 import type { FieldPlace } from '@/maps/places/place.types';
 import { PlaceField } from '@/maps/places/PlaceField';
 import { DateRangeField } from '@/offers/fields/DateRangeField';
@@ -38,7 +39,7 @@ export function ConciergeForm({ initial, busy, problem, onSubmit }: Props) {
     setIsMissing(!wish);
     if (!wish) return;
     // Where one is now is what is taken without any words.
-    const origin = from.placeId === 'current_location' ? '' : from.text.trim();
+    const origin = isCurrentLocation(from) ? '' : from.text.trim();
     onSubmit({ query: wish, origin, startDate, adults });
   }
 

@@ -15,12 +15,6 @@ import { TrackingChart } from './TrackingChart';
 import { TrackingHead } from './TrackingHead';
 import { TrackingPrice } from './TrackingPrice';
 
-const KINDS = {
-  flight: 'price_tracking.flight',
-  hotel: 'trip_trackings.kind_hotel',
-  cruise: 'trip_trackings.kind_cruise',
-} as const;
-
 /** What somebody else watches: its price, and how that has moved. */
 export function SharedTrackingCard({ watch }: { watch: PriceTracking }) {
   const t = useTexts(sharedTexts, watchTexts);
@@ -28,7 +22,7 @@ export function SharedTrackingCard({ watch }: { watch: PriceTracking }) {
     <Card style={styles.card}>
       <View>
         <Text size="small" weight="bold" color="primary">
-          {t(KINDS[watch.kind])}
+          {t(`trip_trackings.kind_${watch.kind}`)}
         </Text>
         <TrackingHead watch={watch} />
       </View>

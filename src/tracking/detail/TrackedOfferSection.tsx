@@ -1,8 +1,5 @@
-import { useState } from 'react';
-
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { lateView } from '@/core/ui/lateView';
-import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { usePhotoViewer } from '@/core/ui/photos/usePhotoViewer';
 import { FlightOfferCard } from '@/offers/flights/FlightOfferCard';
 import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
 import { roomFromSummary } from '@/offers/watches/offerPhotos';
@@ -15,10 +12,6 @@ import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
 import { flightFromSummary } from './flightFromSummary';
 import { OfferFrame } from './OfferFrame';
 import { offerTexts } from './offerTexts';
-
-const PhotoViewer = lateView<PhotoViewerProps>(() =>
-  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
-);
 
 /** The flight or the room whose price is watched, and the offer that was found last. */
 export function TrackedOfferSection({ watch }: { watch: FlightTracking | HotelTracking }) {
@@ -44,7 +37,7 @@ function LatestFlight({ watch }: { watch: FlightTracking }) {
 }
 
 function LatestRoom({ watch }: { watch: HotelTracking }) {
-  const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const { viewer, viewPhotos } = usePhotoViewer();
   const room = roomFromSummary(watch.last_offer_summary ?? {});
   if (!room) return null;
   const { price, currency = watch.currency } = room;
@@ -52,12 +45,8 @@ function LatestRoom({ watch }: { watch: HotelTracking }) {
   const shown = price === undefined ? room : { ...room, ...money, price: total };
   return (
     <>
-      <HotelRoomCard room={shown} onPhotoPress={(photos, index) => setViewed({ photos, index })} />
-      <PhotoViewer
-        photos={viewed?.photos ?? null}
-        initialIndex={viewed?.index}
-        onClose={() => setViewed(null)}
-      />
+      <HotelRoomCard room={shown} onPhotoPress={viewPhotos} />
+      {viewer}
     </>
   );
 }

@@ -1,8 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 
 import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
 import { shortPortName } from '@/offers/cruises/sailingWords';
@@ -23,11 +22,9 @@ export function TrackingHead({ watch }: { watch: PriceTracking }) {
   ];
   return (
     <View>
-      <View style={styles.title}>
-        <Text heading size="large" weight="bold" style={styles.name}>
-          {trackingLabel(locale, watch)}
-        </Text>
-      </View>
+      <Text heading size="large" weight="bold">
+        {trackingLabel(locale, watch)}
+      </Text>
       {watch.kind === 'cruise' && !!watch.itinerary_name && (
         <Text weight="medium">{watch.itinerary_name}</Text>
       )}
@@ -37,8 +34,3 @@ export function TrackingHead({ watch }: { watch: PriceTracking }) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
-  name: { flexShrink: 1 },
-});

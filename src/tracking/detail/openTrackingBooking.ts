@@ -9,21 +9,14 @@ import type { FlightTracking, HotelTracking, PriceTracking } from '@/records/pri
 import { flightResultsRoute } from '@/search/criteria/flightResultsRoute';
 import { hotelPageRoute } from '@/search/criteria/hotelResultsRoute';
 import { searchFlights } from '@/search/criteria/searchFlights';
+import { flightSearchOf } from '@/search/forms/flightValues';
+
+import { flightValuesOf } from '../add/watchValues';
 
 /** For the same people as the watch, or its price would be another. */
 const flightSearch = (watch: FlightTracking): FlightSearchParams => ({
-  start_location: watch.origin ?? '',
-  end_location: watch.destination ?? '',
-  start_date: watch.depart_date ?? '',
-  end_date: (!watch.one_way && watch.return_date) || '',
-  adults: watch.adults || 1,
-  children_ages: (watch.children_ages ?? []).join(),
-  one_way: watch.one_way || !watch.return_date,
+  ...flightSearchOf(flightValuesOf(watch)),
   ...(watch.cabin_class && { cabin_class: watch.cabin_class }),
-  start_lat: watch.origin_lat ?? undefined,
-  start_lng: watch.origin_lng ?? undefined,
-  end_lat: watch.destination_lat ?? undefined,
-  end_lng: watch.destination_lng ?? undefined,
 });
 
 /** Its rooms then cost as much as the watch says, in the same money. */

@@ -31,16 +31,6 @@ export const sharedTexts = defineTexts({
     ko: '홈으로 가기',
     ar: 'الذهاب إلى الصفحة الرئيسية',
   },
-  'price_tracking.flight': {
-    en: 'Flight',
-    zh: '航班',
-    es: 'Vuelo',
-    fr: 'Vol',
-    ja: '航空便',
-    de: 'Flug',
-    ko: '항공편',
-    ar: 'رحلة جوية',
-  },
   'price_tracking.lowest_seen': {
     en: 'Lowest seen',
     zh: '历史最低',

@@ -4,8 +4,7 @@ import { FlatList, StyleSheet } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { IconButton } from '@/core/ui/IconButton';
-import { lateView } from '@/core/ui/lateView';
-import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
+import { usePhotoViewer } from '@/core/ui/photos/usePhotoViewer';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { Refresh } from '@/core/ui/refresh';
 import { router } from '@/core/ui/router';
@@ -23,16 +22,12 @@ import { WatchCard } from './WatchCard';
 import { WatchGroup } from './WatchGroup';
 import { WatchListHead } from './WatchListHead';
 
-const PhotoViewer = lateView<PhotoViewerProps>(() =>
-  import('@/core/ui/photos/PhotoViewerModal').then((file) => file.PhotoViewerModal),
-);
-
 /** Every price that the traveller watches, with the flights of one route together. */
 export function PriceTrackingListScreen() {
   const t = useTexts(listTexts, trackTexts, addTexts);
   const list = useWatchList();
   const clearance = useTabClearance();
-  const [viewed, setViewed] = useState<{ photos: string[]; index: number } | null>(null);
+  const { viewer, viewPhotos } = usePhotoViewer();
   const [isAdding, setIsAdding] = useState(false);
   const add = () => setIsAdding(true);
   const isUnknown = list.heardAt === null;
@@ -51,11 +46,7 @@ export function PriceTrackingListScreen() {
         keyExtractor={({ group, rows }) => group?.key ?? String(rows[0].id)}
         renderItem={({ item: { group, rows } }) => {
           const cards = rows.map((watch) => (
-            <WatchCard
-              key={watch.id}
-              watch={watch}
-              onPhotoPress={(photos, index) => setViewed({ photos, index })}
-            />
+            <WatchCard key={watch.id} watch={watch} onPhotoPress={viewPhotos} />
           ));
           if (!group) return cards[0];
           return (
@@ -87,11 +78,7 @@ export function PriceTrackingListScreen() {
         contentContainerStyle={[styles.list, { paddingBottom: clearance }]}
         refreshControl={<Refresh run={list.refresh} />}
       />
-      <PhotoViewer
-        photos={viewed?.photos ?? null}
-        initialIndex={viewed?.index}
-        onClose={() => setViewed(null)}
-      />
+      {viewer}
       <AddPriceWatchSheet
         visible={isAdding}
         initialKind="flight"

@@ -4,7 +4,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Card } from '@/core/ui/Card';
-import { Icon, type IconName } from '@/core/ui/Icon';
+import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
 import { PhotoStrip } from '@/core/ui/photos/PhotoStrip';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -12,6 +12,7 @@ import { radius, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { trackingPhotos } from '@/offers/watches/offerPhotos';
+import { KIND_ICONS } from '@/offers/watches/trackingKinds';
 import { TrackingPriceStack } from '@/offers/watches/TrackingPriceStack';
 import { trackingRow } from '@/offers/watches/trackingRow';
 import type { PriceTracking } from '@/records/priceTracking';
@@ -21,12 +22,6 @@ import { askToStop } from './askToStop';
 import { listTexts } from './listTexts';
 import { PriceTrend } from './PriceTrend';
 import { trackingTexts } from './trackingTexts';
-
-const ICONS: Record<PriceTracking['kind'], IconName> = {
-  flight: 'plane',
-  hotel: 'hotel',
-  cruise: 'boat',
-};
 
 type Props = {
   watch: PriceTracking;
@@ -57,7 +52,7 @@ export function WatchCard({ watch, onPhotoPress, onEdit, tripId }: Props) {
       >
         <View style={styles.head}>
           <View style={[styles.mark, { backgroundColor: colors.primaryLight }]}>
-            <Icon name={ICONS[kind]} size={20} color="primary" />
+            <Icon name={KIND_ICONS[kind]} size={20} color="primary" />
           </View>
           <View style={[styles.words, !!onEdit && styles.besideEdit]}>
             <Text weight="bold" numberOfLines={2}>

@@ -10,9 +10,10 @@ import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { TrackingChip } from '@/offers/watches/trackingChips';
+import { TRIP_WATCH_KINDS } from '@/offers/watches/trackingKinds';
 import type { PriceTracking } from '@/records/priceTracking';
 
-import { AddPriceWatchSheet, TRIP_WATCH_KINDS } from '../add/AddPriceWatchSheet';
+import { AddPriceWatchSheet } from '../add/AddPriceWatchSheet';
 import { addTexts } from '../add/addTexts';
 import { EditWatchSheet } from '../add/EditWatchSheet';
 import { KindSwitch } from '../add/KindSwitch';
@@ -20,7 +21,7 @@ import type { WatchedTrip } from '../add/tripPresets';
 import { WatchCard } from '../list/WatchCard';
 import { WatchGroup } from '../list/WatchGroup';
 import { sheetTexts } from './sheetTexts';
-import { useTripWatches } from './useTripWatches';
+import { useSheetWatches } from './useSheetWatches';
 
 export type TripTrackingsAction =
   | { type: 'add'; kind: (typeof TRIP_WATCH_KINDS)[number] }
@@ -51,7 +52,7 @@ export function TripTrackingsSheet({
 
 function TripWatches({ trip, initialAction = null, onTrackingsChanged }: Props) {
   const t = useTexts(sheetTexts, addTexts);
-  const { watches, entries, context, isLoaded, error, reload } = useTripWatches(
+  const { watches, entries, context, isLoaded, error, reload } = useSheetWatches(
     trip.id,
     onTrackingsChanged,
   );

@@ -1,10 +1,11 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
+import { useOpening } from '@/core/ui/useOpening';
+import { TRIP_WATCH_KINDS } from '@/offers/watches/trackingKinds';
 import type { Trip } from '@/records/trip';
 import { cruiseResultsRoute } from '@/search/criteria/cruiseResultsRoute';
 
@@ -12,25 +13,19 @@ import { LateTripTrackingsSheet } from './LateTripTrackingsSheet';
 import { cruiseSearchFor } from './cruiseSearchFor';
 import { tripWatchTexts } from './tripWatchTexts';
 
-const KINDS = ['flight', 'hotel'] as const;
-
 /** More prices to watch for a trip. */
 export function AddWatches({ trip }: { trip: Trip }) {
   const t = useTexts(tripWatchTexts);
-  const [shown, setShown] = useState<(typeof KINDS)[number] | null>(null);
-  const [open, setOpen] = useState(false);
+  const { shown, open, show, close } = useOpening<(typeof TRIP_WATCH_KINDS)[number]>();
   return (
     <View style={styles.chips}>
-      {KINDS.map((kind) => (
+      {TRIP_WATCH_KINDS.map((kind) => (
         <Chip
           key={kind}
           small
           icon="add"
           title={t(`trip_trackings.add_${kind}`)}
-          onPress={() => {
-            setShown(kind);
-            setOpen(true);
-          }}
+          onPress={() => show(kind)}
         />
       ))}
       {trip.focus_tags?.includes('cruise') && (
@@ -44,7 +39,7 @@ export function AddWatches({ trip }: { trip: Trip }) {
       {shown && (
         <LateTripTrackingsSheet
           visible={open}
-          onClose={() => setOpen(false)}
+          onClose={close}
           trip={trip}
           initialAction={{ type: 'add', kind: shown }}
         />

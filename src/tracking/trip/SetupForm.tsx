@@ -9,6 +9,7 @@ import { Card } from '@/core/ui/Card';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { isCurrentLocation } from '@/maps/places/currentLocation';
 import type { FieldPlace } from '@/maps/places/place.types';
 import { PlaceField } from '@/maps/places/PlaceField';
 import { partyOf } from '@/offers/fields/party';
@@ -26,8 +27,6 @@ type Props = {
   problem: string | null;
   onStart: (from: Departure) => void;
 };
-
-const isHere = ({ placeId }: FieldPlace) => placeId === 'current_location';
 
 /** Asks from where one leaves, and with whom: all that a trip doesn't say of its flights. */
 export function SetupForm({ trip, origin, busy, problem, onStart }: Props) {
@@ -52,13 +51,13 @@ export function SetupForm({ trip, origin, busy, problem, onStart }: Props) {
   async function choose(place: FieldPlace): Promise<void> {
     setFrom(place);
     const { latitude, longitude } = place;
-    if (!isHere(place) || latitude === undefined || longitude === undefined) return;
+    if (!isCurrentLocation(place) || latitude === undefined || longitude === undefined) return;
     const text = await resolveCurrentCity({ latitude, longitude });
     setFrom((now) => (now === place ? { text, latitude, longitude } : now));
   }
 
   const { text, latitude, longitude } = from;
-  const city = isHere(from) ? '' : text.trim();
+  const city = isCurrentLocation(from) ? '' : text.trim();
   return (
     <Card style={styles.form}>
       <Text heading size="title" weight="bold">

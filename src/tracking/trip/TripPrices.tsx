@@ -9,11 +9,11 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { formatChipUnitPrice } from '@/offers/watches/priceWords';
 import { chipsInTrip, type TrackingChip } from '@/offers/watches/trackingChips';
+import { KIND_ICONS } from '@/offers/watches/trackingKinds';
 import type { TripListItem } from '@/records/trip';
 
 import { trackingTexts } from '../list/trackingTexts';
 import { sheetTexts } from '../sheet/sheetTexts';
-import { KIND_ICONS } from './kindIcons';
 import { tripWatchTexts } from './tripWatchTexts';
 
 const MOST = 3;

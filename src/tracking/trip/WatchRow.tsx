@@ -9,12 +9,12 @@ import { radius, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { formatChipUnitPrice } from '@/offers/watches/priceWords';
 import { seriesInks } from '@/offers/watches/seriesColors';
+import { KIND_ICONS } from '@/offers/watches/trackingKinds';
 import { trackingRow } from '@/offers/watches/trackingRow';
 import type { PriceTracking } from '@/records/priceTracking';
 
 import { askToStop } from '../list/askToStop';
 import { trackingTexts } from '../list/trackingTexts';
-import { KIND_ICONS } from './kindIcons';
 
 type Props = {
   watch: PriceTracking;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 
 import { useLocale } from '@/core/texts/useTexts';
-import { latest } from '@/core/tools/latest';
+import { latest, whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { groupTrackingsForSheet, mayHaveComparableRoutes } from '@/offers/watches/groupTrackings';
 import { watchesOfTrip } from '@/offers/watches/heldWatches';
@@ -11,7 +11,7 @@ import { toChips, type TrackingChip } from '@/offers/watches/trackingChips';
 import type { TrackingComparisonGroup, TrackingTripContext } from '@/records/priceTracking';
 
 /** The watches of one trip. `onChanged` hears of them whenever they are others. */
-export function useTripWatches(tripId: number, onChanged?: (chips: TrackingChip[]) => void) {
+export function useSheetWatches(tripId: number, onChanged?: (chips: TrackingChip[]) => void) {
   const locale = useLocale();
   const all = useStore(priceWatches.store, ({ trackings }) => trackings);
   const watches = useMemo(() => watchesOfTrip(all, tripId), [all, tripId]);
@@ -46,10 +46,9 @@ export function useTripWatches(tripId: number, onChanged?: (chips: TrackingChip[
   const canCompare = isLoaded && mayHaveComparableRoutes(watches);
   useEffect(() => {
     if (!canCompare) return;
-    const comparisons = latest();
-    const isCurrent = comparisons.begin();
-    void fetchTrackingComparisons(tripId).then((found) => isCurrent() && setGroups(found));
-    return comparisons.cancel;
+    return whileCurrent((isCurrent) => {
+      void fetchTrackingComparisons(tripId).then((found) => isCurrent() && setGroups(found));
+    });
   }, [canCompare, watches, tripId]);
 
   return {
