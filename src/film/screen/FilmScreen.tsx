@@ -23,7 +23,7 @@ import { startDayOf } from '../route/startDay';
 import type { FilmAddress } from './filmAddress';
 import { FilmView } from './FilmView';
 
-const close = () => (router.canGoBack() ? router.back() : router.replace('/'));
+const close = () => router.backOr('/');
 
 /** Lets a trip fly by: as a whole, or the day that the address names. */
 export function FilmScreen({ address: { trip: asked, dayId } }: { address: FilmAddress }) {

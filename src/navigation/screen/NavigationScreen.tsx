@@ -15,7 +15,7 @@ import { type NavigationGoal, readGoal } from './navigationGoal';
 import { navigationScreenTexts } from './navigationScreenTexts';
 import { useJourney } from './useJourney';
 
-const close = () => (router.canGoBack() ? router.back() : router.replace('/audio'));
+const close = () => router.backOr('/audio');
 
 /** Leads to the place that the address names. Another place is another journey. */
 export function NavigationScreen() {

@@ -5,7 +5,7 @@ import { router } from '@/core/ui/router';
 import { SHEET_DISMISS_MS } from '@/core/ui/useAfterSheet';
 import { clock } from '@/platform/clock/clock';
 
-export const leaveSheet = () => (router.canGoBack() ? router.back() : router.replace('/'));
+export const leaveSheet = () => router.backOr('/');
 
 /** For a screen that is a sheet over whatever was open before it. */
 export function useSheetScreen() {

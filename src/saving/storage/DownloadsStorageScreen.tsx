@@ -19,7 +19,7 @@ import { EVERYTHING, useStorage } from './useStorage';
 export function DownloadsStorageScreen() {
   const t = useTexts(storageTexts);
   const storage = useStorage();
-  const leave = () => (router.canGoBack() ? router.back() : router.replace('/profile'));
+  const leave = () => router.backOr('/profile');
   return (
     <Screen back={leave} title={t('storage_downloads.title')} contentStyle={styles.page}>
       {storage.inventory ? (

@@ -52,7 +52,7 @@ export function PackageResults({ address, embedded }: Props) {
       title={t('search.tab.packages')}
       subtitle={query && packageSummary(locale, query)}
       embedded={embedded}
-      back={() => (router.canGoBack() ? router.back() : router.replace('/search'))}
+      back={() => router.backOr('/search')}
     >
       <ScrollView contentContainerStyle={[styles.page, { paddingBottom }]}>
         {!query &&

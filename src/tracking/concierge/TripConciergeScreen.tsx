@@ -52,10 +52,7 @@ export function TripConciergeScreen({ address }: { address: ConciergeAddress }) 
   useEffect(() => concierge.leave, [concierge]);
 
   return (
-    <Screen
-      title={t('trip_concierge.title')}
-      back={() => (router.canGoBack() ? router.back() : router.replace('/(tabs)/plan'))}
-    >
+    <Screen title={t('trip_concierge.title')} back={() => router.backOr('/(tabs)/plan')}>
       <View style={styles.page}>
         {run ? (
           <>

@@ -17,7 +17,7 @@ import { TrackingBookingButton } from './TrackingBookingButton';
 import { TrackingSkeleton } from './TrackingSkeleton';
 import { useSharedTracking } from './useSharedTracking';
 
-const goHome = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/audio'));
+const goHome = () => router.backOr('/(tabs)/audio');
 
 /** A price that somebody watches and has shared, for everybody with its address. */
 export function SharedTrackingScreen({ token }: { token: string }) {

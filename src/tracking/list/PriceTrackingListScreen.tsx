@@ -32,7 +32,7 @@ export function PriceTrackingListScreen() {
   const add = () => setIsAdding(true);
   const isUnknown = list.heardAt === null;
   // A notice may have opened this screen.
-  const back = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/profile'));
+  const back = () => router.backOr('/(tabs)/profile');
   return (
     <Screen
       title={t('price_tracking.title')}

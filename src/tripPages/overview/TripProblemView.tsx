@@ -17,7 +17,7 @@ export function TripProblemView({ problem, type, onRetry }: Props) {
   const t = useTexts(overviewTexts, frameTexts, commonTexts);
   const goHome = {
     title: t('common.back'),
-    onPress: () => (router.canGoBack() ? router.back() : router.replace('/')),
+    onPress: () => router.backOr('/'),
   };
   const retry = { title: t('common.retry'), icon: 'refresh', onPress: onRetry } as const;
   switch (problem.reason) {

@@ -1,4 +1,5 @@
 import { MOST_ADULTS } from '@/offers/fields/party';
+import { agesIn } from '@/offers/prices/travellers';
 import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
@@ -20,8 +21,6 @@ export const newTraveller = (childAge: number | null = null): Traveller => ({
   childAge,
   isSaved: true,
 });
-
-const agesIn = (list = ''): number[] => list.split(',').filter(Boolean).map(Number);
 
 /** One for each of the search, the adults first: the traveller is the first of them. */
 export function travellersOf(
