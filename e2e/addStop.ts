@@ -1,10 +1,23 @@
 import type { Phone } from './phone';
 
-/**
- * Holds a finger on the map of the day, where it has no marker. At its start stands a button once
- * the phone knows where it is.
- */
-export async function pressLong(phone: Phone, side: 'start' | 'end' = 'start'): Promise<void> {
+type Box = { x: number; y: number; width: number; height: number };
+
+/** A place on the map as large as a finger, without a marker or a button. */
+const freeSpot = ({ x, y, width, height }: Box): { x: number; y: number } | null => {
+  const isFree = (left: number, top: number) =>
+    [-25, 0, 25].every((dx) =>
+      [-25, 0, 25].every(
+        (dy) => document.elementFromPoint(left + dx, top + dy)?.tagName === 'CANVAS',
+      ),
+    );
+  for (let top = y + height - 40; top > y + 40; top -= 20)
+    for (let left = x + 40; left < x + width - 40; left += 20)
+      if (isFree(left, top)) return { x: left, y: top };
+  return null;
+};
+
+/** Holds a finger on the map of the day, where it is free. */
+export async function pressLong(phone: Phone): Promise<void> {
   const { page, set } = phone;
   const map = page.getByRole('region', { name: 'Map' });
   // Until the map is drawn, something else lies over its markers.
@@ -13,19 +26,19 @@ export async function pressLong(phone: Phone, side: 'start' | 'end' = 'start'): 
     .first()
     .click({ trial: true });
   // A map that is drawn anew has no place for a moment.
-  let place = await map.boundingBox();
-  await phone.until('the map has its place', async () => !!(place = await map.boundingBox()));
-  const { x, y, width, height } = place!;
-  // The film's button lies in the corner at the end.
-  if (side === 'start') await page.mouse.move(x + 40, y + height - 40);
-  else await page.mouse.move(x + width - 40, y + height - 110);
+  let spot: ReturnType<typeof freeSpot> = null;
+  await phone.until('the map has a free place', async () => {
+    const box = await map.boundingBox();
+    return !!(spot = box && (await page.evaluate(freeSpot, box)));
+  });
+  await page.mouse.move(spot!.x, spot!.y);
   await page.mouse.down();
   await set.advance(1000);
   await page.mouse.up();
 }
 
-export async function addStop(phone: Phone, name: string, side?: 'end'): Promise<void> {
-  await pressLong(phone, side);
+export async function addStop(phone: Phone, name: string): Promise<void> {
+  await pressLong(phone);
   await phone.press('Stop');
   await phone.type('Name', name);
   await phone.press('Add stop');

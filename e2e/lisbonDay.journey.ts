@@ -102,7 +102,7 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   await phone.see('You’re at Jerónimos Monastery');
   await phone.screenshot('lisbon day at the door');
   await phone.press('Close');
-  await addStop(phone, 'Pastéis', 'end');
+  await addStop(phone, 'Pastéis');
   await phone.see(/^Stop saved on this phone/);
   await pinWithPhoto(phone);
   const said = (await phone.set.spoken()).length;
