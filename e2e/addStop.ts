@@ -3,18 +3,18 @@ import type { Phone } from './phone';
 type Box = { x: number; y: number; width: number; height: number };
 
 /** A place on the map as large as a finger, without a marker or a button. */
-const freeSpot = ({ x, y, width, height }: Box): { x: number; y: number } | null => {
-  const isFree = (left: number, top: number) =>
-    [-25, 0, 25].every((dx) =>
-      [-25, 0, 25].every(
-        (dy) => document.elementFromPoint(left + dx, top + dy)?.tagName === 'CANVAS',
-      ),
-    );
+function freeSpot({ x, y, width, height }: Box): { x: number; y: number } | null {
+  const reach = [-25, 0, 25];
   for (let top = y + height - 40; top > y + 40; top -= 20)
     for (let left = x + 40; left < x + width - 40; left += 20)
-      if (isFree(left, top)) return { x: left, y: top };
+      if (
+        reach.every((dx) =>
+          reach.every((dy) => document.elementFromPoint(left + dx, top + dy)?.tagName === 'CANVAS'),
+        )
+      )
+        return { x: left, y: top };
   return null;
-};
+}
 
 /** Holds a finger on the map of the day, where it is free. */
 export async function pressLong(phone: Phone): Promise<void> {
