@@ -4,9 +4,9 @@ type Box = { x: number; y: number; width: number; height: number };
 
 /** A place on the map as large as a finger, without a marker or a button. */
 function freeSpot({ x, y, width, height }: Box): { x: number; y: number } | null {
-  const reach = [-25, 0, 25];
-  for (let top = y + height - 40; top > y + 40; top -= 20)
-    for (let left = x + 40; left < x + width - 40; left += 20)
+  const reach = [-20, 0, 20];
+  for (let top = y + height - 40; top > y + 40; top -= 10)
+    for (let left = x + 40; left < x + width - 40; left += 10)
       if (
         reach.every((dx) =>
           reach.every((dy) => document.elementFromPoint(left + dx, top + dy)?.tagName === 'CANVAS'),
@@ -25,6 +25,7 @@ export async function pressLong(phone: Phone): Promise<void> {
     .control(/^Stop 1: /)
     .first()
     .click({ trial: true });
+  await map.evaluate((shown) => shown.scrollIntoView({ block: 'center' }));
   // A map that is drawn anew has no place for a moment.
   let spot: ReturnType<typeof freeSpot> = null;
   await phone.until('the map has a free place', async () => {

@@ -37,7 +37,10 @@ export function MapNotice({
   return (
     <FootNote>
       {isSaved ? (
-        <View style={[styles.badge, { backgroundColor }]}>{words}</View>
+        // A finger on it means the map.
+        <View pointerEvents="none" style={[styles.badge, { backgroundColor }]}>
+          {words}
+        </View>
       ) : (
         <Pressable
           accessibilityRole="button"
