@@ -61,6 +61,11 @@ journey('receipts and cash in three currencies make one sum, each counted once',
   await phone.offline();
   await phone.see(/^You’re offline. These are your expenses/);
   await phone.screenshot('expenses offline');
+  // What was seen once is there after the app was closed, too.
+  await phone.open('/my-trips');
+  await phone.press(/Real Cost$/);
+  await phone.see('EUR 56.50');
+  await phone.see(/^You’re offline. These are your expenses/);
   await phone.online();
   await phone.seeNoMore(/^You’re offline/);
 

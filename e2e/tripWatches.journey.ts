@@ -47,7 +47,10 @@ journey(
     await phone.press(/ 15, /);
     await phone.press('Save dates');
     await phone.see(/^Jun 15/);
-    await phone.open(pathname);
+    // What was found for the old dates is no price for the new ones.
+    await phone.see(/^Price tracking: London – Rome, .*Your trip has changed/);
+    await phone.screenshot('trip watches behind');
+    await phone.press(/^Price tracking: London – Rome/);
     await phone.see(/^Your trip has changed/);
     await phone.press('Update');
     await phone.see('Checking…');

@@ -70,7 +70,12 @@ tripWatchRoutes.use(
   TRIPS,
   adding<{ trips: TripListItem[] }>((call, answer) => ({
     ...answer,
-    trips: answer.trips.map((trip) => withWatches(call, trip)),
+    trips: answer.trips.map((listed) => {
+      const trip = withWatches(call, listed);
+      const stored = trip.price_trackings?.length && tripsOf(call.get('backend')).get(trip.id);
+      const isStale = !!stored && driftOf(call.get('backend'), stored).isStale;
+      return { ...trip, price_trackings_stale: isStale };
+    }),
   })),
 );
 

@@ -28,7 +28,8 @@ async function traveller(query: string) {
   };
   const watches = async () =>
     (await phone.get(`/price_trackings?user_trip_preference_id=${trip.id}`)).trackings;
-  return { ...phone, id: trip.id, set, setUp, match, watches, trip: () => phone.get(path) };
+  const list = async () => (await phone.get(`/users/${user.id}/user_trip_preferences`)).trips;
+  return { ...phone, id: trip.id, list, set, setUp, match, watches, trip: () => phone.get(path) };
 }
 
 test('a trip asks from where one leaves, and its watches then follow its dates but keep what was chosen', async () => {
@@ -51,6 +52,7 @@ test('a trip asks from where one leaves, and its watches then follow its dates b
     price_trackings_stale: true,
     price_trackings_missing: false,
   });
+  expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: true });
   const { status, result } = await phone.match();
   expect([status, result.summary]).toEqual([
     'done',
@@ -60,6 +62,7 @@ test('a trip asks from where one leaves, and its watches then follow its dates b
     { id: flight.id, cabin_class: 'BUSINESS', depart_date: dayFrom(70), return_date: dayFrom(73) },
   ]);
   expect(await phone.trip()).toMatchObject({ price_trackings_stale: false });
+  expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: false });
 });
 
 test('what a guest has no room for is missing, and joins when there is room', async () => {

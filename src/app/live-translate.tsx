@@ -4,11 +4,11 @@ import { useRouteParams } from '@/core/ui/routeParams';
 import { LiveTranslateScreen } from '@/translate/live/screen/LiveTranslateScreen';
 
 export default function LiveTranslateRoute() {
-  const { user, other, keyboard } = useRouteParams<'user' | 'other' | 'keyboard'>();
+  const asked = useRouteParams<'user' | 'other' | 'keyboard' | 'say'>();
   return (
     <>
       <Stack.Screen options={{ presentation: 'fullScreenModal', animation: 'slide_from_bottom' }} />
-      <LiveTranslateScreen user={user} other={other} keyboard={keyboard} />
+      <LiveTranslateScreen {...asked} />
     </>
   );
 }

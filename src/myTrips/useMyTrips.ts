@@ -24,6 +24,7 @@ import { listTexts } from './listTexts';
 import { deleteTrip, togglePin } from './tripChanges';
 import { createTripList } from './tripList';
 import { sortTripsPinnedFirst } from './tripSections';
+import { withChanges } from './withChanges';
 
 /** A screen slides in faster than this; loading meanwhile would make it stutter. */
 const SLIDE_MS = 300;
@@ -129,15 +130,9 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
       ],
     });
 
-  /** Takes the backend's record of a changed trip, as far as the list knows its fields. */
   const update = (id: number, changed: Trip): void =>
     list.change((trips) =>
-      trips.map((trip) => {
-        if (trip.id !== id) return trip;
-        const known = Object.keys(trip).filter((field) => field in changed);
-        const fields = Object.fromEntries(known.map((key) => [key, changed[key as keyof Trip]]));
-        return { ...trip, ...fields, offline_stale: trip.offline_available };
-      }),
+      trips.map((trip) => (trip.id === id ? withChanges(trip, changed) : trip)),
     );
 
   return {

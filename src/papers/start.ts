@@ -1,8 +1,16 @@
+import { offerTripParts } from '@/saving/download/tripParts';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
+const expenses = async () => (await import('./expenses/keptExpenses')).keptExpenses;
+
 /** Before the session is restored. */
-export const startPapers = (): void =>
+export function startPapers(): void {
   clearWithTrip('documents', async ({ id, type }) => {
     if (type === 'user_trip')
       await (await import('./documents/keptDocuments')).keptDocuments.forget(id);
   });
+  clearWithTrip('expenses', async ({ id, type }) => {
+    if (type === 'user_trip') await (await expenses()).forget(id);
+  });
+  offerTripParts({ expenses: { bring: async (trip) => (await expenses()).bring(trip) } });
+}

@@ -448,6 +448,8 @@ export interface TripListItem extends TripSharing {
   is_watched?: boolean;
   watch_over_me_share_token?: string | null;
   price_trackings?: Record<string, unknown>[] | null;
+  /** They were found for other dates, places or travellers than the trip has now. */
+  price_trackings_stale?: boolean;
   tracking_limit_reached?: boolean;
   country_codes?: string[] | null;
   /** The next two are added on the phone. */

@@ -1,5 +1,6 @@
 import { learn, type Language, type Words } from './language';
 import ownTrip from './ownTripRows.json';
+import pages from './pageRows.json';
 import { plainText } from './plainRequest';
 import ar from './words/ar.json';
 import de from './words/de.json';
@@ -12,11 +13,11 @@ import zh from './words/zh.json';
 
 type Said = Partial<Record<string, string[]>>;
 
-/** What is asked about one's own trip reads alike in all languages, and goes before all else. */
-const withOwnTrip = (code: string, words: Words): Words => ({
+/** What is asked about one's own trip, and for pages of the app, reads alike in all languages. It goes first. */
+const withSharedRows = (code: string, words: Words): Words => ({
   ...words,
   rows: [
-    ...ownTrip.map(({ says, unless, ...row }) => ({
+    ...[...pages, ...ownTrip].map(({ says, unless, ...row }) => ({
       ...row,
       says: (says as Said)[code] ?? [],
       unless: (unless as Said | undefined)?.[code],
@@ -38,13 +39,13 @@ function later<T>(read: (words: Words) => T, words: Words): () => T {
 }
 
 const scripts: [letters: RegExp, language: () => Language][] = [
-  [/[\uac00-\ud7af]/, later(learn, withOwnTrip('ko', ko))],
-  [/[\u3040-\u30ff]/, later(learn, withOwnTrip('ja', ja))],
-  [/\p{Script=Han}/u, later(learn, withOwnTrip('zh', zh))],
-  [/[\u0620-\u06ff]/, later(learn, withOwnTrip('ar', ar))],
+  [/[\uac00-\ud7af]/, later(learn, withSharedRows('ko', ko))],
+  [/[\u3040-\u30ff]/, later(learn, withSharedRows('ja', ja))],
+  [/\p{Script=Han}/u, later(learn, withSharedRows('zh', zh))],
+  [/[\u0620-\u06ff]/, later(learn, withSharedRows('ar', ar))],
 ];
 const latin = Object.entries({ en, es, fr, de }).map(([code, table]) => {
-  const words = withOwnTrip(code, table);
+  const words = withSharedRows(code, table);
   return {
     language: later(learn, words),
     vocabulary: later(vocabularyOf, words),

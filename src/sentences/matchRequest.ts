@@ -160,6 +160,12 @@ export const isWish = (text: string): boolean => !!understand(text).reading?.row
 /** The match on a phone without an assistant. */
 export const matchCommandOffline = (text: string): CommandMatch => matchRequest(text);
 
+/** A wish to see a page of the app, which is the same with and without a network. */
+export function matchPageRequest(text: string): CommandMatch | null {
+  const match = matchRequest(text);
+  return match.args.page ? match : null;
+}
+
 /** A wish about downloads, which needs no assistant to be understood. */
 export function matchDownloadIntent(text: string): CommandMatch | null {
   const match = matchRequest(text);

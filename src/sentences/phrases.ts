@@ -2,7 +2,8 @@ import { plainText } from './plainRequest';
 
 /**
  * How the tables of words write what travellers say:
- * `show|see` either; `[me]` perhaps; `{name}` any words, to be read; `{day}` a day such as "day 3";
+ * `show|see` either; `[me]` perhaps; `{name}` any words, to be read, and `{name:trip}` only those of a
+ * list; `{day}` a day such as "day 3";
  * `#` a number; `*` a few words between; `traduc+` a word that begins so, `+reise` one that ends so;
  * `ل=` one that is written together with the next; `<trip>` the words under that name; `_` a blank that
  * has to be there; `^` and `$` where the request begins and ends. Capitals, accents, other blanks and
@@ -36,7 +37,7 @@ const SIGNS: Record<string, string> = {
   '?': '\\?',
 };
 const PARTS =
-  /(?<end>\+?)(?<latin>[a-z0-9']+)(?<more>\+?)|(?<arabic>[\u0620-\u06ff]+)(?<joint>[+=]?)|\{(?<slot>\w+)\}|(?<sign>.)/gu;
+  /(?<end>\+?)(?<latin>[a-z0-9']+)(?<more>\+?)|(?<arabic>[\u0620-\u06ff]+)(?<joint>[+=]?)|\{(?<slot>\w+)(?::(?<list>\w+))?\}|(?<sign>.)/gu;
 
 function withLists(phrase: Phrase, lists: WordLists): Phrase {
   const full = phrase.replace(/<(\w+)>/g, (_, name: string) => {
@@ -50,10 +51,11 @@ function withLists(phrase: Phrase, lists: WordLists): Phrase {
 function phraseSource(phrase: Phrase, lists: WordLists): string {
   const plain = plainText(withLists(phrase, lists));
   const source = [...plain.matchAll(PARTS)].map(({ groups = {}, index, 0: part }) => {
-    const { end, latin, more, arabic, joint = '', slot, sign = '' } = groups;
+    const { end, latin, more, arabic, joint = '', slot, list, sign = '' } = groups;
     if (latin) return `${end ? '\\B' : '\\b'}${latin}${more ? '\\w*' : ''}\\b`;
     if (arabic) return `${ARABIC_START}${arabic}${ARABIC_END[joint]}`;
     if (slot === 'day') return NAMED_DAY;
+    if (list) return `(?<${slot}>${anyPhrase(lists[list] ?? []).source})`;
     if (slot) {
       const isLast = /^[\])]*$/.test(plain.slice(index + part.length));
       return `(?<${slot}>[^ '?].*${isLast ? '' : '?'})`;

@@ -136,6 +136,16 @@ const model: Reader = ({ text }, { language }) => {
   return { model: ['nuvi', 'dessa'].find(isNamed) };
 };
 
+/** "How do you say thank you in Japanese?" All words count here: "thank you" is no courtesy. */
+const translation: Reader = ({ text, said }, { found }) => {
+  const words = (slot: string) => {
+    const part = found.groups?.[slot];
+    const from = part ? text.indexOf(part, found.index) : 0;
+    return part && said(from, from + part.length).replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
+  };
+  return { say: words('say'), into: words('into') };
+};
+
 const readers: Partial<Record<VoiceCommandType, Reader>> = {
   AnswerQuestion: question,
   PlanTrip: plan,
@@ -151,6 +161,7 @@ const readers: Partial<Record<VoiceCommandType, Reader>> = {
   SearchRestaurants: restaurants,
   DownloadTripOffline: trip,
   DownloadAssistant: model,
+  LiveTranslate: translation,
 };
 
 /** Without those that nothing was said of. */

@@ -119,6 +119,8 @@ export const FAMILIES = {
   'translation_history_picture:': 'account',
   /** Which papers lie on the phone. */
   trip_documents_local_v1_: 'account',
+  /** What was paid, which only its traveller sees. */
+  trip_expenses_seen_v1_: 'account',
   'trip_style_cache:': 'account',
 
   ai_consent_accepted_: 'marked',

@@ -121,7 +121,13 @@ export function MyTripCard({
           </TourPart>
         )}
         {!isWatched && !!trip.tracking_limit_reached && <TrackingLimitBanner />}
-        {!isWatched && <TripPrices trip={trip} onPress={() => host.showSheet(trip, 'watches')} />}
+        {!isWatched && (
+          <TripPrices
+            trip={trip}
+            // Its page brings them in line with the trip.
+            onPress={trip.price_trackings_stale ? open : () => host.showSheet(trip, 'watches')}
+          />
+        )}
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
           <View style={styles.main}>

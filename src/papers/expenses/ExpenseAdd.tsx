@@ -27,6 +27,7 @@ export function ExpenseAdd({ of, ledger }: { of: DocumentsOf; ledger: UsedLedger
         busy={busy}
       />
     );
+  if (ledger.isReadOnly) return null;
   const add = (from: 'file' | 'photo') =>
     void ledger.addReceipt(() => chooseFileToSend(from, 'receipt'));
   return (

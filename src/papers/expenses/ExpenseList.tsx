@@ -46,6 +46,7 @@ export function ExpenseList({ ledger, onViewReceipt }: Props) {
               expense={expense}
               stalled={ledger.stalled}
               busy={busy}
+              isReadOnly={ledger.isReadOnly}
               onKeep={() => void ledger.keep(expense)}
               onViewReceipt={onViewReceipt}
               onEdit={() => ledger.edit(expense)}

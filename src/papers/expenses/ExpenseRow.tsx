@@ -21,6 +21,7 @@ type Props = {
   /** Its receipt has been read for so long that nobody asks any more. */
   stalled: boolean;
   busy: boolean;
+  isReadOnly: boolean;
   onKeep: () => void;
   onViewReceipt: (receipt: TripDocument) => void;
   onEdit: () => void;
@@ -28,7 +29,7 @@ type Props = {
 };
 
 /** What was paid for one thing, and what can be done about it. */
-export function ExpenseRow({ expense, stalled, busy, ...on }: Props) {
+export function ExpenseRow({ expense, stalled, busy, isReadOnly, ...on }: Props) {
   const t = useTexts(expenseTexts, commonTexts);
   const { colors } = useColors();
   const { status, trip_document } = expense;
@@ -59,7 +60,7 @@ export function ExpenseRow({ expense, stalled, busy, ...on }: Props) {
               icon="add"
               size={20}
               label={`${t('trip_expenses.keep_anyway')}: ${name}`}
-              disabled={busy}
+              disabled={busy || isReadOnly}
               onPress={on.onKeep}
             />
           )}
@@ -76,6 +77,7 @@ export function ExpenseRow({ expense, stalled, busy, ...on }: Props) {
               icon="edit"
               size={20}
               label={`${t('common.edit')}: ${name}`}
+              disabled={isReadOnly}
               onPress={on.onEdit}
             />
           )}
@@ -84,6 +86,7 @@ export function ExpenseRow({ expense, stalled, busy, ...on }: Props) {
             size={20}
             color="errorText"
             label={`${t('common.delete')}: ${name}`}
+            disabled={isReadOnly}
             onPress={on.onDelete}
           />
         </View>

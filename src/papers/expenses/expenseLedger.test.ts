@@ -47,3 +47,14 @@ test('who looks for the first time while something changes still gets the whole 
   await first;
   expect(ledger.store.state).toMatchObject({ expenses: [{ id: 3 }, { id: 1 }], error: null });
 });
+
+test('what was seen once can be read without a network', async () => {
+  scriptBackend({ [`GET ${PATH}.json`]: [answer(2, 1), 'lost'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await openLedger(1, 5).load();
+  const later = openLedger(1, 5);
+  await later.load();
+  expect(later.store.state).toMatchObject({
+    ...{ expenses: [{ id: 2 }, { id: 1 }], loading: false, error: 'load_failed_offline' },
+  });
+});

@@ -1,5 +1,6 @@
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { createStateStore } from '@/core/tools/createStateStore';
+import { stillWanted } from '@/core/tools/leaving';
 import { files } from '@/platform/files/files';
 import type { FormFile } from '@/platform/files/formFile.types';
 import { network } from '@/platform/network/network';
@@ -8,6 +9,7 @@ import type { TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
 import { type ExpenseFormValues, fieldsOfForm } from './expenseForm';
+import { keptExpenses } from './keptExpenses';
 import { loadFailureReason } from './loadFailureReason';
 
 const LOAD_ERRORS = {
@@ -24,7 +26,7 @@ interface LedgerState extends TripExpenses {
   error: string | null;
 }
 
-/** What one trip has cost so far. It is kept by the backend and lives here while one looks at it. */
+/** What one trip has cost so far, while one looks at it. Only the backend changes it. */
 export function openLedger(userId: number, tripId: number) {
   const api = expenseApi(userId, tripId);
   const store = createStateStore<LedgerState>(
@@ -40,11 +42,21 @@ export function openLedger(userId: number, tripId: number) {
 
   async function ask(): Promise<void> {
     const mine = ++asked;
+    const isWanted = stillWanted();
     const answer = await api.list();
     if (mine > shown) {
       shown = mine;
       store.setState({ ...answer, loading: false, error: null });
+      keptExpenses
+        .keep(tripId, answer, isWanted)
+        .catch((error) => console.warn('[TripExpenses] not kept on the phone:', error));
     } else if (store.state.loading) await ask();
+  }
+
+  /** What was seen last, until the backend answers. */
+  async function recall(): Promise<void> {
+    const kept = await keptExpenses.of(tripId).catch(() => null);
+    if (kept && !shown) store.setState(kept);
   }
 
   function failed(error: unknown): (typeof LOAD_ERRORS)[keyof typeof LOAD_ERRORS] {
@@ -55,7 +67,7 @@ export function openLedger(userId: number, tripId: number) {
 
   async function load(): Promise<void> {
     store.setState({ loading: true, error: null });
-    await ask().catch((error) => store.setState({ error: failed(error) }));
+    await Promise.all([recall(), ask().catch((error) => store.setState({ error: failed(error) }))]);
     store.setState({ loading: false });
   }
 

@@ -42,6 +42,7 @@ export function useTripExpenses(userId: number, tripId: number) {
   return {
     ...state,
     stalled: gaveUp,
+    isReadOnly: !online,
     load: ledger.load,
     addReceipt: ledger.addReceipt,
     addDocument: ledger.addDocument,

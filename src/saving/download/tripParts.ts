@@ -1,5 +1,5 @@
 import type { Trip } from '@/records/trip';
-import type { TripRef } from '@/records/tripAddress';
+import type { KnownTrip, TripRef } from '@/records/tripAddress';
 import type { Ability } from '@/languages/languageNeeds';
 import type { TripSpeechOptions } from '@/languages/tripSpeechPacks';
 import type { Position } from '@/trips/facts/position';
@@ -50,6 +50,8 @@ export interface TripParts {
     downloadLanguages(trip: Trip, parts: Ability[], userLanguage?: string): Promise<unknown>;
   };
   agencies: { recordDownloaded(trip: TripRef): Promise<unknown> };
+  /** What a trip has cost so far. */
+  expenses: { bring(trip: KnownTrip): Promise<unknown> };
 }
 
 export interface MapPoints {

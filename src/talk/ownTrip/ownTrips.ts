@@ -35,6 +35,7 @@ export async function fetchOwnTrip(id: number, userId: number): Promise<SavedTri
 }
 
 interface Listed {
+  id: number;
   from: string;
   to: string;
   load: () => Promise<SavedTrip>;
@@ -62,13 +63,14 @@ async function listOwnTrips(
     for (const trip of list)
       if (!named || named.trips.some(({ id }) => id === String(trip.id)))
         found.push({
+          id: trip.id,
           ...datesOf(trip),
           load: async () =>
             saved.find(({ ref }) => ref.id === trip.id) ?? fetchOwnTrip(trip.id, Number(userId)),
         });
   } else
     for (const trip of name ? findNamed(saved, scoreTrip, name).picked : saved)
-      found.push({ ...datesOf(trip.bundle.trip), load: async () => trip });
+      found.push({ id: trip.ref.id, ...datesOf(trip.bundle.trip), load: async () => trip });
   const today = localToday();
   const isOver = ({ to }: Listed) => to < today;
   return found.sort(
@@ -85,6 +87,22 @@ export async function findOwnTrip(
 ): Promise<SavedTrip | null> {
   const [trip] = await listOwnTrips(name, context, isOnline);
   return trip ? trip.load() : null;
+}
+
+/** Which of the traveller's trips is meant, without loading it. */
+export const findOwnTripId = async (
+  name: string,
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<number | undefined> => (await listOwnTrips(name, context, isOnline))[0]?.id;
+
+/** The next trip of that name, or the one under way. */
+export async function findComingTrip(
+  name: string,
+  context: CommandContext,
+): Promise<number | undefined> {
+  const [next] = await listOwnTrips(name, context, true);
+  return next && next.to >= localToday() ? next.id : undefined;
 }
 
 /** The next day on which the traveller is on a trip, after today. */

@@ -50,6 +50,12 @@ const download: Writer = ({ download: verdict, responseText }) =>
       }
     : { text: responseText || t('audio_reply.done') };
 
+const PAGES: Partial<Record<string, keyof typeof replyTexts.rows>> = {
+  prices: 'audio_reply.tracked_prices',
+  bookings: 'audio_reply.bookings',
+  documents: 'audio_reply.documents',
+};
+
 const WRITERS: Record<string, Writer> = {
   PlanTrip: (_, args) => ({
     text: t('audio_reply.plan_trip_started', { query: describePlanRequest(args) }),
@@ -59,6 +65,11 @@ const WRITERS: Record<string, Writer> = {
     return { text: t('audio_reply.modify_trip', { name }), link: name };
   },
   NavigateToUserTripPreferenceOverview(request, args) {
+    const page = PAGES[String(args.page)];
+    if (page) {
+      const name = t(page);
+      return { text: t('audio_reply.trip_overview', { name }), link: name };
+    }
     if (args.action === 'delete') {
       const name = tripName(request, args) || t('audio_reply.your_trip');
       return { text: t('audio_reply.delete_trip', { name }), link: name };
@@ -111,8 +122,10 @@ const WRITERS: Record<string, Writer> = {
       link: opened(),
     };
   },
-  LiveTranslate: () => ({
-    text: t('audio_reply.live_translate', { opened: opened() }),
+  LiveTranslate: (_, { page }) => ({
+    text: t(`audio_reply.${page === 'picture' ? 'picture' : 'live'}_translate`, {
+      opened: opened(),
+    }),
     link: opened(),
   }),
   DownloadTripOffline: download,

@@ -6,6 +6,7 @@ import {
   matchCommandOffline,
   matchDownloadIntent,
   matchOnlineOnlyRequest,
+  matchPageRequest,
   onlineOnlyCommand,
 } from '@/sentences/matchRequest';
 import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
@@ -29,6 +30,8 @@ import {
 } from '../offline/offlineMatcher';
 import { executeCommand, matchCommand } from '../online/onlineCommands';
 import { answerFromTrip } from '../ownTrip/answerFromTrip';
+import { openAskedPage } from '../ownTrip/openAskedPage';
+import { withTripStay } from '../ownTrip/withTripStay';
 
 const ONLINE_MATCH_TIMEOUT_MS = 10_000;
 
@@ -82,6 +85,8 @@ export async function matchCommandHybrid(
   context: CommandContext,
 ): Promise<RoutedMatch> {
   const routing = await getRoutingState();
+  const page = matchPageRequest(text);
+  if (page) return { ...routing, match: page, conversation: null };
   if (routing.mode !== 'online') return matchOnThePhone(text, routing);
   try {
     const match = await matchCommand(text, context, ONLINE_MATCH_TIMEOUT_MS);
@@ -104,9 +109,12 @@ export async function executeCommandHybrid(
   context: CommandContext,
 ): Promise<CommandResult> {
   const isOnline = mode === 'online';
-  const answer = answerCourtesy(match) ?? (await answerFromTrip(match, context, isOnline));
+  const answer =
+    answerCourtesy(match) ??
+    (await openAskedPage(match, context, isOnline)) ??
+    (await answerFromTrip(match, context, isOnline));
   if (answer) return answer;
-  if (isOnline) return executeCommand(match, context);
+  if (isOnline) return executeCommand(await withTripStay(match, context), context);
   const { command } = match;
   if (!isCommandAvailableOffline(command))
     return {

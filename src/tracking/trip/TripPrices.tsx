@@ -18,15 +18,22 @@ import { tripWatchTexts } from './tripWatchTexts';
 
 const MOST = 3;
 
-type Props = { trip: Pick<TripListItem, 'price_trackings'>; onPress: () => void };
+type Props = {
+  trip: Pick<TripListItem, 'price_trackings' | 'price_trackings_stale'>;
+  onPress: () => void;
+};
 
-/** The prices that are watched for a trip, in a few lines. A press tells all of them. */
+/**
+ * The prices that are watched for a trip, in a few lines. A press tells all of them. Those of a trip
+ * that has changed since are none for it.
+ */
 export function TripPrices({ trip, onPress }: Props) {
   const t = useTexts(tripWatchTexts, sheetTexts, trackingTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
   const chips = chipsInTrip(locale, trip);
   if (!chips.length) return null;
+  const isBehind = !!trip.price_trackings_stale;
   const newsOf = ({ buy_now: isNow, drop_pct: drop, outdated }: TrackingChip) =>
     isNow
       ? t('flight_tracking.buy_now')
@@ -35,13 +42,14 @@ export function TripPrices({ trip, onPress }: Props) {
         : '';
   const shown = chips.slice(0, MOST).map((chip) => ({
     ...chip,
-    price: formatChipUnitPrice(locale, chip),
-    news: newsOf(chip),
+    price: isBehind ? '' : formatChipUnitPrice(locale, chip),
+    news: isBehind ? '' : newsOf(chip),
   }));
   const more = chips.length - shown.length;
   const text = shown.map(({ label, price, news }) =>
     [label, price, news].filter(Boolean).join(' '),
   );
+  if (isBehind) text.push(t('trip_trackings.behind'));
   return (
     <Pressable
       accessibilityRole="button"
@@ -71,6 +79,11 @@ export function TripPrices({ trip, onPress }: Props) {
           </Text>
         </View>
       ))}
+      {isBehind && (
+        <Text tinted size="small" weight="medium" color="primary">
+          {t('trip_trackings.behind')}
+        </Text>
+      )}
       {more > 0 && (
         <Text tinted size="small" weight="medium" color="primary">
           {t('trip_trackings.more_count', { count: more })}

@@ -167,6 +167,16 @@ export const tripWatchTexts = defineTexts({
     ko: '직접 정한 곳에서 묵으므로 추적할 호텔이 없습니다.',
     ar: 'ستبيت في أماكن اخترتها بنفسك، فلا فنادق لمتابعتها.',
   },
+  'trip_trackings.behind': {
+    en: 'Your trip has changed. See its new prices',
+    zh: '行程有变动，查看新价格',
+    es: 'Tu viaje ha cambiado. Consulta los nuevos precios',
+    fr: 'Votre voyage a changé. Voir les nouveaux prix',
+    ja: '旅行の内容が変わりました。新しい価格を見る',
+    de: 'Deine Reise hat sich geändert. Neue Preise ansehen',
+    ko: '여행이 바뀌었습니다. 새 가격 보기',
+    ar: 'تغيّرت رحلتك. اطّلع على أسعارها الجديدة',
+  },
   'trip_trackings.more_count': {
     en: '+{{count}} more',
     zh: '还有 {{count}} 项',

@@ -18,15 +18,17 @@ type Props = {
   show: (sheet: LiveSheet | null) => void;
   state: LiveTranslationState;
   online: boolean;
+  /** What somebody came to say. */
+  draft?: Partial<Record<Speaker, string>>;
   /** Something else is being said: what is written can wait. */
   busy: boolean;
 };
 
-export function LiveSheets({ sheet, show, state, online, busy }: Props) {
+export function LiveSheets({ sheet, show, state, online, draft, busy }: Props) {
   const afterSheet = useAfterSheet();
   const close = () => show(null);
   /** A touch beside the sheet closes it: what was written is there again with the next opening. */
-  const [drafts, setDrafts] = useState<Record<Speaker, string>>({ user: '', other: '' });
+  const [drafts, setDrafts] = useState({ user: '', other: '', ...draft });
   return SIDES.map((side) => {
     const isOpen = (kind: LiveSheet['kind']) => sheet?.kind === kind && sheet.side === side;
     const language = languageOf(side, state);

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
+import { standInAssistant } from '@/assistant/standInAssistant.testkit';
 import { seenTours } from '@/core/tours/seenTours';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
@@ -47,6 +48,17 @@ test('a touch beside the sheet loses nothing of what was written', async () => {
   await pass(1000);
   press('Type English');
   expect(await screen.findByDisplayValue('A quiet room')).toBeVisible();
+});
+
+test('what somebody came to say stands in the field', async () => {
+  await open({ user: 'en', other: 'ja', keyboard: 'user', say: 'thank you' });
+  expect(await screen.findByDisplayValue('thank you')).toBeVisible();
+  screen.unmount();
+
+  // Without the field, it is said at once.
+  const { asked } = await standInAssistant('dessa');
+  await open({ user: 'en', other: 'ja', say: 'good night' });
+  await waitFor(() => expect(asked().join()).toContain('good night'));
 });
 
 test('a pair that names one language only, or an unknown one, is left alone', async () => {

@@ -36,16 +36,16 @@ import { liveTexts } from './liveTexts';
 import { liveTutorial } from './liveTutorial';
 import { MicrophoneArea } from './MicrophoneArea';
 import { languageOf, SIDES } from './sides';
-import { type AskedLanguages, useAssistantQuestion, useLiveSession } from './useLiveSession';
+import { type AskedConversation, useAssistantQuestion, useLiveSession } from './useLiveSession';
 import { useVoiceOfflineSides } from './useVoiceOfflineSides';
 
-type Props = AskedLanguages & {
-  /** Who wants to write at once. */
+type Props = AskedConversation & {
+  /** Who wants to write at once. What they want to say stands there already. */
   keyboard?: string;
 };
 
 /** Two people who share no language talk through one phone. */
-export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
+export function LiveTranslateScreen({ keyboard, say, ...languages }: Props) {
   const t = useTexts(liveTexts);
   const { colors } = useColors();
   const { bottom } = useSafeAreaInsets();
@@ -61,7 +61,7 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
   const [sheet, setSheet] = useState<LiveSheet | null>(
     writer ? { kind: 'typing', side: writer } : null,
   );
-  useLiveSession(asked, isSilent);
+  useLiveSession({ ...languages, say: writer ? undefined : say }, isSilent);
   useAssistantQuestion(!!state.needsAssistantDownload);
   usePageTutorial(liveTutorial, !sheet);
   // The voice has come, or the network has gone.
@@ -168,6 +168,7 @@ export function LiveTranslateScreen({ keyboard, ...asked }: Props) {
       <LiveSheets
         sheet={sheet}
         show={setSheet}
+        draft={writer && say ? { [writer]: say } : undefined}
         state={state}
         online={online}
         busy={controls.keyboard.disabled}

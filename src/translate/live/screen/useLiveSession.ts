@@ -16,10 +16,12 @@ import { firstLanguages } from '@/translate/lines/firstLanguages';
 import { liveTranslationService } from '../liveTranslationService';
 import { liveTexts } from './liveTexts';
 
-/** Named by an address: they count only together. */
-export interface AskedLanguages {
+/** Named by an address. The languages count only together. */
+export interface AskedConversation {
   user?: string;
   other?: string;
+  /** What the traveller wants to say at once, in their own language. */
+  say?: string;
 }
 
 /** Who opens the screen speaks first, as a rule. */
@@ -27,10 +29,11 @@ const getVoiceReady = (language: string) =>
   void prepareToHear(speechLanguageFor(language), 'translation');
 
 /** Begins a conversation, or goes on with the one that was opened from the history. */
-function begin({ user, other }: AskedLanguages): () => void {
+function begin({ user, other, say }: AskedConversation): () => void {
   if (user && other && isLanguageSupported(user) && isLanguageSupported(other)) {
     liveTranslationService.startSession(user, other);
     getVoiceReady(user);
+    if (say) void liveTranslationService.submitTypedText(say, 'user');
     return () => {};
   }
   if (liveTranslationService.getState().isActive) return () => {};
@@ -46,7 +49,7 @@ function begin({ user, other }: AskedLanguages): () => void {
 }
 
 /** The conversation lives as long as the screen. */
-export function useLiveSession(asked: AskedLanguages, isSilent: boolean): void {
+export function useLiveSession(asked: AskedConversation, isSilent: boolean): void {
   const isSilentNow = useEffectEvent(() => isSilent);
   const start = useEffectEvent(() => begin(asked));
   useEffect(() => {
