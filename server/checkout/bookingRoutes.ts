@@ -4,7 +4,7 @@ import type { HotelSummary } from '../../src/records/booking';
 import type { Account, Call, ServerEnv } from '../core/backend';
 import { fullAccount, idParam, jsonBody, textField, todayOf, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
-import { isDate } from '../trips/dates';
+import { isDate } from '../core/dates';
 import { bookingsOf, type Kind } from './bookings';
 import { soldOffersOf } from './soldOffers';
 

@@ -1,7 +1,7 @@
 import type { DayItinerary, Place } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
+import { addDays } from '../planner/guide/calendar';
 import type { PlanRequest } from '../planner/reading/wish.types';
-import { dateAfter } from '../trips/dates';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredDay } from '../trips/trips';
 
@@ -62,7 +62,7 @@ export function setSail(
       trips.putDay({ ...day, record: { ...atSea(day), overnight_aboard } });
       continue;
     }
-    const date = dateAfter(from, at);
+    const date = addDays(from, at);
     const ashore = desk.start({ ...request, query: `${date} to ${date}: ${call.wish}` }, null);
     const [planned] = trips.days(ashore.id);
     trips.remove(ashore.id);

@@ -1,7 +1,7 @@
 import type { DayItinerary, Trip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Account, Backend } from '../core/backend';
-import { dateAfter } from '../trips/dates';
+import { addDays } from '../planner/guide/calendar';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
 import { setSail, type ShipDay } from './cruise';
@@ -54,9 +54,9 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     ship,
     ...more
   } of trips as SampleTrip[]) {
-    const from = dateAfter(today, starts_in);
+    const from = addDays(today, starts_in);
     const request = {
-      query: `${from} to ${dateAfter(from, days - 1)}: ${query}`,
+      query: `${from} to ${addDays(from, days - 1)}: ${query}`,
       focusTags: [],
       today,
       locale: settings.preferred_language,

@@ -1,9 +1,9 @@
 import type { Backend } from '../core/backend';
 import { citiesOf } from '../offers/hotels/citiesOf';
+import { addDays } from '../planner/guide/calendar';
 import { findPrice } from '../tracking/findPrice';
 import { watchesOf } from '../tracking/watches';
 import type { Watched, WatchedFlight } from '../tracking/watched';
-import { dateAfter } from '../trips/dates';
 
 const DAY = 86_400_000;
 const WATCHED_FOR = 30 * DAY;
@@ -14,8 +14,8 @@ export function sampleWatches(backend: Backend, owner: number, today: string): v
   const toRome = (days: number, nights: number): WatchedFlight => ({
     kind: 'flight',
     ...{ origin: 'London', destination: 'Rome', one_way: false, ...party },
-    depart_date: dateAfter(today, days),
-    return_date: dateAfter(today, days + nights),
+    depart_date: addDays(today, days),
+    return_date: addDays(today, days + nights),
     cabin_class: 'ECONOMY',
     flight_numbers: [],
   });
@@ -25,8 +25,8 @@ export function sampleWatches(backend: Backend, owner: number, today: string): v
     hotel_id: String(hotel!.id),
     hotel_name: hotel!.name,
     ...{ destination: 'Rome', rooms: 1, room_name: '', board: '', ...party },
-    checkin: dateAfter(today, 45),
-    checkout: dateAfter(today, 49),
+    checkin: addDays(today, 45),
+    checkout: addDays(today, 49),
   };
   const now = backend.now();
   const since = now - WATCHED_FOR;

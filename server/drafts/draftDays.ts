@@ -1,5 +1,5 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
-import { dateAfter } from '../trips/dates';
+import { addDays } from '../planner/guide/calendar';
 import { retold } from '../trips/hours/timeInOrder';
 import type { Telling } from '../trips/hours/dayTitle';
 import { nightIndex } from '../trips/stops/dayEnds';
@@ -107,7 +107,7 @@ export function draftDays(
       ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now, telling)
       : record;
     const slot = slotOf(trip[at]!.record);
-    const date = fromDate ? dateAfter(fromDate, at) : slot.date;
+    const date = fromDate ? addDays(fromDate, at) : slot.date;
     return { ...own, routePoint, record: { ...content, ...slot, date } };
   });
 }

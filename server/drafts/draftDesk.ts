@@ -1,10 +1,10 @@
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
+import { addDays } from '../planner/guide/calendar';
 import type { TripWords } from '../planner/words/tripWords';
+import { setDates } from '../trips/replan';
 import { stopChangesOf } from '../trips/stops/stopChanges';
-import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
-import { dateAfter } from '../trips/dates';
 import { changesTo, draftDays, newStart } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
@@ -103,7 +103,7 @@ function openDraftDesk(backend: Backend) {
       }
       const saved = trips.put(trip);
       if (fromDate) {
-        deskOf(backend).setDates(saved, fromDate, dateAfter(fromDate, before.length - 1));
+        setDates(backend, saved, fromDate, addDays(fromDate, before.length - 1));
       }
       drafts.put({ ...draft, ...unchanged, plan: draft.plan });
     },

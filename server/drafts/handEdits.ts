@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { notFound, Refusal } from '../core/refusal';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
+import { customPlace } from '../trips/stops/customPlace';
 import type { StoredDay } from '../trips/trips';
 import { stopsOf } from './draftDays';
 import type { Telling } from '../trips/hours/dayTitle';
@@ -33,15 +34,11 @@ function placeFrom({ database }: Backend, sent: Body): Place {
 
   const name = text('name') || text('place_name');
   if (!name || name.length > LONGEST_NAME) throw new Refusal(422, 'A stop needs a name');
-  const id = database.newId();
   const latitude = coordinate(sent.latitude, 90);
   const longitude = coordinate(sent.longitude, 180);
   const isPlaced = latitude !== null && longitude !== null;
   return {
-    id,
-    custom_place_id: id,
-    stop_key: `c:${id}`,
-    stop_kind: 'custom',
+    ...customPlace(database.newId()),
     name,
     en_name: name,
     place_name: text('region') || null,
@@ -49,11 +46,6 @@ function placeFrom({ database }: Backend, sent: Body): Place {
     region: text('region') || null,
     latitude: isPlaced ? latitude : null,
     longitude: isPlaced ? longitude : null,
-    types: [],
-    en_types: [],
-    focus_tags: [],
-    photos_with_attribution: [],
-    has_details: false,
   };
 }
 

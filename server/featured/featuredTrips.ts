@@ -8,7 +8,6 @@ import { tripsOf, type StoredTrip } from '../trips/trips';
 import { featuredPlans, type FeaturedPlan } from './featuredPlans';
 
 const PHOTOS = 5;
-const A_DAY = 86_400_000;
 
 /** The public trip of a featured plan. It is planned when it is first asked for. */
 function tripOf(
@@ -16,24 +15,17 @@ function tripOf(
   { query, creator }: FeaturedPlan,
   locale: string,
 ): StoredTrip | null {
-  const { now } = backend;
   const accounts = accountsOf(backend);
-  const trips = tripsOf(backend);
-  const desk = deskOf(backend);
   const account = accounts.signIn('featured', {
     subject: `${query} (${locale})`,
     email: null,
     name: creator,
   });
-  const known = trips.ofOwner(account.id, 'user_trip')[0];
+  const known = tripsOf(backend).ofOwner(account.id, 'user_trip')[0];
   if (known) return known;
 
-  const today = new Date(now()).toISOString().slice(0, 10);
   // The app meets trips that count their days from 0 as well, and these are never edited.
-  const options = { begun: now() - A_DAY, firstDay: 0 as const };
-  desk.start({ query, focusTags: [], today, locale }, account.id, options);
-  desk.finishDue();
-  const planned = trips.ofOwner(account.id, 'user_trip')[0];
+  const planned = deskOf(backend).startEarlier({ query, locale }, account.id, { firstDay: 0 });
   return planned ? setPublic(backend, planned, true) : null;
 }
 

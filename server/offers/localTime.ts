@@ -17,6 +17,9 @@ function formatOf(timeZone: string): Intl.DateTimeFormat {
 export const localTime = (instant: number, timeZone: string): string =>
   formatOf(timeZone).format(instant).replace(' ', 'T');
 
+export const localDate = (instant: number, timeZone: string): string =>
+  localTime(instant, timeZone).slice(0, 10);
+
 /** When the clocks of a place show these minutes after midnight. */
 export function instantAt(date: string, minutes: number, timeZone: string): number {
   const shown = Date.parse(`${date}T00:00:00Z`) + minutes * 60_000;

@@ -14,7 +14,7 @@ import type { DayTrip, Sight } from '../planner/guide/places.types';
 import { plainText } from '../planner/words/plainText';
 import { PRICES } from '../planner/days/tripCost';
 import { roughPrice } from '../planner/guide/money';
-import { isDate } from '../trips/dates';
+import { isDate } from '../core/dates';
 import { searchPlaces } from './placeIndex';
 
 /** What partners sell near a place, from the guide: it knows no ratings, and prices only roughly. */

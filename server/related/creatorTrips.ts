@@ -5,15 +5,14 @@ import { featuredPlans, type FeaturedPlan } from '../featured/featuredPlans';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 
-const A_DAY = 86_400_000;
 const MOST = 4;
 
 /** Trips by creators that everyone can open. Each is planned when it is first asked for. */
 export const creatorTripsOf = stateOf((backend: Backend) => {
-  const { database, now } = backend;
+  const { database } = backend;
   database.run('CREATE TABLE IF NOT EXISTS creator_trips (plan TEXT PRIMARY KEY, trip INTEGER)');
 
-  function tripOf({ query, creator }: FeaturedPlan, locale: string): StoredTrip | null {
+  function tripOf({ query, creator }: FeaturedPlan, locale: string): StoredTrip {
     const trips = tripsOf(backend);
     const plan = `${query} (${locale})`;
     const row = database.get<{ trip: number }>(
@@ -23,15 +22,10 @@ export const creatorTripsOf = stateOf((backend: Backend) => {
     const known = row && trips.get(row.trip);
     // Whoever adopts a trip has it alone from then on.
     if (known?.owner === null) return known;
-    const desk = deskOf(backend);
-    const today = new Date(now()).toISOString().slice(0, 10);
-    const { id } = desk.start({ query, focusTags: [], today, locale }, null, {
-      begun: now() - A_DAY,
-      more: { created_by: creator },
-    });
-    desk.finishDue();
-    database.run('INSERT OR REPLACE INTO creator_trips VALUES (?, ?)', plan, id);
-    return trips.get(id);
+    const more = { created_by: creator };
+    const trip = deskOf(backend).startEarlier({ query, locale }, null, { more })!;
+    database.run('INSERT OR REPLACE INTO creator_trips VALUES (?, ?)', plan, trip.id);
+    return trip;
   }
 
   /** Trips to the same country; where there are none, those about the same things. */
@@ -47,7 +41,7 @@ export const creatorTripsOf = stateOf((backend: Backend) => {
 
   return {
     like(trip: StoredTrip, locale: string): RelatedTrip[] {
-      const all = featuredPlans().flatMap((plan) => tripOf(plan, locale) ?? []);
+      const all = featuredPlans().map((plan) => tripOf(plan, locale));
       return mostLike(trip, all).map(({ id, record }) => ({
         id,
         name: record.name,

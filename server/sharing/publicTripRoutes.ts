@@ -3,11 +3,11 @@ import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
 import { fullAccount, jsonBody, signedIn } from '../core/caller';
 import { notFound } from '../core/refusal';
+import { cloneTrip } from '../trips/copyTrip';
 import { publicTrip } from '../trips/publicTrip';
 import { sharingOf } from '../trips/sharing';
 import { safetyOf, tripFor } from '../trips/reports/tripReports';
 import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
-import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';
 import { type SharedTrip, type StoredTrip, tripsOf } from '../trips/trips';
 
@@ -62,7 +62,7 @@ const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
   const account = isForPrices ? signedIn(call) : fullAccount(call);
   const source = tripOf(call);
   refuseOverLimit(call);
-  const { id } = deskOf(call.get('backend')).clone(source, account.id);
+  const { id } = cloneTrip(call.get('backend'), source, account.id);
   return call.json({ success: true, id, user_trip_preference: { id } }, 201);
 };
 

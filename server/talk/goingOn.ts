@@ -1,7 +1,7 @@
 import type { Call } from '../core/backend';
-import { daysFromTo } from '../planner/guide/calendar';
+import { dateAt } from '../core/dates';
+import { addDays, daysFromTo } from '../planner/guide/calendar';
 import type { TripWords } from '../planner/words/tripWords';
-import { dateAfter } from '../trips/dates';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { type DayReference, daySummary } from './daySummary';
 import { tripOption, tripsOfCaller } from './findTrips';
@@ -17,13 +17,13 @@ function dateIn(timeZone: string, time: number): string {
   try {
     return new Date(time).toLocaleDateString('sv-SE', { timeZone });
   } catch {
-    return new Date(time).toISOString().slice(0, 10);
+    return dateAt(time);
   }
 }
 
 export function dateOf({ reference, timeZone }: Omit<Asked, 'tripId'>, now: number): string {
   const today = dateIn(timeZone, now);
-  return reference === 'tomorrow' ? dateAfter(today, 1) : today;
+  return reference === 'tomorrow' ? addDays(today, 1) : today;
 }
 
 /** The trips that are under way on a date. */

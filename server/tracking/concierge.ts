@@ -1,6 +1,6 @@
 import type { Backend } from '../core/backend';
-import { deskOf } from '../trips/tripDesk';
-import { dateAfter } from '../trips/dates';
+import { addDays } from '../planner/guide/calendar';
+import { setDates } from '../trips/replan';
 import { type StoredTrip, tripsOf } from '../trips/trips';
 import { matchTrip } from './matchTrip';
 import { runsOf, type StoredRun } from './runs';
@@ -16,7 +16,7 @@ function takeOver(backend: Backend, run: StoredRun, copy: StoredTrip): StoredRun
   };
   const trip = tripsOf(backend).put({ ...copy, record });
   const days = tripsOf(backend).days(trip.id).length;
-  if (startDate) deskOf(backend).setDates(trip, startDate, dateAfter(startDate, days - 1));
+  if (startDate) setDates(backend, trip, startDate, addDays(startDate, days - 1));
   return runsOf(backend).put({ ...run, tripId: trip.id, searching: backend.now() });
 }
 

@@ -1,5 +1,5 @@
 import type { PriceSeriesPoint } from '../../src/records/priceTracking';
-import { instantAt, localTime } from '../offers/localTime';
+import { instantAt, localDate } from '../offers/localTime';
 import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { cityOf } from '../planner/guide/places';
 import { airportsFor, findPrice, sailDateOf } from './findPrice';
@@ -20,7 +20,7 @@ function timeZoneOf(watched: Watched): string {
 }
 
 export const isOutdated = ({ watched }: Pick<StoredWatch, 'watched'>, now: number) =>
-  travelDateOf(watched) < localTime(now, timeZoneOf(watched)).slice(0, 10);
+  travelDateOf(watched) < localDate(now, timeZoneOf(watched));
 
 function priceAt({ watched, currency }: StoredWatch, instant: number): number | null {
   const found = findPrice(watched, instant, currency);
@@ -43,8 +43,8 @@ function pastPrice(watch: StoredWatch, instant: number): number | null {
 /** One price for each day since it is watched, the last one as of now. */
 export function priceHistory(watch: StoredWatch, now: number): PriceSeriesPoint[] {
   const zone = timeZoneOf(watch.watched);
-  const dateAt = (instant: number) => localTime(instant, zone).slice(0, 10);
-  const [first, today, travel] = [dateAt(watch.since), dateAt(now), travelDateOf(watch.watched)];
+  const [first, today] = [watch.since, now].map((instant) => localDate(instant, zone));
+  const travel = travelDateOf(watch.watched);
   const days = daysFromTo(first, today < travel ? today : travel) + 1;
   return Array.from({ length: Math.max(0, days) }, (_, i) => addDays(first, i)).flatMap((date) => {
     const past = date === first ? watch.since : instantAt(date, NOON, zone);

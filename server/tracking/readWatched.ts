@@ -4,7 +4,7 @@ import { wholeNumber, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { daysFromTo } from '../planner/guide/calendar';
 import { placeById } from '../planner/guide/places';
-import { isDate } from '../trips/dates';
+import { isDate } from '../core/dates';
 import type { Watched, WatchedCruise, WatchedFlight, WatchedStay } from './watched';
 
 type Body = Record<string, unknown>;

@@ -1,6 +1,7 @@
 import type { AiRecommendation, PriceTracking } from '../../src/records/priceTracking';
 import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
+import { dateAt } from '../core/dates';
 import { currencyFor, inCurrency } from '../planner/guide/money';
 import { daysFromTo } from '../planner/guide/calendar';
 import type { TripWords } from '../planner/words/tripWords';
@@ -43,7 +44,7 @@ function factsOf(watched: Watched, since: number, currency: string, words: TripW
     const nights = daysFromTo(watched.checkin, watched.checkout);
     return { ...watched, nights, travelers: watched.adults + watched.children_ages.length };
   }
-  const sailing = sailingOn(watched, new Date(since).toISOString().slice(0, 10), currency);
+  const sailing = sailingOn(watched, dateAt(since), currency);
   return {
     ...watched,
     cruise_line: sailing?.cruise_line,

@@ -7,7 +7,7 @@ import { idParam, jsonBody, signedIn, textField, todayOf, wholeNumber } from '..
 import { notFound, Refusal } from '../core/refusal';
 import { airportsNear } from '../offers/flights/airports';
 import { refusalOf } from '../planner/planTrip';
-import { isDate } from '../trips/dates';
+import { isDate } from '../core/dates';
 import { ownTrip, ownTripOf } from '../trips/tripAccess';
 import { deskOf } from '../trips/tripDesk';
 import { refuseOverLimit } from '../trips/tripLimit';

@@ -1,4 +1,5 @@
 import type { Backend } from '../core/backend';
+import { dateAt } from '../core/dates';
 import { airportsOf } from '../offers/flights/airports';
 import { isTooNear } from '../offers/flights/flightSearch';
 import { daysFromTo } from '../planner/guide/calendar';
@@ -95,7 +96,7 @@ function staysFor(backend: Backend, trip: StoredTrip): TripWatch[] {
 
 /** Before it has dates, and once it has begun, there is nothing to book for a trip. */
 export const isToBook = (backend: Backend, { record }: StoredTrip): boolean =>
-  !!record.from_date && record.from_date > new Date(backend.now()).toISOString().slice(0, 10);
+  !!record.from_date && record.from_date > dateAt(backend.now());
 
 /** The prices that are worth watching for a trip as it is now. */
 export const watchesFor = (backend: Backend, trip: StoredTrip): TripWatch[] =>

@@ -1,10 +1,10 @@
 import type { Trip } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { Refusal } from '../core/refusal';
-import { isDate } from './dates';
+import { isDate } from '../core/dates';
 import { isPolishing } from './postPlanRun';
+import { replan, setDates } from './replan';
 import { seasonAt } from './season';
-import { deskOf } from './tripDesk';
 import { tripsOf, type StoredTrip } from './trips';
 
 const wholeNumber = (value: unknown, lowest: number, highest: number) => {
@@ -47,7 +47,6 @@ function factsIn(wish: Record<string, unknown>): Partial<Trip> {
 /** Changes the basics of a user trip. Another season is asked about first. */
 export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<string, unknown>) {
   const trips = tripsOf(backend);
-  const desk = deskOf(backend);
   const wish = (body.user_trip_preference ?? {}) as Record<string, unknown>;
 
   const facts = factsIn(wish);
@@ -77,7 +76,7 @@ export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<st
       replan: { ...asked, from_season: plannedFor },
     });
   }
-  const dated = desk.setDates(trip, from_date, to_date);
+  const dated = setDates(backend, trip, from_date, to_date);
   if (!body.replan) return { trip: dated };
-  return { trip: desk.replan(dated, asked), replan: { state: 'started', ...asked } };
+  return { trip: replan(backend, dated, asked), replan: { state: 'started', ...asked } };
 }

@@ -3,6 +3,7 @@ import type { ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { refusalOf } from '../planner/planTrip';
+import { keepCopy } from './copyTrip';
 import { tripFor } from './reports/tripReports';
 import { plannedTrip } from './tripAccess';
 import { deskOf } from './tripDesk';
@@ -63,7 +64,6 @@ planRoutes.get('/trips/:tripId{\\d+}', (call) => call.json(tripFor(call, planned
 planRoutes.post('/trips/:tripId/adopt', (call) => {
   const backend = call.get('backend');
   const trips = tripsOf(backend);
-  const desk = deskOf(backend);
   const account = signedIn(call);
   const copyOf = (id: number) => trips.copiesOf(id).find((copy) => copy.owner === account.id);
   const trip = plannedTrip(call, idParam(call, 'tripId'));
@@ -74,7 +74,7 @@ planRoutes.post('/trips/:tripId/adopt', (call) => {
   const copy = backend.database.together(() => {
     const adopted = trips.put({ ...trip, owner: account.id });
     // A trip that is still being planned gets its copy when it is finished.
-    return trip.making?.closed ? desk.keepCopy(adopted, account.id) : null;
+    return trip.making?.closed ? keepCopy(backend, adopted, account.id) : null;
   });
   return call.json({ already_adopted: false, id: copy?.id });
 });

@@ -1,4 +1,5 @@
 import type { DayForecast, HourForecast, PlaceForecast } from '../../src/records/weather';
+import { addDays } from '../planner/guide/calendar';
 import { sunTimes } from './sun';
 
 export interface WeatherPlace {
@@ -112,7 +113,7 @@ export function placeForecast(place: WeatherPlace, now: number, days: number): P
   const solarShift = place.longitude * 4 - offset;
 
   const forecast = Array.from({ length: days }, (_, index) => {
-    const date = new Date(Date.parse(clock.date) + index * DAY).toISOString().slice(0, 10);
+    const date = addDays(clock.date, index);
     return dayForecast(place, date, solarShift);
   });
   const { temp_c = 0, condition } = forecast[0].hours![clock.hour];

@@ -1,12 +1,12 @@
 import { answerNotices } from '@/core/push/answerNotices';
 import { isPhoneBorrowed } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
-import type { SessionState } from '@/core/session/sessionSteps';
 import { onLocaleChange } from '@/core/texts/texts';
 import { settleAll } from '@/core/tools/settleAll';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import type { NoticeData } from '@/platform/notices/notices.types';
+import type { User } from '@/records/user';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
 import { armedAlarms } from './alarms/armedAlarms';
@@ -34,7 +34,7 @@ const endFollowing = () => [departureAlerts.stop(), cancelAllPortAlarms(), liveL
 export const endAll = (): Promise<void> => settleAll([armedAlarms.cancelAll(), ...endFollowing()]);
 
 /** A guest is not called to the stops of the account whose phone it is. The account is, later on. */
-async function changeHands({ user }: SessionState): Promise<void> {
+async function changeHands(user: User | null): Promise<void> {
   if (await isPhoneBorrowed()) await settleAll(endFollowing());
   else if (user) await armSavedPortAlarms(user.id);
   await rearmAlarms();
@@ -66,11 +66,7 @@ export function followToday(): () => void {
   // By then the traveller's language is known.
   void session.start().then(() => {
     rearm();
-    stop.push(
-      session.onChanged((now, before) => {
-        if (now.user?.id !== before.user?.id) warnOf('others use the phone', changeHands(now));
-      }),
-    );
+    stop.push(session.onUserChanged((user) => warnOf('others use the phone', changeHands(user))));
   });
   return () => {
     callOffWhenThere(null);

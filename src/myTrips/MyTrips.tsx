@@ -89,7 +89,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
   function open(trip: TripListItem): void {
     const path = listedTripPath(trip);
     if (onTripPress && path === `/user-trip/${trip.id}`) onTripPress(trip.id);
-    else pushOnce(path as '/');
+    else pushOnce(path);
   }
 
   const host: TripCardHost = {

@@ -47,7 +47,7 @@ async function tellFailure(error: unknown, given: string): Promise<void> {
 export function useNewTrip() {
   const consent = useAIConsent();
   const navigation = useNavigation();
-  const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
+  const [isImporting, setImporting] = useState(false);
 
   /**
    * The sheet shows why an import could not begin. The list shows the trip while it is planned, also
@@ -55,27 +55,21 @@ export function useNewTrip() {
    */
   const onImport = (begin: () => Promise<ImportAnswer>, given: string): Promise<void> =>
     planTrip(() => importTrip(begin), {
-      onTaken: () => setSheet('closed'),
+      onTaken: () => setImporting(false),
       // Who has gone on to another screen finds the trip in the list.
       onReady: (ready) => openPlannedTrip(ready, navigation.isFocused()),
       onFailed: (error) => void tellFailure(error, given),
     });
 
   function openImport(): void {
-    const open = () => setSheet('open');
+    const open = () => setImporting(true);
     if (consent.requireConsent(open)) open();
   }
 
   const sheets = (
     <>
       <ConsentSheet consent={consent} />
-      {sheet !== 'unopened' && (
-        <ImportSheet
-          visible={sheet === 'open'}
-          onClose={() => setSheet('closed')}
-          onImport={onImport}
-        />
-      )}
+      <ImportSheet visible={isImporting} onClose={() => setImporting(false)} onImport={onImport} />
     </>
   );
   return { choose: ({ run }: NewTripEntry) => run({ openImport }), sheets };

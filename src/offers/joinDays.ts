@@ -9,6 +9,7 @@ import type { PlaceWriteResult, ShownDay } from '@/trips/edits/placeEdit.types';
 import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { metresBetween, type Position, positionOf } from '@/trips/facts/position';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 import { bestInsertIndex, insertionStopsForDay } from '@/trips/order/stopInsertion';
 
 /** The days of the traveller's own trip that an offer can become a stop of. */
@@ -42,8 +43,8 @@ export function daysToJoin({ trip, offline }: Page, only?: DayItinerary): DaysTo
 }
 
 /** The day of a page, when it is the traveller's to change. */
-export const ownDay = ({ isOwner, tripType, ...page }: DayCardPage): DaysToJoin | undefined =>
-  isOwner && tripType === 'user_trip' ? daysToJoin(page, page.day) : undefined;
+export const ownDay = (page: DayCardPage): DaysToJoin | undefined =>
+  isOwnersPage(page) ? daysToJoin(page, page.day) : undefined;
 
 /** Different records don't place a restaurant on the same metre. */
 const SAME_PLACE_M = 150;

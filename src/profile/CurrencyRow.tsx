@@ -1,7 +1,7 @@
 import { currencyOptions, DEFAULT_CURRENCY } from '@/core/texts/currencies';
 import { useTexts } from '@/core/texts/useTexts';
+import { ChoiceRow } from '@/core/ui/ChoiceRow';
 
-import { ChoiceRow } from './ChoiceRow';
 import type { Profile } from './profile.types';
 import { profileTexts } from './profileTexts';
 

@@ -1,7 +1,7 @@
 import { LANGUAGE_OPTIONS } from '@/core/texts/locales';
 import { useTexts } from '@/core/texts/useTexts';
+import { ChoiceRow } from '@/core/ui/ChoiceRow';
 
-import { ChoiceRow } from './ChoiceRow';
 import type { Profile } from './profile.types';
 import { profileTexts } from './profileTexts';
 

@@ -1,8 +1,8 @@
 import { LANGUAGE_OPTIONS, type LocaleCode } from '@/core/texts/locales';
 import { useTexts } from '@/core/texts/useTexts';
+import { ChoiceRow } from '@/core/ui/ChoiceRow';
 import { selectSpeechLanguage, useAudioLanguage } from '@/hearing/speechLanguage';
 
-import { ChoiceRow } from './ChoiceRow';
 import { profileTexts } from './profileTexts';
 
 /** The language in which the traveller speaks to the app. It can be another than that of its texts. */

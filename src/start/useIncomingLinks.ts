@@ -15,8 +15,8 @@ export function useIncomingLinks(): void {
     if (!ready) return;
     return followLinks({
       shown: () => shown(),
-      replace: (to) => router.replace(to as '/plan'),
-      navigate: (to) => router.navigate(to as '/plan'),
+      replace: (to) => router.replace(to),
+      navigate: (to) => router.navigate(to),
     });
   }, [ready]);
 }

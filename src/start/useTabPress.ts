@@ -18,7 +18,7 @@ export function useTabPress() {
     return whileCurrent((isWanted) => {
       void loadTab(route).then(() => {
         if (!isWanted()) return;
-        router.navigate(route as '/plan');
+        router.navigate(route);
         setPress((now) => ({ ...now, route: null }));
       });
     });

@@ -20,59 +20,60 @@ function curved(line: Spot[]): Spot[] {
   return soft;
 }
 
-/** The way of a ship around the land; straight where no water joins the two. */
-export function seaWay(
-  { width, height, unit }: Frame,
-  { shore }: Ground,
-  from: Spot,
-  to: Spot,
-): number[] {
+/** The picture in cells, with what it costs a ship to cross each of them. */
+function seaCells({ width, height, unit }: Frame, { shore }: Ground, ends: Spot[]) {
   const step = STEP * unit;
   const [columns, rows] = [Math.ceil(width / step), Math.ceil(height / step)];
-  const cellOf = ({ x, y }: Spot) =>
-    Math.min(rows - 1, Math.floor(y / step)) * columns +
-    Math.min(columns - 1, Math.floor(x / step));
   const spotOf = (cell: number): Spot => ({
     x: ((cell % columns) + 0.5) * step,
     y: (Math.floor(cell / columns) + 0.5) * step,
   });
-  const costs = Float32Array.from({ length: columns * rows }, (_, cell) => {
-    const { x, y } = spotOf(cell);
-    const off =
-      -shore[Math.min(height - 1, Math.floor(y)) * width + Math.min(width - 1, Math.floor(x))];
-    const isPort = [from, to].some((end) => Math.hypot(end.x - x, end.y - y) < PORT * unit);
-    if (off < 0) return isPort ? 6 : Infinity;
-    return off < OFF_COAST * unit ? 2.5 : 1;
-  });
-
-  const ways = new Float32Array(columns * rows).fill(Infinity);
-  ways[cellOf(to)] = 0;
   const around = [-1, 0, 1].flatMap((down) => [-1, 0, 1].map((across) => [across, down]));
-  const next = (cell: number): number[] =>
-    around.flatMap(([across, down]) => {
-      const [x, y] = [(cell % columns) + across, Math.floor(cell / columns) + down];
-      return x < 0 || y < 0 || x >= columns || y >= rows ? [] : y * columns + x;
-    });
+  return {
+    step,
+    spotOf,
+    cellOf: ({ x, y }: Spot) =>
+      Math.min(rows - 1, Math.floor(y / step)) * columns +
+      Math.min(columns - 1, Math.floor(x / step)),
+    next: (cell: number): number[] =>
+      around.flatMap(([across, down]) => {
+        const [x, y] = [(cell % columns) + across, Math.floor(cell / columns) + down];
+        return x < 0 || y < 0 || x >= columns || y >= rows ? [] : y * columns + x;
+      }),
+    isAcross: (a: number, b: number) => a % columns !== b % columns && Math.abs(a - b) !== 1,
+    costs: Float32Array.from({ length: columns * rows }, (_, cell) => {
+      const { x, y } = spotOf(cell);
+      const off =
+        -shore[Math.min(height - 1, Math.floor(y)) * width + Math.min(width - 1, Math.floor(x))];
+      const isPort = ends.some((end) => Math.hypot(end.x - x, end.y - y) < PORT * unit);
+      if (off < 0) return isPort ? 6 : Infinity;
+      return off < OFF_COAST * unit ? 2.5 : 1;
+    }),
+  };
+}
+
+type Cells = ReturnType<typeof seaCells>;
+
+/** What the way from each cell to the goal costs. */
+function waysTo(goal: number, { costs, next, isAcross }: Cells): Float32Array {
+  const ways = new Float32Array(costs.length).fill(Infinity);
+  ways[goal] = 0;
   for (let sweep = 0, isChanged = true; isChanged && sweep < MOST_SWEEPS; sweep++) {
     isChanged = false;
     for (let i = 0; i < ways.length; i++) {
       const cell = sweep % 2 ? ways.length - 1 - i : i;
       if (costs[cell] === Infinity) continue;
       for (const other of next(cell)) {
-        const isAcross = other % columns !== cell % columns && Math.abs(other - cell) !== 1;
-        const way = ways[other] + costs[cell] * (isAcross ? 1.414 : 1);
+        const way = ways[other] + costs[cell] * (isAcross(other, cell) ? 1.414 : 1);
         if (way < ways[cell] - 1e-3) [ways[cell], isChanged] = [way, true];
       }
     }
   }
+  return ways;
+}
 
-  const line = [from];
-  let cell = cellOf(from);
-  while (ways[cell] > 0 && ways[cell] < Infinity && line.length < ways.length) {
-    cell = next(cell).reduce((best, other) => (ways[other] < ways[best] ? other : best), cell);
-    line.push(spotOf(cell));
-  }
-  if (ways[cell] !== 0) return [from.x, from.y, to.x, to.y];
+/** Straight on for as long as there is open water. */
+function straightened(line: Spot[], { costs, cellOf, step }: Cells): Spot[] {
   const isOpen = (a: Spot, b: Spot) => {
     const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / step);
     for (let i = 1; i < steps; i++) {
@@ -82,13 +83,29 @@ export function seaWay(
     }
     return true;
   };
-  // Straight on for as long as there is open water.
   const kept = [line[0]];
   for (let at = 0; at < line.length - 1;) {
     const far = line.findLastIndex((spot, i) => i > at && isOpen(line[at], spot));
     at = Math.max(far, at + 1);
     kept.push(line[at]);
   }
+  return kept;
+}
+
+/** The way of a ship around the land; straight where no water joins the two. */
+export function seaWay(frame: Frame, ground: Ground, from: Spot, to: Spot): number[] {
+  const cells = seaCells(frame, ground, [from, to]);
+  const ways = waysTo(cells.cellOf(to), cells);
+  const line = [from];
+  let cell = cells.cellOf(from);
+  while (ways[cell] > 0 && ways[cell] < Infinity && line.length < ways.length) {
+    cell = cells
+      .next(cell)
+      .reduce((best, other) => (ways[other] < ways[best] ? other : best), cell);
+    line.push(cells.spotOf(cell));
+  }
+  if (ways[cell] !== 0) return [from.x, from.y, to.x, to.y];
+  const kept = straightened(line, cells);
   kept[kept.length - 1] = to;
   return curved(kept).flatMap(({ x, y }) => [x, y]);
 }

@@ -3,13 +3,12 @@ import { accountsOf } from '../../accounts/accounts';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripTables } from '../../core/tripTables';
-import { dateAfter, dateAt } from '../../trips/dates';
+import { addDays } from '../../planner/guide/calendar';
+import { cloneTrip } from '../../trips/copyTrip';
 import { setPublic } from '../../trips/sharing';
 import { deskOf } from '../../trips/tripDesk';
 import { tripsOf } from '../../trips/trips';
 import { type Agency, coverOf, nextStart, priceOf, type Tour } from './tours';
-
-const A_DAY = 86_400_000;
 
 const dollars = (cents: number) => `US$${(cents / 100).toLocaleString('en-US')}`;
 
@@ -33,20 +32,13 @@ function openPlans(backend: Backend) {
 
     make(agency: Agency, tour: Tour, party: number, locale: string): AgencyPlan {
       const { days, query, title, prices } = tour;
-      const today = dateAt(now());
       const start = nextStart(tour, now());
-      const end = start && dateAfter(start, days - 1);
-      const request = {
-        query: start ? `${start} to ${end}: ${query}` : `${days} days in ${query}`,
-        ...{ focusTags: [], today, locale },
-      };
+      const end = start && addDays(start, days - 1);
+      const asked = start ? `${start} to ${end}: ${query}` : `${days} days in ${query}`;
       const person = { subject: agency.slug, email: null, name: agency.name };
       const owner = accountsOf(backend).signIn('agency', person).id;
-      const desk = deskOf(backend);
       const more = { name: title, no_of_adults: party };
-      const { id } = desk.start(request, owner, { more, begun: now() - A_DAY });
-      desk.finishDue();
-      const [copy] = tripsOf(backend).copiesOf(id);
+      const copy = deskOf(backend).startEarlier({ query: asked, locale }, owner, { more });
       const trip = setPublic(backend, copy!, true);
       const total = party * priceOf(tour);
       return {
@@ -70,7 +62,7 @@ function openPlans(backend: Backend) {
       database.together(() => {
         const known = savedAs(planId);
         if (known !== null) return known;
-        const { id } = deskOf(backend).clone(tripsOf(backend).get(planId)!, accountId);
+        const { id } = cloneTrip(backend, tripsOf(backend).get(planId)!, accountId);
         database.run('INSERT INTO saved_agency_plans VALUES (?, ?)', planId, id);
         return id;
       }),

@@ -1,6 +1,6 @@
 import type { AgencyPackage } from '../../../src/records/agencyPackage';
 import type { Backend } from '../../core/backend';
-import { dateAt } from '../../trips/dates';
+import { dateAt } from '../../core/dates';
 import agencies from '../agencies.json';
 import profiles from './profiles.json';
 

@@ -1,6 +1,7 @@
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
-import { dateAfter, dateAt } from '../../trips/dates';
+import { dateAt } from '../../core/dates';
+import { addDays } from '../../planner/guide/calendar';
 import { deskOf } from '../../trips/tripDesk';
 import { tripsOf } from '../../trips/trips';
 import agencies from '../agencies.json';
@@ -8,7 +9,6 @@ import type { Departure, Offer } from './departures.types';
 import data from './departures.json';
 
 const offers = data as Offer[];
-const A_WHILE = 6 * 60 * 60 * 1000;
 
 interface Row {
   id: number;
@@ -41,20 +41,11 @@ function openDepartures(backend: Backend) {
     from_date TEXT NOT NULL, to_date TEXT NOT NULL)`);
 
   function setOut({ code, name, query, starts_in, days }: Offer, today: string): Row {
-    const from_date = dateAfter(today, starts_in);
-    const to_date = dateAfter(from_date, days - 1);
-    const desk = deskOf(backend);
-    const request = {
-      query: `${from_date} to ${to_date}: ${query}`,
-      focusTags: [],
-      today,
-      locale: 'en',
-    };
-    const trip = desk.start(request, null, { begun: now() - A_WHILE });
-    desk.finishDue();
-    const trips = tripsOf(backend);
-    const planned = trips.get(trip.id)!;
-    trips.put({ ...planned, record: { ...planned.record, name } });
+    const from_date = addDays(today, starts_in);
+    const to_date = addDays(from_date, days - 1);
+    const asked = `${from_date} to ${to_date}: ${query}`;
+    const trip = deskOf(backend).startEarlier({ query: asked, locale: 'en' }, null)!;
+    tripsOf(backend).put({ ...trip, record: { ...trip.record, name } });
     const id = database.newId();
     database.run(
       'INSERT INTO departures VALUES (?, ?, ?, ?, ?)',

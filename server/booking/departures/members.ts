@@ -4,7 +4,7 @@ import { stateOf } from '../../core/stateOf';
 import { tripTables } from '../../core/tripTables';
 import { notificationsOf } from '../../notifications/notifications';
 import { tripWords } from '../../planner/words/tripWords';
-import { deskOf } from '../../trips/tripDesk';
+import { cloneTrip } from '../../trips/copyTrip';
 import { tripsOf } from '../../trips/trips';
 import { accountsOf } from '../../accounts/accounts';
 import { departuresOf } from './departures';
@@ -61,7 +61,7 @@ function openMembers(backend: Backend) {
     return database.together(() => {
       const known = find(id, accountId);
       if (known?.tripId) return known.tripId;
-      const copy = deskOf(backend).clone(tripsOf(backend).get(tripId)!, accountId);
+      const copy = cloneTrip(backend, tripsOf(backend).get(tripId)!, accountId);
       database.run(
         `INSERT OR REPLACE INTO departure_members
          (departure_id, account_id, status, trip_id, pass, since) VALUES (?, ?, ?, ?, ?, ?)`,

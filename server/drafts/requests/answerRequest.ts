@@ -3,7 +3,6 @@ import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
-import type { Telling } from '../../trips/hours/dayTitle';
 import { calmerDays, lateStart, lessWalking } from './calmerDays';
 import { cheaperDays } from './cheaperDays';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
@@ -99,15 +98,10 @@ function dayOf(task: Task): number | null {
   return 'plain' in numbered ? dayNamed(numbered.plain, task.plan.days.length) : null;
 }
 
-interface Asked {
+interface Asked extends Pick<Task, 'plan' | 'telling' | 'words' | 'today' | 'newRow'> {
   message: string;
-  /** The trip's own days, and those of the draft, on which the request builds. */
+  /** The trip's own days. The request builds on those of the draft. */
   trip: StoredDay[];
-  plan: Plan;
-  telling: Telling;
-  words: TripWords;
-  today: string;
-  newRow: () => number;
 }
 
 export interface Answered {

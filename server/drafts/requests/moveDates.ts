@@ -1,6 +1,6 @@
+import { addDays } from '../../planner/guide/calendar';
 import { readDates } from '../../planner/reading/readDates';
 import { has, numberOf, numberSource } from '../../planner/words/lexicon';
-import { dateAfter } from '../../trips/dates';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { withEntries } from './fitting';
@@ -22,7 +22,7 @@ function shiftIn(plain: string): number | null {
 function firstDayIn({ plain, plan, today }: Task) {
   const first = plan.fromDate ?? plan.days[0]?.record.date;
   const shift = shiftIn(plain);
-  if (shift !== null) return first ? { fromDate: dateAfter(first, shift), days: null } : null;
+  if (shift !== null) return first ? { fromDate: addDays(first, shift), days: null } : null;
   const { fromDate, days } = readDates(plain, today);
   // "Today", "next week" and their like also stand in other wishes.
   const isPlain = /\d/.test(plain) || asks(plain, 'move', 'begin', 'later', 'earlier');
@@ -43,7 +43,7 @@ export const moveDates: Change = (task) => {
 
   const dated = plan.days.map((day, index) => ({
     ...day,
-    record: { ...day.record, date: dateAfter(fromDate, index) },
+    record: { ...day.record, date: addDays(fromDate, index) },
   }));
   let changed: Plan = { days: dated, fromDate };
   for (const [index, day] of dated.entries()) {

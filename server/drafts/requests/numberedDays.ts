@@ -1,8 +1,8 @@
+import { addDays } from '../../planner/guide/calendar';
 import { markMonths, markSlashes } from '../../planner/reading/markMonths';
 import { readDates } from '../../planner/reading/readDates';
 import { dateOfMark, markDays } from '../../planner/reading/spokenDays';
 import type { TripWords } from '../../planner/words/tripWords';
-import { dateAfter } from '../../trips/dates';
 import { asks } from './changeWords';
 import type { Task } from './plan';
 
@@ -37,7 +37,7 @@ function isMeant(date: string, found: Found, today: string): boolean {
   }
   // "Monday" is that of the trip, whenever it is, and "next Monday" is seen from today.
   const isWeekday = mark.startsWith('w') && Number(mark.slice(1)) < 8;
-  return dateOfMark(mark, isWeekday ? dateAfter(date, -1) : today) === date;
+  return dateOfMark(mark, isWeekday ? addDays(date, -1) : today) === date;
 }
 
 /** A request in which days of the trip have their numbers: "on Monday" is "on day 3". */

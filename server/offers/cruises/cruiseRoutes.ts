@@ -4,7 +4,7 @@ import type { Call, ServerEnv } from '../../core/backend';
 import { idParam, wholeNumber } from '../../core/caller';
 import { notFound, Refusal } from '../../core/refusal';
 import { daysFromTo } from '../../planner/guide/calendar';
-import { isDate } from '../../trips/dates';
+import { isDate } from '../../core/dates';
 import { liveLines } from './liveLines';
 import { type CruiseSearch, sailings } from './sailings';
 import { scrapesOf } from './scrapes';

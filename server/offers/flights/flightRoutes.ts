@@ -2,9 +2,9 @@ import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../../core/backend';
 import { wordsFor } from '../../core/caller';
 import { Refusal } from '../../core/refusal';
-import { isDate } from '../../trips/dates';
+import { isDate } from '../../core/dates';
 import { soonKnown } from '../dateStrip';
-import { localTime } from '../localTime';
+import { localDate } from '../localTime';
 import { positionOf, wholeNumbers } from '../readQuery';
 import { airportsNear, airportsOf } from './airports';
 import { datePrices } from './datePrices';
@@ -27,7 +27,7 @@ function readSearch(call: Call): { search: FlightSearch; today: string; now: num
   const [from, to] = [airports('start'), airports('end')];
   const { start_date: date = '', end_date: end = '', one_way: oneWay } = asked;
   const back = oneWay === 'true' || !end ? null : end;
-  const today = localTime(now, from[0].timeZone).slice(0, 10);
+  const today = localDate(now, from[0].timeZone);
   if (!isDate(date) || date < today || (back !== null && (!isDate(back) || back < date))) {
     throw new Refusal(422, say('flight_wrong_dates', {}));
   }

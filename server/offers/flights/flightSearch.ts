@@ -1,6 +1,6 @@
 import type { FlightItinerary, FlightOffer } from '../../../src/records/flightOffer';
 import { amountIn } from '../amount';
-import { localTime } from '../localTime';
+import { localDate, localTime } from '../localTime';
 import { price } from '../price';
 import { type Airport, airportsNear } from './airports';
 import { type Journey, journeysOn } from './journeys';
@@ -91,7 +91,7 @@ export function flightOffers(search: FlightSearch, now: number): FlightOffer[] {
       });
   });
   return journeys.map((ways, i): FlightOffer => {
-    const today = localTime(now, ways[0].legs[0].flight.from.timeZone).slice(0, 10);
+    const today = localDate(now, ways[0].legs[0].flight.from.timeZone);
     const dollars = ways.reduce((sum, way, j) => sum + price(way, j ? back! : date, today), 0);
     return {
       id: [date, ...(back ? [back] : []), ...ways.map(({ id }) => id)].join('_'),

@@ -7,9 +7,9 @@ import { notFound, Refusal } from '../../core/refusal';
 import { addDays, daysFromTo } from '../../planner/guide/calendar';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
-import { isDate } from '../../trips/dates';
+import { isDate } from '../../core/dates';
 import { daysAround, soonKnown } from '../dateStrip';
-import { localTime } from '../localTime';
+import { localDate } from '../localTime';
 import { positionOf, wholeNumbers } from '../readQuery';
 import { citiesOf } from './citiesOf';
 import { hotelFacts, hotelOffers, roomsIn, type Stay } from './hotelSearch';
@@ -23,7 +23,7 @@ const MOST_NIGHTS = 90;
 function readStay(call: Call, { timezone }: CityRecord) {
   const { check_in_date: from = '', check_out_date: to = '', currency } = call.req.query();
   const now = call.get('backend').now();
-  const today = localTime(now, timezone).slice(0, 10);
+  const today = localDate(now, timezone);
   const nights = isDate(from) && isDate(to) && from >= today ? daysFromTo(from, to) : 0;
   if (nights < 1 || nights > MOST_NIGHTS) {
     throw new Refusal(422, wordsFor(call).say('hotel_wrong_dates', {}));

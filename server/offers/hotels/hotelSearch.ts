@@ -5,7 +5,7 @@ import { placeRecord } from '../../planner/guide/placeRecord';
 import type { CityRecord, Hotel } from '../../planner/guide/places.types';
 import type { TripWords } from '../../planner/words/tripWords';
 import { amountIn } from '../amount';
-import { localTime } from '../localTime';
+import { localDate } from '../localTime';
 import { price } from '../price';
 import kinds from './rooms.json';
 
@@ -50,7 +50,7 @@ export function roomsIn(
   now: number,
   words: TripWords,
 ): (HotelRoom & Required<Pick<HotelRoom, 'offerId' | 'price' | 'currency'>>)[] {
-  const dollars = dollarsFor(hotel, stay, localTime(now, city.timezone).slice(0, 10));
+  const dollars = dollarsFor(hotel, stay, localDate(now, city.timezone));
   return kindsFor(stay)
     .flatMap(({ id, names, holds, share: size }) =>
       BOARDS.map(({ board, refundable, share }) => {

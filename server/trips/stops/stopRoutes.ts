@@ -7,6 +7,7 @@ import { notFound, Refusal } from '../../core/refusal';
 import { placeRecord } from '../../planner/guide/placeRecord';
 import { cityOf, placeById } from '../../planner/guide/places';
 import { tripsOf, type StoredDay } from '../trips';
+import { customPlace } from './customPlace';
 import { stopChangesOf } from './stopChanges';
 
 export const stopRoutes = new Hono<ServerEnv>();
@@ -72,20 +73,11 @@ function placeFields(call: Call, sent: Body): Partial<Place> {
 }
 
 function newPlace(call: Call, sent: Body, client_key: string): Place {
-  const id = call.get('backend').database.newId();
   const { latitude, longitude, name = null, icon_key } = sent;
   return {
-    id,
-    custom_place_id: id,
-    stop_key: `c:${id}`,
-    stop_kind: 'custom',
+    ...customPlace(call.get('backend').database.newId()),
     client_key,
-    types: [],
-    en_types: [],
-    photos_with_attribution: [],
-    focus_tags: [],
     is_airport: false,
-    has_details: false,
     ...placeFields(call, { ...sent, latitude, longitude, name, icon_key }),
   };
 }

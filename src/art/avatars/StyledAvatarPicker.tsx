@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { failureOf } from '@/core/client/failure';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { dialog } from '@/core/ui/dialog';
@@ -13,8 +13,7 @@ import { space } from '@/core/ui/scale';
 import { AVATAR_STYLE_ORDER } from '@/records/artStyles';
 import type { User } from '@/records/user';
 
-import { avatarStyleLabel } from '../styles/styleCatalogue';
-import { styledImageTexts } from '../styles/styledImageTexts';
+import { styleName } from '../styles/styleName';
 import { isStyleLocked } from '../styles/styleTiers';
 import { usePaintedAvatars } from '../styles/useStudio';
 import { PaintingTile } from '../tiles/PaintingTile';
@@ -46,7 +45,8 @@ export function StyledAvatarPicker({ visible, onClose, user }: Props) {
 const PHOTO = 'photo';
 
 function Portraits({ user, leave }: { user: User; leave: () => void }) {
-  const t = useTexts(avatarPickerTexts, styledImageTexts, commonTexts);
+  const t = useTexts(avatarPickerTexts, commonTexts);
+  const locale = useLocale();
   const { images, heard, quota, paint, isBusy } = usePaintedAvatars({ isVisible: true });
   const known = heard ? images : (user.styled_avatars ?? []);
   const flight = useSingleFlight();
@@ -61,11 +61,7 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
   }, [areDone]);
 
   const nameOf = ({ style }: { style: string }) =>
-    style === PHOTO
-      ? t('styled_avatar.style_original')
-      : t(`styled_image.style_${avatarStyleLabel(style)}` as 'styled_image.style_anime', {
-          default: style,
-        });
+    style === PHOTO ? t('styled_avatar.style_original') : styleName(locale, style);
   const select = (id: number | null) =>
     flight.run(async () => {
       setSelecting(id ?? PHOTO);

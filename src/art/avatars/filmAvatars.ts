@@ -7,9 +7,7 @@ import { updateCachedAvatarUrl } from '@/trips/copies/caches/styleCaches';
 
 /** By trip, as chosen since the app started: the trip that a screen holds may be older. */
 const store = createStateStore<Record<number, string | null>>({}, { name: 'filmAvatars' });
-session.onChanged((now, before) => {
-  if (now.user?.id !== before.user?.id) store.replaceState({});
-});
+session.onUserChanged(() => store.replaceState({}));
 const inTurn = seriesByKey();
 
 /** Which picture of the traveller rides through the film of a trip; null is the account's own. */

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -12,7 +12,7 @@ import type { StyledMap } from '@/records/styledMap';
 
 import type { Imageable } from '../styles/imageable';
 import { MAP_STYLE_EMOJIS } from '../styles/styleCatalogue';
-import { styledImageTexts } from '../styles/styledImageTexts';
+import { styleName } from '../styles/styleName';
 import { isStyleLocked } from '../styles/styleTiers';
 import { usePaintedMaps } from '../styles/useStudio';
 import {
@@ -42,7 +42,8 @@ type Finished = StyledMap & { image_url: string };
 
 /** Every style in which the map of a trip or a day can be painted. */
 export function StyledMapPicker({ scope, stage, leave }: Props) {
-  const t = useTexts(mapPickerTexts, styledImageTexts);
+  const t = useTexts(mapPickerTexts);
+  const locale = useLocale();
   const { colors } = useColors();
   const { user } = useAuth();
   const studio = usePaintedMaps(scope, { isVisible: true });
@@ -52,8 +53,7 @@ export function StyledMapPicker({ scope, stage, leave }: Props) {
   if (!studio.heard && studio.isLoading)
     return <ActivityIndicator size="large" color={colors.primary} style={styles.waiting} />;
 
-  const nameOf = ({ style }: { style: string }) =>
-    t(`styled_image.style_${style}` as 'styled_image.style_formal', { default: style });
+  const nameOf = ({ style }: { style: string }) => styleName(locale, style);
   const bestOf = (style: string) =>
     pickBestVariantMap(getVariantsForStyle(images, style), stage.width, stage.height);
   const tiles = MAP_STYLE_ORDER.map((style) => {

@@ -23,9 +23,7 @@ export const choiceKey = ({ kind, id }: Imageable): string => `${kind} ${id}`;
 
 /** By trip and day; null is the plain map. */
 const store = createStateStore<Record<string, StyledMap | null>>({}, { name: 'chosenMaps' });
-session.onChanged((now, before) => {
-  if (now.user?.id !== before.user?.id) store.replaceState({});
-});
+session.onUserChanged(() => store.replaceState({}));
 
 /** One after another: of two quick choices the backend keeps the later one. */
 const inTurn = seriesByKey();

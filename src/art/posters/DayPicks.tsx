@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { failureOf } from '@/core/client/failure';
+import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
@@ -14,7 +14,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { TripSummaryDayPick } from '@/records/tripSummary';
 
-import { holdsStop, type PickRow, readPickRows, savePick } from './dayPicks';
+import { holdsStop, readPickRows, savePick } from './dayPicks';
 import { dayPickTexts } from './dayPickTexts';
 import { posterTexts } from './posterTexts';
 
@@ -26,43 +26,29 @@ interface Props {
   onClose: () => void;
 }
 
-const NOT_CHOSEN = undefined;
-
 /** Which stop of a day the traveller recommends. */
 export function DayPicks({ pick, single, onSaved, onClose }: Props) {
   const t = useTexts(dayPickTexts, posterTexts, commonTexts);
   const { user_day_itinerary_id: dayId, trip_day_destination_id: stopId, cleared } = pick;
-  const [rows, setRows] = useState<PickRow[] | null>(null);
-  const [chosen, choose] = useState<number | null | undefined>(NOT_CHOSEN);
+  const { data: rows, error: failure } = useLoaded(dayId ? () => readPickRows(dayId) : null, dayId);
+  const [pressed, choose] = useState<number | null>();
   const [isSaving, setSaving] = useState(false);
-  const [problem, setProblem] = useState<string | null>(null);
-
-  useEffect(() => {
-    if (!dayId) return;
-    return whileCurrent((isCurrent) => {
-      readPickRows(dayId).then(
-        (read) => {
-          if (!isCurrent()) return;
-          const current = cleared ? undefined : read.find((row) => holdsStop(row, stopId));
-          setRows(read);
-          choose(cleared ? null : (current?.trip_day_destination_id ?? NOT_CHOSEN));
-        },
-        () => isCurrent() && setProblem(t('day_pick_sheet.load_failed')),
-      );
-    });
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- the day is read once an opening
-  }, [dayId, stopId, cleared]);
+  const [refusal, setRefusal] = useState<string | null>(null);
+  const problem = failure ? t('day_pick_sheet.load_failed') : refusal;
+  const before = cleared ? null : rows?.find((row) => holdsStop(row, stopId));
+  /** Null recommends none; undefined: nothing is chosen yet. */
+  const chosen = pressed === undefined ? before && before.trip_day_destination_id : pressed;
 
   async function save(): Promise<void> {
-    if (!dayId || !rows || chosen === NOT_CHOSEN) return;
+    if (!dayId || !rows || chosen === undefined) return;
     setSaving(true);
-    setProblem(null);
+    setRefusal(null);
     try {
       await savePick(dayId, { rows, chosen, only: single ? (stopId ?? null) : null });
       onSaved();
       onClose();
     } catch (error) {
-      setProblem(failureOf(error).message ?? t('trip_summary_generator.error.toggle_failed'));
+      setRefusal(failureOf(error).message ?? t('trip_summary_generator.error.toggle_failed'));
       setSaving(false);
     }
   }
@@ -100,7 +86,7 @@ export function DayPicks({ pick, single, onSaved, onClose }: Props) {
         wide
         title={t('common.save')}
         busy={isSaving}
-        disabled={!rows?.length || chosen === NOT_CHOSEN}
+        disabled={!rows?.length || chosen === undefined}
         onPress={() => void save()}
         testID="day-pick-sheet-save"
       />

@@ -1,12 +1,10 @@
-import { useEffect, useState } from 'react';
-
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { tripApi } from '@/core/client/tripApi';
+import { useLoaded } from '@/core/client/useLoaded';
 import { signInReasonTexts } from '@/core/session/signInReasonTexts';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Screen } from '@/core/ui/Screen';
@@ -26,29 +24,23 @@ interface TripFacts {
   days: PosterDay[];
 }
 
+const UNKNOWN: TripFacts = { name: '', days: [] };
+
+async function readFacts(id: number, userId: number): Promise<TripFacts> {
+  const { name, day_itineraries } = await tripApi.getTrip({ id, type: 'user_trip', userId });
+  const days = (day_itineraries ?? []).map((day, i) => ({
+    id: day.id,
+    day_index: day.day_index ?? day.day_number ?? i + 1,
+  }));
+  return { name: name ?? '', days };
+}
+
 /** The trip's name and days. Without them there are posters of the whole trip all the same. */
-function useTripFacts(id: number, userId: number | undefined): TripFacts | null {
-  const [facts, setFacts] = useState<TripFacts | null>(null);
+function useTripFacts(id: number, userId: number | undefined): TripFacts | undefined {
   const { online } = useNetworkState();
-  useEffect(() => {
-    if (!userId) return;
-    return whileCurrent((isCurrent) => {
-      tripApi.getTrip({ id, type: 'user_trip', userId }).then(
-        ({ name, day_itineraries }) => {
-          const days = (day_itineraries ?? []).map((day, i) => ({
-            id: day.id,
-            day_index: day.day_index ?? day.day_number ?? i + 1,
-          }));
-          if (isCurrent()) setFacts({ name: name ?? '', days });
-        },
-        (error: unknown) => {
-          console.warn('[posters] no days to choose from:', error);
-          if (isCurrent()) setFacts((known) => known ?? { name: '', days: [] });
-        },
-      );
-    });
-  }, [id, userId, online]);
-  return facts;
+  const load = userId ? () => readFacts(id, userId) : null;
+  const { data, error } = useLoaded(load, [id, userId, online]);
+  return data ?? (error ? UNKNOWN : undefined);
 }
 
 /** Posters that a traveller makes of a trip or of one day. */

@@ -1,11 +1,11 @@
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import type { TripSummaryStylePreview } from '@/records/tripSummary';
 
+import { styleName } from '../styles/styleName';
 import type { PosterPage } from './posterPage.types';
 import { posterTexts } from './posterTexts';
-import { localizedStyleName } from './styleName';
 
 function statusOf(preview: TripSummaryStylePreview) {
   const { selected_style: chosen, selected_style_completed: isPainted } = preview;
@@ -18,6 +18,7 @@ function statusOf(preview: TripSummaryStylePreview) {
 /** Over which painted map the posters are made. */
 export function StyleCard({ page: { state, open } }: { page: PosterPage }) {
   const t = useTexts(posterTexts);
+  const locale = useLocale();
   if (!state.preview) return null;
   const { key, style } = statusOf(state.preview);
   return (
@@ -25,7 +26,7 @@ export function StyleCard({ page: { state, open } }: { page: PosterPage }) {
       <Row
         icon="palette"
         title={t(`trip_summary_generator.style_status.${key}`, {
-          style: localizedStyleName(style) || '—',
+          style: style ? styleName(locale, style) : '—',
         })}
         note={{ text: t('trip_summary_generator.style_status.open_picker'), color: 'link' }}
         opens

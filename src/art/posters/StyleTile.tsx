@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
+import { useLocale } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -8,8 +9,8 @@ import type { MapStyle } from '@/records/artStyles';
 import { Picture } from '@/platform/pictures/pictures';
 
 import { MAP_STYLE_EMOJIS } from '../styles/styleCatalogue';
+import { styleName } from '../styles/styleName';
 import type { StyleChoice } from './styleChoices';
-import { localizedStyleName } from './styleName';
 
 interface Props {
   choice: StyleChoice;
@@ -21,7 +22,7 @@ interface Props {
 
 export function StyleTile({ choice, isChosen, isSaving, disabled, onPress }: Props) {
   const { colors } = useColors();
-  const name = localizedStyleName(choice.key);
+  const name = styleName(useLocale(), choice.key);
   const emoji = MAP_STYLE_EMOJIS[choice.key as MapStyle] as string | undefined;
   const mark = emoji ? <Text style={styles.emoji}>{emoji}</Text> : <Icon name="map" size={28} />;
   return (

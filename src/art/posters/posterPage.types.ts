@@ -2,7 +2,8 @@ import type { TripSummaryDayPick, TripSummaryVariant } from '@/records/tripSumma
 
 import type { PosterArea } from './posterAreas';
 import type { PosterScope } from './posterCalls';
-import type { PosterDesk, PosterDeskState } from './posterDesk';
+import type { PosterDesk } from './posterDesk';
+import type { PosterDeskState } from './posterDeskState';
 
 export interface PosterDay {
   id: number;

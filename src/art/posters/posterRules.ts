@@ -32,6 +32,17 @@ export function posterFor(
   return (style ? ofVariant.find((one) => styleOf(one) === style) : ofVariant[0]) ?? null;
 }
 
+/** Another text whenever something has become of the posters of a variant. */
+export const marksOf = (
+  posters: readonly TripSummaryImage[],
+  variant: TripSummaryVariant,
+): string =>
+  JSON.stringify(
+    posters
+      .filter((one) => one.variant === variant)
+      .map(({ id, status, image_url }) => [id, status, image_url]),
+  );
+
 /** New posters take the place of those of the same variant and style. */
 export const mergePosters = (
   held: readonly TripSummaryImage[],

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { refusal } from '@/core/client/apiError';
+import { heldForUser } from '@/core/session/heldForUser';
 import { session } from '@/core/session/session';
 import type { StyledAvatar, StyledAvatarsAnswer } from '@/records/styledMap';
 
@@ -12,11 +13,7 @@ export interface AvatarWish {
 
 const PATH = '/api/mobile/auth/styled_avatars';
 
-const studios = new Map<number, Studio<StyledAvatar, AvatarWish>>();
-
-session.onChanged((now, before) => {
-  if (now.user?.id !== before.user?.id) studios.clear();
-});
+const studios = heldForUser<Studio<StyledAvatar, AvatarWish>>();
 
 const openStudio = () =>
   createStudio<StyledAvatar, AvatarWish>({
@@ -33,10 +30,6 @@ const openStudio = () =>
   });
 
 /** The traveller's photo, painted in styles. */
-export function paintedAvatars(
-  userId = session.store.getState().user?.id ?? 0,
-): Studio<StyledAvatar, AvatarWish> {
-  const studio = studios.get(userId) ?? openStudio();
-  studios.set(userId, studio);
-  return studio;
-}
+export const paintedAvatars = (
+  userId = session.store.getState().user?.id,
+): Studio<StyledAvatar, AvatarWish> => studios(`${userId}`, openStudio);

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { heldForUser } from '@/core/session/heldForUser';
 import { session } from '@/core/session/session';
 import type { AspectRatio, StyledMap, StyledMapsAnswer } from '@/records/styledMap';
 
@@ -14,11 +15,7 @@ export interface MapWish {
   aspect_ratio?: AspectRatio;
 }
 
-const studios = new Map<string, Studio<StyledMap, MapWish>>();
-
-session.onChanged((now, before) => {
-  if (now.user?.id !== before.user?.id) studios.clear();
-});
+const studios = heldForUser<Studio<StyledMap, MapWish>>();
 
 const presentUser = () => session.store.getState().user?.id;
 
@@ -31,15 +28,8 @@ function pathsOf(imageable: Imageable, userId = 0) {
   return { list, paint: list };
 }
 
-/** The painted maps of a trip or of one day. */
-export function paintedMaps(
-  imageable: Imageable,
-  userId = presentUser(),
-): Studio<StyledMap, MapWish> {
-  const key = `${userId} ${imageable.kind} ${imageable.id}`;
-  const known = studios.get(key);
-  if (known) return known;
-  const studio = createStudio<StyledMap, MapWish>({
+const openStudio = (imageable: Imageable, userId: number | undefined) =>
+  createStudio<StyledMap, MapWish>({
     async list() {
       const answer = await apiFetchJSON<StyledMapsAnswer | null>(pathsOf(imageable, userId).list);
       const { styled_maps, quota_info: quota, unlocked_styles: unlocked } = answer ?? {};
@@ -51,6 +41,10 @@ export function paintedMaps(
         body: JSON.stringify({ style, ...wish }),
       }),
   });
-  studios.set(key, studio);
-  return studio;
-}
+
+/** The painted maps of a trip or of one day. */
+export const paintedMaps = (
+  imageable: Imageable,
+  userId = presentUser(),
+): Studio<StyledMap, MapWish> =>
+  studios(`${userId} ${imageable.kind} ${imageable.id}`, () => openStudio(imageable, userId));

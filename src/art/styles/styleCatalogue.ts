@@ -1,4 +1,4 @@
-import type { AvatarStyle, MapStyle } from '@/records/artStyles';
+import type { MapStyle } from '@/records/artStyles';
 
 export const MAP_STYLE_EMOJIS: Record<MapStyle, string> = {
   formal: '💼',
@@ -17,7 +17,3 @@ export const MAP_STYLE_EMOJIS: Record<MapStyle, string> = {
   plushie: '🧸',
   sugar_cookie: '🍪',
 };
-
-/** The text that names a style: "original" is a photo without its background. */
-export const avatarStyleLabel = (style: string): string =>
-  style === ('original' satisfies AvatarStyle) ? 'no_background' : style;

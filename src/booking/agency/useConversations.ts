@@ -1,8 +1,8 @@
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import type { AgencyConversationItem } from '@/records/agency';
 
 import { fetchConversations } from '../client/agencyCalls';
-import { useFresh } from '../client/useFresh';
 
 /** Nobody who has no account yet has written to an agency. */
 const conversationsOf = async (userId: number | undefined): Promise<AgencyConversationItem[]> =>

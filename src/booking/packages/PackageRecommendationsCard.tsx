@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { CardRow } from '@/core/ui/CardRow';
@@ -13,7 +14,6 @@ import {
   fetchPackageRecommendations,
   setRecommendationsEnabled,
 } from '../client/recommendationCalls';
-import { useLoaded } from '../client/useLoaded';
 import { pickedTexts } from './pickedTexts';
 import { RecommendedTour } from './RecommendedTour';
 

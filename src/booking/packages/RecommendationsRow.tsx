@@ -1,3 +1,4 @@
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { Row } from '@/core/ui/Row';
@@ -7,7 +8,6 @@ import {
   fetchRecommendationsEnabled,
   setRecommendationsEnabled,
 } from '../client/recommendationCalls';
-import { useFresh } from '../client/useFresh';
 import { pickedTexts } from './pickedTexts';
 
 const choiceOf = async (_userId: number | undefined) => ({

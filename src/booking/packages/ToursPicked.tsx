@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
@@ -11,7 +12,6 @@ import { Text } from '@/core/ui/Text';
 import { askRoute } from '../client/askRoute';
 import { packageRoute } from '../client/packageRoute';
 import { dismissPickedTour, fetchPickedTours } from '../client/recommendationCalls';
-import { useLoaded } from '../client/useLoaded';
 import { pickedTexts } from './pickedTexts';
 import { reasonText } from './reasonText';
 import { TourRow } from './TourRow';

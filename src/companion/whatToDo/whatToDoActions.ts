@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import { ENV } from '@/core/client/env';
 import { pendingAnimationTrip, pendingStyledMapPickerTrip } from '@/core/push/pendingMarks';
 import type { IconName } from '@/core/ui/Icon';
@@ -34,7 +32,7 @@ const opening = (
   pathOf: (now: TripsNow) => string | null,
 ): Pick<WhatToDoAction, 'when' | 'run'> => ({
   when: (now) => !!pathOf(now),
-  run: (now) => void pushOnce(pathOf(now) as Href),
+  run: (now) => void pushOnce(pathOf(now)!),
 });
 
 const tripPath = (trip: TripListItem | null | undefined, page = '') =>
@@ -57,8 +55,7 @@ export const whatToDoActions: WhatToDoAction[] = [
     id: 'shareTrip',
     icon: 'share',
     when: () => true,
-    run: ({ trips: [trip] }) =>
-      void (trip ? shareTrip(trip) : pushOnce('/(tabs)/my-trips' as Href)),
+    run: ({ trips: [trip] }) => void (trip ? shareTrip(trip) : pushOnce('/(tabs)/my-trips')),
   },
   {
     id: 'commentAttraction',
@@ -81,7 +78,7 @@ export const whatToDoActions: WhatToDoAction[] = [
     run({ trips: [trip] }) {
       pendingAnimationTrip.set(trip.id);
       pendingStyledMapPickerTrip.set(trip.id);
-      pushOnce(tripPath(trip) as Href);
+      pushOnce(tripPath(trip)!);
     },
   },
   {

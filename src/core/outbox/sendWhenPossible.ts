@@ -5,7 +5,6 @@ import { withTimeout } from '../client/networkErrors';
 import { session } from '../session/session';
 import type { ValueKey } from '../tools/owners';
 import { storedTexts } from '../tools/stored';
-import { presentUser } from './presentUser';
 import type { SendOptions } from './outbox.types';
 import type { Sender } from './sender';
 
@@ -30,11 +29,8 @@ export function sendWhenPossible(
       .then((sender) => sender?.flush(options))
       .catch((error) => console.warn(`[outbox] ${keys[0]} could not be sent:`, error));
 
-  let user: number | null = null;
-  session.onChanged(() => {
-    const now = presentUser();
-    if (now !== user && now !== null) flush({ force: true });
-    user = now;
+  session.onUserChanged((user) => {
+    if (user) flush({ force: true });
   });
   network.onChange(({ online }, before) => {
     if (online && !before.online) flush({ force: true });

@@ -22,8 +22,7 @@ export async function followPushes(): Promise<void> {
   });
   const account = createPushLogin(push);
   if (userId()) account.login(userId());
-  session.onChanged(({ user }, before) => {
-    if (user?.id === before.user?.id) return;
+  session.onUserChanged((user) => {
     if (user) account.login(user.id);
     else account.logout();
   });

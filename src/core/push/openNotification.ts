@@ -26,7 +26,7 @@ function leaveMarks(data: NotificationPayload, route: string): void {
 function open(data: NotificationPayload, route: string): boolean {
   if (!hasScreen(route)) return false;
   leaveMarks(data, route);
-  router.push(route as '/plan');
+  router.push(route);
   return true;
 }
 

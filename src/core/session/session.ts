@@ -93,6 +93,15 @@ export function createSession() {
     await held.end('signedOut');
   }
 
+  function onChanged(listener: (now: SessionState, before: SessionState) => void): () => void {
+    let before = store.getState();
+    return store.subscribe((now) => {
+      const was = before;
+      before = now;
+      if (now.user !== was.user || now.token !== was.token) listener(now, was);
+    });
+  }
+
   return {
     store,
 
@@ -166,14 +175,12 @@ export function createSession() {
     onLeaving: held.farewell.add,
     onNotice: held.notices.add,
     /** Called whenever the user or the token is another than before. */
-    onChanged(listener: (now: SessionState, before: SessionState) => void): () => void {
-      let before = store.getState();
-      return store.subscribe((now) => {
-        const was = before;
-        before = now;
-        if (now.user !== was.user || now.token !== was.token) listener(now, was);
-      });
-    },
+    onChanged,
+    /** Called when it is somebody else, or nobody any more. */
+    onUserChanged: (listener: (user: User | null) => void): (() => void) =>
+      onChanged(({ user }, before) => {
+        if (user?.id !== before.user?.id) listener(user);
+      }),
   };
 }
 

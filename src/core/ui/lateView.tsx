@@ -1,11 +1,12 @@
-import { type ComponentType } from 'react';
+import { type ComponentType, useState } from 'react';
 
 import { createStateStore } from '../tools/createStateStore';
 import { useStore } from '../tools/useStore';
 
 /**
- * A view whose code loads when it is first shown, with a placeholder until then. React's own `lazy`
- * leaves a placeholder on the screen for at least 300 ms, which a sheet that opens can't afford.
+ * A view whose code loads when it is first shown, with a placeholder until then; a sheet is shown as
+ * soon as it is `visible`. React's own `lazy` leaves a placeholder on the screen for at least 300 ms,
+ * which a sheet that opens can't afford.
  */
 export function lateView<P extends object>(
   load: () => Promise<ComponentType<P>>,
@@ -22,10 +23,17 @@ export function lateView<P extends object>(
     return store.subscribe(listener);
   }
 
-  return function LateView(props: P) {
+  function Loaded(props: P) {
     const { View, failure } = useStore({ subscribe, getState: store.getState });
     if (failure) throw failure;
     if (View) return <View {...props} />;
     return Placeholder ? <Placeholder {...props} /> : null;
+  }
+
+  return function LateView(props: P) {
+    const isShown = !('visible' in props) || !!props.visible;
+    const [wasShown, setShown] = useState(isShown);
+    if (isShown && !wasShown) setShown(true);
+    return wasShown && <Loaded {...props} />;
   };
 }

@@ -11,7 +11,7 @@ test('two quick taps open a screen once, whatever a dropped one comes after', as
   await clock.advance(500);
   pushed.push(pushOnce('/notifications'));
   await clock.advance(400);
-  pushed.push(pushOnce('/notifications'), pushOnce('/storage' as '/'), pushOnce('/notifications'));
+  pushed.push(pushOnce('/notifications'), pushOnce('/storage'), pushOnce('/notifications'));
   expect(pushed).toEqual([true, false, true, true, true]);
   expect(router.push).toHaveBeenCalledTimes(4);
 });

@@ -20,7 +20,7 @@ function isTab(target: Href): boolean {
 /** A tab is there once: what lies over the tabs closes, instead of a second set of them opening. */
 const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) => {
   // From tab to tab nothing closes, also where a page that a link opened lies below them.
-  const closes = isTab(target) && !isTab(shownPath() as Href) && plain.canDismiss();
+  const closes = isTab(target) && !isTab(shownPath()) && plain.canDismiss();
   plain[closes ? 'dismissTo' : way](target);
 };
 

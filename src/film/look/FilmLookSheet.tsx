@@ -4,15 +4,14 @@ import { hasUploadedAvatar, photoOf } from '@/art/avatars/avatarFacts';
 import { avatarPickerTexts } from '@/art/avatars/avatarPickerTexts';
 import { filmAvatars } from '@/art/avatars/filmAvatars';
 import { StyledMapPicker } from '@/art/maps/StyledMapPicker';
-import { avatarStyleLabel } from '@/art/styles/styleCatalogue';
-import { styledImageTexts } from '@/art/styles/styledImageTexts';
+import { styleName } from '@/art/styles/styleName';
 import { isStyleLocked } from '@/art/styles/styleTiers';
 import { usePaintedAvatars } from '@/art/styles/useStudio';
 import { PaintingTile } from '@/art/tiles/PaintingTile';
 import { leadToAccount } from '@/art/tiles/refusals';
 import { tileStateOf } from '@/art/tiles/tileState';
 import { useAuth } from '@/core/session/useAuth';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
@@ -57,7 +56,8 @@ interface AvatarsProps {
 const SIZE = 76;
 
 function Avatars({ tripId, shown, leave }: AvatarsProps) {
-  const t = useTexts(lookTexts, avatarPickerTexts, styledImageTexts);
+  const t = useTexts(lookTexts, avatarPickerTexts);
+  const locale = useLocale();
   const { user } = useAuth();
   const { images, isBusy } = usePaintedAvatars({ isVisible: true });
   const photo = photoOf(user);
@@ -104,7 +104,7 @@ function Avatars({ tripId, shown, leave }: AvatarsProps) {
             key={style}
             isRound
             width={SIZE}
-            name={t(`styled_image.style_${avatarStyleLabel(style)}` as 'styled_image.style_anime')}
+            name={styleName(locale, style)}
             state={state}
             picture={avatar?.image_url}
             sign={<Icon name="user" size={28} color="textSecondary" />}

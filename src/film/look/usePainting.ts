@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { styledImageTexts } from '@/art/styles/styledImageTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { styleName } from '@/art/styles/styleName';
+import { useLocale } from '@/core/texts/useTexts';
 import { whileCurrent } from '@/core/tools/latest';
 import { pictureSource } from '@/platform/pictures/pictures';
 import type { StyledMap } from '@/records/styledMap';
@@ -13,7 +13,7 @@ const PAPER = '#e8e2d4';
 
 /** Brings a painted map onto the phone, so that nothing is loaded while a film plays. */
 export function usePainting(map: StyledMap | null): { painting: Painting | null; busy: boolean } {
-  const t = useTexts(styledImageTexts);
+  const locale = useLocale();
   const bounds = map?.cropped_bounds ?? map?.map_bounds;
   // Nobody knows where the stops are on a picture without bounds.
   const url = (bounds && map?.image_url) || null;
@@ -31,14 +31,17 @@ export function usePainting(map: StyledMap | null): { painting: Painting | null;
       return () => release();
     });
   }, [url]);
-  const name = t(`styled_image.style_${map?.style}` as 'styled_image.style_formal', {
-    default: map?.style,
-  });
   const isHere = !!url && found?.url === url;
   return {
-    painting: isHere
-      ? { name, address: found.address, bounds: bounds!, edge: map?.edge_color || PAPER }
-      : null,
+    painting:
+      map && isHere
+        ? {
+            name: styleName(locale, map.style),
+            address: found.address,
+            bounds: bounds!,
+            edge: map.edge_color || PAPER,
+          }
+        : null,
     busy: !!url && !isHere,
   };
 }

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -11,7 +10,6 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { useFoldSplit } from '@/core/ui/useLayout';
-import type { Insets } from '@/platform/map/map.types';
 
 import { filmStory } from '../engine/filmStory';
 import { FilmProgress } from '../story/FilmProgress';
@@ -20,19 +18,13 @@ import { FilmTitle } from '../story/FilmTitle';
 import { StoryStops } from '../story/StoryStops';
 import { stopWords } from '../story/stopWords';
 import { VideoProgress } from '../video/VideoProgress';
-import type { ShownFilm } from './film.types';
+import type { FilmLayout } from './film.types';
 import { FilmControls } from './FilmControls';
-
-interface Props {
-  film: ShownFilm;
-  stage: (covered: Insets) => ReactNode;
-  help: ReactNode;
-}
 
 const CHIP_ROOM = 72;
 
 /** On a wide window the map stands on one side of the fold, and its story on the other. */
-export function FilmBeside({ film, stage, help }: Props) {
+export function FilmBeside({ film, stage, help }: FilmLayout) {
   const t = useTexts(filmTexts, commonTexts);
   const { colors } = useColors();
   const insets = useSafeAreaInsets();

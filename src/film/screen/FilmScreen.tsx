@@ -11,7 +11,7 @@ import { space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import { keepAwake } from '@/platform/screen/keepAwake';
-import { freeOrientation, restoreAppOrientationLock } from '@/platform/screen/orientation';
+import { freeOrientation } from '@/platform/screen/orientation';
 import { mapRouteOf } from '@/trips/facts/overviewRoute';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayLoader } from '@/trips/open/dayLoader';
@@ -30,14 +30,8 @@ export function FilmScreen({ address: { trip: asked, dayId } }: { address: FilmA
   const { loader, state } = useOpenTrip(asked, () => tripLoader(asked), { looksAgain: false });
   const { trip, offline, problem } = state;
   const [scope, choose] = useState<number | null | undefined>(dayId ?? undefined);
-  useEffect(() => {
-    const letSleep = keepAwake('film');
-    freeOrientation();
-    return () => {
-      letSleep();
-      restoreAppOrientationLock();
-    };
-  }, []);
+  useEffect(() => keepAwake('film'), []);
+  useEffect(freeOrientation, []);
   if (!trip) return <Waiting onRetry={problem ? loader.load : undefined} />;
   if (scope === undefined)
     choose(startDayOf(mapRouteOf(trip), allDaysOf(trip), trip, clock.today()));

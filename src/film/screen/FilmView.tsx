@@ -1,19 +1,12 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useState } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { useStore } from '@/core/tools/useStore';
-import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
+import { startPageTutorial } from '@/core/tours/pageTutorial';
 import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
-import { tourState } from '@/core/tours/tourState';
-import { Card } from '@/core/ui/Card';
-import { IconButton } from '@/core/ui/IconButton';
 import { lateView } from '@/core/ui/lateView';
-import { space } from '@/core/ui/scale';
 import { useFoldSplit } from '@/core/ui/useLayout';
-import { useOnLeaving } from '@/core/ui/useOnLeaving';
 import { useDayMapPins } from '@/pins/useDayMapPins';
 import type { Insets } from '@/platform/map/map.types';
 import type { DayItinerary, Trip } from '@/records/trip';
@@ -24,24 +17,19 @@ import { mapPositionOf } from '@/trips/facts/position';
 import { isOwnTrip } from '@/trips/facts/tripKind';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
-import type { FilmPlayer } from '../engine/film.types';
-import { isUnderWay } from '../engine/isUnderWay';
 import { useFilm } from '../engine/useFilm';
 import { LookNotices } from '../look/LookNotices';
 import { lookTexts } from '../look/lookTexts';
 import { useFilmLook } from '../look/useFilmLook';
 import { useStopPhotos } from '../route/useStopPhotos';
 import { FilmStage } from '../stage/FilmStage';
-import { DayCard } from '../story/DayCard';
-import { FilmTitle } from '../story/FilmTitle';
 import { RecordingCover } from '../video/RecordingCover';
 import { useTripVideo } from '../video/useTripVideo';
-import { VideoProgress } from '../video/VideoProgress';
 import type { ShownFilm } from './film.types';
 import { FilmBeside } from './FilmBeside';
-import { FilmControls } from './FilmControls';
-import { FilmOverMap } from './FilmOverMap';
+import { FilmFilling } from './FilmFilling';
 import { filmTutorial } from './filmTutorial';
+import { usePlaying } from './usePlaying';
 
 const ShareTripSheet = lateView(() =>
   import('@/sharing/ShareTripSheet').then((file) => file.ShareTripSheet),
@@ -51,6 +39,9 @@ const VideoSheet = lateView(() => import('../video/VideoSheet').then((file) => f
 const FilmLookSheet = lateView(() =>
   import('../look/FilmLookSheet').then((file) => file.FilmLookSheet),
 );
+
+/** Where the button to close stands beside the fold. */
+const SPLIT_HEAD = 88;
 
 interface Props {
   trip: Trip;
@@ -64,11 +55,10 @@ interface Props {
 
 /** Plays a trip or a day of it at once. Another film needs another `key`. */
 export function FilmView({ trip, address, day, isOffline, choose, close }: Props) {
-  const t = useTexts(commonTexts, lookTexts);
+  const t = useTexts(lookTexts);
   const { user } = useAuth();
   const { isSplit, paneWidth } = useFoldSplit();
   const { width, height } = useWindowDimensions();
-  const [isFolded, fold] = useState(false);
   const [isSharing, setSharing] = useState(false);
   const days = allDaysOf(trip);
   const whole = mapRouteOf(trip);
@@ -131,32 +121,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
       {isSplit ? (
         <FilmBeside film={film} stage={stage} help={help} />
       ) : (
-        <FilmOverMap
-          stage={stage}
-          isLow={isFolded}
-          top={
-            <Card style={[styles.head, isRecorded && styles.plainHead]}>
-              {!isRecorded && <IconButton icon="close" label={t('common.close')} onPress={close} />}
-              <FilmTitle trip={trip} />
-              {help}
-            </Card>
-          }
-          foot={
-            <>
-              <View style={styles.above}>
-                <VideoProgress tripId={trip.id} isHidden={isRecorded} />
-              </View>
-              <DayCard
-                player={player}
-                days={days}
-                photosOf={photosOf}
-                isFolded={isFolded}
-                onFold={isRecorded ? undefined : fold}
-              />
-              <FilmControls film={film} />
-            </>
-          }
-        />
+        <FilmFilling film={film} stage={stage} help={help} />
       )}
       {isRecorded && <RecordingCover onStop={recording.stop} />}
       {video && (
@@ -187,38 +152,3 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     </>
   );
 }
-
-/** Where the button to close stands beside the fold. */
-const SPLIT_HEAD = 88;
-
-/** Begins by itself, and waits while something explains the screen, asks or lies over it. */
-function usePlaying(player: FilmPlayer, isAsking: boolean): void {
-  const canPlay = useStore(player, ({ film }) => film.stops.length > 1);
-  const isToured = useStore(tourState, (tour) => tour !== null);
-  const waits = useRef(true);
-  usePageTutorial(filmTutorial, true);
-  const goOn = useEffectEvent(() => {
-    if (isToured || isAsking) {
-      waits.current ||= isUnderWay(player.getState());
-      player.pause();
-    } else if (waits.current && canPlay) {
-      waits.current = false;
-      player.play();
-    }
-  });
-  useEffect(() => goOn(), [isToured, isAsking, canPlay]);
-  useOnLeaving(player.pause);
-}
-
-const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', padding: space.xs, minHeight: 56 },
-  plainHead: { paddingHorizontal: space.l },
-  // The map doesn't make room for what passes.
-  above: {
-    position: 'absolute',
-    bottom: '100%',
-    start: space.m,
-    end: space.m,
-    marginBottom: space.m,
-  },
-});

@@ -12,7 +12,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { BackButton, Screen } from '@/core/ui/Screen';
 import { space } from '@/core/ui/scale';
 import { keepAwake } from '@/platform/screen/keepAwake';
-import { freeOrientation, restoreAppOrientationLock } from '@/platform/screen/orientation';
+import { freeOrientation } from '@/platform/screen/orientation';
 import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapRouteOf } from '@/trips/facts/overviewRoute';
@@ -45,10 +45,7 @@ interface Props {
 export function SharedFilmScreen({ shareToken, avatarStyle }: Props) {
   const asked: TripAddress = { id: null, type: 'public_trip', shareToken };
   const { state } = useOpenTrip(asked, () => tripLoader(asked), { looksAgain: false });
-  useEffect(() => {
-    freeOrientation();
-    return restoreAppOrientationLock;
-  }, []);
+  useEffect(freeOrientation, []);
   const { trip, loading, offline: isOffline } = state;
   if (!trip) return <NoFilm loading={loading} />;
   const address = addressWith(asked, trip);

@@ -1,3 +1,6 @@
+import type { ReactNode } from 'react';
+
+import type { Insets } from '@/platform/map/map.types';
 import type { DayItinerary, RoutePoint, Photo, Trip } from '@/records/trip';
 
 import type { FilmPlayer } from '../engine/film.types';
@@ -22,4 +25,11 @@ export interface ShownFilm {
   record: (() => void) | null;
   /** Nothing lies over the film that isn't part of it. */
   isRecorded: boolean;
+}
+
+/** What a layout of the screen is given. */
+export interface FilmLayout {
+  film: ShownFilm;
+  stage: (covered: Insets) => ReactNode;
+  help: ReactNode;
 }

@@ -18,5 +18,5 @@ export const readFilmAddress = (params: Partial<Record<FilmParam, string>>): Fil
 export function openFilm(trip: TripAddress, dayId?: number | null): void {
   const query = tripQueryOf(trip);
   if (dayId) query.append('dayId', String(dayId));
-  pushOnce(`/film?${query.toString()}` as '/film');
+  pushOnce(`/film?${query.toString()}`);
 }

@@ -1,36 +1,26 @@
-import { useEffect, useState } from 'react';
-
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import type { Trip } from '@/records/trip';
 
 import { userTripDraftsApi } from '../draft/userTripDraftsApi';
 import { tripBasicsSaved } from './saveTripBasics';
 
-type Loaded = { trip: Trip | null; failure: unknown };
+async function load(id: number, userId: number): Promise<{ trip: Trip | null }> {
+  await tripBasicsSaved(id);
+  const data = await userTripDraftsApi.getEditData({ id, userId });
+  return { trip: data?.preference ?? null };
+}
 
 /** One of the traveller's own trips, as the backend has it now. Another one needs another screen. */
 export function useTripToEdit(id: number, userId: number | undefined) {
-  const [loaded, setLoaded] = useState<Loaded | null>(null);
-  const [attempt, setAttempt] = useState(0);
-  useEffect(() => {
-    if (!userId) return;
-    return whileCurrent((isCurrent) => {
-      const put = (next: Loaded) => void (isCurrent() && setLoaded(next));
-      tripBasicsSaved(id)
-        .then(() => userTripDraftsApi.getEditData({ id, userId }))
-        .then(
-          (data) => put({ trip: data?.preference ?? null, failure: null }),
-          (failure: unknown) => put({ trip: null, failure }),
-        );
-    });
-  }, [id, userId, attempt]);
+  const { data, error, change, retry } = useLoaded(userId ? () => load(id, userId) : null, [
+    id,
+    userId,
+  ]);
   return {
-    ...loaded,
-    isLoading: !loaded,
-    update: (trip: Trip) => setLoaded({ trip, failure: null }),
-    retry() {
-      setLoaded(null);
-      setAttempt(attempt + 1);
-    },
+    trip: data?.trip,
+    failure: error,
+    isLoading: !data && !error,
+    update: (trip: Trip) => change(() => ({ trip })),
+    retry,
   };
 }

@@ -1,9 +1,6 @@
-import { useState } from 'react';
-
 import { useLocale } from '@/core/texts/useTexts';
 import { formatNumber } from '@/core/texts/format';
-import { FieldButton } from '@/core/ui/FieldButton';
-import { PickerModal } from '@/core/ui/PickerModal';
+import { PickerField } from '@/core/ui/PickerField';
 
 type Props = {
   label: string;
@@ -19,7 +16,6 @@ type Props = {
 /** One number of a row of them. For small counts there is the `Stepper`. */
 export function NumberField({ value, onChange, least = 1, most = 30, step = 1, ...field }: Props) {
   const locale = useLocale();
-  const [open, setOpen] = useState(false);
   const options = Array.from(
     { length: Math.max(0, Math.floor((most - least) / step) + 1) },
     (_, i) => {
@@ -28,20 +24,12 @@ export function NumberField({ value, onChange, least = 1, most = 30, step = 1, .
     },
   );
   return (
-    <>
-      <FieldButton
-        {...field}
-        text={value ? formatNumber(locale, value) : ''}
-        onPress={() => setOpen(true)}
-      />
-      <PickerModal
-        visible={open}
-        title={field.label}
-        options={options}
-        selectedValue={value === null ? null : `${value}`}
-        onSelect={(number) => onChange(Number(number))}
-        onClose={() => setOpen(false)}
-      />
-    </>
+    <PickerField
+      {...field}
+      options={options}
+      value={value === null ? null : `${value}`}
+      text={value ? formatNumber(locale, value) : ''}
+      onChange={(number) => onChange(Number(number))}
+    />
   );
 }

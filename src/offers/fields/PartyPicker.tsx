@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { PickerModal } from '@/core/ui/PickerModal';
-import { Row } from '@/core/ui/Row';
+import { ChoiceRow } from '@/core/ui/ChoiceRow';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Stepper } from '@/core/ui/Stepper';
@@ -34,54 +32,47 @@ export function PartyPicker({
   disabled = false,
 }: Props) {
   const t = useTexts(partyTexts);
-  const [asked, setAsked] = useState<number | null>(null);
   const { adults, children } = party;
   const range = (now: number, least: number, most: number) =>
     disabled ? { least: now, most: now } : { least, most };
   return (
-    <>
-      <RowGroup>
-        <View style={styles.count}>
-          <Stepper
-            label={t('party.adults')}
-            text={t('party.adults_hint')}
-            value={adults}
-            {...range(adults, 1, mostAdults)}
-            onChange={(count) => onChange({ ...party, adults: count })}
+    <RowGroup>
+      <View style={styles.count}>
+        <Stepper
+          label={t('party.adults')}
+          text={t('party.adults_hint')}
+          value={adults}
+          {...range(adults, 1, mostAdults)}
+          onChange={(count) => onChange({ ...party, adults: count })}
+        />
+      </View>
+      <View style={styles.count}>
+        <Stepper
+          label={t('party.children')}
+          text={t('party.children_hint')}
+          value={children.length}
+          {...range(children.length, 0, mostChildren)}
+          onChange={(count) => onChange(withChildren(party, count))}
+        />
+      </View>
+      {withAges &&
+        children.map((age, i) => (
+          <ChoiceRow
+            key={i}
+            title={t('party.child_number', { number: i + 1 })}
+            options={AGES.map((one) => ({ value: `${one}`, label: ageText(one) }))}
+            selected={`${age}`}
+            value={ageText(age)}
+            disabled={disabled}
+            onSelect={(chosen) =>
+              onChange({
+                ...party,
+                children: children.map((was, at) => (at === i ? +chosen : was)),
+              })
+            }
           />
-        </View>
-        <View style={styles.count}>
-          <Stepper
-            label={t('party.children')}
-            text={t('party.children_hint')}
-            value={children.length}
-            {...range(children.length, 0, mostChildren)}
-            onChange={(count) => onChange(withChildren(party, count))}
-          />
-        </View>
-        {withAges &&
-          children.map((age, i) => (
-            <Row
-              key={i}
-              opens
-              title={t('party.child_number', { number: i + 1 })}
-              value={ageText(age)}
-              disabled={disabled}
-              onPress={() => setAsked(i)}
-            />
-          ))}
-      </RowGroup>
-      <PickerModal
-        visible={asked !== null}
-        title={t('party.child_number', { number: (asked ?? 0) + 1 })}
-        options={AGES.map((age) => ({ value: `${age}`, label: ageText(age) }))}
-        selectedValue={`${children[asked ?? 0]}`}
-        onSelect={(age) =>
-          onChange({ ...party, children: children.map((was, i) => (i === asked ? +age : was)) })
-        }
-        onClose={() => setAsked(null)}
-      />
-    </>
+        ))}
+    </RowGroup>
   );
 }
 

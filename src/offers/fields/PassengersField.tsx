@@ -1,12 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { BottomSheet } from '@/core/ui/BottomSheet';
-import { Button } from '@/core/ui/Button';
-import { FieldButton } from '@/core/ui/FieldButton';
 import { space } from '@/core/ui/scale';
+import { SheetField } from '@/core/ui/SheetField';
 import { Text } from '@/core/ui/Text';
 import type { Party } from '@/records/flightOffer';
 import { formatTripPeople } from '@/trips/words/tripPeople';
@@ -27,33 +23,22 @@ type Props = {
 };
 
 export function PassengersField({ party, onChange, label, note, disabled, ...most }: Props) {
-  const t = useTexts(partyTexts, commonTexts);
+  const t = useTexts(partyTexts);
   const locale = useLocale();
-  const [open, setOpen] = useState(false);
-  const title = label ?? t('party.travelers');
   return (
-    <>
-      <FieldButton
-        icon="users"
-        label={title}
-        text={formatTripPeople(locale, party.adults, party.children.length) ?? ''}
-        disabled={disabled}
-        onPress={() => setOpen(true)}
-      />
-      <BottomSheet
-        visible={open}
-        onClose={() => setOpen(false)}
-        title={title}
-        footer={<Button wide title={t('common.done')} onPress={() => setOpen(false)} />}
-      >
-        <PartyPicker party={party} onChange={onChange} {...most} />
-        {!!note && (
-          <Text size="small" color="textSecondary" style={styles.note}>
-            {note}
-          </Text>
-        )}
-      </BottomSheet>
-    </>
+    <SheetField
+      icon="users"
+      label={label ?? t('party.travelers')}
+      text={formatTripPeople(locale, party.adults, party.children.length) ?? ''}
+      disabled={disabled}
+    >
+      <PartyPicker party={party} onChange={onChange} {...most} />
+      {!!note && (
+        <Text size="small" color="textSecondary" style={styles.note}>
+          {note}
+        </Text>
+      )}
+    </SheetField>
   );
 }
 

@@ -1,13 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
-import { FieldButton } from '@/core/ui/FieldButton';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
+import { SheetField } from '@/core/ui/SheetField';
 import { Text } from '@/core/ui/Text';
 import type { Party } from '@/records/flightOffer';
 
@@ -28,59 +25,48 @@ type Props = {
 };
 
 export function RoomsField({ rooms, onChange, label, disabled }: Props) {
-  const t = useTexts(roomsTexts, commonTexts);
+  const t = useTexts(roomsTexts);
   const locale = useLocale();
-  const [open, setOpen] = useState(false);
-  const title = label ?? t('rooms.title');
   return (
-    <>
-      <FieldButton
-        icon="hotel"
-        label={title}
-        text={formatRooms(locale, rooms)}
-        disabled={disabled}
-        onPress={() => setOpen(true)}
-      />
-      <BottomSheet
-        visible={open}
-        onClose={() => setOpen(false)}
-        title={title}
-        footer={<Button wide title={t('common.done')} onPress={() => setOpen(false)} />}
-      >
-        <View style={styles.rooms}>
-          {rooms.map((room, i) => (
-            <View key={i} style={styles.room}>
-              <View style={styles.head}>
-                <Text heading weight="bold" style={styles.name}>
-                  {t('rooms.number', { number: i + 1 })}
-                </Text>
-                {rooms.length > 1 && (
-                  <IconButton
-                    icon="trash"
-                    label={t('rooms.remove', { number: i + 1 })}
-                    onPress={() => onChange(rooms.filter((_, at) => at !== i))}
-                  />
-                )}
-              </View>
-              <PartyPicker
-                party={room}
-                mostChildren={MOST_CHILDREN}
-                onChange={(party) => onChange(rooms.map((was, at) => (at === i ? party : was)))}
-              />
+    <SheetField
+      icon="hotel"
+      label={label ?? t('rooms.title')}
+      text={formatRooms(locale, rooms)}
+      disabled={disabled}
+    >
+      <View style={styles.rooms}>
+        {rooms.map((room, i) => (
+          <View key={i} style={styles.room}>
+            <View style={styles.head}>
+              <Text heading weight="bold" style={styles.name}>
+                {t('rooms.number', { number: i + 1 })}
+              </Text>
+              {rooms.length > 1 && (
+                <IconButton
+                  icon="trash"
+                  label={t('rooms.remove', { number: i + 1 })}
+                  onPress={() => onChange(rooms.filter((_, at) => at !== i))}
+                />
+              )}
             </View>
-          ))}
-          {rooms.length < MOST_ROOMS && (
-            <Button
-              wide
-              kind="secondary"
-              icon="add"
-              title={t('rooms.add')}
-              onPress={() => onChange([...rooms, NEW_ROOM])}
+            <PartyPicker
+              party={room}
+              mostChildren={MOST_CHILDREN}
+              onChange={(party) => onChange(rooms.map((was, at) => (at === i ? party : was)))}
             />
-          )}
-        </View>
-      </BottomSheet>
-    </>
+          </View>
+        ))}
+        {rooms.length < MOST_ROOMS && (
+          <Button
+            wide
+            kind="secondary"
+            icon="add"
+            title={t('rooms.add')}
+            onPress={() => onChange([...rooms, NEW_ROOM])}
+          />
+        )}
+      </View>
+    </SheetField>
   );
 }
 

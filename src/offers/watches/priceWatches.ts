@@ -36,8 +36,7 @@ const loads = latest(whose);
 /** How many of the traveller's own changes the backend has taken. */
 let changes = 0;
 
-session.onChanged((now, before) => {
-  if (now.user?.id === before.user?.id) return;
+session.onUserChanged(() => {
   loads.cancel();
   store.replaceState(NOTHING);
 });

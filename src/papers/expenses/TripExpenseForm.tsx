@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -7,8 +6,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
-import { FieldButton } from '@/core/ui/FieldButton';
-import { PickerModal } from '@/core/ui/PickerModal';
+import { PickerField } from '@/core/ui/PickerField';
 import { space } from '@/core/ui/scale';
 import { TextField } from '@/core/ui/TextField';
 import { TRIP_EXPENSE_CATEGORIES } from '@/records/tripExpense';
@@ -28,7 +26,6 @@ type Props = {
 export function TripExpenseForm({ form, onChange, onCancel, onSave, busy }: Props) {
   const t = useTexts(expenseTexts, commonTexts);
   const locale = useLocale();
-  const [isChoosing, setChoosing] = useState(false);
   return (
     <View style={styles.form}>
       {/* The chosen one may stand out of sight. */}
@@ -60,10 +57,13 @@ export function TripExpenseForm({ form, onChange, onCancel, onSave, busy }: Prop
           />
         </View>
         <View style={styles.currency}>
-          <FieldButton
+          <PickerField
             label={t('trip_expenses.currency_label')}
+            question={t('trip_expenses.select_currency')}
+            options={currencyOptions(locale, form.currency)}
+            value={form.currency}
             text={form.currency}
-            onPress={() => setChoosing(true)}
+            onChange={(currency) => onChange({ ...form, currency })}
           />
         </View>
       </View>
@@ -83,14 +83,6 @@ export function TripExpenseForm({ form, onChange, onCancel, onSave, busy }: Prop
           <Button wide title={t('common.save')} busy={busy} onPress={onSave} />
         </View>
       </View>
-      <PickerModal
-        visible={isChoosing}
-        title={t('trip_expenses.select_currency')}
-        options={currencyOptions(locale, form.currency)}
-        selectedValue={form.currency}
-        onSelect={(currency) => onChange({ ...form, currency })}
-        onClose={() => setChoosing(false)}
-      />
     </View>
   );
 }

@@ -29,12 +29,12 @@ export function GuideButton({ stop, details, ...look }: Props) {
   const t = useTexts(guideTexts);
   const place = stopKeyOf(stop);
   const isSpeaking = useStore(guideState, (state) => state.isSpeaking && state.place === place);
-  const [sheet, setSheet] = useState<{ open: boolean } | null>(null);
+  const [isOpen, setOpen] = useState(false);
   useStopAudioOnBlur(() => stopGuide(place));
 
   function open() {
     forgetGuide(place);
-    if (textsToTell(stop, details)) setSheet({ open: true });
+    if (textsToTell(stop, details)) setOpen(true);
   }
   // Nobody has written about a traveller's own places.
   if (!isDestinationStop(stop)) return null;
@@ -48,14 +48,7 @@ export function GuideButton({ stop, details, ...look }: Props) {
         disabled={details === undefined}
         onPress={isSpeaking ? () => void stopGuide(place) : open}
       />
-      {sheet && (
-        <GuideSheet
-          visible={sheet.open}
-          onClose={() => setSheet({ open: false })}
-          stop={stop}
-          details={details}
-        />
-      )}
+      <GuideSheet visible={isOpen} onClose={() => setOpen(false)} stop={stop} details={details} />
     </>
   );
 }

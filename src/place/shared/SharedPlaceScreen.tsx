@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
 
@@ -88,7 +87,7 @@ function TripRow({ trip }: { trip: PublicTrip }) {
       title={name || region || ''}
       text={facts.filter(Boolean).join(' · ')}
       opens
-      onPress={() => pushOnce(`/public-trip/${encodeURIComponent(share_token)}` as Href)}
+      onPress={() => pushOnce(`/public-trip/${encodeURIComponent(share_token)}`)}
     />
   );
 }

@@ -120,8 +120,7 @@ export function invalidateDestinationInteractions(id: number): void {
 }
 
 // The traveller's own votes are among them.
-session.onChanged((now, before) => {
-  if (now.user?.id === before.user?.id) return;
+session.onUserChanged(() => {
   heard.clear();
   inFlight.clear();
   interactions.replaceState({});

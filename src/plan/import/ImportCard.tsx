@@ -30,13 +30,13 @@ type Props = {
 export function ImportCard({ consent, disabled, failed, onImport, retry }: Props) {
   const t = useTexts(planTexts);
   const { user, isLoading } = useAuth();
-  const [sheet, setSheet] = useState<'unopened' | 'open' | 'closed'>('unopened');
+  const [isOpen, setOpen] = useState(false);
   const [signedIn, setSignedIn] = useState(false);
   const [given, setGiven] = useState<string>();
   const [sent, setSent] = useState<string>();
 
   function open(): void {
-    const show = () => setSheet('open');
+    const show = () => setOpen(true);
     if (consent.requireConsent(show)) show();
   }
 
@@ -74,22 +74,20 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
         disabled={disabled}
         onPress={() => begin(failed ? sent : undefined)}
       />
-      {sheet !== 'unopened' && (
-        <ImportSheet
-          key={given}
-          given={given}
-          visible={sheet === 'open'}
-          onClose={() => setSheet('closed')}
-          onImport={(start, what) =>
-            onImport(async () => {
-              const answer = await start();
-              setSent(what);
-              setSheet('closed');
-              return answer;
-            })
-          }
-        />
-      )}
+      <ImportSheet
+        key={given}
+        given={given}
+        visible={isOpen}
+        onClose={() => setOpen(false)}
+        onImport={(start, what) =>
+          onImport(async () => {
+            const answer = await start();
+            setSent(what);
+            setOpen(false);
+            return answer;
+          })
+        }
+      />
     </>
   );
 }

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAIConsent } from '@/core/session/useAIConsent';
@@ -49,7 +48,7 @@ export function useSharedImport(item: SharedItem, isShown: () => boolean) {
   const listener: PlanListener = {
     onReady(ready) {
       // The trip takes the place of the sheet.
-      if (!ready.from && isShown()) router.replace(ready.path as Href);
+      if (!ready.from && isShown()) router.replace(ready.path);
       else openPlannedTrip(ready, false);
     },
     onFailed(failure) {

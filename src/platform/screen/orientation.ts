@@ -9,8 +9,11 @@ let mayTurn: boolean | null = null;
 // A device that can't be locked simply goes on turning.
 const ignore = () => undefined;
 
-/** For screens that are better seen on their side. They restore the lock when they close. */
-export const freeOrientation = (): void => void unlockAsync().catch(ignore);
+/** For screens that are better seen on their side, until what this answers is called. */
+export function freeOrientation(): () => void {
+  void unlockAsync().catch(ignore);
+  return restoreAppOrientationLock;
+}
 
 /** Decides for the whole run of the app: a phone that is unfolded later stays as it is. */
 export function applyAppOrientationLock(width = Dimensions.get('window').width): void {

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -51,7 +50,7 @@ export function DeleteAccountScreen({ home }: { home: string }) {
     // The account is gone for the backend, whatever becomes of the sign-out.
     await signOut().catch((error) => console.warn('[deletion] could not sign out:', error));
     dialog.notice(t('delete_account.success_title'), t('delete_account.success_message'), () =>
-      router.replace(home as Href),
+      router.replace(home),
     );
   }
 

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useState } from 'react';
 
 import { session } from '@/core/session/session';
@@ -23,7 +22,7 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
   async function leave(): Promise<void> {
     try {
       await session.signOut();
-      router.replace(home as Href);
+      router.replace(home);
     } catch (error) {
       console.warn('[profile] sign-out failed:', error);
       dialog.notice(t('common.error'), t('profile.sign_out_failed'));

@@ -56,12 +56,7 @@ export const tripSource: DownloadSource = {
     subscribeToReadiness(changed);
     subscribeToNotices(changed);
     subscribeToOfflineRuns(changed);
-    let user = session.store.getState().user?.id;
-    session.store.subscribe((state) => {
-      if (state.user?.id === user) return;
-      user = state.user?.id;
-      void recogniseOwn().then(changed);
-    });
+    session.onUserChanged(() => void recogniseOwn().then(changed));
     await Promise.all([loadDownloadJournal(), recogniseOwn()]);
   },
 

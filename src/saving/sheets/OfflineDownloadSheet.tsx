@@ -23,7 +23,7 @@ export function OfflineDownloadSheet({ trip, open, onClose, onDownload }: Props)
   const pin = ({ dayId, stopKey }: UnpinnedStay) => {
     onClose();
     openPlaceSheet(dayId, { kind: 'locate', stopKey });
-    pushOnce(buildDayNavigationUrl(trip, dayId) as '/day/[dayId]');
+    pushOnce(buildDayNavigationUrl(trip, dayId));
   };
 
   return (

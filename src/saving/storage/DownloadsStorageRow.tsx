@@ -18,7 +18,7 @@ export function DownloadsStorageRow() {
         title={t('storage_downloads.title')}
         value={total === null ? undefined : formatDownloadBytes(total)}
         opens
-        onPress={() => void pushOnce('/downloads-storage' as '/')}
+        onPress={() => void pushOnce('/downloads-storage')}
         testID="profile-downloads-storage"
       />
     </RowGroup>

@@ -1,12 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { useStore } from '@/core/tools/useStore';
-import { dialog } from '@/core/ui/dialog';
-import { FieldButton } from '@/core/ui/FieldButton';
-import { PickerModal } from '@/core/ui/PickerModal';
-import { useOnLeaving } from '@/core/ui/useOnLeaving';
+import { PickerField } from '@/core/ui/PickerField';
 import type { FieldPlace } from '@/maps/places/place.types';
 import { PlaceField } from '@/maps/places/PlaceField';
 import { DateRangeField } from '@/offers/fields/DateRangeField';
@@ -24,6 +17,7 @@ import { createSearchForm } from './createSearchForm';
 import { placeFormTexts } from './placeFormTexts';
 import type { SearchFormProps } from './searchForm.types';
 import { SearchFormFrame } from './SearchFormFrame';
+import { useSearchForm } from './useSearchForm';
 
 interface Values {
   place: FieldPlace;
@@ -40,7 +34,7 @@ const formFor = (address: SearchFormProps['address']) =>
       ...datesInAddress(address),
       sort: readActivityResults(address).search.sort,
     } as Values,
-    isComplete: ({ place }) => !!place.text.trim(),
+    missing: ({ place }) => (place.text.trim() ? null : placeFormTexts.t('search.enter_location')),
     searchOf: ({ place, start, end, sort }) => ({
       ...searchedPlace(place),
       start_date: start,
@@ -53,31 +47,18 @@ const formFor = (address: SearchFormProps['address']) =>
 
 /** What to do somewhere, on some days. */
 export function ActivityForm({ address, isAsked, onFound, ...frame }: SearchFormProps) {
-  const t = useTexts(activityFormTexts, placeFormTexts, commonTexts);
-  const [form] = useState(() => formFor(address));
-  const [isSorting, setSorting] = useState(false);
-  const { values, problem, isSearching } = useStore(form.store);
+  const t = useTexts(activityFormTexts, placeFormTexts);
+  const { form, values, isSearching, problem, submit } = useSearchForm(
+    () => formFor(address),
+    isAsked,
+    ({ search, offers }) => onFound(activityResultsRoute(search, offers)),
+  );
   const { place, start, end, sort } = values;
-  const show = (found: Awaited<ReturnType<typeof form.search>>) =>
-    found && onFound(activityResultsRoute(found.search, found.offers));
-  const begin = useEffectEvent(() => void form.begin(isAsked, async () => true).then(show));
-  useEffect(() => begin(), []);
-  useOnLeaving((what) => what === 'screen' && form.leave());
-
-  function submit(): void {
-    if (place.text.trim()) void form.search().then(show);
-    else dialog.notice(t('common.missing_information'), t('search.enter_location'));
-  }
   return (
     <SearchFormFrame
       {...frame}
       problem={problem}
-      button={{
-        title: t('activity.search_button'),
-        busy: isSearching,
-        onPress: submit,
-        testID: 'activity-search-submit',
-      }}
+      button={{ ...submit, title: t('activity.search_button'), testID: 'activity-search-submit' }}
     >
       <PlaceField
         label={t('search.location')}
@@ -97,20 +78,13 @@ export function ActivityForm({ address, isAsked, onFound, ...frame }: SearchForm
         endLabel={t('activity.end_date')}
         disabled={isSearching}
       />
-      <FieldButton
+      <PickerField
         label={t('activity.sort_by')}
-        text={t(`activity.sort.${sort}`)}
         icon="filter"
-        disabled={isSearching}
-        onPress={() => setSorting(true)}
-      />
-      <PickerModal
-        visible={isSorting}
-        title={t('activity.sort_by')}
         options={ACTIVITY_ORDERS.map((value) => ({ value, label: t(`activity.sort.${value}`) }))}
-        selectedValue={sort}
-        onSelect={(order) => form.change({ sort: order })}
-        onClose={() => setSorting(false)}
+        value={sort}
+        onChange={(order) => form.change({ sort: order })}
+        disabled={isSearching}
       />
     </SearchFormFrame>
   );

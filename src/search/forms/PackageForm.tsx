@@ -7,7 +7,7 @@ import {
   type PackageQuery,
 } from '@/booking/client/packageQuery';
 import { searchPackages } from '@/booking/client/packageCalls';
-import { useLoaded } from '@/booking/client/useLoaded';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useAuth } from '@/core/session/useAuth';
 import { isolated } from '@/core/texts/isolated';
 import { SUPPORTED_LOCALES } from '@/core/texts/locales';
@@ -15,8 +15,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
 import { dialog } from '@/core/ui/dialog';
-import { FieldButton } from '@/core/ui/FieldButton';
-import { PickerModal } from '@/core/ui/PickerModal';
+import { PickerField } from '@/core/ui/PickerField';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 import { PlaceField } from '@/maps/places/PlaceField';
@@ -48,7 +47,6 @@ export function PackageForm({ onFound, ...frame }: SearchFormProps) {
   const [dates, setDates] = useState({ start: '', end: '' });
   const [party, setParty] = useState({ adults: 2, children: [] as number[] });
   const [language, setLanguage] = useState(locale);
-  const [isChoosing, setChoosing] = useState(false);
   const [budget, setBudget] = useState('');
 
   const search = (query: PackageQuery) =>
@@ -110,18 +108,11 @@ export function PackageForm({ onFound, ...frame }: SearchFormProps) {
         mostChildren={MOST_TOUR_CHILDREN}
         note={t('package_search.travelers_sheet.note')}
       />
-      <FieldButton
+      <PickerField
         label={t('package_search.language')}
-        text={languages.find(({ value }) => value === language)!.label}
-        onPress={() => setChoosing(true)}
-      />
-      <PickerModal
-        visible={isChoosing}
-        title={t('package_search.language')}
         options={languages}
-        selectedValue={language}
-        onSelect={setLanguage}
-        onClose={() => setChoosing(false)}
+        value={language}
+        onChange={setLanguage}
       />
       <TextField
         label={t('package_search.budget')}

@@ -1,10 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { useStore } from '@/core/tools/useStore';
-import { dialog } from '@/core/ui/dialog';
-import { useOnLeaving } from '@/core/ui/useOnLeaving';
 import { PlaceField } from '@/maps/places/PlaceField';
 import { mapPositionOf } from '@/trips/facts/position';
 
@@ -16,11 +10,15 @@ import { placeFormTexts } from './placeFormTexts';
 import { restaurantFormTexts } from './restaurantFormTexts';
 import type { SearchFormProps } from './searchForm.types';
 import { SearchFormFrame } from './SearchFormFrame';
+import { useSearchForm } from './useSearchForm';
 
 const formFor = (address: SearchFormProps['address']) =>
   createSearchForm({
     values: { place: placeInAddress(address) },
-    isComplete: ({ place }) => !!mapPositionOf(place),
+    missing({ place }) {
+      if (!place.text.trim()) return placeFormTexts.t('search.enter_location');
+      return mapPositionOf(place) ? null : restaurantFormTexts.t('restaurant.select_from_dropdown');
+    },
     searchOf: ({ place }) => searchedPlace(place),
     find: searchRestaurants,
     failure: () => restaurantFormTexts.t('restaurant.search_error'),
@@ -28,31 +26,19 @@ const formFor = (address: SearchFormProps['address']) =>
 
 /** Where to eat around a place. */
 export function RestaurantForm({ address, isAsked, onFound, ...frame }: SearchFormProps) {
-  const t = useTexts(restaurantFormTexts, placeFormTexts, commonTexts);
-  const [form] = useState(() => formFor(address));
-  const { values, problem, isSearching } = useStore(form.store);
-  const { place } = values;
-  const show = (found: Awaited<ReturnType<typeof form.search>>) =>
-    found && onFound(restaurantResultsRoute(found.search, found.offers));
-  const begin = useEffectEvent(() => void form.begin(isAsked, async () => true).then(show));
-  useEffect(() => begin(), []);
-  useOnLeaving((what) => what === 'screen' && form.leave());
-
-  function submit(): void {
-    const missing = !place.text.trim()
-      ? t('search.enter_location')
-      : !mapPositionOf(place) && t('restaurant.select_from_dropdown');
-    if (missing) dialog.notice(t('common.missing_information'), missing);
-    else void form.search().then(show);
-  }
+  const t = useTexts(restaurantFormTexts, placeFormTexts);
+  const { form, values, isSearching, problem, submit } = useSearchForm(
+    () => formFor(address),
+    isAsked,
+    ({ search, offers }) => onFound(restaurantResultsRoute(search, offers)),
+  );
   return (
     <SearchFormFrame
       {...frame}
       problem={problem}
       button={{
+        ...submit,
         title: t('restaurant.search_restaurants'),
-        busy: isSearching,
-        onPress: submit,
         testID: 'restaurant-search-submit',
       }}
     >
@@ -62,7 +48,7 @@ export function RestaurantForm({ address, isAsked, onFound, ...frame }: SearchFo
         icon="pin"
         types="cities"
         allowsCurrentLocation
-        value={place}
+        value={values.place}
         onChange={(chosen) => form.change({ place: chosen })}
         disabled={isSearching}
         testID="restaurant-location-input"

@@ -1,7 +1,6 @@
 import { latest } from '@/core/tools/latest';
 import { isCurrentLocation } from '@/maps/places/currentLocation';
 import type { FieldPlace } from '@/maps/places/place.types';
-import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import { type Position, positionOf } from '@/trips/facts/position';
 
 import { searchFlights } from '../criteria/searchFlights';
@@ -11,22 +10,21 @@ import { flightFormTexts } from './flightFormTexts';
 import { flightSearchOf, type FlightValues, missingIn } from './flightValues';
 import { nearestAirport } from './nearestAirport';
 
-export interface FoundFlights {
-  search: FlightSearchParams;
-  formId: string;
-  offers: FlightOffer[];
-}
-
 /** The form behind its fields: it finds the airport nearest to the traveller, and then the flights. */
 export function createFlightForm(values: FlightValues) {
   const formId = newSearchFormId('flight');
   const lookups = latest();
-  const { store, change, leave, ...form } = createSearchForm({
+  const { store, change, ...form } = createSearchForm({
     values,
-    isComplete: (now) => !missingIn(now),
+    missing(now) {
+      const key = missingIn(now);
+      return key && flightFormTexts.t(key);
+    },
+    findOut: findOrigin,
     searchOf: flightSearchOf,
     find: searchFlights,
     failure: () => flightFormTexts.t('flight.search_failed'),
+    formId,
   });
   const { getState, setState } = store;
 
@@ -48,10 +46,8 @@ export function createFlightForm(values: FlightValues) {
     return from.text || !position ? true : startFrom(position);
   }
 
-  const named = (found: Omit<FoundFlights, 'formId'> | null): FoundFlights | null =>
-    found && { ...found, formId };
-
   return {
+    ...form,
     store,
     change,
     changeOrigin(from: FieldPlace): void {
@@ -70,9 +66,6 @@ export function createFlightForm(values: FlightValues) {
       setState({ isLocating: false });
       if (text && !getState().values[end].text) change({ [end]: { text } });
     },
-    search: async () => named(await form.search()),
-    begin: async (isAsked: boolean) => named(await form.begin(isAsked, findOrigin)),
-    leave,
     /** Follows the dates that are chosen in the results. */
     follow: () => followSearchFormDates(formId, change),
   };

@@ -14,12 +14,21 @@ import { hotelSearchOf, type HotelValues, missingIn } from './hotelValues';
 export function createHotelForm(values: HotelValues) {
   const formId = newSearchFormId('hotel');
   const lookups = latest();
-  const { store, change, search, leave, ...form } = createSearchForm({
+  const { store, change, ...form } = createSearchForm({
     values,
-    isComplete: (now) => !missingIn(now),
+    missing(now) {
+      const key = missingIn(now);
+      return key && hotelFormTexts.t(key);
+    },
+    async findOut(): Promise<boolean> {
+      const { place } = store.getState().values;
+      if (isCurrentLocation(place)) await nameCity(place);
+      return true;
+    },
     searchOf: hotelSearchOf,
     find: searchHotels,
     failure: () => hotelFormTexts.t('hotel.search_failed'),
+    formId,
   });
 
   /** Hotels are looked for around the position, so nobody has to wait for its name. */
@@ -31,7 +40,7 @@ export function createHotelForm(values: HotelValues) {
   }
 
   return {
-    formId,
+    ...form,
     store,
     change,
     changePlace(place: FieldPlace): void {
@@ -39,14 +48,6 @@ export function createHotelForm(values: HotelValues) {
       change({ place });
       if (isCurrentLocation(place)) void nameCity(place);
     },
-    search,
-    begin: (isAsked: boolean) =>
-      form.begin(isAsked, async () => {
-        const { place } = store.getState().values;
-        if (isCurrentLocation(place)) await nameCity(place);
-        return true;
-      }),
-    leave,
     /** Follows the dates that are chosen in the results. */
     follow: () => followSearchFormDates(formId, change),
   };

@@ -61,7 +61,8 @@ test('the name of the city arrives late, and never replaces what was typed since
   expect(place()).toEqual({ text: 'Lisbon', latitude: 38.7, longitude: -9 });
 
   const stop = form.follow();
-  publishSearchFormDates(form.formId, { start_date: '2030-06-11', end_date: '2030-06-14' });
+  const { formId } = (await form.search())!;
+  publishSearchFormDates(formId, { start_date: '2030-06-11', end_date: '2030-06-14' });
   expect(form.store.getState().values).toMatchObject({ start: '2030-06-11', end: '2030-06-14' });
   stop();
 });

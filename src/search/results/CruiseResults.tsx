@@ -1,5 +1,4 @@
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { router } from '@/core/ui/router';
 import type { CruiseSearchForm } from '@/records/cruiseSailing';
 
 import { cruiseFormRoute } from '../criteria/cruiseResultsRoute';
@@ -11,6 +10,7 @@ import { NoCruises } from './NoCruises';
 import { ResultsFrame } from './ResultsFrame';
 import { TrackedPricesButton } from './TrackedPricesButton';
 import { useCruiseResults } from './useCruiseResults';
+import { wayToForm } from './wayToForm';
 
 type Props = {
   form: CruiseSearchForm;
@@ -34,9 +34,10 @@ export function CruiseResults({
   const results = useCruiseResults(params);
   const { form, state, answer, online, canSearch } = results;
 
-  const toForm = () =>
-    hasOpener && router.canGoBack() ? router.back() : router.replace(cruiseFormRoute(form));
-  const change = embedded ? undefined : { title: t('search.title.cruise'), onPress: toForm };
+  const { back, change } = wayToForm(
+    { route: cruiseFormRoute(form), title: t('search.title.cruise'), isBehind: hasOpener },
+    embedded,
+  );
   const header = { title: t('cruise.results_title'), subtitle: cruiseSubtitle(locale, form) };
   const isWaiting = online && state === 'first_load';
   const hasList = canSearch && (isWaiting || !!answer?.sailings.length);
@@ -46,7 +47,7 @@ export function CruiseResults({
     <NoCruises {...results} change={change} />
   );
   return (
-    <ResultsFrame {...header} embedded={embedded} back={toForm} right={<TrackedPricesButton />}>
+    <ResultsFrame {...header} embedded={embedded} back={back} right={<TrackedPricesButton />}>
       {content}
     </ResultsFrame>
   );

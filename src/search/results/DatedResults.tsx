@@ -1,16 +1,12 @@
-import type { Href } from 'expo-router';
-
-import { router } from '@/core/ui/router';
-
 import { DatedContent, type DatedContentProps } from './DatedContent';
 import { ResultsFrame } from './ResultsFrame';
 import { TrackedPricesButton } from './TrackedPricesButton';
+import { type FormOfResults, wayToForm } from './wayToForm';
 
 type Props<Search, Offer> = Omit<DatedContentProps<Search, Offer>, 'change'> & {
   title: string;
   subtitle: string;
-  /** The form with the criteria, and the title of the button that leads there. */
-  form: { route: Href; title: string; isBehind: boolean };
+  form: FormOfResults;
   /** Beside the form, without a frame of its own. */
   embedded?: boolean;
 };
@@ -23,21 +19,16 @@ export function DatedResults<Search, Offer>({
   embedded = false,
   ...content
 }: Props<Search, Offer>) {
-  // After a reload or a link there is no form to go back to.
-  const toForm = () =>
-    form.isBehind && router.canGoBack() ? router.back() : router.replace(form.route);
+  const { back, change } = wayToForm(form, embedded);
   return (
     <ResultsFrame
       title={title}
       subtitle={subtitle}
       embedded={embedded}
-      back={toForm}
+      back={back}
       right={<TrackedPricesButton />}
     >
-      <DatedContent
-        {...content}
-        change={embedded ? undefined : { title: form.title, onPress: toForm }}
-      />
+      <DatedContent {...content} change={change} />
     </ResultsFrame>
   );
 }

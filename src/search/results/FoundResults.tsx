@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
 
 import { clientTexts } from '@/core/client/clientTexts';
@@ -8,12 +7,12 @@ import { useTexts } from '@/core/texts/useTexts';
 import type { GrowingList } from '@/core/tools/growingList';
 import { useStore } from '@/core/tools/useStore';
 import type { IconName } from '@/core/ui/iconPaths';
-import { router } from '@/core/ui/router';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { NoResults } from './NoResults';
 import { ResultsFrame } from './ResultsFrame';
 import { ResultsSkeleton } from './ResultsSkeleton';
+import { type FormOfResults, wayToForm } from './wayToForm';
 
 type Props<Offer> = {
   /** Gets what is missing as soon as there is a network. */
@@ -23,8 +22,7 @@ type Props<Offer> = {
   nothing: { icon: IconName; title: string; text: string };
   /** Said while the results are on their way, in the place of their cards. */
   searching: { text: string; cardHeight: number };
-  /** The form with the criteria, and the title of the button that leads there. */
-  form: { route: Href; title: string; isBehind: boolean };
+  form: FormOfResults;
   /** Beside the form, without a frame of its own. */
   embedded?: boolean;
   children: (offers: Offer[]) => ReactNode;
@@ -47,9 +45,7 @@ export function FoundResults<Offer>({
     if (online) void list.begin();
   }, [list, online]);
 
-  // After a reload or a link there is no form to go back to.
-  const toForm = () =>
-    form.isBehind && router.canGoBack() ? router.back() : router.replace(form.route);
+  const { back, change } = wayToForm(form, embedded);
   const isWaiting = step === 'new' || step === 'loading';
   const problem =
     isWaiting && !online
@@ -67,11 +63,11 @@ export function FoundResults<Offer>({
       problem={problem}
       online={online}
       retry={() => void list.begin()}
-      change={embedded ? undefined : { title: form.title, onPress: toForm }}
+      change={change}
     />
   );
   return (
-    <ResultsFrame {...header} embedded={embedded} back={toForm}>
+    <ResultsFrame {...header} embedded={embedded} back={back}>
       {content}
     </ResultsFrame>
   );

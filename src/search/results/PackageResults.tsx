@@ -3,8 +3,8 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { searchPackages } from '@/booking/client/packageCalls';
 import { type PackageAddress, readPackageAddress } from '@/booking/client/packageQuery';
 import { packageRoute } from '@/booking/client/packageRoute';
-import { useLoaded } from '@/booking/client/useLoaded';
 import { TourRow } from '@/booking/packages/TourRow';
+import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -23,7 +23,7 @@ import { ResultsFrame } from './ResultsFrame';
 import { travelRequest } from './travelRequest';
 import { TravelRequestCard } from './TravelRequestCard';
 
-const found = (address: string) => searchPackages(readPackageAddress(JSON.parse(address)));
+const found = (address: PackageAddress) => searchPackages(readPackageAddress(address));
 
 type Props = { address: PackageAddress; embedded?: boolean };
 
@@ -32,7 +32,7 @@ export function PackageResults({ address, embedded }: Props) {
   const t = useTexts(packageResultTexts, searchTexts, commonTexts);
   const locale = useLocale();
   const paddingBottom = useTabClearance();
-  const { data, problem, retry } = useLoaded(found, JSON.stringify(address));
+  const { data, problem, retry } = useLoaded(found, address);
   const { best = [], close = [], query, needs_place } = data ?? {};
   const group = (title: string, tours: AgencyPackage[], showDifferences: boolean) =>
     tours.length > 0 && (

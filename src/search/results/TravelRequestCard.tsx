@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
@@ -72,7 +71,7 @@ export function TravelRequestCard({ request }: { request: PackageQuery }) {
         <Button
           wide
           title={t('package_search.open_messages')}
-          onPress={() => pushOnce('/agency-messages' as Href)}
+          onPress={() => pushOnce('/agency-messages')}
         />
       )}
     </Card>

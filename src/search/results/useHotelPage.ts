@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import type { HotelDetails, HotelRoom } from '@/records/hotelOffer';
+import type { HotelRoom } from '@/records/hotelOffer';
 
 import type { readHotelPage } from '../criteria/hotelResultsRoute';
 import { fetchHotel } from '../criteria/searchHotels';
@@ -13,27 +13,9 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
   const { hotelId, search, offer } = opened;
   const { online } = useNetworkState();
   const locale = useLocale();
-  const [attempt, setAttempt] = useState(0);
-  const [hotel, setHotel] = useState<HotelDetails | null>();
-  const [error, setError] = useState<unknown>(null);
   const [chosen, choose] = useState<string>();
-
-  const load = useEffectEvent(() => fetchHotel(hotelId, search, offer.currency));
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        if (!online) return;
-        load().then(
-          (found) => {
-            if (!isCurrent()) return;
-            setHotel(found);
-            setError(null);
-          },
-          (reason: unknown) => isCurrent() && setError(reason),
-        );
-      }),
-    [hotelId, online, locale, attempt],
-  );
+  const load = online ? () => fetchHotel(hotelId, search, offer.currency) : null;
+  const { data: hotel, error, retry } = useLoaded(load, [hotelId, locale]);
 
   const free = hotel?.rooms.filter(({ offerId }) => offerId) ?? [];
   const room = free.find(({ offerId }) => offerId === chosen) ?? free[0];
@@ -41,10 +23,7 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
     hotel,
     online,
     error,
-    retry() {
-      setError(null);
-      setAttempt(attempt + 1);
-    },
+    retry,
     room,
     choose,
     /** What can be booked. The opener's offer is one only where nobody can tell what else there is. */

@@ -1,8 +1,7 @@
+import { base64ToBytes } from '@/core/tools/base64';
 import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 import { randomUUID } from '@/platform/storage/uuid';
-
-const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
 
 /**
  * Brings a picture or a video onto the phone under a name that others will see. Each has a folder of
@@ -16,9 +15,9 @@ export async function fetchedFile(
   const place = `${folder('cache')}/${randomUUID()}`;
   await files.makeDirectory(place);
   const path = `${place}/${filename}`;
-  const data = /^data:[^,]*;base64,(.*)$/s.exec(address);
+  const data = base64ToBytes(/^data:[^,]*;base64,(.*)$/s.exec(address)?.[1] ?? '');
   if (data) {
-    await files.write(path, bytesOf(data[1]!));
+    await files.write(path, data);
     return path;
   }
   try {

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useEffect, useState } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
@@ -23,7 +22,7 @@ export function ShortLinkScreen({ code }: { code: string }) {
     resolveShortLink(code).then(
       (path) => {
         if (!isHere) return;
-        if (path && hasScreen(path)) router.replace(path as Href);
+        if (path && hasScreen(path)) router.replace(path);
         else setProblem({});
       },
       (error: unknown) => isHere && setProblem({ error }),

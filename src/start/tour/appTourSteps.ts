@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import type { TourStep } from '@/core/tours/tourState';
 import { router } from '@/core/ui/router';
 import { shownPath } from '@/core/ui/shownPath';
@@ -26,7 +24,7 @@ async function openFeaturedTrip(): Promise<void> {
   if (shownPath().startsWith(FEATURED)) return;
   const token = await featuredTripToken();
   if (!token) return;
-  router.navigate(`${FEATURED}${encodeURIComponent(token)}` as Href);
+  router.navigate(`${FEATURED}${encodeURIComponent(token)}`);
   await clock.wait(TRIP_MS);
 }
 

@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { VoiceCommandType } from '@/records/voiceCommand';
 
@@ -10,6 +8,6 @@ export function openScreen(
   path: string,
   params?: Record<string, string> | null,
 ): CommandResult {
-  pushOnce((params ? { pathname: path, params } : path) as Href);
+  pushOnce(params ? { pathname: path, params } : path);
   return { success: true, command, navigatedTo: path };
 }

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -93,9 +92,7 @@ export const HistoryRow = memo(function HistoryRow({
   const link = reply?.link;
   const isCompact = !!reply && !download && !answer && !isLong;
   const open = () =>
-    plan?.href
-      ? deeds.openPlan(plan)
-      : pushOnce({ pathname: link!.href, params: link!.params } as Href);
+    plan?.href ? deeds.openPlan(plan) : pushOnce({ pathname: link!.href, params: link!.params });
   return (
     <View style={styles.turn} testID={`history-row-${id}`}>
       {showsTime && (

@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { given } from '@/core/client/given';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -27,7 +25,7 @@ const searchDay = (dayNumber: unknown, more: Record<string, unknown>): Promise<D
 function openDay(dayId: number, tripId: number | string, userId?: string | number | null): string {
   const trip = { id: Number(tripId), type: 'user_trip', userId: Number(userId) || null } as const;
   const path = buildDayNavigationUrl(trip, dayId);
-  pushOnce(path as Href);
+  pushOnce(path);
   return path;
 }
 

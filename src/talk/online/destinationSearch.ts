@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { VoiceCommandType, VoiceDestinationOption } from '@/records/voiceCommand';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
@@ -27,7 +25,7 @@ function openInItsDay(place: VoiceDestinationOption): string | null {
   const trip = { id: tripId, type: 'user_trip', userId: idOf(place.user_id) } as const;
   const path = buildDayNavigationUrl(trip, dayId, hasSheet ? null : stopKey);
   if (hasSheet) openPlaceSheet(dayId, { kind: 'details', stopKey });
-  pushOnce(path as Href);
+  pushOnce(path);
   return path;
 }
 
@@ -35,7 +33,7 @@ function openInItsDay(place: VoiceDestinationOption): string | null {
 export function openDestinationResult(place: VoiceDestinationOption): string | null {
   const page = place.share_token && `/destination/${encodeURIComponent(place.share_token)}`;
   if (!page) return openInItsDay(place);
-  pushOnce(page as Href);
+  pushOnce(page);
   return page;
 }
 

@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import { pushOnce } from '@/core/ui/pushOnce';
 import { resolveOutputPath } from '@/sentences/commandTable';
 import type { VoiceCommandType } from '@/records/voiceCommand';
@@ -42,4 +40,4 @@ export async function handleTripSearch(
 
 /** Opens a trip that the traveller has chosen. `route` may also be a whole path. */
 export const navigateToTrip = (tripId: string | number, route = TRIP_ROUTE): void =>
-  void pushOnce(resolveOutputPath(route, { tripId }) as Href);
+  void pushOnce(resolveOutputPath(route, { tripId }));

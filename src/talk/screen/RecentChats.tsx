@@ -23,7 +23,7 @@ const TripCheckNotice = lateView(() =>
 
 const signInForPlannedTrip = () => openSignIn({ reason: 'save_trip' });
 const signInForPlanLimit = () => openSignIn({ reason: 'account_required' });
-const openPlannedTrip = ({ href }: { href?: string }) => void (href && pushOnce(href as '/'));
+const openPlannedTrip = ({ href }: { href?: string }) => void (href && pushOnce(href));
 
 type Props = {
   talk: ShownConversation;

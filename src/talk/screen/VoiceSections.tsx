@@ -18,7 +18,7 @@ const TranslateSection = lateView(() =>
 );
 
 const VOICE_CHOICE = '/voice-choice';
-const open = (path: string) => void pushOnce(path as '/');
+const open = (path: string) => void pushOnce(path);
 
 type Props = {
   isSignedIn: boolean;

@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { VoiceDestinationOption } from '@/records/voiceCommand';
 import { stopKeyOf } from '@/trips/facts/stopKey';
@@ -43,7 +41,7 @@ function carryOut(place: VoiceDestinationOption, offered: Partial<CommandResult>
   if (offered._autoPlayAudioGuide)
     return { success: true, command: 'DestinationAudioGuide', responseText: guideTextOf(place) };
   const command = 'NavigateToDestination';
-  if (place.offline_path) pushOnce(place.offline_path as Href);
+  if (place.offline_path) pushOnce(place.offline_path);
   const navigatedTo = place.offline_path ?? openDestinationResult(place);
   return navigatedTo
     ? { success: true, command, navigatedTo }

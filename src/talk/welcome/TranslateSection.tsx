@@ -23,7 +23,7 @@ async function open(path: string): Promise<void> {
   await modelManager.initialize();
   const isNeeded = path !== '/group-translate' && modelManager.getState().activeModel === 'none';
   if (isNeeded) showAssistants();
-  else pushOnce(path as '/');
+  else pushOnce(path);
 }
 
 type Props = { expanded: boolean; onToggle: () => void; disabled?: boolean };

@@ -1,18 +1,16 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
-import { dialog } from '@/core/ui/dialog';
 import { space } from '@/core/ui/scale';
 import type { NewFlightTracking } from '@/offers/watches/trackingCalls';
 import type { FlightSearchParams } from '@/records/flightOffer';
 import type { createFlightForm } from '@/search/forms/createFlightForm';
 import { FlightFields } from '@/search/forms/FlightFields';
 import { flightFormTexts } from '@/search/forms/flightFormTexts';
-import { flightSearchOf, missingIn } from '@/search/forms/flightValues';
+import { flightSearchOf } from '@/search/forms/flightValues';
 import { SearchFormFrame } from '@/search/forms/SearchFormFrame';
 
 import { addTexts } from './addTexts';
@@ -34,7 +32,7 @@ type Props = {
 
 /** Says which flights a watch is about, and finds them. */
 export function FlightWatch({ form, watching, cabinClass, isNew = false, above }: Props) {
-  const t = useTexts(addTexts, flightFormTexts, commonTexts);
+  const t = useTexts(addTexts, flightFormTexts);
   const { values, problem, isLocating } = useStore(form.store);
   const [search, setSearch] = useState<FlightSearchParams | null>(null);
   if (search) {
@@ -47,9 +45,8 @@ export function FlightWatch({ form, watching, cabinClass, isNew = false, above }
 
   const isSame = isSameCity(values.from.text, values.to.text);
   const go = (run: (wanted: FlightSearchParams) => void) => () => {
-    const missing = missingIn(values);
-    if (missing) dialog.notice(t('common.missing_information'), t(missing));
-    else run({ ...flightSearchOf(values), ...(cabinClass && { cabin_class: cabinClass }) });
+    if (form.check())
+      run({ ...flightSearchOf(values), ...(cabinClass && { cabin_class: cabinClass }) });
   };
   return (
     <SearchFormFrame

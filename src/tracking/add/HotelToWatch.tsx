@@ -69,7 +69,14 @@ export function HotelToWatch({ hotel, search, watching }: Props) {
           onPress={() => setIsOpen(true)}
         />
       )}
-      {isOpen && <RoomsToWatch hotel={hotel} search={search} watching={watching} />}
+      {isOpen && (
+        <RoomsToWatch
+          key={JSON.stringify(search)}
+          hotel={hotel}
+          search={search}
+          watching={watching}
+        />
+      )}
     </Card>
   );
 }

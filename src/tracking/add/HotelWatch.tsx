@@ -1,15 +1,13 @@
 import { type ReactNode, useState } from 'react';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
-import { dialog } from '@/core/ui/dialog';
 import type { NewHotelTracking } from '@/offers/watches/trackingCalls';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import type { createHotelForm } from '@/search/forms/createHotelForm';
 import { HotelFields } from '@/search/forms/HotelFields';
 import { hotelFormTexts } from '@/search/forms/hotelFormTexts';
-import { hotelSearchOf, missingIn } from '@/search/forms/hotelValues';
+import { hotelSearchOf } from '@/search/forms/hotelValues';
 import { SearchFormFrame } from '@/search/forms/SearchFormFrame';
 
 import { HotelsToWatch } from './HotelsToWatch';
@@ -26,7 +24,7 @@ type Props = {
 
 /** Says which nights a watch is about, and finds hotels for them. */
 export function HotelWatch({ form, watching, isWanted, above }: Props) {
-  const t = useTexts(hotelFormTexts, commonTexts);
+  const t = useTexts(hotelFormTexts);
   const { values, problem } = useStore(form.store);
   const [search, setSearch] = useState<HotelSearchParams | null>(null);
   if (search) {
@@ -37,18 +35,17 @@ export function HotelWatch({ form, watching, isWanted, above }: Props) {
     return <HotelsToWatch search={search} isWanted={isWanted} watching={watching} onBack={back} />;
   }
 
-  function submit(): void {
-    const missing = missingIn(values);
-    if (missing) dialog.notice(t('common.missing_information'), t(missing));
-    else setSearch(hotelSearchOf(values));
-  }
   return (
     <SearchFormFrame
       inSheet="tall"
       title=""
       categories={above}
       problem={problem}
-      button={{ title: t('hotel.search_hotels'), disabled: watching.isSaving, onPress: submit }}
+      button={{
+        title: t('hotel.search_hotels'),
+        disabled: watching.isSaving,
+        onPress: () => form.check() && setSearch(hotelSearchOf(values)),
+      }}
     >
       <HotelFields form={form} disabled={watching.isSaving} />
     </SearchFormFrame>

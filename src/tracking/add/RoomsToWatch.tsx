@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { radius, space } from '@/core/ui/scale';
@@ -9,10 +9,10 @@ import { Text } from '@/core/ui/Text';
 import { HotelRoomCard } from '@/offers/hotels/HotelRoomCard';
 import type { NewHotelTracking } from '@/offers/watches/trackingCalls';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
+import { fetchHotel } from '@/search/criteria/searchHotels';
 
 import { addTexts } from './addTexts';
 import { TrackOfferButton } from './TrackOfferButton';
-import { useRooms } from './useRooms';
 import type { Watching } from './useWatching';
 import { pickedRoom } from './wishes';
 
@@ -22,12 +22,15 @@ type Props = {
   watching: Watching<NewHotelTracking>;
 };
 
-/** The rooms of a hotel, one of which a watch can follow. */
+/** The rooms of a hotel, one of which a watch can follow. Another search needs another `key`. */
 export function RoomsToWatch({ hotel, search, watching }: Props) {
   const t = useTexts(addTexts);
-  const { rooms, error, retry } = useRooms(hotel, search);
-  if (error) return <ErrorNotice text={getNetworkErrorMessage(error)} onRetry={retry} />;
-  if (!rooms) return <Skeleton height={150} radius={radius.l} />;
+  const { hotelId, offers } = hotel;
+  const load = () => fetchHotel(hotelId, search, offers[0]?.price.currency);
+  const { data, problem, retry } = useLoaded(load, hotelId);
+  if (problem) return <ErrorNotice text={problem} onRetry={retry} />;
+  if (data === undefined) return <Skeleton height={150} radius={radius.l} />;
+  const rooms = data?.rooms.filter(({ price }) => price) ?? [];
   if (!rooms.length) return <Text color="textSecondary">{t('trip_trackings.no_rooms')}</Text>;
   return (
     <View style={{ gap: space.m }}>

@@ -1,13 +1,10 @@
-import { useEffect, useState } from 'react';
-
+import { useLoaded } from '@/core/client/useLoaded';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { priceWatches } from '@/offers/watches/priceWatches';
 import { askForComparisons } from '@/offers/watches/trackingCalls';
-import type { TrackingComparisonGroup } from '@/records/priceTracking';
 
 /** The watched flights of one route. Undefined until they are known, null where there are none. */
 export function useComparison(key: string | undefined) {
@@ -16,33 +13,18 @@ export function useComparison(key: string | undefined) {
   const locale = useLocale();
   /** One that is stopped on its own screen is gone from here as well. */
   const count = useStore(priceWatches.store).trackings.length;
-  const [attempt, setAttempt] = useState(0);
-  const [found, setFound] = useState<{ key?: string; group: TrackingComparisonGroup | null }>();
-  const [error, setError] = useState<unknown>(null);
-
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        if (!online) return;
-        askForComparisons().then(
-          (groups) => {
-            if (!isCurrent()) return;
-            setFound({ key, group: groups.find((group) => group.key === key) ?? null });
-            setError(null);
-          },
-          (reason: unknown) => isCurrent() && setError(reason),
-        );
-      }),
-    [key, online, locale, user?.id, user?.preferred_currency, count, attempt],
-  );
-
+  const {
+    data: groups,
+    error,
+    retry,
+  } = useLoaded(online ? () => askForComparisons() : null, [
+    ...[user?.id, user?.preferred_currency],
+    ...[locale, count],
+  ]);
   return {
-    group: found?.key === key ? found?.group : undefined,
+    group: groups && (groups.find((group) => group.key === key) ?? null),
     online,
     error,
-    retry() {
-      setError(null);
-      setAttempt(attempt + 1);
-    },
+    retry,
   };
 }

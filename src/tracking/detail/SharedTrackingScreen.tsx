@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -22,12 +21,12 @@ const goHome = () => router.backOr('/(tabs)/audio');
 /** A price that somebody watches and has shared, for everybody with its address. */
 export function SharedTrackingScreen({ token }: { token: string }) {
   const t = useTexts(sharedTexts, bookingTexts);
-  const { watch, error, reload } = useSharedTracking(token);
+  const { data: watch, problem, refresh } = useSharedTracking(token);
   return (
     <Screen
       back={goHome}
       title={t('price_tracking.shared_deal_title')}
-      refresh={reload}
+      refresh={refresh}
       contentStyle={{ gap: space.l }}
       footer={
         watch &&
@@ -43,9 +42,7 @@ export function SharedTrackingScreen({ token }: { token: string }) {
         )
       }
     >
-      {!!error && (
-        <ErrorNotice text={getNetworkErrorMessage(error)} onRetry={() => void reload()} />
-      )}
+      {problem && <ErrorNotice text={problem} onRetry={() => void refresh()} />}
       {watch === null && (
         <EmptyState
           icon="tag"
@@ -54,7 +51,7 @@ export function SharedTrackingScreen({ token }: { token: string }) {
         />
       )}
       {watch && <SharedTrackingCard watch={watch} />}
-      {watch === undefined && !error && <TrackingSkeleton />}
+      {watch === undefined && !problem && <TrackingSkeleton />}
     </Screen>
   );
 }

@@ -1,9 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-
 import { failureOf } from '@/core/client/failure';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
-import { latest } from '@/core/tools/latest';
 import { useHeldValue } from '@/core/tools/useHeldValue';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
@@ -11,32 +9,23 @@ import { priceWatches } from '@/offers/watches/priceWatches';
 
 const { store } = priceWatches;
 
+function load(id: number): Promise<unknown> {
+  // Opened by a notice: the watches that the phone has kept are read with the list.
+  if (store.getState().heardAt === null) void priceWatches.load();
+  return priceWatches.loadOne(id);
+}
+
 /** One of the traveller's watches. What is known of it stays when it can't be brought up to date. */
 export function useTracking(id: number) {
   const { user } = useAuth();
   const locale = useLocale();
   const { online } = useNetworkState();
   const known = useStore(store).trackings.find((watch) => watch.id === id);
-  const [loads] = useState(() => latest());
-  const [error, setError] = useState<unknown>(null);
-
-  async function reload(): Promise<void> {
-    const isCurrent = loads.begin();
-    const failed = (reason: unknown) => isCurrent() && setError(reason);
-    await priceWatches.loadOne(id).then(() => failed(null), failed);
-  }
-  const load = useEffectEvent(() => {
-    // Opened by a notice: the watches that the phone has kept are read with the list.
-    if (store.getState().heardAt === null) void priceWatches.load();
-    void reload();
-  });
-  useEffect(() => {
-    load();
-    return loads.cancel;
-  }, [loads, id, online, user?.id, user?.preferred_currency, locale]);
+  const account = [user?.id, user?.preferred_currency];
+  const { error, refresh } = useLoaded(() => load(id), [id, online, account, locale]);
 
   // One that was just stopped stays in sight while the page slides away.
   const { shown } = useHeldValue(known, !known, `${id} ${user?.id}`);
   const isGone = failureOf(error).status === 404;
-  return { watch: isGone ? undefined : shown, isGone, error, reload };
+  return { watch: isGone ? undefined : shown, isGone, error, reload: refresh };
 }

@@ -12,7 +12,7 @@ type Open = Pick<TripPage, 'trip' | 'offline' | 'postPlan' | 'reload' | 'patch'>
 
 interface Options {
   /** Opens the screen of a day. */
-  go: (path: '/day/[dayId]') => void;
+  go: (path: string) => void;
   /** Takes the place of opening a day's screen. */
   onDayPress?: TripPage['openDay'];
 }
@@ -36,7 +36,7 @@ export function useTripPage(
       userId: trip ? trip.user_id : address.userId,
       shareToken: address.shareToken ?? trip?.share_token,
     };
-    go(buildDayNavigationUrl(around, day.id, stopIndex) as '/day/[dayId]');
+    go(buildDayNavigationUrl(around, day.id, stopIndex));
   }
 
   return {

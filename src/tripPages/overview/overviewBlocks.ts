@@ -3,10 +3,10 @@ import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPan
 import { TripWatchesPlanning } from '@/tracking/trip/TripWatchesPlanning';
 import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 
 import { ActionPill } from '../frame/actions/ActionPill';
 import { TripMenu } from '../frame/actions/TripMenu';
-import { isOwnersPage } from '../frame/isOwnersPage';
 import { SavedCopyNote } from '../frame/SavedCopyNote';
 import type { Block } from '../frame/tripPage.types';
 import { RegionAlertBanner } from './banners/RegionAlertBanner';

@@ -1,5 +1,6 @@
+import { useFresh } from '@/core/client/useFresh';
+
 import { fetchConversation, sendMessage, shareContact } from '../../client/agencyCalls';
-import { useFresh } from '../../client/useFresh';
 
 /** A conversation with an agency, and the traveller's part in it. */
 export function useAgencyConversation(id: number) {

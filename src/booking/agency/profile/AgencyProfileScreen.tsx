@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -13,7 +14,6 @@ import { Text } from '@/core/ui/Text';
 
 import { fetchAgency } from '../../client/agencyCalls';
 import { askAgencyRoute, askRoute } from '../../client/askRoute';
-import { useLoaded } from '../../client/useLoaded';
 import { AgencyHead } from './AgencyHead';
 import { AgencyReviewCard } from './AgencyReviewCard';
 import { profileTexts } from './profileTexts';

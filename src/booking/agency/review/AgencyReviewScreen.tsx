@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -12,7 +13,6 @@ import { Text } from '@/core/ui/Text';
 import { uiTexts } from '@/core/ui/uiTexts';
 
 import { fetchReviewEligibility, submitReview } from '../../client/agencyCalls';
-import { useLoaded } from '../../client/useLoaded';
 import { ReviewForm } from './ReviewForm';
 import { reviewTexts } from './reviewTexts';
 

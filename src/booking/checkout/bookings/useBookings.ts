@@ -1,9 +1,8 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useState } from 'react';
 
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 
-import { useLoaded } from '../../client/useLoaded';
 import {
   type BookingList,
   cancelBooking,
@@ -22,25 +21,12 @@ const withChanged =
 export function useBookings() {
   const { user } = useAuth();
   const account = user && !user.anonymous ? user.id : null;
-  const flights = useLoaded(fetchFlightBookings, account);
-  const hotels = useLoaded(fetchHotelBookings, account);
+  const flights = useFresh(fetchFlightBookings, account);
+  const hotels = useFresh(fetchHotelBookings, account);
   /** The rows that are being cancelled. */
   const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
 
-  const [refreshFlights, refreshHotels] = [flights.refresh, hotels.refresh];
-  const refresh = useCallback(
-    () => Promise.all([refreshFlights(), refreshHotels()]),
-    [refreshFlights, refreshHotels],
-  );
-  // The first time they are being loaded already.
-  const wasLeft = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      if (wasLeft.current) void refresh();
-      return () => void (wasLeft.current = true);
-    }, [refresh]),
-  );
-
+  const refresh = () => Promise.all([flights.refresh(), hotels.refresh()]);
   const mark = (row: BookingRow, isBusy: boolean) =>
     setBusy((now) => {
       const next = new Set(now);

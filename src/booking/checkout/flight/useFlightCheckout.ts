@@ -10,7 +10,7 @@ import type { FlightSearchParams } from '@/records/flightOffer';
 import { amountText } from '../payment/amountText';
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
-import { useSavedPassengers } from '../travellers/useSavedPassengers';
+import { savePassenger, useSavedPassengers } from '../travellers/useSavedPassengers';
 import type { FlightCheckoutAddress } from './flightCheckoutRoute';
 import { flightCheckoutTexts } from './flightCheckoutTexts';
 import { requote } from './requote';
@@ -37,7 +37,7 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
   const t = useTexts(flightCheckoutTexts, travellerTexts);
   const { user } = useAuth();
   const checkout = useCheckout();
-  const { savedPassengers, save } = useSavedPassengers();
+  const savedPassengers = useSavedPassengers();
   const quotes = useSingleFlight();
   const { offerId = '', amount = '', currency = 'USD', route = '' } = address;
   const [offer, setOffer] = useState({ id: offerId, amount, currency });
@@ -84,7 +84,7 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
 
   const keepTravellers = useEffectEvent(() => {
     if (problemOf(travellers)) return;
-    for (const one of travellers) if (one.isSaved) void save(passengerOf(one));
+    for (const one of travellers) if (one.isSaved) void savePassenger(passengerOf(one));
   });
   const { phase } = checkout.state;
   useEffect(() => {

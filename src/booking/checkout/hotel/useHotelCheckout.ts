@@ -17,7 +17,7 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   const t = useTexts(travellerTexts);
   const { user } = useAuth();
   const checkout = useCheckout();
-  const { savedPassengers } = useSavedPassengers();
+  const savedPassengers = useSavedPassengers();
   const [guests, setGuests] = useState(() => guestsOf(address, user));
   const [problem, setProblem] = useState<string | null>(null);
   /** Once it was pressed, "Pay" shows what is missing. */

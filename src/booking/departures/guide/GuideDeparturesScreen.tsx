@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -9,7 +10,6 @@ import { Screen } from '@/core/ui/Screen';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
 
-import { useFresh } from '../../client/useFresh';
 import { fetchGuideDepartures } from '../departureCalls';
 import { GroupCard } from './GroupCard';
 import { guideTexts } from './guideTexts';

@@ -1,10 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
-import { FieldButton } from '@/core/ui/FieldButton';
-import { PickerModal } from '@/core/ui/PickerModal';
+import { PickerField } from '@/core/ui/PickerField';
 import { space } from '@/core/ui/scale';
 import { Stepper } from '@/core/ui/Stepper';
 import { Text } from '@/core/ui/Text';
@@ -25,13 +23,12 @@ interface Props {
 /** The children who come along, as far as the agency takes them. */
 export function JoinChildren({ rules, ages, onChange }: Props) {
   const t = useTexts(joinTexts, partyTexts);
-  const [asked, setAsked] = useState<number | null>(null);
   const limits = childrenLimits(rules);
   if (!limits) return rules.note ? <Text color="textSecondary">{rules.note}</Text> : null;
 
   const { youngest, most } = limits;
-  const nameOf = (child: number) => t('party.child_number', { number: child + 1 });
   const choices = Array.from({ length: OLDEST_CHILD - youngest + 1 }, (_, i) => youngest + i);
+  const options = choices.map((age) => ({ value: `${age}`, label: ageText(age) }));
   return (
     <Card style={styles.card}>
       <Stepper
@@ -46,10 +43,13 @@ export function JoinChildren({ rules, ages, onChange }: Props) {
           <View style={styles.ages}>
             {ages.map((age, child) => (
               <View key={child} style={styles.age}>
-                <FieldButton
-                  label={nameOf(child)}
-                  text={ageText(age)}
-                  onPress={() => setAsked(child)}
+                <PickerField
+                  label={t('party.child_number', { number: child + 1 })}
+                  options={options}
+                  value={`${age}`}
+                  onChange={(chosen) =>
+                    onChange(ages.map((was, i) => (i === child ? +chosen : was)))
+                  }
                 />
               </View>
             ))}
@@ -60,14 +60,6 @@ export function JoinChildren({ rules, ages, onChange }: Props) {
         </>
       )}
       {!!rules.prices && <Text size="small">{rules.prices}</Text>}
-      <PickerModal
-        visible={asked !== null && asked < ages.length}
-        title={nameOf(asked ?? 0)}
-        options={choices.map((age) => ({ value: `${age}`, label: ageText(age) }))}
-        selectedValue={`${ages[asked ?? 0]}`}
-        onSelect={(age) => onChange(ages.map((was, child) => (child === asked ? +age : was)))}
-        onClose={() => setAsked(null)}
-      />
     </Card>
   );
 }

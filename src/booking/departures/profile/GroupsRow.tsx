@@ -1,3 +1,4 @@
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import { formatNumber } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -5,7 +6,6 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 
-import { useFresh } from '../../client/useFresh';
 import { fetchGuideDepartures } from '../departureCalls';
 import { guideTexts } from '../guide/guideTexts';
 

@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { freeOrientation, restoreAppOrientationLock } from '@/platform/screen/orientation';
+import { freeOrientation } from '@/platform/screen/orientation';
 
 import { commonTexts } from '../../texts/commonTexts';
 import { useTexts } from '../../texts/useTexts';
@@ -73,10 +73,7 @@ function Viewer({
     setChosen(initialIndex);
   }
   const [zoomedPhoto, setZoomedPhoto] = useState<string | null>(null);
-  useEffect(() => {
-    freeOrientation();
-    return restoreAppOrientationLock;
-  }, []);
+  useEffect(freeOrientation, []);
 
   const last = photos.length - 1;
   const index = Math.min(chosen, last);

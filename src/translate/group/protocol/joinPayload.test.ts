@@ -1,4 +1,5 @@
-import { base64UrlEncode } from './base64';
+import { base64UrlEncode } from '@/core/tools/base64';
+
 import {
   encodeJoinPayload,
   formatManualCode,

@@ -1,4 +1,5 @@
-import { base64UrlDecode, base64UrlEncode } from './base64';
+import { base64UrlDecode, base64UrlEncode } from '@/core/tools/base64';
+
 import { cutText } from './cutText';
 import { jsonObject } from './jsonObject';
 import {

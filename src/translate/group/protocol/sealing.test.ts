@@ -1,6 +1,7 @@
 import { hexToBytes } from '@noble/hashes/utils.js';
 
-import { bytesToBase64 } from './base64';
+import { bytesToBase64 } from '@/core/tools/base64';
+
 import { decryptLine, deriveGroupKey, encryptLine } from './sealing';
 
 const key = deriveGroupKey('ABCD2345');

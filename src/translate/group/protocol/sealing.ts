@@ -2,9 +2,8 @@ import { xsalsa20poly1305 } from '@noble/ciphers/salsa.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
+import { base64ToBytes, bytesToBase64, bytesToText } from '@/core/tools/base64';
 import { randomBytes } from '@/platform/random/randomBytes';
-
-import { base64ToBytes, bytesToBase64, bytesToText } from './base64';
 
 /** Never to be changed: phones with another one can't read each other. */
 const LABEL = 'velmora-group-translation-1:';

@@ -1,5 +1,3 @@
-import type { Href } from 'expo-router';
-
 import type { IconName } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import type { TripStop } from '@/records/trip';
@@ -37,7 +35,7 @@ export const greetingActions: GreetingAction[] = [
     when: () => true,
     run({ page, stop }) {
       const path = placePage(stop);
-      if (path) pushOnce(path as Href);
+      if (path) pushOnce(path);
       else page.showStop(indexOfStop(page, stop));
     },
   },
@@ -45,7 +43,7 @@ export const greetingActions: GreetingAction[] = [
     id: 'commentRecommend',
     icon: 'message',
     when: ({ stop }) => !!placePage(stop),
-    run: ({ stop }) => void pushOnce(`${placePage(stop)}?focus=comments` as Href),
+    run: ({ stop }) => void pushOnce(`${placePage(stop)}?focus=comments`),
   },
   {
     id: 'findSomethingToDo',
@@ -56,7 +54,7 @@ export const greetingActions: GreetingAction[] = [
       const params = Object.entries({ tab: 'activities', autoSubmit: true, ...near })
         .filter(([, value]) => value != null && value !== '')
         .map(([key, value]) => [key, String(value)]);
-      pushOnce({ pathname: SEARCH, params: Object.fromEntries(params) } as unknown as Href);
+      pushOnce({ pathname: SEARCH, params: Object.fromEntries(params) });
     },
   },
 ];

@@ -1,9 +1,7 @@
-import { useState } from 'react';
-
 import { mapPositionOf } from '@/trips/facts/position';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 
 import { LateAddItemSheet } from '../../frame/actions/searchAction';
-import { isOwnersPage } from '../../frame/isOwnersPage';
 import { tripSearch } from '../../frame/tripSearch';
 import type { DayPage } from '../day.types';
 
@@ -17,9 +15,6 @@ type Props = {
 
 /** Looks for hotels where the day ends, for the nights that are spent there. */
 export function HotelSearch({ page, area, visible, onClose }: Props) {
-  const [isNeeded, setNeeded] = useState(visible);
-  if (visible && !isNeeded) setNeeded(true);
-  if (!isNeeded) return null;
   const { day, trip } = page;
   const { location_for_sleep: bed } = day;
   // A day may end in another town than the one with most of its stops.

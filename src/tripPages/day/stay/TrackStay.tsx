@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { lateView } from '@/core/ui/lateView';
 import type { AddPriceWatchSheetProps } from '@/tracking/add/AddPriceWatchSheet';
 import { mapPositionOf } from '@/trips/facts/position';
@@ -21,9 +19,6 @@ type Props = {
 
 /** Watches what the hotel of a night costs, for all nights that are spent there. */
 export function TrackStay({ page, hotelName, visible, onClose }: Props) {
-  const [isNeeded, setNeeded] = useState(visible);
-  if (visible && !isNeeded) setNeeded(true);
-  if (!isNeeded) return null;
   const { location_for_sleep: bed } = page.day;
   const { destination = hotelName, checkInDate = '', checkOutDate = '' } = tripSearch(page);
   return (

@@ -2,8 +2,8 @@ import { hasCompletedSummaryImages } from '@/art/posters/finishedPosters';
 import { openPosters } from '@/art/posters/openPosters';
 import { posterDoorTexts } from '@/art/posters/posterDoorTexts';
 import { lateView } from '@/core/ui/lateView';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 
-import { isOwnersPage } from '../isOwnersPage';
 import type { Action, ActionPage, ActionSheetProps } from './action.types';
 
 const TripSummaryViewer = lateView(() =>

@@ -1,8 +1,8 @@
 import { lateView } from '@/core/ui/lateView';
 import type { AddItemSheetProps } from '@/search/tab/AddItemSheet';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 
 import { frameTexts } from '../frameTexts';
-import { isOwnersPage } from '../isOwnersPage';
 import type { TripPage } from '../tripPage.types';
 import { type SearchedPage, tripSearch } from '../tripSearch';
 import type { Action } from './action.types';

@@ -6,8 +6,8 @@ import { offlineLabel } from '@/saving/offlineLabel';
 import { offlineTexts } from '@/saving/offlineTexts';
 import { likeTexts } from '@/sharing/likeTexts';
 import { likeTrip } from '@/sharing/likeTrip';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 
-import { isOwnersPage } from '../isOwnersPage';
 import type { Action, ActionPage } from './action.types';
 import { copyAction } from './copyAction';
 import { filmAction } from './filmAction';

@@ -1,7 +1,7 @@
 import { LateTripTrackingsSheet } from '@/tracking/trip/LateTripTrackingsSheet';
 import { sheetTexts } from '@/tracking/sheet/sheetTexts';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 
-import { isOwnersPage } from '../isOwnersPage';
 import type { Action, ActionPage, ActionSheetProps } from './action.types';
 
 const WatchesSheet = ({ page, visible, onClose }: ActionSheetProps<ActionPage>) =>

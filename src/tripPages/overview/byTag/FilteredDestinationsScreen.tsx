@@ -28,7 +28,7 @@ interface Props {
 export function FilteredDestinationsScreen({ address, tag }: Props) {
   const t = useTexts(byTagTexts);
   const locale = useLocale();
-  const { stops, otherTags, tripName, failure, load, retry } = useFilteredDestinations(
+  const { stops, otherTags, tripName, error, refresh, retry } = useFilteredDestinations(
     address,
     tag,
   );
@@ -38,7 +38,11 @@ export function FilteredDestinationsScreen({ address, tag }: Props) {
     if (path) router.replace(path);
   };
   return (
-    <Screen title={tripName || t('filtered_destinations.destinations_title')} back refresh={load}>
+    <Screen
+      title={tripName || t('filtered_destinations.destinations_title')}
+      back
+      refresh={refresh}
+    >
       <View style={styles.page}>
         <View>
           <Text heading size="large" weight="bold">
@@ -62,10 +66,10 @@ export function FilteredDestinationsScreen({ address, tag }: Props) {
             </View>
           </View>
         )}
-        {!stops && !failure && <SkeletonList />}
-        {!stops && failure && (
+        {!stops && !error && <SkeletonList />}
+        {!stops && !!error && (
           <ErrorNotice
-            text={getNetworkErrorMessage(failure.error, t('filtered_destinations.failed'))}
+            text={getNetworkErrorMessage(error, t('filtered_destinations.failed'))}
             onRetry={retry}
           />
         )}

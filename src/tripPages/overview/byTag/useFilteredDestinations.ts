@@ -1,8 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-
-import { failureOf } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
-import { latest } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import type { TripStop } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
@@ -16,41 +13,21 @@ interface Answer {
 
 const OTHERS = 5;
 
+async function load(address: TripAddress, tag: string): Promise<Answer> {
+  const found = await tripApi.getFilteredDestinations<Answer & { filtered_data?: Answer }>(
+    address,
+    tag,
+  );
+  return found.filtered_data ?? found;
+}
+
 /** The stops of a trip that serve a tag, and the tags to go on with. */
 export function useFilteredDestinations(address: TripAddress, tag: string) {
-  const [answer, setAnswer] = useState<Answer | null>(null);
-  const [failure, setFailure] = useState<{ error: unknown } | null>(null);
-  const [loads] = useState(() => latest());
-
-  function load(): Promise<void> {
-    const isCurrent = loads.begin();
-    return tripApi.getFilteredDestinations<Answer & { filtered_data?: Answer }>(address, tag).then(
-      (found) => {
-        if (!isCurrent()) return;
-        setAnswer(found.filtered_data ?? found);
-        setFailure(null);
-      },
-      (error: unknown) => {
-        console.warn('Error fetching filtered destinations:', failureOf(error));
-        if (isCurrent()) setFailure({ error });
-      },
-    );
-  }
-  const begin = useEffectEvent(load);
-  useEffect(() => {
-    void begin();
-    return loads.cancel;
-  }, [loads]);
-
+  const { data: answer, ...loaded } = useLoaded(() => load(address, tag), tag);
   return {
+    ...loaded,
     stops: answer && (answer.destinations ?? []).filter((stop) => stop.focus_tags?.includes(tag)),
     otherTags: (answer?.all_focus_tags ?? []).filter((other) => other !== tag).slice(0, OTHERS),
     tripName: answer?.trip_name ?? null,
-    failure,
-    load,
-    retry() {
-      setFailure(null);
-      void load();
-    },
   };
 }

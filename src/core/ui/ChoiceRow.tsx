@@ -1,11 +1,11 @@
 import { useState } from 'react';
 
-import { type PickerOption, PickerModal } from '@/core/ui/PickerModal';
-import { Row, type RowProps } from '@/core/ui/Row';
+import { type PickerOption, PickerModal } from './PickerModal';
+import { Row, type RowProps } from './Row';
 
 type Props<V extends string> = Pick<RowProps, 'icon' | 'title' | 'busy' | 'disabled' | 'testID'> & {
-  /** Above the options. */
-  question: string;
+  /** Above the options, when that isn't the title. */
+  question?: string;
   options: readonly PickerOption<V>[];
   selected: V;
   /** Stands at the row's end. */
@@ -13,7 +13,7 @@ type Props<V extends string> = Pick<RowProps, 'icon' | 'title' | 'busy' | 'disab
   onSelect: (value: V) => void;
 };
 
-/** A setting with one value among many. */
+/** A line with one value among many. */
 export function ChoiceRow<V extends string>({
   question,
   options,
@@ -27,7 +27,7 @@ export function ChoiceRow<V extends string>({
       <Row {...row} opens onPress={() => setPicking(true)} />
       <PickerModal
         visible={picking}
-        title={question}
+        title={question ?? row.title}
         options={options}
         selectedValue={selected}
         onSelect={onSelect}

@@ -1,0 +1,8 @@
+/** The date at that time, by the backend's own clock. */
+export const dateAt = (time: number): string => new Date(time).toISOString().slice(0, 10);
+
+export const isDate = (value: unknown): value is string =>
+  typeof value === 'string' &&
+  /^\d{4}-\d{2}-\d{2}$/.test(value) &&
+  !Number.isNaN(Date.parse(value)) &&
+  dateAt(Date.parse(value)) === value;

@@ -1,0 +1,64 @@
+import type { DayItinerary } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import { publicDay, publicTrip } from './publicTrip';
+import { tripsOf, type StoredTrip } from './trips';
+import { withRows } from './withRows';
+
+/** A copy of a trip for a traveller to keep and change. */
+export function keepCopy(
+  backend: Backend,
+  source: StoredTrip,
+  owner: number,
+  dayOf = (day: DayItinerary, _index: number) => day,
+): StoredTrip {
+  const { database, now } = backend;
+  const trips = tripsOf(backend);
+  return database.together(() => {
+    const id = database.newId();
+    for (const [index, day] of trips.days(source.id).entries()) {
+      const dayId = database.newId();
+      const record = dayOf(day.record, index);
+      trips.putDay({
+        id: dayId,
+        tripId: id,
+        record: { ...withRows(record, database), id: dayId, editable: true },
+        routePoint: { ...day.routePoint, day_itinerary_id: dayId },
+      });
+    }
+    const { no_of_days, planned_month, planned_reason, country_codes } = source.record;
+    return trips.put({
+      ...source,
+      id,
+      kind: 'user_trip',
+      owner,
+      plannedTrip: source.plannedTrip ?? source.id,
+      making: null,
+      shareToken: null,
+      shared: undefined,
+      pinned: false,
+      record: {
+        ...source.record,
+        id,
+        type: 'user_trip',
+        trip_id: source.plannedTrip ?? source.id,
+        user_id: owner,
+        trip: { no_of_days, planned_month, planned_reason, country_codes },
+        created_at: new Date(now()).toISOString(),
+      },
+    });
+  });
+}
+
+/** A trip of its own like this one, without its owner's bookings and their place in a group. */
+export const cloneTrip = (backend: Backend, source: StoredTrip, owner: number): StoredTrip =>
+  keepCopy(
+    backend,
+    {
+      ...source,
+      postPlan: null,
+      record: { ...publicTrip(source.record), agency_departure: undefined },
+    },
+    owner,
+    // Whoever edits the days reads their numbers, which count from 1.
+    (day, index) => ({ ...publicDay(day), day_index: index + 1 }),
+  );
