@@ -15,8 +15,8 @@ const utc = (date: string) => new Date(`${date}T00:00:00Z`);
 
 function datesOf({ from_date, to_date }: StoredTrip['record'], language: string): string {
   if (!from_date || !to_date) return '';
-  const format = new Intl.DateTimeFormat(language === 'en' ? 'en-GB' : language, {
-    ...{ day: 'numeric', month: 'long', year: 'numeric', timeZone: 'UTC' },
+  const format = new Intl.DateTimeFormat(language, {
+    ...{ day: 'numeric', month: 'long', year: 'numeric', timeZone: 'UTC', numberingSystem: 'latn' },
   });
   return format.formatRange(utc(from_date), utc(to_date));
 }

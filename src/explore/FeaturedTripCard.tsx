@@ -10,6 +10,7 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { radius, space } from '@/core/ui/scale';
 import { Text, type TextProps } from '@/core/ui/Text';
+import { formatRange } from '@/papers/cost/costRange';
 import type { FeaturedTrip } from '@/records/trip';
 import { perPersonRange } from '@/trips/facts/perPersonRange';
 import { TripTags } from '@/trips/tags/TripTags';
@@ -88,7 +89,7 @@ const Caption = (text: TextProps) => (
   <Text maxFontSizeMultiplier={1.3} {...text} style={styles.ink} />
 );
 
-/** "EUR 850-1,200 per person", as far as there is an estimate. */
+/** "EUR 850-1,200 per person", or "850 € – 1.200 € pro Person", as far as there is an estimate. */
 function useCost({ cost_estimation, preference }: FeaturedTrip): string | null {
   const t = useTexts(exploreTexts);
   const locale = useLocale();
@@ -97,8 +98,10 @@ function useCost({ cost_estimation, preference }: FeaturedTrip): string | null {
     children: preference.no_of_kids,
   });
   if (!range) return null;
+  const currency = cost_estimation?.currency ?? '';
   const [low, high] = [range.low, range.high].map((value) => formatNumber(locale, value));
-  const cost = `${cost_estimation?.currency ?? ''} ${low}-${high}`.trim();
+  const cost =
+    locale === 'en' ? `${currency} ${low}-${high}`.trim() : formatRange(locale, range, currency);
   return t('featured_trip.per_person', { cost });
 }
 

@@ -89,14 +89,16 @@ test.each(ranges)('the range from %s to %s in "%s"', (from, to, locale, text) =>
   expect(plain(formatCompactDateRange(from, to, locale, 2025))).toBe(text);
 });
 
-test('the dates of a trip name a single day once', () => {
-  const dates = (to?: string) => formatTripDates('en', '2001-03-05', to);
-  expect([dates('2001-03-06'), dates('2001-03-05'), dates()]).toEqual([
-    'Mar 5, 2001 - Mar 6, 2001',
-    'Mar 5, 2001',
-    null,
-  ]);
-});
+test.each([
+  ['en', 'Mar 5, 2001 - Mar 6, 2001', 'Mar 5, 2001'],
+  ['de', '5.–6. März 2001', '5. März 2001'],
+] as const)(
+  'in "%s" the dates of a trip are %s, and a single day is named once',
+  (locale, ...all) => {
+    const dates = (to?: string) => formatTripDates(locale, '2001-03-05', to);
+    expect([dates('2001-03-06'), dates('2001-03-05'), dates()]).toEqual([...all, null]);
+  },
+);
 
 test.each([
   ...ranges,

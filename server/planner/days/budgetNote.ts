@@ -1,3 +1,4 @@
+import { moneyFormat } from '../guide/money';
 import type { Leg, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import type { PlannedChapter } from './plan.types';
@@ -12,11 +13,7 @@ export function budgetNote(
 ): string | null {
   if (!money) return null;
   const { sum, currency } = money;
-  const format = new Intl.NumberFormat(words.language, {
-    style: 'currency',
-    currency,
-    maximumFractionDigits: 0,
-  });
+  const format = moneyFormat(currency, words.language);
   const stranger = legs.find(({ place }) => place.type === 'town')?.place;
   if (stranger?.type === 'town') {
     const place = words.place(stranger.town.name);

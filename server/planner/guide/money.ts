@@ -13,6 +13,12 @@ export const inCurrency = (dollars: number, currency: KnownCurrency): number =>
 export const toCoin = (amount: number, currency: string): number =>
   Number(amount.toFixed(decimalsOf(currency)));
 
+/** Whole units, with Latin digits in Arabic too. */
+export const moneyFormat = (currency: string, language: string) =>
+  new Intl.NumberFormat([language === 'ar' ? 'ar-u-nu-latn' : language, 'en'], {
+    ...{ style: 'currency', currency, maximumFractionDigits: 0 },
+  });
+
 /** "≈ 16 €": a guess keeps no more than two figures. */
 export function roughPrice(
   dollars: number,
@@ -21,7 +27,5 @@ export function roughPrice(
 ): string {
   const currency = currencyFor(wanted);
   const amount = Number(inCurrency(dollars, currency).toPrecision(2));
-  const tag = language === 'ar' ? 'ar-u-nu-latn' : language;
-  const look = { style: 'currency', currency, maximumFractionDigits: 0 } as const;
-  return `≈ ${new Intl.NumberFormat([tag, 'en'], look).format(amount)}`;
+  return `≈ ${moneyFormat(currency, language).format(amount)}`;
 }

@@ -3,6 +3,7 @@ import {
   formatDistance,
   formatDuration,
   formatMoney,
+  formatPaid,
   formatPercent,
   timeAgo,
 } from './format';
@@ -26,8 +27,29 @@ test('numbers are written as the language writes them', () => {
     '40 %',
     '40%',
   ]);
-  expect(formatMoney('en', 1234.56, 'USD')).toBe('$1,235');
-  expect(plain(formatMoney('de', 1234.56, 'EUR', 'auto'))).toBe('1.234,56 €');
+});
+
+test.each([
+  ['en', '€12,346', '$267', 'EUR 12345.60', 'JPY 1500'],
+  ['zh', '€12,346', 'US$267', '€12,345.60', 'JP¥1,500'],
+  ['es', '12.346 €', '267 US$', '12.345,60 €', '1500 JPY'],
+  ['fr', '12 346 €', '267 $US', '12 345,60 €', '1 500 JPY'],
+  ['ja', '€12,346', '$267', '€12,345.60', '￥1,500'],
+  ['de', '12.346 €', '267 $', '12.345,60 €', '1.500 ¥'],
+  ['ko', '€12,346', 'US$267', '€12,345.60', 'JP¥1,500'],
+  ['ar', '\u200f12,346 €', '\u200f267 US$', '\u200f12,345.60 €', '\u200f1,500 JP¥'],
+] as const)('in "%s" money reads %s and %s, and %s and %s where it is paid', (locale, ...texts) => {
+  expect(
+    [
+      formatMoney(locale, 12_345.6, 'EUR'),
+      formatMoney(locale, 266.67, 'USD'),
+      formatPaid(locale, 12_345.6, 'EUR'),
+      formatPaid(locale, 1500, 'JPY', 0),
+    ].map(plain),
+  ).toEqual(texts);
+});
+
+test('what is no currency stands as it came', () => {
   expect(formatMoney('en', 1234.56, 'points')).toBe('points 1235');
 });
 
@@ -49,6 +71,7 @@ test('a way takes minutes, then hours', () => {
     '9 h 59 min',
     '10 h',
   ]);
+  expect(formatDuration('de', 601 * 60, 'exact')).toBe('10 Std. 1 Min.');
 });
 
 test('an age is told in its largest whole unit', () => {

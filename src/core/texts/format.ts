@@ -37,6 +37,20 @@ export function formatMoney(
   }
 }
 
+/**
+ * What somebody pays: "EUR 103.30" in English, which tells one dollar from another, and as every
+ * other price elsewhere.
+ */
+export function formatPaid(
+  locale: LocaleCode,
+  amount: number,
+  currency: string,
+  decimals = 2,
+): string {
+  if (locale !== 'en') return formatMoney(locale, amount, currency, 'auto');
+  return `${currency} ${amount.toFixed(decimals)}`;
+}
+
 /** "350 m", "2.5 km", "12 km", never broken between number and unit. */
 export function formatDistance(locale: LocaleCode, metres: number): string {
   const whole = Math.max(0, Math.round(metres));
@@ -49,12 +63,16 @@ export function formatDistance(locale: LocaleCode, metres: number): string {
   return text.replace(' ', '\u00a0');
 }
 
-/** "12 min", never less than one; from ten hours on only "12 h". */
-export function formatDuration(locale: LocaleCode, seconds: number): string {
+/** "12 min", never less than one; from ten hours on only "12 h", where that is exact enough. */
+export function formatDuration(
+  locale: LocaleCode,
+  seconds: number,
+  detail: 'rough' | 'exact' = 'rough',
+): string {
   const all = Math.max(1, Math.round(seconds / 60));
   const [hours, minutes] = [Math.floor(all / 60), all % 60];
   if (!hours) return textIn(locale, 'time.minutes', { minutes });
-  const isWhole = !minutes || hours >= 10;
+  const isWhole = !minutes || (hours >= 10 && detail === 'rough');
   return textIn(locale, isWhole ? 'time.whole_hours' : 'time.hours', { hours, minutes });
 }
 

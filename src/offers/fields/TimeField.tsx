@@ -7,20 +7,15 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Chip } from '@/core/ui/Chip';
 import { FieldButton } from '@/core/ui/FieldButton';
 import { space } from '@/core/ui/scale';
-import { getLocaleForDateFormatting } from '@/trips/words/formatDate';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 const TIMES = Array.from({ length: 48 }, (_, i) => minutesToHHMM(i * 30));
 
-/** "10:00 AM" or "10:00", as the language has it. */
-function timeWriter(locale: LocaleCode): (time: string) => string {
-  const format = new Intl.DateTimeFormat(getLocaleForDateFormatting(locale), {
-    hour: 'numeric',
-    minute: '2-digit',
-    timeZone: 'UTC',
-    numberingSystem: 'latn',
-  });
-  return (time) => format.format(Date.parse(`2001-01-01T${time}Z`));
+/** Cars are rented by "10:00 AM" in English. */
+function writeTime(locale: LocaleCode, time: string): string {
+  if (locale !== 'en') return time;
+  const [hour, minutes] = time.split(':');
+  return `${Number(hour) % 12 || 12}:${minutes} ${Number(hour) < 12 ? 'AM' : 'PM'}`;
 }
 
 type Props = {
@@ -32,7 +27,8 @@ type Props = {
 
 /** A time of day, to the half hour. */
 export function TimeField({ label, value, onChange }: Props) {
-  const write = timeWriter(useLocale());
+  const locale = useLocale();
+  const write = (time: string) => writeTime(locale, time);
   const [open, setOpen] = useState(false);
   const choose = (time: string) => {
     onChange(time);

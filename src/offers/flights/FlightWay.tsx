@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
+import { formatDuration } from '@/core/texts/format';
 import { isolated } from '@/core/texts/isolated';
+import type { LocaleCode } from '@/core/texts/locales';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
 import { space } from '@/core/ui/scale';
@@ -8,7 +10,6 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { FlightItinerary, FlightStopTime } from '@/records/flightOffer';
 
-import { flightLength } from './flightLength';
 import { flightTexts } from './flightTexts';
 import { clockAt, daysLater, durationMinutes, flightParts } from './flightTimes';
 
@@ -64,6 +65,10 @@ function StopTime({ time, days = 0 }: { time: FlightStopTime; days?: number }) {
     </View>
   );
 }
+
+/** "12 h 35 min": on a ticket the minutes count, however long the flight. */
+const flightLength = (locale: LocaleCode, minutes: number): string =>
+  formatDuration(locale, minutes * 60, 'exact');
 
 /** Lines end between the parts. */
 const unbroken = (part: string) => part.replaceAll(' ', '\u00a0');

@@ -97,7 +97,7 @@ export function ExpenseRow({ expense, stalled, busy, isReadOnly, ...on }: Props)
 
 function Amount({ expense }: { expense: TripExpense }) {
   const t = useTexts(expenseTexts);
-  const { primary, original } = expenseDisplayAmount(expense);
+  const { primary, original } = expenseDisplayAmount(useLocale(), expense);
   const isDuplicate = expense.status === 'duplicate';
   return (
     <View style={styles.amount}>

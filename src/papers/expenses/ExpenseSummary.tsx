@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
@@ -20,6 +20,7 @@ type Props = { block: ExpenseSummaryBlock; travelers: number };
 /** What was paid in one currency, by category, together and for each traveller. */
 export function ExpenseSummary({ block, travelers }: Props) {
   const t = useTexts(expenseTexts);
+  const locale = useLocale();
   const { currency, by_category, total, per_person } = block;
   return (
     <RowGroup title={t('trip_expenses.summary_title')}>
@@ -36,7 +37,7 @@ export function ExpenseSummary({ block, travelers }: Props) {
               <Icon name={TRIP_EXPENSE_CATEGORY_ICONS[known]} size={18} color="textSecondary" />
               <Sum
                 label={t(`trip_expenses.category_${known}`)}
-                sum={formatExpenseAmount(sum, currency)}
+                sum={formatExpenseAmount(locale, sum, currency)}
               />
             </View>
           );
@@ -47,14 +48,14 @@ export function ExpenseSummary({ block, travelers }: Props) {
           <Sum
             weight="bold"
             label={t('trip_expenses.total')}
-            sum={formatExpenseAmount(total, currency)}
+            sum={formatExpenseAmount(locale, total, currency)}
           />
         </View>
         <View accessible style={styles.line}>
           <Sum
             color="primary"
             label={t('trip_expenses.per_person', { travelers })}
-            sum={formatExpenseAmount(per_person, currency)}
+            sum={formatExpenseAmount(locale, per_person, currency)}
           />
         </View>
       </View>

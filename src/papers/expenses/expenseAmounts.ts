@@ -1,3 +1,5 @@
+import { formatPaid } from '@/core/texts/format';
+import type { LocaleCode } from '@/core/texts/locales';
 import {
   type ExpenseAmount,
   type ExpenseSummaryBlock,
@@ -6,24 +8,28 @@ import {
 } from '@/records/tripExpense';
 
 /** "EUR 12.50", "JPY 1500", and nothing for what is no number. */
-export function formatExpenseAmount(value: ExpenseAmount, currency?: string | null): string {
+export function formatExpenseAmount(
+  locale: LocaleCode,
+  value: ExpenseAmount,
+  currency?: string | null,
+): string {
   const text = String(value ?? '').trim();
   const amount = Number(text);
   if (!text || !Number.isFinite(amount)) return '';
-  const written = Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
-  return currency ? `${currency} ${written}` : written;
+  return formatPaid(locale, amount, currency ?? '', Number.isInteger(amount) ? 0 : 2).trim();
 }
 
 /** What counts in the sum, and what was paid where that was another currency. */
-export function expenseDisplayAmount(expense: TripExpense): {
-  primary: string;
-  original: string | null;
-} {
+export function expenseDisplayAmount(
+  locale: LocaleCode,
+  expense: TripExpense,
+): { primary: string; original: string | null } {
   const { amount, currency, converted_amount, converted_currency } = expense;
-  const paid = formatExpenseAmount(amount, currency);
+  const paid = formatExpenseAmount(locale, amount, currency);
   if (converted_amount == null || !converted_currency || converted_currency === currency)
     return { primary: paid, original: null };
-  return { primary: formatExpenseAmount(converted_amount, converted_currency), original: paid };
+  const counted = formatExpenseAmount(locale, converted_amount, converted_currency);
+  return { primary: counted, original: paid };
 }
 
 /** One that holds amounts paid in other currencies. */

@@ -35,7 +35,7 @@ test('a receipt that could not be read is corrected in the money of the travelle
 
 test('amounts read as they were paid, and beside them what they are in the sum', () => {
   const texts = [1500, '12.5', 1234.567, null, '', 'abc'].map((value) =>
-    formatExpenseAmount(value, 'EUR'),
+    formatExpenseAmount('en', value, 'EUR'),
   );
   expect(texts).toEqual(['EUR 1500', 'EUR 12.50', 'EUR 1234.57', '', '', '']);
   const paid = {
@@ -46,8 +46,11 @@ test('amounts read as they were paid, and beside them what they are in the sum',
     currency: 'EUR',
   } as const;
   const converted = { ...paid, converted_amount: '54.3', converted_currency: 'USD' };
-  expect(expenseDisplayAmount(converted)).toEqual({ primary: 'USD 54.30', original: 'EUR 50' });
-  expect(expenseDisplayAmount({ ...converted, converted_currency: 'EUR' })).toEqual({
+  expect(expenseDisplayAmount('en', converted)).toEqual({
+    primary: 'USD 54.30',
+    original: 'EUR 50',
+  });
+  expect(expenseDisplayAmount('en', { ...converted, converted_currency: 'EUR' })).toEqual({
     ...{ primary: 'EUR 50', original: null },
   });
   const sums = { food: 20, tips: 5, flight: 0, visa: null };

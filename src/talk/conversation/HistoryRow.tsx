@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { LocaleCode } from '@/core/texts/locales';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -8,6 +9,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { VoicePlanNuviCard } from '@/plan/nuvi/VoicePlanNuviCard';
 import { clock } from '@/platform/clock/clock';
+import { dayAndTime, timeOfDay } from '@/trips/words/timeOfDay';
 
 import type { VoiceDownloadView } from '../commands/command.types';
 import type { VoiceDownloadRow } from '../downloads/voiceDownloads';
@@ -58,16 +60,9 @@ const VERDICT_LABELS = {
 } as const;
 
 /** With its day, unless that is today. */
-function timeOf(timestamp: number, locale: string): string {
-  const time = new Date(timestamp);
-  const isToday = time.toDateString() === new Date(clock.now()).toDateString();
-  return time.toLocaleString(locale, {
-    ...(!isToday && { day: 'numeric', month: 'short' }),
-    hour: '2-digit',
-    minute: '2-digit',
-    hourCycle: 'h23',
-    numberingSystem: 'latn',
-  });
+function timeOf(timestamp: number, locale: LocaleCode): string {
+  const isToday = new Date(timestamp).toDateString() === new Date(clock.now()).toDateString();
+  return isToday ? timeOfDay(timestamp) : dayAndTime(locale, timestamp);
 }
 
 /** One turn: what was said, whether it went well, and what came of it. */

@@ -57,7 +57,7 @@ export function PriceTrendChart({
   const t = useTexts(priceChartTexts);
   const locale = useLocale();
   const { colors, isDarkMode } = useColors();
-  const formatPrice = (price: number) => formatChartPrice(price, currency);
+  const formatPrice = (price: number) => formatChartPrice(locale, price, currency);
   const known = seriesList.filter(({ series }) => series.length);
   const now = known.map(({ series }) => series.at(-1)!.price);
   if (!known.length)

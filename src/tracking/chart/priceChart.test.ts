@@ -4,11 +4,11 @@ import { formatChartPrice } from './chartPrice';
 import { extremesOf } from './extremes';
 
 test.each([
-  [1234.5, 'EUR', '€1235'],
-  [99.4, 'CHF', '99\u00a0CHF'],
-  [1500, 'JPY', '¥1500'],
-])('%d %s is written %s', (price, currency, text) =>
-  expect(formatChartPrice(price, currency)).toBe(text),
+  ['en', 1234.5, 'EUR', '€1235'],
+  ['en', 99.4, 'CHF', '99\u00a0CHF'],
+  ['de', 1234.5, 'EUR', '1.235\u00a0€'],
+] as const)('in "%s" %d %s is written %s', (locale, price, currency, text) =>
+  expect(formatChartPrice(locale, price, currency)).toBe(text),
 );
 
 test.each([

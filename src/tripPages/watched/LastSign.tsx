@@ -9,8 +9,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { clock } from '@/platform/clock/clock';
-import { formatDate } from '@/trips/words/formatDate';
-import { timeOfDay } from '@/trips/words/timeOfDay';
+import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
 import { lastSignOf } from './lastSign';
@@ -27,9 +26,8 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
   useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
   const sign = lastSignOf(trip);
   if (!sign) return null;
-  const at = new Date(sign.at);
   const details = [
-    `${formatDate(at, { weekday: 'short' }, () => locale)}, ${timeOfDay(at)}`,
+    dayAndTime(locale, sign.at, { weekday: 'short' }),
     sign.near && t('watch.near', { place: sign.near }),
   ];
   return (

@@ -64,14 +64,20 @@ export function formatCompactDateRange(
   return `${startFormat.format(start)} – ${endFormat.format(end)}`;
 }
 
-const written = (locale: LocaleCode, ...dates: MaybeDate[]): string[] =>
-  dates.map((date) => formatDate(date, {}, () => locale)).filter(Boolean);
+/** Some pages name the month of both dates in English, each with a dash of its own. */
+function formatSpan(locale: LocaleCode, from: MaybeDate, to: MaybeDate, dash: string): string {
+  const dates = [from, to].map((date) => formatDate(date, {}, () => locale)).filter(Boolean);
+  return locale === 'en' || dates.length < 2
+    ? [...new Set(dates)].join(dash)
+    : formatCompactDateRange(from, to, locale);
+}
 
 /** "Mar 5 - Mar 12", "Mar 5" for a single day, or nothing while one of the dates is open. */
-export function formatTripDates(locale: LocaleCode, from: MaybeDate, to: MaybeDate): string | null {
-  const dates = written(locale, from, to);
-  return dates.length === 2 ? [...new Set(dates)].join(' - ') : null;
-}
+export const formatTripDates = (
+  locale: LocaleCode,
+  from: MaybeDate,
+  to: MaybeDate,
+): string | null => (from && to && formatSpan(locale, from, to, ' - ')) || null;
 
 export interface PlanDates {
   from_date?: DateText | null;
@@ -80,4 +86,4 @@ export interface PlanDates {
 
 /** "Jul 1 – Jul 5", or the one date that is known. */
 export const formatPlanDates = ({ from_date, to_date }: PlanDates, locale: LocaleCode): string =>
-  written(locale, from_date, to_date).join(' – ');
+  formatSpan(locale, from_date, to_date, ' – ');

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
+import { formatPaid } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -49,8 +50,16 @@ export function BookingCard({ row, busy, onCancel }: Props) {
         </Text>
       )}
       <View style={styles.money}>
-        <PriceRow label={t('my_bookings.paid')} amount={paid} />
-        {!!refund && <PriceRow label={t('my_bookings.refund')} amount={refund} />}
+        <PriceRow
+          label={t('my_bookings.paid')}
+          amount={formatPaid(locale, paid.amount, paid.currency)}
+        />
+        {refund && (
+          <PriceRow
+            label={t('my_bookings.refund')}
+            amount={formatPaid(locale, refund.amount, refund.currency)}
+          />
+        )}
       </View>
       {onCancel && (
         <Button

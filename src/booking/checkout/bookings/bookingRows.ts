@@ -1,8 +1,12 @@
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
 import type { BookingStatus, FlightBooking, HotelBooking } from '@/records/booking';
 
-import { amountText } from '../payment/amountText';
 import { referenceOf } from '../payment/referenceOf';
+
+interface Sum {
+  amount: number;
+  currency: string;
+}
 
 /** A booking of either kind, as the list shows it. */
 export interface BookingRow {
@@ -16,19 +20,21 @@ export interface BookingRow {
   /** "YYYY-MM-DD" */
   from?: string;
   to?: string;
-  /** "EUR 103.30" */
-  paid: string;
-  /** Empty where nobody has said yet. */
-  refund: string;
+  paid: Sum;
+  /** Null where nobody has said yet. */
+  refund: Sum | null;
   createdAt: string;
 }
 
 const moneyOf = (booking: FlightBooking | HotelBooking) => ({
-  paid: amountText(booking.currency, Number(booking.total_amount)),
+  paid: { amount: Number(booking.total_amount), currency: booking.currency },
   refund:
     booking.status === 'cancelled' && (booking.refund_amount ?? null) !== null
-      ? amountText(booking.refund_currency || booking.currency, Number(booking.refund_amount))
-      : '',
+      ? {
+          amount: Number(booking.refund_amount),
+          currency: booking.refund_currency || booking.currency,
+        }
+      : null,
 });
 
 /** Whoever flies there and back has been there, and not where they began. */

@@ -2,12 +2,12 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useAuth } from '@/core/session/useAuth';
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPaid } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { priceBreakdown } from '@/records/cardFee';
 import type { FlightSearchParams } from '@/records/flightOffer';
 
-import { amountText } from '../payment/amountText';
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
 import { savePassenger, useSavedPassengers } from '../travellers/useSavedPassengers';
@@ -35,6 +35,7 @@ function readSearch({ searchParams }: FlightCheckoutAddress): Partial<FlightSear
 /** One flight offer on its way to being booked: who flies, and what it costs them. */
 export function useFlightCheckout(address: FlightCheckoutAddress) {
   const t = useTexts(flightCheckoutTexts, travellerTexts);
+  const locale = useLocale();
   const { user } = useAuth();
   const checkout = useCheckout();
   const savedPassengers = useSavedPassengers();
@@ -91,7 +92,7 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
     if (phase === 'booked') keepTravellers();
   }, [phase]);
 
-  const total = amountText(offer.currency, priceBreakdown(offer.amount).total);
+  const total = formatPaid(locale, priceBreakdown(offer.amount).total, offer.currency);
   return {
     ...{ checkout, offer, total, travellers, savedPassengers, isQuoting, problem, wasChecked },
     pay,

@@ -1,10 +1,10 @@
+import { formatPaid } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { formatRooms } from '@/offers/fields/formatRooms';
 import { roomsOf } from '@/offers/hotels/stayParty';
 import { nightsOf } from '@/offers/hotels/stayPrice';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
-import { amountText } from '../payment/amountText';
 import { PriceSummary } from '../payment/PriceSummary';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 import { hotelCheckoutTexts } from './hotelCheckoutTexts';
@@ -36,7 +36,7 @@ export function StaySummary({ address, currency }: Props) {
       currency={currency}
       note={
         taxes > 0
-          ? t('hotel_checkout.payable_at_property', { amount: amountText(currency, taxes) })
+          ? t('hotel_checkout.payable_at_property', { amount: formatPaid(locale, taxes, currency) })
           : undefined
       }
     />

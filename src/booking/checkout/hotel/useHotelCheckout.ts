@@ -1,11 +1,11 @@
 import { useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPaid } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import type { HotelGuest } from '@/records/booking';
 import { priceBreakdown } from '@/records/cardFee';
 
-import { amountText } from '../payment/amountText';
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
 import { useSavedPassengers } from '../travellers/useSavedPassengers';
@@ -15,6 +15,7 @@ import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 /** One hotel room on its way to being booked, and who sleeps there. */
 export function useHotelCheckout(address: HotelCheckoutAddress) {
   const t = useTexts(travellerTexts);
+  const locale = useLocale();
   const { user } = useAuth();
   const checkout = useCheckout();
   const savedPassengers = useSavedPassengers();
@@ -24,7 +25,7 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   const [wasChecked, setChecked] = useState(false);
 
   const { currency = 'USD', amount, hotelName: title = '' } = address;
-  const total = amountText(currency, priceBreakdown(amount).total);
+  const total = formatPaid(locale, priceBreakdown(amount).total, currency);
   const changeGuests = (next: HotelGuest[]) => {
     setProblem(null);
     setGuests(next);

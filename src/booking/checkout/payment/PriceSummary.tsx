@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPaid } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { priceBreakdown } from '@/records/cardFee';
 
-import { amountText } from './amountText';
 import { checkoutTexts } from './checkoutTexts';
 
 type Props = {
@@ -30,7 +30,9 @@ type Props = {
 export function PriceSummary(props: Props) {
   const { title, subtitle, fareLabel, amount, currency, waiting, note } = props;
   const t = useTexts(checkoutTexts);
+  const locale = useLocale();
   const { colors } = useColors();
+  const money = (sum: number) => formatPaid(locale, sum, currency);
   const { base, serviceFee, total } = priceBreakdown(amount);
   return (
     <Card style={styles.card}>
@@ -46,10 +48,10 @@ export function PriceSummary(props: Props) {
       </View>
       {waiting || (
         <>
-          <PriceRow label={fareLabel} amount={amountText(currency, base)} />
-          <PriceRow label={t('checkout.service_fee')} amount={amountText(currency, serviceFee)} />
+          <PriceRow label={fareLabel} amount={money(base)} />
+          <PriceRow label={t('checkout.service_fee')} amount={money(serviceFee)} />
           <View style={[styles.total, { borderTopColor: colors.separator }]}>
-            <PriceRow isTotal label={t('checkout.total')} amount={amountText(currency, total)} />
+            <PriceRow isTotal label={t('checkout.total')} amount={money(total)} />
           </View>
         </>
       )}

@@ -7,8 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import type { AgencyDepartureInfo } from '@/records/trip';
-import { formatDate } from '@/trips/words/formatDate';
-import { timeOfDay } from '@/trips/words/timeOfDay';
+import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import { cardTexts } from './cardTexts';
 import { recentNews } from './recentNews';
@@ -19,8 +18,6 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
   const locale = useLocale();
   const { colors } = useColors();
   const { update, message } = recentNews(info, clock.now());
-  const day = message && formatDate(new Date(message.sent_at), {}, () => locale);
-  const sentAt = message && `${day}, ${timeOfDay(message.sent_at)}`;
   const kept = update?.kept_days?.join(', ');
   return (
     <>
@@ -39,7 +36,7 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
       {message && (
         <View style={[styles.message, { backgroundColor: colors.backgroundTertiary }]}>
           <Text tinted size="caption" color="textSecondary">
-            {`${agency} · ${sentAt}`}
+            {`${agency} · ${dayAndTime(locale, message.sent_at)}`}
           </Text>
           <Text tinted>{message.body}</Text>
         </View>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
+import { formatAgencyPrice } from '@/booking/client/agencyWords';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { formatNumber } from '@/core/texts/format';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { copyName } from '@/core/ui/copyName';
@@ -25,7 +25,7 @@ interface Props {
 export function ExtraRow({ extra, dayNumber: day, guide, onPress }: Props) {
   const t = useTexts(extraTexts, commonTexts);
   const { title, photo_url, price_cents, description } = extra;
-  const price = price_cents != null && `US$${formatNumber('en', price_cents / 100)}`;
+  const price = price_cents != null && formatAgencyPrice(price_cents);
   const facts = [price && t('agency_tools.extras.per_person', { price }), description];
   const ways = extraWays(extra, guide, t('agency_tools.extras.whatsapp_text', { title, day }));
 

@@ -13,7 +13,7 @@ import { plannerTexts } from '@/trips/words/plannerTexts';
 import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
 /** A line ends between two facts and not within one, nor after the dash between two dates. */
-const unbroken = (fact: string) => fact.replaceAll(' ', '\u00a0').replaceAll('-', '-\u2060');
+const unbroken = (fact: string) => fact.replaceAll(' ', '\u00a0').replace(/[-–]/g, '$&\u2060');
 
 /** Stays with what stands before it. */
 const SEPARATOR = SUBTITLE_SEPARATOR.replace(' ', '\u00a0');

@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPaid } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
@@ -13,8 +14,7 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 
-import { amountText } from '../amountText';
-import { askedAmount, charge, standInAsks } from './standInSheet';
+import { askedAmount, type AskedAmount, charge, standInAsks } from './standInSheet';
 import { standInTexts } from './standInTexts';
 
 const CARDS = {
@@ -44,15 +44,13 @@ export function StandInSheet() {
 
 function Cards({ secret, end }: NonNullable<typeof standInAsks.state.asked>) {
   const t = useTexts(standInTexts);
-  const [amount, setAmount] = useState('');
+  const locale = useLocale();
+  const [payment, setPayment] = useState<AskedAmount | null>(null);
   const [busy, setBusy] = useState<CardName | null>(null);
   const [failure, setFailure] = useState<string | null>(null);
   const [isAsked, setAsked] = useState(false);
   useEffect(() => {
-    askedAmount(secret).then(
-      (payment) => setAmount(amountText(payment.currency, payment.amount)),
-      (error) => setFailure(getNetworkErrorMessage(error)),
-    );
+    askedAmount(secret).then(setPayment, (error) => setFailure(getNetworkErrorMessage(error)));
   }, [secret]);
 
   async function payWith(card: CardName) {
@@ -70,9 +68,9 @@ function Cards({ secret, end }: NonNullable<typeof standInAsks.state.asked>) {
   return (
     <View style={styles.area}>
       <View>
-        {amount ? (
+        {payment ? (
           <Text size="large" weight="bold">
-            {amount}
+            {formatPaid(locale, payment.amount, payment.currency)}
           </Text>
         ) : (
           <ActivityIndicator style={styles.waiting} />

@@ -23,8 +23,13 @@ export const standInSheet: PaymentSheet = {
     }),
 };
 
+export interface AskedAmount {
+  amount: number;
+  currency: string;
+}
+
 export const askedAmount = (secret: string) =>
-  apiFetchJSON<{ amount: number; currency: string }>(apiPath`/card_payments/${secret}`);
+  apiFetchJSON<AskedAmount>(apiPath`/card_payments/${secret}`);
 
 export const charge = (secret: string): Promise<unknown> =>
   apiFetchJSON(apiPath`/card_payments/${secret}/charge`, { method: 'POST' });
