@@ -9,6 +9,7 @@ import type { ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { notificationsOf } from '../notifications/notifications';
+import { tripWords } from '../planner/words/tripWords';
 import { tellOfDrops } from '../tracking/tellOfDrops';
 import { misbehavioursOf, type Misbehaviour } from './misbehaviour';
 import { isSample, sampleAccount } from './sampleAccount';
@@ -84,8 +85,9 @@ devRoutes.get('/dev/pushes/:name{velmora_\\d+}', (call) => {
   if (!account?.user.anonymous) return call.json([]);
   tellOfDrops(backend, account);
   const notifications = notificationsOf(backend);
+  const words = tripWords(account.user.preferred_language ?? undefined);
   const unread = notifications
-    .page(account.id, Number.MAX_SAFE_INTEGER, MOST_PUSHES)
+    .page(account.id, Number.MAX_SAFE_INTEGER, MOST_PUSHES, words)
     .filter(({ read }) => !read);
   notifications.markAllRead(account.id);
   return call.json(unread);

@@ -1,6 +1,7 @@
 import type { LatLng } from '../invented/land/geometry';
 import { allSettlements } from '../invented/land/settlements';
 import type { CityRecord } from '../planner/guide/places.types';
+import { findNamed } from '../planner/reading/gazetteer';
 
 interface Named extends LatLng {
   /** What people may write behind the name: quarter, city, country. */
@@ -42,20 +43,33 @@ function namesOf(cities: CityRecord[]): Map<string, Named[]> {
   return table;
 }
 
+/** A region as it is written, and as the guide has it: phones say "里斯本，葡萄牙" as well. */
+function spellingsOf(region: string): string[] {
+  const known = findNamed(region);
+  const name = known?.type === 'city' ? known.city.city : known?.type === 'country' && known.code;
+  return [region, ...(name ? [name] : [])].map(plain);
+}
+
 /**
  * Finds "Name", "Name, Region" or "Name, Region, Country". A region that we know the place not to be
  * in means another place of that name, so it is not found.
  */
 export function findPlace(query: string, cities: CityRecord[]): LatLng | null {
   const names = namesOf(cities);
-  const parts = query.split(',').map(plain).filter(Boolean);
+  const written = query.split(/[,،、，]/).filter((part) => part.trim());
+  const parts = written.map(plain);
   // A name may itself hold commas, so the longest reading comes first.
   for (let length = parts.length; length > 0; length--) {
     const name = parts.slice(0, length).join(', ');
-    const regions = parts.slice(length).filter((region) => region !== name);
-    const fitting = names.get(name)?.find((place) => {
-      return regions.every((region) => place.context.includes(region));
-    });
+    const regions = written
+      .slice(length)
+      .filter((region) => plain(region) !== name)
+      .map(spellingsOf);
+    const fitting = names
+      .get(name)
+      ?.find(({ context }) =>
+        regions.every((spellings) => spellings.some((region) => context.includes(region))),
+      );
     if (fitting) return fitting;
   }
   if (parts.length !== 1 && parts[0] !== parts[1]) return findTown(parts);

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
-import { fullAccount, idParam } from '../core/caller';
+import { fullAccount, idParam, wordsFor } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { notificationsOf } from './notifications';
 
@@ -14,7 +14,7 @@ notificationRoutes.get(INBOX, (call) => {
   const { id } = fullAccount(call);
   const limit = Math.min(Math.max(Number(call.req.query('limit')) || 25, 1), LARGEST_PAGE);
   const before = Number(call.req.query('cursor')) || Number.MAX_SAFE_INTEGER;
-  const found = notifications.page(id, before, limit + 1);
+  const found = notifications.page(id, before, limit + 1, wordsFor(call));
   const page = found.slice(0, limit);
   const has_more = found.length > limit;
   return call.json({

@@ -1,6 +1,8 @@
 import type { Database } from '../core/database';
 import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
+import { languageCodes } from '../planner/words/lexicon';
+import { tripWords, type TripWords } from '../planner/words/tripWords';
 
 export interface StoredNotification {
   id: number;
@@ -10,6 +12,27 @@ export interface StoredNotification {
   read: boolean;
   data?: Record<string, unknown>;
 }
+
+/** The same everywhere, or written in every language: whoever reads it may have changed theirs. */
+type Writing = string | ((words: TripWords) => string);
+type Written = string | Record<string, string>;
+
+interface News {
+  title: Writing;
+  body: Writing;
+  data?: StoredNotification['data'];
+}
+
+const inAllLanguages = (text: Writing): Written =>
+  typeof text === 'string'
+    ? text
+    : Object.fromEntries(languageCodes.map((code) => [code, text(tripWords(code))]));
+
+const readIn = (language: string, text: Written): string =>
+  typeof text === 'string' ? text : text[language]!;
+
+type NotificationDoc = Pick<StoredNotification, 'created_at' | 'data'> &
+  Record<'title' | 'body', Written>;
 
 interface NotificationRow {
   id: number;
@@ -27,8 +50,13 @@ function openNotifications(database: Database) {
   database.run('CREATE INDEX IF NOT EXISTS inbox ON notifications (account_id, id)');
 
   return {
-    add(accountId: number, note: Pick<StoredNotification, 'title' | 'body' | 'data'>) {
-      const doc = JSON.stringify({ ...note, created_at: database.stamp() });
+    add(accountId: number, { title, body, data }: News) {
+      const doc = JSON.stringify({
+        title: inAllLanguages(title),
+        body: inAllLanguages(body),
+        data,
+        created_at: database.stamp(),
+      } satisfies NotificationDoc);
       database.run(
         'INSERT INTO notifications VALUES (?, ?, 0, ?)',
         database.newId(),
@@ -38,7 +66,12 @@ function openNotifications(database: Database) {
     },
 
     /** Newest first, those older than the id `before`. */
-    page: (accountId: number, before: number, limit: number): StoredNotification[] =>
+    page: (
+      accountId: number,
+      before: number,
+      limit: number,
+      { language }: TripWords,
+    ): StoredNotification[] =>
       database
         .all<NotificationRow>(
           'SELECT * FROM notifications WHERE account_id = ? AND id < ? ORDER BY id DESC LIMIT ?',
@@ -46,11 +79,11 @@ function openNotifications(database: Database) {
           before,
           limit,
         )
-        .map((row) => ({
-          ...(JSON.parse(row.doc) as StoredNotification),
-          id: row.id,
-          read: row.read === 1,
-        })),
+        .map((row) => {
+          const doc = JSON.parse(row.doc) as NotificationDoc;
+          const [title, body] = [readIn(language, doc.title), readIn(language, doc.body)];
+          return { ...doc, title, body, id: row.id, read: row.read === 1 };
+        }),
 
     unread: (accountId: number) =>
       database.get<{ count: number }>(

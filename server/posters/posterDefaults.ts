@@ -3,8 +3,9 @@ import type { TripSummaryDefaults, TripSummaryLocator } from '../../src/records/
 import type { Scope } from '../art/journeys';
 import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
-import { tripWords, type TripWords } from '../planner/words/tripWords';
+import type { TripWords } from '../planner/words/tripWords';
 import { nameFor } from '../trips/nameFor';
+import { regionParts } from '../trips/regionFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { hotelOfDay, pickOf, sightsOfDay, stopsOfDay } from './dayPicks';
@@ -27,12 +28,7 @@ function locatorOf(
   words: TripWords,
   countries: string[] = [],
 ): TripSummaryLocator {
-  const english = tripWords('en');
-  const named = (name: string): string => {
-    const code = countries.find((one) => english.country(one) === name);
-    return (code && words.country(code)) || words.place(name);
-  };
-  const [town, ...around] = (region ?? '').split(/\s*[,،、]\s*/).map(named);
+  const [town, ...around] = regionParts(region, countries, words);
   const hotels = new Set(days.flatMap((day) => hotelOfDay(day) ?? []));
   return {
     region: town || null,

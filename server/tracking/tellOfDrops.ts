@@ -1,6 +1,5 @@
 import type { Account, Backend } from '../core/backend';
 import { notificationsOf } from '../notifications/notifications';
-import { tripWords } from '../planner/words/tripWords';
 import { isOutdated, priceHistory } from './priceHistory';
 import { titleOf } from './titleOf';
 import { watchesOf } from './watches';
@@ -8,9 +7,8 @@ import { watchesOf } from './watches';
 const WORTH_TELLING_PERCENT = 5;
 
 /** Each drop is told once: the next one counts from the price that was told last. */
-export function tellOfDrops(backend: Backend, { id, user }: Account): void {
+export function tellOfDrops(backend: Backend, { id }: Account): void {
   const now = backend.now();
-  const words = tripWords(user.preferred_language ?? 'en');
   for (const watch of watchesOf(backend).ofOwner(id)) {
     if (isOutdated(watch, now)) continue;
     const prices = priceHistory(watch, now).map(({ price }) => price);
@@ -21,8 +19,8 @@ export function tellOfDrops(backend: Backend, { id, user }: Account): void {
     backend.database.together(() => {
       watchesOf(backend).put({ ...watch, noticed: price });
       notificationsOf(backend).add(id, {
-        title: words.say('price_dropped', { percent }),
-        body: titleOf(watch.watched, words),
+        title: (words) => words.say('price_dropped', { percent }),
+        body: (words) => titleOf(watch.watched, words),
         data: { screen: `${watch.watched.kind}_tracking`, price_tracking_id: watch.id },
       });
     });

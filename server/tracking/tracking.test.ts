@@ -84,6 +84,10 @@ test('a changed watch forgets the airports of its old place, and compares with i
   await phone.signInWithGoogle('Ada');
   const { notifications } = await phone.get('/api/mobile/notifications');
   expect(notifications).toContainEqual(expect.objectContaining(fallen));
+  const inGerman = await phone.get('/api/mobile/notifications?locale=de');
+  expect(inGerman.notifications).toContainEqual(
+    expect.objectContaining({ body: 'Lissabon – Rom' }),
+  );
 });
 
 test('watches of one route are compared, and each drop is told once', async () => {

@@ -6,10 +6,10 @@ import { notificationsOf } from '../notifications/notifications';
 import type { PlannedTrip } from '../planner/days/plan.types';
 import { planTrip } from '../planner/planTrip';
 import type { PlanRequest } from '../planner/reading/wish.types';
-import { tripWords } from '../planner/words/tripWords';
 import { keepCopy } from './copyTrip';
 import { withAlerts } from './hours/dayHours';
 import { planMaking, sectionsAt } from './making';
+import { nameFor } from './nameFor';
 import { planChecks } from './planChecks';
 import { newRun } from './replan';
 import { tripAnswer } from './tripAnswer';
@@ -124,8 +124,8 @@ function openTripDesk(backend: Backend) {
         if (trip.owner === null) return finished;
         const copy = keepCopy(backend, finished, trip.owner);
         notificationsOf(backend).add(trip.owner, {
-          title: tripWords(trip.request.locale).say('trip_ready', {}),
-          body: copy.record.name ?? '',
+          title: (words) => words.say('trip_ready', {}),
+          body: (words) => nameFor(copy, words) ?? '',
           data: { screen: 'user_trip', user_trip_preference_id: copy.id },
         });
       });

@@ -20,24 +20,39 @@ const addresses = (backend: Backend, video: TripVideo) => ({
   social_share_url: `/videos/${video.link}`,
 });
 
+/** Where the film of a trip is, as its owner's phone reads it. */
+function filmOf(backend: Backend, tripId: number): Partial<Trip> {
+  const video = videosOf(backend).ofTrip(tripId);
+  if (!video) return {};
+  const { video_url, thumbnail_url, social_share_url } = addresses(backend, video);
+  return {
+    animation_video_url: video_url,
+    animation_thumbnail_url: thumbnail_url,
+    social_share_url,
+  };
+}
+
 /** What a finished video adds to its owner's trip. Stands before the trips' routes. */
 export const videoAdding = new Hono<ServerEnv>();
 
+const TRIP = '/users/:userId/user_trip_preferences/:preferenceId{\\d+}';
+
 videoAdding.use(
-  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}',
-  adding<Trip>((call, trip) => {
-    const backend = call.get('backend');
-    const video = trip.id ? videosOf(backend).ofTrip(trip.id) : undefined;
-    if (!video) return trip;
-    const { video_url, thumbnail_url, social_share_url } = addresses(backend, video);
-    return {
-      ...trip,
-      animation_video_url: video_url,
-      animation_thumbnail_url: thumbnail_url,
-      social_share_url,
-    };
-  }),
+  TRIP,
+  adding<Trip>((call, trip) => ({ ...trip, ...(trip.id && filmOf(call.get('backend'), trip.id)) })),
 );
+
+/** A film shows what its trip holds, so its links end where the trip is closed to others. */
+videoAdding.patch(`${TRIP}/:change{make_public|make_private}`, async (call, next) => {
+  const backend = call.get('backend');
+  const tripId = idParam(call, 'preferenceId');
+  const isClosed = call.req.param('change') === 'make_private';
+  await next();
+  if (!call.res.ok) return;
+  if (isClosed) videosOf(backend).closeLinks(tripId);
+  const answer = (await call.res.json()) as Trip;
+  call.res = new Response(JSON.stringify({ ...answer, ...filmOf(backend, tripId) }), call.res);
+});
 
 export const videoRoutes = new Hono<ServerEnv>();
 

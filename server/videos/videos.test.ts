@@ -46,5 +46,12 @@ test('a video is handed over once, by its own traveller, and watched by whoever 
   // A late repetition changes nothing that others watch.
   await fetch(upload_url, { method: 'PUT', body: 'else' });
   expect(await (await fetch(done.video_url)).text()).toBe('0123456789');
+
+  // Nobody goes on watching what its traveller has closed, but the traveller.
+  const closed = (await maya.phone.call('PATCH', `${trip}/make_private.json`, {})).body;
+  const watching = [done.social_share_url, done.video_url, closed.animation_video_url];
+  const answers = await Promise.all(watching.map(async (url) => (await fetch(url)).status));
+  expect(answers).toEqual([404, 404, 200]);
+  expect(await maya.phone.get(trip)).toMatchObject({ social_share_url: closed.social_share_url });
   await close();
 });

@@ -73,6 +73,13 @@ export const videosOf = stateOf(({ database, now }: Backend) => {
       );
     },
 
+    /** Whoever was given a film of the trip can't watch it any more. */
+    closeLinks: (tripId: number) =>
+      database.run(
+        'UPDATE trip_videos SET link = lower(hex(randomblob(16))) WHERE trip_id = ?',
+        tripId,
+      ),
+
     keep({ id, trip_id }: TripVideo, part: VideoPart, data: Buffer): void {
       const row = [trip_id, id, part, data.toString('base64')];
       database.run('INSERT OR REPLACE INTO trip_video_files VALUES (?, ?, ?, ?)', ...row);

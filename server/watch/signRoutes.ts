@@ -4,8 +4,8 @@ import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { notificationsOf } from '../notifications/notifications';
-import { tripWords } from '../planner/words/tripWords';
 import { ownTrip } from '../trips/tripAccess';
+import { nameFor } from '../trips/nameFor';
 import type { StoredTrip } from '../trips/trips';
 import { type Sign, watchingOf } from './watching';
 
@@ -36,11 +36,12 @@ function alert(call: Call, trip: StoredTrip, kind: Sign['kind']): number {
   const accounts = accountsOf(backend);
   const name = accounts.get(trip.owner!)?.user.full_name ?? '';
   const data = { screen: 'watch', watch_token: watching.tokenOf(trip.id) };
-  for (const watcher of watchers) {
-    const words = tripWords(accounts.get(watcher)?.user.preferred_language ?? undefined);
-    const title = words.say(`${kind}_alert`, { name });
-    notificationsOf(backend).add(watcher, { title, body: trip.record.name ?? '', data });
-  }
+  for (const watcher of watchers)
+    notificationsOf(backend).add(watcher, {
+      title: (words) => words.say(`${kind}_alert`, { name }),
+      body: (words) => nameFor(trip, words) ?? '',
+      data,
+    });
   return watchers.length;
 }
 

@@ -3,6 +3,7 @@ import type { Call, ServerEnv } from '../core/backend';
 import { notFound } from '../core/refusal';
 import { kilometres } from '../planner/guide/distance';
 import { allCities } from '../planner/guide/places';
+import { findNamed } from '../planner/reading/gazetteer';
 import { placeForecast, type WeatherPlace } from './forecast';
 
 const MOST_DAYS = 14;
@@ -31,11 +32,9 @@ function placeAsked(call: Call, prefix: string): WeatherPlace | null {
       timezone: known?.timezone ?? clocksOf(longitude),
     };
   }
-  const name = asked('city')?.split(',')[0].trim().toLowerCase();
-  const city = allCities().find(
-    (known) => known.city.toLowerCase() === name || known.local_name?.toLowerCase() === name,
-  );
-  if (!city) return null;
+  const named = findNamed(asked('city')?.split(/[,،、，]/)[0] ?? '');
+  if (named?.type !== 'city') return null;
+  const { city } = named;
   return { name: city.city, latitude: city.lat, longitude: city.lng, timezone: city.timezone };
 }
 

@@ -28,8 +28,8 @@ interface LinkProps {
   words: string;
   /** What scanning does. */
   hint: string;
-  /** Who can see it. */
-  note?: string;
+  /** A `LinkNote`: who can see it. */
+  note?: ReactNode;
   /** More ways to let others take part. */
   children?: ReactNode;
 }

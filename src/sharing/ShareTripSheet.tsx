@@ -1,12 +1,16 @@
-import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 
 import { ShareLinkSheet } from './ShareLinkSheet';
+import { setTripPublic } from './setTripPublic';
 import { nameOf, openedLinkOf, type SharedTrip, tripWords } from './shareTrip';
 import { sharingTexts } from './sharingTexts';
+import { LinkNote } from './social/LinkNote';
 import { tripLinkOf } from './tripLink';
 
 type Props = {
@@ -34,11 +38,44 @@ export function ShareTripSheet({ trip, isOwner, visible, onClose, children }: Pr
       name={nameOf(trip)}
       words={tripWords(trip)}
       hint={t('sharing.scan_to_view')}
-      note={isOwner ? t('sharing.trip_now_public') : undefined}
+      note={
+        isOwner && (
+          <LinkNote text={t('sharing.trip_now_public')}>
+            {!isOthers(trip) && <MakePrivate tripId={trip.id} onPrivate={onClose} />}
+          </LinkNote>
+        )
+      }
       waiting={isOwner && <Opening trip={trip} hadLink={hadLink} onRefused={onClose} />}
     >
       {children}
     </ShareLinkSheet>
+  );
+}
+
+/** One that the traveller only follows stands in their list as well. */
+const isOthers = (trip: SharedTrip): boolean => 'is_watched' in trip && !!trip.is_watched;
+
+/** The way back, where the trip has been opened. */
+function MakePrivate({ tripId, onPrivate }: { tripId: number; onPrivate: () => void }) {
+  const t = useTexts(sharingTexts);
+  const [busy, setBusy] = useState(false);
+  async function close(): Promise<void> {
+    setBusy(true);
+    const isPrivate = !!(await setTripPublic(tripId, false));
+    setBusy(false);
+    if (!isPrivate) return;
+    onPrivate();
+    dialog.notice(t('sharing.trip_now_private'));
+  }
+  return (
+    <Button
+      small
+      kind="quiet"
+      icon="lock"
+      busy={busy}
+      title={t('sharing.make_private')}
+      onPress={() => void close()}
+    />
   );
 }
 

@@ -6,7 +6,6 @@ import { fullAccount, idParam, jsonBody, signedIn, textField } from '../../core/
 import { notFound, Refusal } from '../../core/refusal';
 import { notificationsOf } from '../../notifications/notifications';
 import { daysFromTo } from '../../planner/guide/calendar';
-import { tripWords } from '../../planner/words/tripWords';
 import { tripsOf } from '../../trips/trips';
 import { nearestStop } from '../../watch/nearestStop';
 import { watchingOf } from '../../watch/watching';
@@ -122,9 +121,11 @@ guideRoutes.post(
     if (answer.duplicate) return;
     const data = { screen: 'watch', watch_token: watchingOf(backend).tokenOf(tripId) };
     const name = nameOf(call, member.accountId);
-    for (const { id, user } of guides) {
-      const title = tripWords(user.preferred_language ?? undefined).say('sos_alert', { name });
-      notificationsOf(backend).add(id, { title, body: offer.name, data });
-    }
+    for (const { id } of guides)
+      notificationsOf(backend).add(id, {
+        title: (words) => words.say('sos_alert', { name }),
+        body: offer.name,
+        data,
+      });
   },
 );

@@ -3,10 +3,8 @@ import { whenGuestMoves } from '../../core/guestMoves';
 import { stateOf } from '../../core/stateOf';
 import { tripTables } from '../../core/tripTables';
 import { notificationsOf } from '../../notifications/notifications';
-import { tripWords } from '../../planner/words/tripWords';
 import { cloneTrip } from '../../trips/copyTrip';
 import { tripsOf } from '../../trips/trips';
-import { accountsOf } from '../../accounts/accounts';
 import { departuresOf } from './departures';
 import type { Departure, Member } from './departures.types';
 
@@ -102,9 +100,8 @@ function openMembers(backend: Backend) {
       )) {
         const departure = departuresOf(backend).get(departureId)!;
         const tripCopy = join(departure, accountId);
-        const language = accountsOf(backend).get(accountId)?.user.preferred_language;
         notificationsOf(backend).add(accountId, {
-          title: tripWords(language ?? undefined).say('trip_ready', {}),
+          title: (words) => words.say('trip_ready', {}),
           body: departure.offer.name,
           data: { screen: 'user_trip', user_trip_preference_id: tripCopy },
         });

@@ -5,6 +5,7 @@ import { wordsFor } from '../../core/caller';
 import { stateOf } from '../../core/stateOf';
 import { placeById } from '../../planner/guide/places';
 import { nameFor } from '../nameFor';
+import { regionFor } from '../regionFor';
 import { deskOf } from '../tripDesk';
 import type { StoredTrip } from '../trips';
 import { knownCountries, safetyReport } from './safetyReport';
@@ -42,8 +43,9 @@ export function safetyOf(call: Call, { id, record }: StoredTrip): SafetyAlert {
 
 /** The trip as its reader sees it: with what it costs in their money. */
 export function tripFor(call: Call, trip: StoredTrip): Trip {
-  const name = nameFor(trip, wordsFor(call));
-  const answer = { ...deskOf(call.get('backend')).answer(trip), name };
+  const words = wordsFor(call);
+  const known = deskOf(call.get('backend')).answer(trip);
+  const answer = { ...known, name: nameFor(trip, words), region: regionFor(known, words) };
   if (answer.state !== 'planned') return answer;
   return {
     ...answer,

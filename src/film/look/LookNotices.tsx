@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { paintMap } from '@/art/maps/paintMap';
+import { QuotaLine } from '@/art/tiles/QuotaLine';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Banner } from '@/core/ui/Banner';
@@ -30,6 +31,17 @@ export function LookNotices({ look, player, isOwner, top }: Props) {
   const isResting = !useStore(player, isUnderWay);
   const [dismissed, dismiss] = useState<number | null>(null);
   const { map, failed, busy, isPlain, scope, stage } = look;
+  if (look.isFirstMapPainted && !look.isChoosing)
+    return (
+      <View style={[styles.over, { top: top + space.m }]}>
+        <Card style={styles.first}>
+          <Text size="small" weight="medium" align="center">
+            {t('trip.painting_first_map')}
+          </Text>
+          <QuotaLine quota={look.quota} />
+        </Card>
+      </View>
+    );
   if (!map || isPlain) return null;
   const { id, style } = map;
   const isBehind = isOwner && isResting && map.stops_changed && dismissed !== id;
@@ -73,5 +85,6 @@ export function LookNotices({ look, player, isOwner, top }: Props) {
 
 const styles = StyleSheet.create({
   over: { position: 'absolute', start: space.m, end: space.m, pointerEvents: 'box-none' },
+  first: { alignSelf: 'center', gap: space.xs },
   busy: { flexDirection: 'row', alignSelf: 'center', alignItems: 'center', gap: space.s },
 });

@@ -61,6 +61,16 @@ export const lookTexts = defineTexts({
     ko: '지도 그림을 불러오는 중…',
     ar: 'جارٍ تحميل الخريطة المرسومة…',
   },
+  'trip.painting_first_map': {
+    en: 'We’re painting a first map of this trip',
+    zh: '正在为此行程绘制第一幅地图',
+    es: 'Estamos pintando un primer mapa de este viaje',
+    fr: 'Nous peignons une première carte de ce voyage',
+    ja: 'この旅行の最初の地図を描いています',
+    de: 'Wir malen eine erste Karte dieser Reise',
+    ko: '이 여행의 첫 지도를 그리고 있습니다',
+    ar: 'نرسم أول خريطة لهذه الرحلة',
+  },
   'trip.styled_map_failed': {
     en: 'This map wasn’t finished',
     zh: '这幅地图没有画完',

@@ -36,7 +36,7 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
   const studio = usePaintedMaps(scope, { isVisible, interval: INTERVAL });
   const { chosen } = useChosenMap(scope);
   const picked = useStore(filmAvatars.store, (all): string | null | undefined => all[trip.id]);
-  useFirstMap({ ...studio, scope, stage, isWanted: isVisible && !day });
+  const firstStyle = useFirstMap({ ...studio, scope, stage, isWanted: isVisible && !day });
 
   useEffect(() => {
     if (!isOwner) return;
@@ -62,6 +62,9 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
     /** The painting is on its way. */
     busy,
     avatar: isPlain ? null : ofTrip || getAvatarUrl(user, 45),
+    /** Counts among the paintings of the month while nobody has asked for it. */
+    isFirstMapPainted: !!firstStyle && studio.isBusy(firstStyle),
+    quota: studio.quota,
     /** What the traveller has chosen for this trip. */
     ofTrip: ofTrip ?? null,
     isChoosing,
@@ -84,18 +87,25 @@ type First = Pick<ReturnType<typeof usePaintedMaps>, 'heard' | 'images' | 'quota
   isWanted: boolean;
 };
 
-/** Accounts that pay find a first painting of their trip without having asked for it. */
-function useFirstMap({ heard, images, quota, scope, stage, isWanted }: First): void {
+/**
+ * Accounts that pay find a first painting of their trip without having asked for it. Answers its
+ * style once it has been ordered.
+ */
+function useFirstMap({ heard, images, quota, scope, stage, isWanted }: First): string | null {
   const { user } = useAuth();
   const isDone = useRef(false);
+  const [ordered, setOrdered] = useState<string | null>(null);
   const tier = user?.tier || 'free';
   const isMissing = isWanted && heard && !images.length && tier !== 'free';
   const paint = useEffectEvent(() => {
     if (isDone.current || quota?.at_half_limit) return;
     isDone.current = true;
-    void paintMap(scope, getStylesForTier(tier, 'map')[0], { stage, isSilent: true });
+    const [style] = getStylesForTier(tier, 'map');
+    setOrdered(style);
+    void paintMap(scope, style, { stage, isSilent: true });
   });
   useEffect(() => {
     if (isMissing) paint();
   }, [isMissing]);
+  return ordered;
 }

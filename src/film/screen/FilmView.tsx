@@ -110,7 +110,14 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
         pins={pins}
         around={whole.flatMap((point) => mapPositionOf(point) ?? [])}
       />
-      <LookNotices look={look} player={player} isOwner={isOwner} top={covered.top || SPLIT_HEAD} />
+      {!isRecorded && (
+        <LookNotices
+          look={look}
+          player={player}
+          isOwner={isOwner}
+          top={covered.top || SPLIT_HEAD}
+        />
+      )}
     </>
   );
   const help = !isRecorded && (

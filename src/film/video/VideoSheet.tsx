@@ -9,6 +9,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { Trip } from '@/records/trip';
 import { FileShareSheet } from '@/sharing/files/FileShareSheet';
+import { LinkNote } from '@/sharing/social/LinkNote';
 import { socialShareLink } from '@/sharing/social/socialShareLink';
 
 import type { TripVideo } from './useTripVideo';
@@ -47,6 +48,7 @@ export function VideoSheet({ trip, video, visible, onClose }: Props) {
       name={name}
       file={video.video}
       link={link && inOurLanguage(link)}
+      note={trip.is_public === false && <LinkNote text={t('video.trip_is_private')} />}
       preview={video.picture}
       words={t('sharing.video_share_message', { tripName: name })}
     >

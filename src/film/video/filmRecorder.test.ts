@@ -62,3 +62,13 @@ test('a film is recorded from its beginning to a moment after its end, and stopp
   await turns();
   expect(filming.stopped).toBe(2);
 });
+
+test('a film that is closed while the phone asks is not recorded', async () => {
+  const player = createFilmPlayer(wholeFilm(italy));
+  const { started, stopped } = filming;
+  await filmRecorder.start(player, 7, () => false);
+  await clock.advance(600);
+  expect([filming.started - started, filming.stopped - stopped]).toEqual([1, 1]);
+  expect(recordingState.state.isRecording).toBe(false);
+  expect(player.getState().status).toBe('ready');
+});

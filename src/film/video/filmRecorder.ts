@@ -1,6 +1,7 @@
 import { presentUser } from '@/core/outbox/presentUser';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
 import { screenRecorder } from '@/platform/screen/recorder';
 import { randomUUID } from '@/platform/storage/uuid';
 
@@ -65,8 +66,11 @@ function followRecording(player: FilmPlayer, key: string, tripId: number) {
 }
 
 export const filmRecorder = {
-  /** Plays the film from its beginning and records it. Who would rather not record sees it all the same. */
-  async start(player: FilmPlayer, tripId: number): Promise<void> {
+  /**
+   * Plays the film from its beginning and records it. Who would rather not record sees it all the
+   * same. `isShown`: the film may be closed while the phone asks, and no other screen is recorded.
+   */
+  async start(player: FilmPlayer, tripId: number, isShown = () => true): Promise<void> {
     if (!screenRecorder.isThere)
       return dialog.notice(videoTexts.t('video.by_hand_title'), videoTexts.t('video.by_hand'), () =>
         player.restart(),
@@ -77,6 +81,11 @@ export const filmRecorder = {
     let isOn = false;
     try {
       isOn = await screenRecorder.start(() => void stopCurrent?.());
+      if (isOn && !isShown()) {
+        isOn = false;
+        const unwanted = await screenRecorder.stop();
+        if (unwanted) await files.remove(unwanted);
+      }
     } catch (error) {
       console.warn('[FilmRecorder] The screen could not be recorded:', error);
       dialog.notice(videoTexts.t('video.not_recorded'));
@@ -86,7 +95,7 @@ export const filmRecorder = {
       dialog.hold(true);
       stopCurrent = followRecording(player, randomUUID(), tripId);
     }
-    clock.after(BEFORE_PLAY_MS, player.restart);
+    clock.after(BEFORE_PLAY_MS, () => isShown() && player.restart());
   },
 
   /** What has been recorded so far becomes the video. */

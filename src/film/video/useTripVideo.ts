@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import { useOnLeaving } from '@/core/ui/useOnLeaving';
@@ -32,6 +33,15 @@ export function useTripVideo(trip: Trip, player: FilmPlayer, isTheirs: boolean) 
   }
   const stop = () => void recorder().then((one) => one.stop());
   useOnLeaving(() => isRecording && stop());
+  const isShown = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      isShown.current = true;
+      return () => void (isShown.current = false);
+    }, []),
+  );
+  const record = () =>
+    void recorder().then((one) => one.start(player, trip.id, () => isShown.current));
 
   const { animation_video_url, animation_thumbnail_url, social_share_url } = trip;
   const stored = isTheirs && animation_video_url;
@@ -51,7 +61,7 @@ export function useTripVideo(trip: Trip, player: FilmPlayer, isTheirs: boolean) 
     isVideoShown: isVideoShown && !isRecording,
     showVideo,
     isRecorded: isRecording,
-    record: isTheirs ? () => void recorder().then((one) => one.start(player, trip.id)) : null,
+    record: isTheirs ? record : null,
     stop,
   };
 }

@@ -1,4 +1,5 @@
 import { createStateStore } from '@/core/tools/createStateStore';
+import { sharingNews } from '@/sharing/setTripPublic';
 
 import type { FinishedVideo } from './videoSessions';
 
@@ -18,6 +19,12 @@ export const videoNews = createStateStore<Record<number, VideoNews | undefined>>
 
 export const tellVideo = (tripId: number, news: VideoNews): void =>
   videoNews.setState({ [tripId]: news });
+
+// Its links ended with that. Where the film is now is said by the trip.
+sharingNews.listen(({ tripId, sharing }) => {
+  if (!sharing.is_public && videoNews.state[tripId]?.kind === 'ready')
+    videoNews.setState({ [tripId]: undefined });
+});
 
 export const asReady = (answer: FinishedVideo): VideoNews => ({
   kind: 'ready',

@@ -81,6 +81,16 @@ export const videoTexts = defineTexts({
     ko: '동영상을 공유할 수 있습니다',
     ar: 'الفيديو جاهز للمشاركة',
   },
+  'video.trip_is_private': {
+    en: 'Your trip is private, but anyone with this link can watch the video.',
+    zh: '行程未公开，但任何人都可以通过此链接观看视频。',
+    es: 'El viaje es privado, pero quien tenga este enlace puede ver el vídeo.',
+    fr: 'Votre voyage est privé, mais toute personne ayant ce lien peut voir la vidéo.',
+    ja: '旅行は非公開ですが、このリンクを知っている人は動画を見られます。',
+    de: 'Deine Reise ist privat, aber wer diesen Link hat, kann das Video ansehen.',
+    ko: '여행은 비공개이지만, 이 링크가 있으면 누구나 동영상을 볼 수 있습니다.',
+    ar: 'رحلتك خاصة، لكن كل من لديه هذا الرابط يمكنه مشاهدة الفيديو.',
+  },
   'video.not_recorded': {
     en: 'The recording didn’t work',
     zh: '录制失败',

@@ -29,7 +29,11 @@ test('a car is rented where it was picked, and comes back there unless somebody 
   expect(pageFor({ dropoff: { text: 'Lyon' } }).get('loc2')).toBe('Lyon');
 });
 
-test.each([{ pickup: { text: ' ' } }, { dropoff: { text: '' } }, { dropoffDate: '' }])(
-  'there is nothing to ask for with %o',
-  (change) => expect(carWish({ ...search, ...change })).toBeNull(),
+test.each([
+  { pickup: { text: ' ' } },
+  { dropoff: { text: '' } },
+  { dropoffDate: '' },
+  { dropoffDate: search.pickupDate, dropoffTime: '09:30' },
+])('there is nothing to ask for with %o', (change) =>
+  expect(carWish({ ...search, ...change })).toBeNull(),
 );

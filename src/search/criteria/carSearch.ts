@@ -20,11 +20,17 @@ const placeOf = (place: FieldPlace) => ({
   position: mapPositionOf(place),
 });
 
+/** Nobody returns a car before having it. */
+export const isBackTooEarly = (search: CarSearch): boolean =>
+  !!search.dropoffDate &&
+  `${search.dropoffDate} ${search.dropoffTime}` <= `${search.pickupDate} ${search.pickupTime}`;
+
 /** Null until a place and both days are known. */
 export function carWish(search: CarSearch): CarWish | null {
   const { pickup, dropoff, pickupDate, pickupTime, dropoffDate, dropoffTime } = search;
   const [from, to] = [placeOf(pickup), placeOf(dropoff ?? pickup)];
   if (!from.location || !to.location || !pickupDate || !dropoffDate) return null;
+  if (isBackTooEarly(search)) return null;
   return {
     pickup: { ...from, date: pickupDate, time: pickupTime },
     dropoff: { ...to, date: dropoffDate, time: dropoffTime },

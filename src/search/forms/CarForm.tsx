@@ -15,7 +15,7 @@ import { PartnerBookingButton } from '@/offers/partners/PartnerBookingButton';
 import { generateAffiliateLinks } from '@/offers/partners/partnerLinks';
 import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 
-import { type CarSearch, carWish } from '../criteria/carSearch';
+import { type CarSearch, carWish, isBackTooEarly } from '../criteria/carSearch';
 import { searchTexts } from '../criteria/searchTexts';
 import { datesInAddress } from './addressDates';
 import { carFormTexts } from './carFormTexts';
@@ -55,7 +55,8 @@ export function CarForm({ address, ...frame }: SearchFormProps) {
   function explain(): void {
     const missing = missingIn(search);
     if (missing) dialog.notice(t('common.missing_information'), t(missing));
-    else dialog.notice(t('search.no_partner'));
+    else
+      dialog.notice(t(isBackTooEarly(search) ? 'car_rental.back_too_early' : 'search.no_partner'));
   }
   return (
     <SearchFormFrame

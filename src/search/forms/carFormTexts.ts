@@ -81,6 +81,16 @@ export const carFormTexts = defineTexts({
     ko: '반납 시간',
     ar: 'وقت التسليم',
   },
+  'car_rental.back_too_early': {
+    en: 'Please choose a return time after the pick-up.',
+    zh: '还车时间必须晚于取车时间。',
+    es: 'Elige una hora de devolución posterior a la recogida.',
+    fr: 'Choisissez une heure de restitution postérieure à la prise en charge.',
+    ja: '返却時刻は受取時刻より後にしてください。',
+    de: 'Bitte wähle eine Rückgabe nach der Abholung.',
+    ko: '반납 시간은 인수 시간 이후로 선택해 주세요.',
+    ar: 'يرجى اختيار وقت تسليم بعد وقت الاستلام.',
+  },
   'car_rental.reserve': {
     en: 'Search Car',
     zh: '搜索租车',

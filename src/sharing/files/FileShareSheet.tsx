@@ -26,6 +26,8 @@ type FileProps = {
   file: string | null;
   /** What others open; by default the file. */
   link?: string | null;
+  /** A `LinkNote`: who can see it. */
+  note?: ReactNode;
   preview?: string | null;
   /** Goes with the link into other apps. */
   words?: string;
@@ -51,7 +53,8 @@ export function FileShareSheet({ visible, onClose, ...shared }: Props) {
   );
 }
 
-function SharedFile({ kind, name, file, link = file, preview, words, children }: FileProps) {
+function SharedFile({ kind, name, file, link = file, preview, ...more }: FileProps) {
+  const { words, note, children } = more;
   const t = useTexts(sharingTexts);
   return (
     <View style={styles.sheet}>
@@ -77,6 +80,7 @@ function SharedFile({ kind, name, file, link = file, preview, words, children }:
         <LinkToShare
           link={link}
           name={name}
+          note={note}
           words={words ?? t('sharing.share_message_with_trip_name', { tripName: name })}
         />
       )}

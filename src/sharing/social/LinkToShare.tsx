@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -22,8 +22,8 @@ type Props = {
   name: string;
   /** Goes with the link into other apps. */
   words: string;
-  /** Who can see it. */
-  note?: string;
+  /** A `LinkNote`: who can see it. */
+  note?: ReactNode;
 };
 
 /** A link to copy, and to hand to another app. */
@@ -73,11 +73,7 @@ export function LinkToShare({ link, name, words, note }: Props) {
           />
         </View>
       </View>
-      {!!note && (
-        <Text size="small" color="textSecondary" align="center">
-          {note}
-        </Text>
-      )}
+      {note}
       <Text size="small" weight="medium" align="center">
         {t('sharing.share_on')}
       </Text>

@@ -61,6 +61,8 @@ export interface GroupTranslationState {
   isActive: boolean;
   role: 'host' | 'traveler' | null;
   connectionState: GroupConnectionState;
+  /** The host hasn't answered for a while: the group may have ended. */
+  isOutOfReach: boolean;
   session: GroupSession | null;
   /** Without the host. */
   participantCount: number;

@@ -6,6 +6,7 @@ export const INITIAL_GROUP_STATE: GroupTranslationState = {
   isActive: false,
   role: null,
   connectionState: 'idle',
+  isOutOfReach: false,
   session: null,
   participantCount: 0,
   myLanguage: 'en',

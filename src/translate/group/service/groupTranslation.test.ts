@@ -142,10 +142,13 @@ test('a guide whose app was killed hosts again with one tap, and nobody else doe
   guide.crash();
   await until(() => mia.state().connectionState === 'reconnecting');
   await ken.service.sendText('Merci');
+  await letPass(70);
+  expect(mia.state().isOutOfReach).toBe(true);
   const again = await phone();
   await again.service.hostGroup('en', 'Old town', undefined, { secret: code, port });
   await again.service.sendText('Yes');
   await letPass(30);
+  expect(mia.state().isOutOfReach).toBe(false);
   expect(again.read()).toEqual(['I: Yes', 'Ken: Thank you']);
   expect(mia.read()).toEqual(['guide: Hallo', 'I: Guten Abend', 'guide: Ja', 'Ken: Danke']);
   expect(ken.read()).toEqual(['guide: Bonjour', 'Mia: Bonsoir', 'guide: Oui', 'I: Merci']);

@@ -1,3 +1,5 @@
+import { clock } from '@/platform/clock/clock';
+
 import { type ConnectionState, GroupTranslationClient } from '../protocol/groupClient';
 import type { JoinPayload } from '../protocol/joinPayload';
 import { loadRecentGroups, recentGroupKey, saveRecentGroup } from './groupRecords';
@@ -10,6 +12,25 @@ import { createOutbox } from './outbox';
 
 /** From here no connection comes back by itself. */
 const FINAL: ReadonlySet<ConnectionState> = new Set(['ended', 'error']);
+
+/** A guide who has only walked ahead, or whose phone was started anew, is back by then. */
+const OUT_OF_REACH_MS = 60_000;
+
+/** Nobody tells those who are out of reach that their guide has ended the group. */
+function watchReach(group: OpenGroup) {
+  let stop: (() => void) | null = null;
+  const cancel = () => {
+    stop?.();
+    stop = null;
+  };
+  group.onEnd(cancel);
+  return (state: ConnectionState): void => {
+    if (state === 'connected' || FINAL.has(state)) {
+      cancel();
+      group.show({ isOutOfReach: false });
+    } else stop ??= clock.after(OUT_OF_REACH_MS, () => group.show({ isOutOfReach: true }));
+  };
+}
 
 /** Joins a group and stays in it, whatever happens to the network or the guide's app. */
 export function travel(
@@ -26,6 +47,7 @@ export function travel(
   let missedUpTo = 0;
 
   const wifi = guidesWifi(group, payload);
+  const followReach = watchReach(group);
   const outbox = createOutbox(group, {
     say: (text, language) => client.say(text, language),
     reconnect() {
@@ -38,6 +60,7 @@ export function travel(
     {
       onStateChange(state) {
         wifi.follow(state === 'connected');
+        followReach(state);
         if (state !== 'connected') outbox.close();
         if (FINAL.has(state)) outbox.giveUp();
         if (state !== 'idle') group.show({ connectionState: state });

@@ -87,7 +87,7 @@ function JoinedGroup() {
                 small
                 kind="end"
                 title={t('group_translate.leave')}
-                onPress={hasEnded ? leave : askToLeave}
+                onPress={hasEnded || state.isOutOfReach ? leave : askToLeave}
               />
             </View>
           </>

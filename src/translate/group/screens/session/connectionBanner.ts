@@ -3,12 +3,13 @@ import { sessionTexts } from './sessionTexts';
 
 type Connection = Pick<
   GroupTranslationState,
-  'connectionState' | 'hotspotJoin' | 'hotspotSsid' | 'error'
+  'connectionState' | 'isOutOfReach' | 'hotspotJoin' | 'hotspotSsid' | 'error'
 >;
 
 /** What stands between the traveller and the guide, and whether it passes by itself. */
 export function connectionBanner({
   connectionState,
+  isOutOfReach,
   hotspotJoin,
   hotspotSsid: ssid,
   error,
@@ -18,9 +19,11 @@ export function connectionBanner({
     const text =
       hotspotJoin === 'failed' || hotspotJoin === 'unavailable'
         ? t('group_translate.hotspot_join_help', { ssid })
-        : hotspotJoin === 'joining' && connectionState === 'connecting'
-          ? t('group_translate.hotspot_joining', { ssid })
-          : t(`group_translate.${connectionState}`);
+        : isOutOfReach
+          ? t('group_translate.out_of_reach')
+          : hotspotJoin === 'joining' && connectionState === 'connecting'
+            ? t('group_translate.hotspot_joining', { ssid })
+            : t(`group_translate.${connectionState}`);
     return { kind: 'warning', text };
   }
   if (connectionState === 'ended')

@@ -41,6 +41,16 @@ export const sessionTexts = defineTexts({
     ko: '다시 연결하는 중…',
     ar: 'جارٍ إعادة الاتصال…',
   },
+  'group_translate.out_of_reach': {
+    en: 'We can’t reach the guide. The group may have ended. You can leave, or stay: we’ll keep trying.',
+    zh: '联系不上导游，旅友群可能已经结束。您可以退出，也可以继续等待自动重连。',
+    es: 'No hay conexión con el guía. Puede que el grupo haya terminado. Puedes salir o esperar: seguiremos intentándolo.',
+    fr: 'Le guide est injoignable. Le groupe est peut-être terminé. Quittez-le, ou patientez : nous réessayons.',
+    ja: 'ガイドにつながりません。グループは終了した可能性があります。退出するか、このまま再接続をお待ちください。',
+    de: 'Der Guide ist nicht erreichbar. Vielleicht ist die Gruppe beendet. Du kannst sie verlassen oder warten: Wir versuchen es weiter.',
+    ko: '가이드와 연결되지 않습니다. 그룹이 종료되었을 수 있습니다. 나가거나, 다시 연결될 때까지 기다려 주세요.',
+    ar: 'تعذّر الوصول إلى المرشد، وربما انتهت المجموعة. يمكنك المغادرة أو الانتظار، وسنواصل المحاولة.',
+  },
   'group_translate.hotspot_joining': {
     en: 'Joining hotspot {{ssid}}… If your phone asks to join, tap Join.',
     zh: '正在连接热点 {{ssid}}… 如果手机询问是否加入，请点按“加入”。',
