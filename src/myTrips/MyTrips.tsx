@@ -138,9 +138,10 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
               <SectionTitle section={item} onPress={() => toggle(item.key)} />
             ) : (
               <View style={styles.cards}>
-                {item.trips.map((trip) => (
+                {item.trips.map((trip, i) => (
+                  // By place: a card that leaves the window is drawn anew for another trip.
                   <MyTripCard
-                    key={trip.id}
+                    key={i}
                     trip={trip}
                     width={cardWidth}
                     host={host}

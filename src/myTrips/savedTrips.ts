@@ -1,8 +1,9 @@
 import { withTimeout } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock/clock';
 import type { TripListItem } from '@/records/trip';
+import { isCopyBehind } from '@/saving/offlineState';
+import { copyStates } from '@/saving/ready/copyStates';
 import { copiesOf } from '@/trips/copies/copiesOf';
-import { isBundleBehind } from '@/trips/copies/isBundleBehind';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 
@@ -42,17 +43,12 @@ export const readSavedTrips = (userId: number): Promise<TripListItem[] | null> =
 type OfflineStatus = Pick<TripListItem, 'updated_at' | 'offline_available' | 'offline_stale'>;
 
 async function statusOf({ id, updated_at }: TripListItem): Promise<OfflineStatus> {
-  try {
-    const saved = await tripCache.getTripCacheInfo({ id, type: TYPE });
-    const copy = { ...saved, trip: { updated_at: saved.tripUpdatedAt } };
-    return {
-      updated_at,
-      offline_available: saved.cached,
-      offline_stale: saved.cached && isBundleBehind(copy, updated_at),
-    };
-  } catch {
-    return { updated_at, offline_available: false, offline_stale: false };
-  }
+  const copy = await copyStates.infoOf({ id, type: TYPE });
+  return {
+    updated_at,
+    offline_available: !!copy?.cached,
+    offline_stale: !!copy && isCopyBehind(copy, updated_at),
+  };
 }
 
 /** Which trips have a copy on the phone, and whether it is out of date. */

@@ -7,10 +7,19 @@ import './timeTexts';
 // The language is never guessed here, so that views draw anew when it changes: they have it from
 // `useLocale`, and all others from `getCurrentLocale`.
 
+const numberFormats = new Map<string, Intl.NumberFormat>();
+
+/** Formatters are kept, since they are slow to make and a list needs the same few again and again. */
 function write(locale: LocaleCode, value: number, options: Intl.NumberFormatOptions): string {
-  // The numbers inside texts have Latin digits, while some phones would write Arabic ones here.
-  const tag = locale === 'ar' ? 'ar-u-nu-latn' : locale;
-  return new Intl.NumberFormat([tag, DEFAULT_LOCALE], options).format(value);
+  const key = `${locale} ${JSON.stringify(options)}`;
+  let format = numberFormats.get(key);
+  if (!format) {
+    // The numbers inside texts have Latin digits, while some phones would write Arabic ones here.
+    const tag = locale === 'ar' ? 'ar-u-nu-latn' : locale;
+    format = new Intl.NumberFormat([tag, DEFAULT_LOCALE], options);
+    numberFormats.set(key, format);
+  }
+  return format.format(value);
 }
 
 export const formatNumber = (locale: LocaleCode, value: number, decimals = 0): string =>
