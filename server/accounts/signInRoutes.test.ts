@@ -16,6 +16,9 @@ test('only proofs of the stand-in provider sign in', async () => {
   const first = await phone.signInWithGoogle('Ada');
   const second = await openPhone(server.origin).signInWithGoogle('Ada');
   expect(second.user.id).toBe(first.user.id);
+
+  const adam = await openPhone(server.origin).signInWithGoogle('Adam');
+  expect([adam, first].map(({ user }) => user.is_admin)).toEqual([true, false]);
 });
 
 test('another phone confirms a QR sign-in, and every poll hears of it', async () => {

@@ -16,6 +16,9 @@ export const signInRoutes = new Hono<ServerEnv>();
 /** The body field that carries the provider's proof of who signs in. */
 const PROVIDERS = { google: 'id_token', huawei: 'code', wechat: 'code' } as const;
 
+/** Of those whom `providerPage.html` offers, the one who tries out what few accounts may do yet. */
+const TRIES_OUT = 'adam@example.com';
+
 function signInAnswer(backend: Backend, account: Account, guestToken: string) {
   const guest_link = guestToken ? linkGuest(backend, guestToken, account) : null;
   const token = accountsOf(backend).newToken(account.id);
@@ -30,6 +33,7 @@ for (const [provider, field] of Object.entries(PROVIDERS)) {
     const person = standInPerson(provider, textField(body, field));
     if (!person) throw new Refusal(401, 'This sign-in was not accepted', { success: false });
     const account = accountsOf(backend).signIn(provider, person);
+    if (person.email === TRIES_OUT) accountsOf(backend).update(account.id, { is_admin: true });
     return call.json(signInAnswer(backend, account, textField(body, 'guest_token')));
   });
 }

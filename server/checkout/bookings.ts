@@ -105,7 +105,7 @@ export const bookingsOf = stateOf((backend: Backend) => {
       return put<K>({
         ...booking,
         status: 'cancelled',
-        refund_amount: isLost ? 0 : Math.floor(100 * left) / 100,
+        refund_amount: isLost ? 0 : Math.round(100 * left) / 100,
         refund_currency: booking.currency,
       });
     },

@@ -110,6 +110,7 @@ export const FAMILIES = {
 
   /** Under the number of the day. */
   '@day_animation_selected_map_': 'account',
+  'bookings:': 'account',
   'destination_cache:': 'account',
   'destination_details:': 'account',
   'nav_route:': 'account',

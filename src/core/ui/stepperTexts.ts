@@ -9,7 +9,7 @@ export const stepperTexts = defineTexts({
     ja: '{{label}}を減らす',
     de: 'Weniger {{label}}',
     ko: '{{label}} 줄이기',
-    ar: 'تقليل {{label}}',
+    ar: 'تقليل: {{label}}',
   },
   'ui.more': {
     en: 'More {{label}}',
@@ -19,6 +19,6 @@ export const stepperTexts = defineTexts({
     ja: '{{label}}を増やす',
     de: 'Mehr {{label}}',
     ko: '{{label}} 늘리기',
-    ar: 'زيادة {{label}}',
+    ar: 'زيادة: {{label}}',
   },
 });

@@ -9,7 +9,7 @@ export const flightResultTexts = defineTexts({
     ja: '航空券の検索結果',
     de: 'Gefundene Flüge',
     ko: '항공편 검색 결과',
-    ar: 'نتائج البحث عن رحلات الطيران',
+    ar: 'نتائج رحلات الطيران',
   },
   'flight.search': {
     en: 'Flight Search',

@@ -55,7 +55,7 @@ export function WatchCard({ watch, onPhotoPress, onEdit, tripId }: Props) {
             <Icon name={KIND_ICONS[kind]} size={20} color="primary" />
           </View>
           <View style={[styles.words, !!onEdit && styles.besideEdit]}>
-            <Text weight="bold" numberOfLines={2}>
+            <Text weight="bold" numberOfLines={3}>
               {title}
             </Text>
             <Text size="small" color="textSecondary">

@@ -32,7 +32,7 @@ function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
   const askToCancel = (row: BookingRow) =>
     dialog.ask({
       title: t('my_bookings.cancel_title'),
-      message: t('my_bookings.cancel_message'),
+      message: `${row.title || t(`my_bookings.${row.kind}`)}\n${t('my_bookings.cancel_message')}`,
       buttons: [
         { text: t('my_bookings.keep'), style: 'cancel' },
         {

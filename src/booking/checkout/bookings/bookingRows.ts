@@ -38,12 +38,18 @@ const moneyOf = (booking: FlightBooking | HotelBooking) => ({
 });
 
 /** Whoever flies there and back has been there, and not where they began. */
-function routeOf({ offer_summary: summary }: FlightBooking): string {
+function journeyOf({ offer_summary: summary }: FlightBooking) {
   const slices = summary?.slices ?? [];
-  if (!slices.length) return '';
-  const [{ origin, destination }] = slices;
-  const end = slices.at(-1)!.destination;
-  return joinInReadingOrder([origin ?? '', (end === origin ? destination : end) ?? '']);
+  if (!slices.length) return { title: '' };
+  const [{ origin, destination, departing_at: from }] = slices;
+  const last = slices.at(-1)!;
+  const isReturn = last.destination === origin;
+  const ends = [origin ?? '', (isReturn ? destination : last.destination) ?? ''];
+  return {
+    title: joinInReadingOrder(ends),
+    from: from?.slice(0, 10),
+    to: isReturn ? last.departing_at?.slice(0, 10) : undefined,
+  };
 }
 
 export const normalizeFlight = (booking: FlightBooking): BookingRow => ({
@@ -51,8 +57,7 @@ export const normalizeFlight = (booking: FlightBooking): BookingRow => ({
   kind: 'flight',
   status: booking.status,
   reference: referenceOf(booking),
-  title: routeOf(booking),
-  from: booking.offer_summary?.slices?.[0]?.departing_at?.slice(0, 10),
+  ...journeyOf(booking),
   ...moneyOf(booking),
   createdAt: booking.created_at ?? '',
 });

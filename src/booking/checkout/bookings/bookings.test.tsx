@@ -4,6 +4,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 import { BookingsListScreen } from './BookingsListScreen';
@@ -32,12 +33,14 @@ const hotel = (id: number, more: Partial<HotelBooking> = {}): HotelBooking => ({
 });
 
 test.each([
-  [['LIS', 'MAD', 'LHR'], 'LIS → LHR'],
-  [['LIS', 'LHR', 'LIS'], 'LIS → LHR'],
-  [[], ''],
-])('a flight by way of %j leads %s', (route, title) =>
-  expect(mergeBookings([flight(1, ...route)], [])).toMatchObject([{ title }]),
-);
+  [['LIS', 'MAD', 'LHR'], 'LIS → LHR', undefined],
+  [['LIS', 'LHR', 'LIS'], 'LIS → LHR', '2030-05-02'],
+  [[], '', undefined],
+])('a flight by way of %j leads %s, and back on %s', (route, title, to) => {
+  const [row] = mergeBookings([flight(1, ...route)], []);
+  expect(row).toMatchObject({ title });
+  expect(row.to).toBe(to);
+});
 
 test('whatever took money is listed, the newest first', () => {
   const states = ['pending_payment', 'paid', 'failed', 'cancelled'] as const;
@@ -102,5 +105,32 @@ test('what can’t be loaded hides nothing, what was only paid is booked, and a 
   screen.getByText('Cancelled');
   screen.getByText('EUR 190.00');
   expect(screen.queryByRole('button', { name: /York House/ })).toBeNull();
+  expect(screen.queryByText(/^Network/)).toBeNull();
+});
+
+test('bookings that were seen are there without a network, and news come with it', async () => {
+  await session.signIn('token', { id: 1 });
+  const answers = (name: string) => {
+    const hotel_summary = { name };
+    return {
+      [FLIGHTS]: [200, { bookings: [flight(1, 'LIS', 'LHR')] }],
+      [HOTELS]: [200, { bookings: [hotel(2, { hotel_summary })] }],
+    } as const;
+  };
+  scriptBackend(answers('York House'));
+  render(<BookingsListScreen />);
+  await screen.findByText('York House');
+  await act(() => clock.advance(500));
+  screen.unmount();
+
+  setNetwork({ connected: false, reachable: false });
+  scriptBackend({ [FLIGHTS]: 'lost', [HOTELS]: 'lost' });
+  render(<BookingsListScreen />);
+  await screen.findByText('York House');
+  screen.getByText('LIS → LHR');
+
+  scriptBackend(answers('Hotel Britania'));
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await screen.findByText('Hotel Britania');
   expect(screen.queryByText(/^Network/)).toBeNull();
 });

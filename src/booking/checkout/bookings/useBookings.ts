@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import {
   type BookingList,
@@ -10,6 +11,7 @@ import {
   fetchHotelBookings,
 } from './bookingCalls';
 import { type BookingRow, mergeBookings, rowKey } from './bookingRows';
+import { useKeptList } from './useKeptList';
 
 const withChanged =
   <B extends { id: number }>(changed: B) =>
@@ -23,10 +25,22 @@ export function useBookings() {
   const account = user && !user.anonymous ? user.id : null;
   const flights = useFresh(fetchFlightBookings, account);
   const hotels = useFresh(fetchHotelBookings, account);
+  const bookings = mergeBookings(
+    useKeptList(`flight_${account}`, flights.data),
+    useKeptList(`hotel_${account}`, hotels.data),
+  );
   /** The rows that are being cancelled. */
   const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
 
   const refresh = () => Promise.all([flights.refresh(), hotels.refresh()]);
+  const { online } = useNetworkState();
+  const wasOffline = useRef(false);
+  const followNetwork = useEffectEvent((isOnline: boolean) => {
+    if (isOnline && wasOffline.current) void refresh();
+    wasOffline.current = !isOnline;
+  });
+  useEffect(() => followNetwork(online), [online]);
+
   const mark = (row: BookingRow, isBusy: boolean) =>
     setBusy((now) => {
       const next = new Set(now);
@@ -36,7 +50,7 @@ export function useBookings() {
     });
 
   return {
-    bookings: mergeBookings(flights.data?.bookings ?? [], hotels.data?.bookings ?? []),
+    bookings,
     isLoading: !(flights.data || flights.problem) || !(hotels.data || hotels.problem),
     problem: flights.problem ?? hotels.problem,
     retry(): void {
@@ -49,7 +63,7 @@ export function useBookings() {
       mark(row, true);
       try {
         const booking = await cancelBooking(row);
-        if (!booking) return void (await refresh());
+        if (!booking || !flights.data || !hotels.data) return void (await refresh());
         if ('offer_summary' in booking) flights.change(withChanged(booking));
         else hotels.change(withChanged(booking));
       } finally {

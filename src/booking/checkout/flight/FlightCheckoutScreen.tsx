@@ -11,6 +11,7 @@ import { CheckoutFrame } from '../payment/CheckoutFrame';
 import { PriceSummary } from '../payment/PriceSummary';
 import type { FlightCheckoutAddress } from './flightCheckoutRoute';
 import { flightCheckoutTexts } from './flightCheckoutTexts';
+import { readFlightNumbers } from './requote';
 import { canRemove, MAX_CHECKOUT_TRAVELERS } from './travellers';
 import { TravellerFields } from './TravellerFields';
 import { useFlightCheckout } from './useFlightCheckout';
@@ -40,10 +41,12 @@ function FlightCheckout({ address }: Props) {
       <View style={styles.form}>
         <PriceSummary
           title={address.route ?? ''}
-          subtitle={formatPlanDates(
-            { from_date: search?.start_date, to_date: search?.end_date },
-            locale,
-          )}
+          subtitle={[
+            formatPlanDates({ from_date: search?.start_date, to_date: search?.end_date }, locale),
+            readFlightNumbers(address.flightNumbers).join(' • '),
+          ]
+            .filter(Boolean)
+            .join('\n')}
           fareLabel={t('flight_checkout.fare')}
           amount={offer.amount}
           currency={offer.currency}

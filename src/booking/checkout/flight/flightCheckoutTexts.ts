@@ -139,6 +139,6 @@ export const flightCheckoutTexts = defineTexts({
     ja: '生年月日は1990-04-27のように入力してください。',
     de: 'Schreib Geburtsdaten als JJJJ-MM-TT, zum Beispiel 1990-04-27.',
     ko: '생년월일은 1990-04-27과 같은 형식으로 입력하세요.',
-    ar: 'اكتب تاريخ الميلاد بهذا الشكل: 1990-04-27.',
+    ar: 'اكتب تاريخ الميلاد بهذا الشكل: \u200e1990-04-27.',
   },
 });

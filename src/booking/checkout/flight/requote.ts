@@ -10,6 +10,13 @@ export const flightNumbersOf = ({ itineraries }: Pick<FlightOffer, 'itineraries'
     )
     .join('/');
 
+/** Each as people read it: "VA 1189". An airline's code has two signs. */
+export const readFlightNumbers = (flightNumbers = ''): string[] =>
+  flightNumbers
+    .split(/[,/]/)
+    .filter(Boolean)
+    .map((flight) => `${flight.slice(0, 2)}\u00a0${flight.slice(2)}`);
+
 /** The same search for other people. Whatever else it asked for, such as the cabin, stays. */
 export function requotePath(search: Partial<FlightSearchParams>, { adults, children }: Party) {
   const end = String(search.one_way) === 'true' ? '' : (search.end_date ?? '');

@@ -140,7 +140,7 @@ export const checkoutTexts = defineTexts({
     ja: '{{title}}のお支払いと予約が完了しました。予約番号は{{reference}}です。',
     de: '{{title}} ist bezahlt und gebucht. Deine Buchungsnummer ist {{reference}}.',
     ko: '{{title}} 결제와 예약이 완료되었습니다. 예약 번호: {{reference}}',
-    ar: 'تم دفع وحجز {{title}}. رقم حجزك {{reference}}.',
+    ar: 'تم الدفع والحجز: {{title}}. رقم حجزك {{reference}}.',
   },
   'checkout.booked_notice_short': {
     en: '{{title}} is paid and booked.',
@@ -150,7 +150,7 @@ export const checkoutTexts = defineTexts({
     ja: '{{title}}のお支払いと予約が完了しました。',
     de: '{{title}} ist bezahlt und gebucht.',
     ko: '{{title}} 결제와 예약이 완료되었습니다.',
-    ar: 'تم دفع وحجز {{title}}.',
+    ar: 'تم الدفع والحجز: {{title}}.',
   },
   'checkout.failed_title': {
     en: 'Not booked',
