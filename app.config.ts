@@ -17,6 +17,7 @@ const LINKED_PAGES = [
     'day_itineraries',
     'departures',
     'destination',
+    'track',
     'watch',
   ].map((page) => ({ pathPrefix: `/${page}/` })),
   { pathPattern: '/users/.*/user_trip_preferences/.*' },

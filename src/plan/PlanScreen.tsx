@@ -57,9 +57,8 @@ export function PlanScreen() {
 
   const isLow = height / fontScale < ROOM_FOR_CARD;
   const isTight = useKeyboardShown() && height < ROOM_FOR_ALL;
-  const showForm = useEffectEvent(() =>
-    scroll.current?.scrollTo({ y: formTop.current - top - space.l }),
-  );
+  const toForm = () => scroll.current?.scrollTo({ y: formTop.current - top - space.l });
+  const showForm = useEffectEvent(toForm);
   useEffect(() => {
     if (failure && isAboutRequest(failure)) field.current?.focus();
     if (failure && isLow) showForm();
@@ -67,6 +66,14 @@ export function PlanScreen() {
   useEffect(() => {
     if (isTight) showForm();
   }, [isTight, top]);
+
+  /** A tour's card needs room beside the request. */
+  function showRequest() {
+    const toTop = () => scroll.current?.scrollTo({ y: 0, animated: false });
+    if (height < ROOM_FOR_ALL) toForm();
+    else toTop();
+    return toTop;
+  }
 
   function begin(text: string): void {
     form.startOver(text);
@@ -99,7 +106,7 @@ export function PlanScreen() {
         >
           <View style={[styles.column, isSplitView && styles.half]}>
             {isLow && notice}
-            <TourTarget name="planInput" reveal={() => scroll.current?.scrollTo({ y: 0 })}>
+            <TourTarget name="planInput" reveal={showRequest}>
               <RequestField
                 ref={field}
                 value={form.query}

@@ -8,7 +8,7 @@ export const copyTexts = defineTexts({
     es: 'Añadir a Mis viajes',
     fr: 'Ajouter à Mes voyages',
     ja: 'マイトリップに追加',
-    de: 'Zu „Meine Reisen“',
+    de: 'Übernehmen',
     ko: '내 여행에 추가',
     ar: 'إضافة إلى «رحلاتي»',
   },

@@ -192,16 +192,6 @@ export const commonTexts = defineTexts({
     ko: '입력하지 않은 항목이 있습니다',
     ar: 'معلومات ناقصة',
   },
-  'common.use_current_location': {
-    en: 'Use current location',
-    zh: '使用当前位置',
-    es: 'Usar mi ubicación actual',
-    fr: 'Utiliser ma position',
-    ja: '現在地を使う',
-    de: 'Aktuellen Standort verwenden',
-    ko: '현재 위치 사용',
-    ar: 'استخدام موقعي الحالي',
-  },
   'common.failed_to_load_trip': {
     en: 'Failed to load trip',
     zh: '行程加载失败',

@@ -24,7 +24,7 @@ export function Spotlight({ spot, padding = SPOT_PADDING, round = false }: Props
   const still = useReduceMotion();
   const window = useWindowDimensions();
   // The dimmed ground is the hole's border, which covers the window wherever the hole is.
-  const ground = Math.max(window.width, window.height);
+  const ground = Math.hypot(window.width, window.height);
   const side = isRightToLeft() ? -1 : 1;
   const hole = useSharedValue<TourSpot>({ x: 0, y: 0, width: 0, height: 0 });
   const wasOpen = useRef(false);

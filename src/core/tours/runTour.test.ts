@@ -2,6 +2,7 @@ import { clock } from '@/platform/clock/clock';
 
 import { runTour, tourControls } from './runTour';
 import { type RunningTour, tourState } from './tourState';
+import { useTourTarget as targetOf } from './tourTargets';
 
 jest.mock('@/platform/language/direction', () => ({ isRightToLeft: () => false }));
 
@@ -43,4 +44,22 @@ test('a tour that is left while a screen opens does not come back', async () => 
   expect(await end).toEqual({ index: 1, isLast: false });
   await clock.advance(10 * SCREEN_MS);
   expect(tourState.state).toBeNull();
+});
+
+test('what a step has scrolled is put back when the tour goes on, and when it ends', async () => {
+  const view = { measureInWindow: (tell: (...spot: number[]) => void) => tell(0, 0, 9, 9) };
+  let scrolled = '';
+  for (const name of ['a', 'b'])
+    targetOf(name, () => {
+      scrolled += name;
+      return () => void (scrolled = '');
+    })(view as never);
+  void runTour(steps);
+  await clock.advance(SCREEN_MS);
+  expect(scrolled).toBe('a');
+  tourControls.next();
+  await clock.advance(SCREEN_MS);
+  expect(scrolled).toBe('b');
+  tourControls.stop();
+  expect(scrolled).toBe('');
 });

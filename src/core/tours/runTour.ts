@@ -55,6 +55,7 @@ export function runTour(steps: readonly TourStep[], { onScreen = false } = {}): 
     let isCurrent = visits.begin();
     /** Shown or being prepared: presses count from it. */
     let pending = 0;
+    let putBack: (() => void) | void | null;
     let tour: RunningTour = { steps, current: null, spot: null, preparing: true, onScreen };
 
     function show(change: Partial<RunningTour>): void {
@@ -66,12 +67,14 @@ export function runTour(steps: readonly TourStep[], { onScreen = false } = {}): 
       const step = steps[index];
       const isWanted = (isCurrent = visits.begin());
       pending = index;
+      putBack?.();
+      putBack = undefined;
       if (step.before) {
         show({ preparing: true });
         await step.before().catch((error) => console.warn('[Tour] A step has failed:', error));
         if (!isWanted()) return;
       }
-      targetsNamed(step.target).at(-1)?.reveal?.();
+      putBack = targetsNamed(step.target).at(-1)?.reveal?.();
       const spot = await spotOf(step);
       if (isWanted()) show({ current: index, spot, preparing: false });
     }
@@ -89,6 +92,7 @@ export function runTour(steps: readonly TourStep[], { onScreen = false } = {}): 
       previous: () => void (pending > 0 && goTo(pending - 1)),
       stop() {
         running = null;
+        putBack?.();
         visits.cancel();
         stopFollowing();
         tourState.replaceState(null);

@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
+/** Brings the view into sight, such as by scrolling. May answer what puts the screen back. */
+type Reveal = () => (() => void) | void | null;
+
 interface Target {
   view: View;
-  /** Brings the view into sight, such as by scrolling. */
-  reveal?: () => void;
+  reveal?: Reveal;
 }
 
 /** By name, the newest last: a screen may be open twice. */
@@ -13,7 +15,7 @@ const targets = new Map<string, Target[]>();
 export const targetsNamed = (name: string): readonly Target[] => targets.get(name) ?? [];
 
 /** The `ref` of a view that tours can point at. Costs nothing until one does. */
-export const useTourTarget = (name: string, reveal?: () => void) => (view: View | null) => {
+export const useTourTarget = (name: string, reveal?: Reveal) => (view: View | null) => {
   if (!view) return;
   const target = { view, reveal };
   targets.set(name, [...targetsNamed(name), target]);
@@ -26,7 +28,7 @@ export const useTourTarget = (name: string, reveal?: () => void) => (view: View 
 
 type Props = {
   name: string;
-  reveal?: () => void;
+  reveal?: Reveal;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };

@@ -37,7 +37,7 @@ export const tutorialTexts = defineTexts({
     es: 'Omitir',
     fr: 'Passer',
     ja: 'スキップ',
-    de: 'Überspringen',
+    de: 'Schließen',
     ko: '건너뛰기',
     ar: 'تخطٍّ',
   },

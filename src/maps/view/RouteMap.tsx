@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { useColors } from '@/core/ui/useColors';
 import type { Insets, Point } from '@/platform/map/map.types';
 
@@ -10,7 +11,7 @@ import { createGifts, giftsOf, useGivenPoints } from './layerGifts';
 import { LayerViews } from './LayerViews';
 import { MapControlButtons } from './MapControlButtons';
 import { mapContents } from './mapContents';
-import { mapFrame } from './mapFrame';
+import { MAP_BUTTONS, mapFrame } from './mapFrame';
 import type { MapLayer, ShownMap } from './mapLayer.types';
 import { MapNotice } from './MapNotice';
 import { positionAt, type Size } from './mapPoints';
@@ -54,8 +55,9 @@ export function RouteMap({
   const { colorScheme } = useColors();
   const [gifts] = useState(createGifts);
   const points = useGivenPoints(gifts);
+  const buttons = useStore(gifts, (given) => MAP_BUTTONS + giftsOf(given, 'button').length);
   const [room, setRoom] = useState<Size | null>(null);
-  const frame = mapFrame(drawn, points, covered, room);
+  const frame = mapFrame(drawn, points, covered, room, buttons);
   const { insets, bounds, maxHeight } = frame;
   const { camera, setCamera, zoom, showRoute, followRoute, rest } = useRouteCamera(
     bounds,

@@ -5,6 +5,9 @@ import { insetsBesideButtons } from './mapInsets';
 import { boxAround, boxToShow, fitted, type Size, worldHeight, zoomToFit } from './mapPoints';
 import type { DrawnRoute } from './useRouteOnMap';
 
+/** Those that every map has: for the whole window, and for the whole route. */
+export const MAP_BUTTONS = 2;
+
 const corners = ([west, south, east, north]: Box): Point[] => [
   [west, south],
   [east, north],
@@ -22,10 +25,11 @@ export function mapFrame(
   points: Position[],
   covered: Insets,
   room: Size | null,
+  buttons = MAP_BUTTONS,
 ) {
   const drawn = points.length ? withPoints(route, points) : route;
   if (!room) return { insets: even(0), bounds: drawn.box, zoom: zoomToFit(drawn.box, 300, 220) };
-  const insets = insetsBesideButtons(drawn, points, covered, room);
+  const insets = insetsBesideButtons(drawn, points, covered, room, buttons);
   const bounds = boxToShow(drawn.box, drawn.boxWithRoads, room, insets);
   const wide = Math.max(1, room.width - insets.left - insets.right);
   const tallest = worldHeight(zoomToFit(bounds, wide, Infinity));

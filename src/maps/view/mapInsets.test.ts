@@ -10,12 +10,13 @@ import { placeStops } from './placeStops';
 const room = { width: 328, height: 190 };
 const NAMED = 160;
 
-/** Its buttons: two at the end of its top, one at the start of its foot. */
+/** Its buttons: three at the end of its top, one at the start of its foot. */
 const buttons = (isRtl: boolean) => {
   const [start, end] = isRtl ? [room.width - 56, 12] : [12, room.width - 56];
   return [
     [end, 12],
     [end, 64],
+    [end, 116],
     [start, room.height - 56],
   ];
 };
@@ -77,7 +78,7 @@ describe.each(ways)('a day %s', (_, corners) => {
       const toPoint = pointsAround(stops);
       const box = boxAround(stops.map(toPoint));
       const drawn = { groups, stops, toPoint, segments: [], isTrip: false, box, boxWithRoads: box };
-      const { bounds, insets } = mapFrame(drawn, [], even(0), room);
+      const { bounds, insets } = mapFrame(drawn, [], even(0), room, 3);
       const { zoom, place } = fitted(bounds, room, insets);
       const { spots, stay, side } = placeStops(groups, toPoint, zoom);
       const areas = spots.slice(0, groups.length).map(({ at, offset }) => {

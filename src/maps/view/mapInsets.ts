@@ -53,8 +53,13 @@ function markersOn(
 }
 
 /** The edges that each of the map's own buttons stands at, and what of the map is theirs. */
-function takenBy({ width, height }: Size, covered: Insets): [Area, ...(keyof Insets)[]][] {
+function takenBy(
+  { width, height }: Size,
+  covered: Insets,
+  buttons: number,
+): [Area, ...(keyof Insets)[]][] {
   const button = space.m + touch + space.s;
+  const column = covered.top + space.m + buttons * (touch + space.s);
   const foot = height - covered.bottom;
   const left = { left: 0, right: covered.left + button };
   const right = { left: width - covered.right - button, right: width };
@@ -64,7 +69,7 @@ function takenBy({ width, height }: Size, covered: Insets): [Area, ...(keyof Ins
   ] as const;
   const [[start, atStart], [end, atEnd]] = isRightToLeft() ? [sides[1], sides[0]] : sides;
   return [
-    [{ ...atEnd, top: 0, bottom: covered.top + button + touch + space.s }, end, 'top'],
+    [{ ...atEnd, top: 0, bottom: column }, end, 'top'],
     [{ ...atStart, top: foot - button, bottom: height }, start, 'bottom'],
     [{ left: 0, right: width, top: foot - FOOT, bottom: height }, 'bottom'],
   ];
@@ -101,6 +106,8 @@ export function insetsBesideButtons(
   points: Position[],
   covered: Insets,
   room: Size,
+  /** Below each other in the upper corner. */
+  buttons: number,
 ): Insets {
   const edge = STOP_WIDTH / 2 + AIR;
   let insets: Insets = {
@@ -109,7 +116,7 @@ export function insetsBesideButtons(
     left: covered.left + edge,
     right: covered.right + edge,
   };
-  const taken = [...takenBy(room, covered), ...beyond(room, covered)];
+  const taken = [...takenBy(room, covered, buttons), ...beyond(room, covered)];
   const isTooMuch = (side: keyof Insets, next: Insets) =>
     next[side] - covered[side] >
     MOST * (side === 'left' || side === 'right' ? room.width : room.height);

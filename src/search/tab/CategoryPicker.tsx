@@ -50,6 +50,7 @@ export function CategoryPicker({ selected, onSelect }: Props) {
             title={t(category.label)}
             selected={category.id === selected.id}
             onPress={() => onSelect(category)}
+            style={styles.chip}
           />
         </View>
       ))}
@@ -60,4 +61,5 @@ export function CategoryPicker({ selected, onSelect }: Props) {
 const styles = StyleSheet.create({
   row: { marginHorizontal: -space.l },
   chips: { gap: space.s, paddingHorizontal: space.l },
+  chip: { paddingHorizontal: space.m },
 });

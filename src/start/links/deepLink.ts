@@ -83,12 +83,6 @@ export function safePath(path: string): string {
   }
 }
 
-/** A page about a trip opens the trip itself until there is a screen for it. */
-function withScreen(path: string): string {
-  const whole = path.replace(/(\/.+)\/[^/]+$/, '$1');
-  return hasScreen(path) || !hasScreen(whole) ? path : whole;
-}
-
 export function getRouterPath({ screen, params, query }: DeepLinkTarget): string {
   const path = Object.entries(params).reduce(
     // A function, since a text would give "$&" in a token a meaning.
@@ -96,5 +90,5 @@ export function getRouterPath({ screen, params, query }: DeepLinkTarget): string
     `/${screen}`,
   );
   const search = new URLSearchParams(query).toString();
-  return safePath(search ? `${path}?${search}` : withScreen(path));
+  return safePath(search ? `${path}?${search}` : path);
 }

@@ -13,7 +13,7 @@ test.each([
   ['https://any.example/trips/5', '/trip/5'],
   ['https://any.example/trips/abc', null],
   ['https://any.example/trips/abc/public', '/public-trip/abc'],
-  ['mobile://public_trips/a%2Fb/social_share', '/public-trip/a%2Fb'],
+  ['mobile://public_trips/a%2Fb/social_share', '/public-trip/a%2Fb/social-share'],
   // The router would break down on them.
   ['mobile://share/abc123%F0%9F%8E%89', '/nowhere'],
   ['mobile://share/abc%F0', '/nowhere'],
@@ -66,7 +66,7 @@ test.each([
   ['https://velmora.example/?from=mail', true, '/audio'],
   ['mobile://expo-development-client/?url=http%3A%2F%2F10.0.0.2%3A8081', true, '/audio'],
   ['https://velmora.example/trips/5', true, '/trip/5'],
-  ['mobile://public_trips/abc/social_share', true, '/public-trip/abc'],
+  ['mobile://public_trips/abc/social_share', true, '/public-trip/abc/social-share'],
   ['mobile://public_trips/abc', false, ''],
   ['https://velmora.example/about-us', false, 'https://velmora.example/about-us'],
   ['mobile://huawei-auth?code=1', false, ''],
@@ -78,7 +78,7 @@ test.each([
   ['/departures/AB12cd', false, '/departure/AB12cd'],
   ['/search', false, '/search'],
   ['/AB12cd/social_share', false, '/short-url/AB12cd'],
-  ['/public_trips/abc/social_share', false, '/public-trip/abc'],
+  ['/public_trips/abc/social_share', false, '/public-trip/abc/social-share'],
   ['/share/abc123%F0%9F%8E%89', false, '/nowhere'],
 ])('the system path %s (at the start: %s) becomes %s', (path, initial, opened) => {
   expect(redirectSystemPath({ path, initial })).toBe(opened);

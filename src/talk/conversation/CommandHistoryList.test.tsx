@@ -27,6 +27,7 @@ test('all stands in the order of its time, which is told once a minute', async (
       writing={{ request: 'Fourth', text: 'So far' }}
       plannedTrips={{}}
       isSignedIn
+      hasAccount
       contextChangeItemId={null}
       onContextChange={deed}
       onRerun={deed}

@@ -32,6 +32,8 @@ type CommandHistoryProps = {
   writing?: { request: string; text: string };
   plannedTrips: VoicePlanLinks;
   isSignedIn: boolean;
+  /** A guest's counts. */
+  hasAccount: boolean;
   /** The turn whose place can be changed. */
   contextChangeItemId: string | null;
   onContextChange: () => void;
@@ -69,7 +71,7 @@ const share = ({ answer, text }: CommandHistoryEntry) => void (answer && shareOr
 
 /** The conversation, the oldest turn first. */
 export function CommandHistoryList(props: CommandHistoryProps) {
-  const { history, notice, writing, plannedTrips, isSignedIn, contextChangeItemId } = props;
+  const { history, notice, writing, plannedTrips, contextChangeItemId } = props;
   const downloads = useSyncExternalStore(subscribeToVoiceDownloads, getVoiceDownloads);
   const { copied, copy } = useCopied();
   useEffect(() => void loadVoiceDownloads().catch(() => undefined), []);
@@ -117,7 +119,8 @@ export function CommandHistoryList(props: CommandHistoryProps) {
         plan={plannedTrips[entry.id]}
         download={row?.reply.verdict === 'opened' ? undefined : row}
         downloadView={downloads.views[entry.id]}
-        isSignedIn={isSignedIn}
+        isSignedIn={props.isSignedIn}
+        hasAccount={props.hasAccount}
         isCopied={copied === entry.id}
         canChangeContext={contextChangeItemId === entry.id}
         deeds={deeds}

@@ -45,6 +45,7 @@ type Props = {
   download?: VoiceDownloadRow;
   downloadView?: VoiceDownloadView;
   isSignedIn: boolean;
+  hasAccount: boolean;
   isCopied: boolean;
   canChangeContext: boolean;
   deeds: TurnDeeds;
@@ -73,6 +74,7 @@ export const HistoryRow = memo(function HistoryRow({
   download,
   downloadView,
   isSignedIn,
+  hasAccount,
   isCopied,
   canChangeContext,
   deeds,
@@ -82,7 +84,7 @@ export const HistoryRow = memo(function HistoryRow({
   const [isLong, setLong] = useState(false);
   const [isNew] = useState(() => clock.now() - entry.timestamp < NEW_ROW_MS);
   const { id, answer } = entry;
-  const turn = shownTurn(entry, plan, isSignedIn);
+  const turn = shownTurn(entry, plan, isSignedIn, hasAccount);
   const { reply, verdict } = turn;
   const link = reply?.link;
   const isCompact = !!reply && !download && !answer && !isLong;

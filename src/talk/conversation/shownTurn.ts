@@ -66,10 +66,12 @@ export function shownTurn(
   entry: CommandHistoryEntry,
   plan: VoicePlannedTrip | undefined,
   isSignedIn: boolean,
+  /** A guest's counts. */
+  hasAccount = isSignedIn,
 ): ShownTurn {
   const hasFailed = plan?.phase === 'failed';
   const isFailure = !entry.success || hasFailed;
-  const isUnlocked = !!entry.needsLogin && isSignedIn;
+  const isUnlocked = !!entry.needsLogin && hasAccount;
   const errorKind = hasFailed ? plan.errorKind : entry.errorKind;
   // What was told of somebody's trips has left the phone with them.
   const isForgotten = !entry.answer && !entry.matchResult;

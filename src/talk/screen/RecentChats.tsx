@@ -62,6 +62,7 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
             }
             plannedTrips={talk.plans}
             isSignedIn={talk.isSignedIn}
+            hasAccount={talk.hasAccount}
             contextChangeItemId={canChange ? lastId : null}
             onContextChange={conversation.changeContext}
             onRerun={conversation.rerun}

@@ -32,18 +32,17 @@ export function VoiceScreen() {
   const bottom = useTabClearance(0);
   const { top } = useSafeAreaInsets();
   const talk = useConversation();
-  const { audio, conversation, isSignedIn } = talk;
+  const { audio, conversation, hasAccount } = talk;
   const [composerHeight, setComposerHeight] = useState(COMPOSER_HEIGHT);
   const obscured = isSplitView ? bottom : bottom + composerHeight;
   const page = useVoicePage(talk, obscured);
   const [learning, setLearning] = useState(false);
 
   const commands = {
-    signedIn: isSignedIn,
+    signedIn: hasAccount,
     onGatedPress(reason: SignInRequest['reason']): void {
       setLearning(false);
-      // The commands stay locked for guests.
-      openSignIn({ reason, allowGuest: false });
+      openSignIn({ reason });
     },
     onRunCommand(request: string): void {
       setLearning(false);
@@ -68,7 +67,7 @@ export function VoiceScreen() {
   const rest = (
     <>
       <VoiceSections
-        isSignedIn={isSignedIn}
+        hasAccount={hasAccount}
         disabled={audio.isActive}
         scroll={page.scroll}
         onShowCommands={isTablet || isSplitView ? undefined : () => setLearning(true)}

@@ -21,7 +21,8 @@ const VOICE_CHOICE = '/voice-choice';
 const open = (path: string) => void pushOnce(path);
 
 type Props = {
-  isSignedIn: boolean;
+  /** A guest's counts. */
+  hasAccount: boolean;
   disabled: boolean;
   /** The page that holds them. */
   scroll: RefObject<ScrollView | null>;
@@ -30,7 +31,7 @@ type Props = {
 };
 
 /** Where the conversation leads beside itself. */
-export function VoiceSections({ isSignedIn, disabled, scroll, onShowCommands }: Props) {
+export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: Props) {
   const t = useTexts(screenTexts);
   const [translates, setTranslates] = useState(false);
   const anchor = useRef<View>(null);
@@ -39,17 +40,21 @@ export function VoiceSections({ isSignedIn, disabled, scroll, onShowCommands }: 
       () => anchor.current,
       () => scroll.current,
     );
+  const show = () => {
+    reveal();
+    return () => scroll.current?.scrollTo({ y: 0, animated: false });
+  };
   const toggleTranslate = () => {
     setTranslates(!translates);
     if (!translates) reveal();
   };
   const chooseVoice = () =>
-    isSignedIn
+    hasAccount
       ? open(VOICE_CHOICE)
       : openSignIn({ reason: 'voice_commands', onSuccess: () => open(VOICE_CHOICE) });
   return (
     <>
-      <TourTarget name="voiceTranslate" reveal={reveal}>
+      <TourTarget name="voiceTranslate" reveal={show}>
         <View ref={anchor} collapsable={false}>
           <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
         </View>

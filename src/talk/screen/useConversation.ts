@@ -26,7 +26,7 @@ session.onEnding({ clear: conversation.forget });
 
 /** The conversation, its past and its trips, for the screen that shows them. */
 export function useConversation() {
-  const { user, isAuthenticated } = useAuth();
+  const { user, isAuthenticated, hasAccount } = useAuth();
   const { speechLanguage } = useAudioLanguage();
   const { muted, setMuted } = useVoiceReplyMute();
   const consent = useAIConsent();
@@ -59,6 +59,7 @@ export function useConversation() {
     audio,
     conversation,
     isSignedIn: isAuthenticated,
+    hasAccount,
     /** Refusing is an answer too: the trip that waits for it is told so. */
     consent: {
       ...consent,

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { CommandCategories } from './CommandCategories';
 
-test('a guest is led to sign in where that is needed', () => {
+test('who has no account is led to sign in where that is needed', () => {
   const signIn = jest.fn();
   const run = jest.fn();
   const presses = { onGatedPress: signIn, onRunCommand: run };

@@ -14,8 +14,9 @@ import { commandCardTexts } from './commandCardTexts';
 import { welcomeTexts } from './welcomeTexts';
 
 export type CommandPresses = {
+  /** As a guest, too. */
   signedIn?: boolean;
-  /** A guest pressed what needs an account. */
+  /** Somebody without an account pressed what needs one. */
   onGatedPress?: (reason: SignInReason) => void;
   /** Left out, the examples are only to be read. */
   onRunCommand?: (request: string) => void;

@@ -58,7 +58,7 @@ export const COMMAND_CATEGORIES = [
 export type Card = (typeof COMMAND_CATEGORIES)[number]['commands'][number];
 export type CommandId = Card['id'];
 
-/** Why a guest has to sign in for a command, or null when none has to. */
+/** Why one has to sign in for a command, or null when nobody has to. */
 export function signInReasonOf({ command }: Card): SignInReason | null {
   const reason = getSignInReasonForCommand(command);
   return SIGN_IN_REASONS.find((known) => known === reason) ?? null;

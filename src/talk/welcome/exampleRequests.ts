@@ -31,12 +31,12 @@ const EXAMPLES: readonly CommandId[] = [
 /** Requests that this traveller can press instead of saying them. */
 export function useExampleGroups(): ExampleGroup[] {
   const t = useTexts(commandCardTexts, welcomeTexts);
-  const { user, isAuthenticated } = useAuth();
+  const { user, hasAccount } = useAuth();
   const cards = cardsOf(EXAMPLES);
   const free = cards.filter((card) => !signInReasonOf(card));
   const said = (some: typeof cards) =>
     some.map(({ id, icon }) => ({ text: t(`voiceCommands.example_${id}`), icon }));
-  if (isAuthenticated) {
+  if (hasAccount) {
     // Without a trip there is none to show or to change.
     const requests = said(user?.current_trip_count === 0 ? free : cards);
     return [{ key: 'all', title: t('audio.try_saying'), locked: false, requests }];

@@ -126,7 +126,7 @@ export const welcomeTexts = defineTexts({
     zh: '嗨，我是 Nuvi。想去哪儿？',
     es: 'Hola, soy Nuvi. ¿Adónde vamos?',
     fr: 'Bonjour, je suis Nuvi. Où allons-nous ?',
-    ja: 'Nuviです。どこへ行きますか？',
+    ja: 'Nuviです。\nどこへ行きますか？',
     de: 'Hallo, ich bin Nuvi. Wohin soll’s gehen?',
     ko: '안녕하세요, Nuvi입니다. 어디로 갈까요?',
     ar: 'مرحبًا، أنا Nuvi. إلى أين؟',

@@ -8,7 +8,7 @@ export const pictureTexts = defineTexts({
     es: 'Traducir foto',
     fr: 'Photo',
     ja: '写真を翻訳',
-    de: 'Foto übersetzen',
+    de: 'Übersetzen',
     ko: '사진 번역',
     ar: 'ترجمة صورة',
   },

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -22,6 +23,7 @@ type Props = BlockProps<TripPage>;
 function Pill({ page }: Props) {
   const t = useTexts(likeTexts);
   const { colors } = useColors();
+  const row = useRef<ScrollView>(null);
   const copying = useCloneTrip();
   const { items, sheet } = useActions({ ...page, copying }, tripActions, 'pill');
   const belowPill = useTabClearance(space.m);
@@ -39,6 +41,7 @@ function Pill({ page }: Props) {
         ]}
       >
         <ScrollView
+          ref={row}
           horizontal
           showsHorizontalScrollIndicator={false}
           style={styles.scroll}
@@ -54,9 +57,18 @@ function Pill({ page }: Props) {
             </Text>
             <Icon name="eye" size={20} color="textSecondary" />
           </View>
-          {items.map(({ key, tour, ...item }) =>
+          {items.map(({ key, tour, ...item }, index) =>
             tour ? (
-              <TourTarget key={key} name={tour}>
+              <TourTarget
+                key={key}
+                name={tour}
+                // Long words push the last ones over the edge.
+                reveal={() =>
+                  index < items.length - 1
+                    ? row.current?.scrollTo({ x: 0 })
+                    : row.current?.scrollToEnd()
+                }
+              >
                 <PillButton {...item} />
               </TourTarget>
             ) : (

@@ -41,11 +41,12 @@ export function PillButton({
           {formatCount(count)}
         </Text>
       )}
-      <Icon name={icon} size={isMain ? 20 : 26} color={ink} filled={isDone} />
-      {isMain && (
+      {isMain ? (
         <Text size="small" weight="bold" color={ink} maxFontSizeMultiplier={1.3}>
           {label}
         </Text>
+      ) : (
+        <Icon name={icon} size={26} color={ink} filled={isDone} />
       )}
     </Pressable>
   );
