@@ -87,23 +87,27 @@ export async function driveThere(phone: Phone, from: Position): Promise<Position
   return goal;
 }
 
-/** Drives to where the open screen leads, past the first turn after a while, and on by the new way. */
+/** Drives to where the open screen leads, past a turn after so many metres, and on by the new way. */
 export async function driveWithMissedTurn(
   phone: Phone,
   from: Position,
   picture: string,
+  after = 600,
 ): Promise<void> {
   await phone.see(/^Turn (left|right) onto/);
   const goal = goalOf(phone);
   const way = await streetsBetween(phone, from, goal);
-  const turn = firstTurn(way, 600);
+  const turn = firstTurn(way, after);
+  const said = (await phone.set.spoken()).length;
   await phone.set.drive(fixesAlong(way.slice(0, turn + 1), SPEED), PACE);
   await phone.screenshot(`${picture} on the way`);
   const beyond = missedTurn(way, turn, 230);
-  // Slowly: what is said of the new way stays for a few seconds.
   await phone.set.drive(fixesAlong([way[turn], beyond], SPEED), PACE / 8);
-  await phone.see(/^New route/);
+  await phone.until('a new way is told', async () =>
+    (await phone.set.spoken()).slice(said).some(({ text }) => /^You have left/.test(text)),
+  );
   await phone.screenshot(`${picture} new way`);
-  await phone.set.drive(fixesAlong(await streetsBetween(phone, beyond, goal), SPEED), PACE);
+  const back = [...(await streetsBetween(phone, beyond, goal)), goal];
+  await phone.set.drive(fixesAlong(back, SPEED), PACE);
   await phone.see('You have arrived');
 }

@@ -1,28 +1,7 @@
 import { openPhone } from '../server/testing/phone';
+import { noteStops, notedStops } from './filmStops';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { signInAs } from './signInAs';
-
-/** Notes which stops are named from now on, and the count beside each. */
-const noteStops = (phone: Phone) =>
-  phone.page.evaluate(() => {
-    const stops: string[] = [];
-    Object.assign(globalThis, { stops });
-    const textOf = (id: string) => document.querySelector(`[data-testid=${id}]`)?.textContent;
-    const look = () => {
-      const shown = `${textOf('film-count')}: ${textOf('film-stop')}`;
-      if (textOf('film-stop') && shown !== stops.at(-1)) stops.push(shown);
-    };
-    new MutationObserver(look).observe(document.body, {
-      subtree: true,
-      childList: true,
-      characterData: true,
-    });
-    look();
-  });
-
-const notedStops = (phone: Phone) =>
-  phone.page.evaluate(() => (globalThis as unknown as { stops: string[] }).stops);
 
 journey('twelve days in Italy fly by, and each stop is named once', async (phone) => {
   await phone.type('Where would you like to go?', '12 days in Italy');

@@ -1,17 +1,10 @@
 import { mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
-
-type Chosen = string | { name: string; mimeType: string; buffer: Buffer }[];
-
-async function choose(phone: Phone, button: string, files: Chosen): Promise<void> {
-  const chooser = phone.page.waitForEvent('filechooser');
-  await phone.press(button);
-  await (await chooser).setFiles(files);
-}
 
 const document = (name: string, mimeType: string, content: string) => [
   { name, mimeType, buffer: Buffer.from(content) },
@@ -41,10 +34,10 @@ journey(
     const large = join(folder, 'guide.pdf');
     writeFileSync(large, '%PDF-1.7');
     truncateSync(large, 50 * 2 ** 20 + 1);
-    await choose(phone, 'Select File', large);
+    await giveFiles(phone, 'Select File', large);
     await phone.see('File is too large. Maximum size is 50MB.');
     rmSync(folder, { recursive: true });
-    await choose(phone, 'Select File', document('plan.pdf', 'application/pdf', '<html></html>'));
+    await giveFiles(phone, 'Select File', document('plan.pdf', 'application/pdf', '<html></html>'));
     await phone.see(/^“plan.pdf” isn’t the kind of file its name says/);
     await phone.screenshot('import refused');
     await phone.press('Import URL');
@@ -59,7 +52,7 @@ journey(
 
     await openForm(phone);
     const plan = 'Lisbon, 3 to 5 May\nDay 1: Belém\n- 10:00 Belém Tower\nDay 2: LX Factory';
-    await choose(phone, 'Select File', document('May.txt', 'text/plain', plan));
+    await giveFiles(phone, 'Select File', document('May.txt', 'text/plain', plan));
     await phone.see('May.txt');
     await phone.screenshot('import file');
     await phone.press('Import');
@@ -73,7 +66,7 @@ journey(
       mimeType: 'image/png',
       buffer,
     }));
-    await choose(phone, 'Choose Photos', photos);
+    await giveFiles(phone, 'Choose Photos', photos);
     await phone.see('3/10 photos');
     await phone.press('Remove rome-3.png');
     await phone.see('2/10 photos');

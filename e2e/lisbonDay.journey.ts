@@ -2,6 +2,7 @@ import type { SentPin } from '../src/records/pin';
 import { openPhone } from '../server/testing/phone';
 import { addStop } from './addStop';
 import { driveThere, driveWithMissedTurn, takeTheCar } from './drive';
+import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
@@ -44,9 +45,7 @@ async function pinWithPhoto(phone: Phone): Promise<void> {
   await phone.set.advance(1000);
   await phone.page.mouse.up();
   await phone.see('Add a pin here');
-  const chooser = phone.page.waitForEvent('filechooser');
-  await phone.press('Library');
-  await (await chooser).setFiles({ name: 'tarts.png', mimeType: 'image/png', buffer });
+  await giveFiles(phone, 'Library', { name: 'tarts.png', mimeType: 'image/png', buffer });
   await phone.see('1 of 5');
   await phone.type('Note', 'Best tarts');
   await phone.type('Search pins', 'tram');

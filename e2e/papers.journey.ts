@@ -1,3 +1,4 @@
+import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { handOver, signInAs } from './signInAs';
@@ -18,11 +19,8 @@ interface Paper {
   content: string;
 }
 
-async function add(phone: Phone, button: string, { content, ...file }: Paper): Promise<void> {
-  const chooser = phone.page.waitForEvent('filechooser');
-  await phone.press(button);
-  await (await chooser).setFiles({ ...file, buffer: Buffer.from(content) });
-}
+const add = (phone: Phone, button: string, { content, ...file }: Paper) =>
+  giveFiles(phone, button, { ...file, buffer: Buffer.from(content) });
 
 /** Names of files in the folder of private papers. */
 const keptFiles = (phone: Phone): Promise<string[]> =>
@@ -81,9 +79,7 @@ journey('a passport put in at home is read on the plane, and by nobody else', as
 journey('a photo is shown, a ticket as PDF goes to another app, and both can go', async (phone) => {
   await signInAs(phone, 'maya');
   await openDocuments(phone);
-  const chooser = phone.page.waitForEvent('filechooser');
-  await phone.press('Choose Photo');
-  await (await chooser).setFiles('e2e/pictures/sign.jpg');
+  await giveFiles(phone, 'Choose Photo', 'e2e/pictures/sign.jpg');
   await phone.press('sign');
   await phone.page.getByRole('img', { name: 'sign' }).waitFor();
   await phone.screenshot('document photo');

@@ -1,11 +1,9 @@
+import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
 
-async function choosePhoto(phone: Phone, name: string): Promise<void> {
-  const chooser = phone.page.waitForEvent('filechooser');
-  await phone.press('Gallery');
-  await (await chooser).setFiles(`e2e/pictures/${name}.jpg`);
-}
+const choosePhoto = (phone: Phone, name: string) =>
+  giveFiles(phone, 'Gallery', `e2e/pictures/${name}.jpg`);
 
 journey('a Chinese menu says what its dishes are, and what is in them', async (phone) => {
   await phone.set.room({ memory: 8, storage: 20 });

@@ -1,8 +1,7 @@
 import type { Locator } from 'playwright-core';
-import type { TripListItem } from '../src/records/trip';
-import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { sharedTrip } from './sharedTrip';
 import { signInAs } from './signInAs';
 
 /** The form knows where the phone is. Answers the field. */
@@ -62,21 +61,10 @@ journey(
   { plansOnCall: true },
 );
 
-/** Somebody's next trip, for anybody who has its link. */
-async function sharedTrip(phone: Phone): Promise<string> {
-  const { token, user } = await phone.tell('sample', { name: 'maya' });
-  const owner = openPhone(phone.address, token);
-  const path = `/users/${user.id}/user_trip_preferences`;
-  const { trips } = (await owner.get(path)) as { trips: TripListItem[] };
-  const next = trips.find(({ name }) => name === '12 days in Italy')!;
-  const { body } = await owner.call('PATCH', `${path}/${next.id}/make_public`);
-  return `/public-trip/${body.share_token}`;
-}
-
 journey(
   'a visitor who tracks a shared trip has an account, a trip and its prices',
   async (phone) => {
-    await phone.open(await sharedTrip(phone));
+    await phone.open(await sharedTrip(phone, '12 days in Italy'));
     await phone.press('Track flight and hotel prices');
     await (await seeStart(phone)).fill('Oslo');
     await phone.press('Track prices');

@@ -63,12 +63,17 @@ bookingRoutes.post('/flight_bookings', async (call) => {
 bookingRoutes.post('/hotel_bookings', async (call) => {
   const { id } = mayBook(call);
   const body = await jsonBody(call);
-  const { flight, price, refundable } = offerOf(call, body);
+  const { flight, price, refundable, hotelId } = offerOf(call, body);
   if (flight) throw refuse(call, 'offer_expired');
   peopleOf(call, body.guests, ['given_name', 'family_name', 'email']);
   const occupancy = Number(body.occupancy);
   if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse(call, 'booking_wrong_people');
-  const about = { ...price, hotel_summary: body.hotel_summary as HotelSummary, refundable };
+  const about = {
+    ...price,
+    hotel_summary: body.hotel_summary as HotelSummary,
+    refundable,
+    hotelId,
+  };
   return call.json(bookingsOf(call.get('backend')).begin(id, 'hotel', about));
 });
 

@@ -2,11 +2,12 @@ import type { FlightBooking, HotelBooking } from '../../src/records/booking';
 import { LEFT_AFTER_FEE, STRIPE_FEE_FIXED } from '../../src/records/cardFee';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
+import { sleepAnywhere, sleepWhereBooked } from './bookedNights';
 import { cardCompanyOf } from './cardCompany';
 
 export interface Bookings {
   flight: FlightBooking;
-  hotel: HotelBooking;
+  hotel: HotelBooking & { refundable?: boolean; hotelId?: number };
 }
 export type Kind = keyof Bookings;
 
@@ -86,12 +87,16 @@ export const bookingsOf = stateOf((backend: Backend) => {
       if (booking.status === 'booked' || booking.status === 'cancelled') return booking;
       if (!cards.close(row.secret)) return put<K>({ ...booking, status: 'failed' });
       const reference = referenceOf(id);
-      return put<K>({
+      const booked = {
         ...booking,
-        status: 'booked',
+        status: 'booked' as const,
         ...(kind === 'flight'
           ? { booking_reference: reference, duffel_order_id: `ord_${id}` }
           : { hotel_confirmation_code: reference, liteapi_booking_id: `lite_${id}` }),
+      };
+      return database.together(() => {
+        if ('hotel_summary' in booked) sleepWhereBooked(backend, userId, booked);
+        return put<K>(booked);
       });
     },
 
@@ -102,11 +107,14 @@ export const bookingsOf = stateOf((backend: Backend) => {
       if (booking?.status !== 'booked') return booking ?? null;
       const left = booking.total_amount * LEFT_AFTER_FEE - STRIPE_FEE_FIXED;
       const isLost = 'refundable' in booking && booking.refundable === false;
-      return put<K>({
-        ...booking,
-        status: 'cancelled',
-        refund_amount: isLost ? 0 : Math.round(100 * left) / 100,
-        refund_currency: booking.currency,
+      return database.together(() => {
+        if ('hotel_summary' in booking) sleepAnywhere(backend, userId, booking);
+        return put<K>({
+          ...booking,
+          status: 'cancelled',
+          refund_amount: isLost ? 0 : Math.round(100 * left) / 100,
+          refund_currency: booking.currency,
+        });
       });
     },
   };

@@ -1,4 +1,7 @@
 import type { FlightOffer } from '../../src/records/flightOffer';
+import type { HotelOffer } from '../../src/records/hotelOffer';
+import type { Trip, TripListItem, TripStop } from '../../src/records/trip';
+import { addDays } from '../planner/guide/calendar';
 import { openPhone, startTestServer } from '../testing/phone';
 
 const ann = {
@@ -40,6 +43,40 @@ test('only who may book does, for as many as the price is for, and gets the mone
     const { booking: cancelled } = await adam.post(`${path}/cancel`);
     expect(cancelled).toMatchObject({ status: 'cancelled', refund_amount: offer.price.total });
     expect((await adam.call('POST', `${path}/confirm`)).status).toBe(410);
+  } finally {
+    await server.close();
+  }
+});
+
+test('a trip leads to the hotel that is booked for its nights, until it is cancelled', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  try {
+    const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'adam' });
+    const adam = openPhone(server.origin, token);
+    const list = `/users/${user.id}/user_trip_preferences`;
+    const [trip] = (await adam.get(list)).trips as TripListItem[];
+    const [checkin, checkout] = [trip!.from_date!, addDays(trip!.from_date!, 1)];
+    const nights = async () => {
+      const { day_itineraries: days } = (await adam.get(`${list}/${trip!.id}`)) as Trip;
+      return days!.map(({ stay, location_for_sleep: bed }) =>
+        [stay?.name, (bed as TripStop)?.name, stay?.source, stay?.confirmation_number].join(),
+      );
+    };
+    const [first, second, last] = await nights();
+
+    const search = `city=Porto&check_in_date=${checkin}&check_out_date=${checkout}&adults=2`;
+    const { hotels } = (await adam.get(`/hotels/search?${search}`)) as { hotels: HotelOffer[] };
+    const { name, offers } = hotels.find((hotel) => !first!.startsWith(hotel.name!))!;
+    const { booking, client_secret } = await adam.post('/hotel_bookings', {
+      ...{ offer_id: offers[0]!.id, guests: [ann], occupancy: 2 },
+      hotel_summary: { name, checkin, checkout },
+    });
+    await adam.post(`/card_payments/${client_secret}/charge`);
+    const path = `/hotel_bookings/${booking.id}`;
+    const { hotel_confirmation_code: code } = (await adam.post(`${path}/confirm`)).booking;
+    expect(await nights()).toEqual([[name, name, 'booking', code].join(), second, last]);
+    await adam.post(`${path}/cancel`);
+    expect((await nights())[0]).toBe([name, name, 'suggested', ''].join());
   } finally {
     await server.close();
   }

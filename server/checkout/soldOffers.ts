@@ -3,6 +3,7 @@ import type { FlightOffer } from '../../src/records/flightOffer';
 import type { HotelDetails, HotelOffer } from '../../src/records/hotelOffer';
 import { adding } from '../core/adding';
 import type { Backend, ServerEnv } from '../core/backend';
+import { wholeNumber } from '../core/caller';
 import { stateOf } from '../core/stateOf';
 import { wholeNumbers } from '../offers/readQuery';
 
@@ -11,6 +12,8 @@ interface Sold {
   currency: string;
   /** Known of rooms. */
   refundable?: boolean;
+  /** Whose room it is. */
+  hotelId?: number;
   /** Whoever flies. */
   flight?: FlightOffer & { travellers: number };
 }
@@ -63,10 +66,14 @@ sellingRoutes.use(
   '/hotels/search',
   adding<{ hotels: HotelOffer[] }>((call, answer) => {
     const sold = soldOffersOf(call.get('backend'));
-    const hotels = answer.hotels.map((hotel) => ({
-      ...hotel,
-      offers: hotel.offers.map((offer) => ({ ...offer, id: sold.add(offer.id, offer.price) })),
-    }));
+    const hotels = answer.hotels.map((hotel) => {
+      const hotelId = Number(hotel.hotelId);
+      const offers = hotel.offers.map((offer) => ({
+        ...offer,
+        id: sold.add(offer.id, { ...offer.price, hotelId }),
+      }));
+      return { ...hotel, offers };
+    });
     return { ...answer, hotels };
   }),
 );
@@ -75,10 +82,11 @@ sellingRoutes.use(
   '/hotels/details',
   adding<{ hotel: HotelDetails }>((call, { hotel }) => {
     const sold = soldOffersOf(call.get('backend'));
+    const hotelId = wholeNumber(call.req.query('hotel_id'));
     const rooms = hotel.rooms.map((room) => {
       const { offerId, price: total, currency, refundable } = room;
       if (!offerId || total === undefined || !currency) return room;
-      return { ...room, offerId: sold.add(offerId, { total, currency, refundable }) };
+      return { ...room, offerId: sold.add(offerId, { total, currency, refundable, hotelId }) };
     });
     return { hotel: { ...hotel, rooms } };
   }),

@@ -96,6 +96,19 @@ export function matchTrip(backend: Backend, trip: StoredTrip): TrackingMatchResu
   };
 }
 
+/** Nobody asks any more what a night costs that is paid for. */
+export function endBooked(backend: Backend, trip: StoredTrip): void {
+  const setup = setupsOf(backend).get(trip.id);
+  const wanted = new Set(watchesFor(backend, trip).map(({ slot }) => slot));
+  const isOver = ({ slot, watched }: TripWatch) => watched.kind === 'hotel' && !wanted.has(slot);
+  const over = new Set(setup.applied.filter(isOver).map(({ slot }) => slot));
+  if (!over.size) return;
+  for (const { id, slot } of ofTrip(backend, trip))
+    if (slot && over.has(slot)) watchesOf(backend).remove(id);
+  const applied = setup.applied.filter(({ slot }) => !over.has(slot));
+  setupsOf(backend).put({ ...setup, applied });
+}
+
 /** Whether the watches of a trip are behind it, and whether it lacks some. */
 export function driftOf(backend: Backend, trip: StoredTrip) {
   if (!isToBook(backend, trip)) return { isStale: false, isMissing: false };

@@ -14,7 +14,7 @@ import { refuseOverLimit } from '../trips/tripLimit';
 import { type StoredTrip, tripsOf } from '../trips/trips';
 import { chipsOf } from './chips';
 import { finishRuns, setUpWatches } from './concierge';
-import { driftOf, matchTrip } from './matchTrip';
+import { driftOf, endBooked, matchTrip } from './matchTrip';
 import { runRecord, setupRecord } from './runRecord';
 import { runsOf } from './runs';
 import { setupsOf } from './setups';
@@ -90,6 +90,14 @@ for (const path of ['/trips/:tripId/adopt', '/public_trips/:shareToken/clone'])
     const trip = id ? tripsOf(backend).get(id) : null;
     if (trip && !runsOf(backend).ofTrip(trip.id)) setUpWatches(backend, trip);
   });
+
+tripWatchRoutes.post('/hotel_bookings/:id/confirm', async (call, next) => {
+  await next();
+  if (!call.res.ok) return;
+  const backend = call.get('backend');
+  for (const trip of tripsOf(backend).ofOwner(signedIn(call).id, 'user_trip'))
+    endBooked(backend, trip);
+});
 
 function originIn(body: Record<string, unknown>): string {
   const origin = textField(body, 'origin').trim().slice(0, 200);

@@ -2,12 +2,12 @@ import type { DayItinerary, Trip } from '../../src/records/trip';
 
 /** A day of a shared trip as strangers see it: without reservations and their numbers. */
 export function publicDay(day: DayItinerary): DayItinerary {
-  const { confirmation_number: _number, ...stay } = day.stay ?? {};
+  const { confirmation_number: _number, source, ...stay } = day.stay ?? {};
   return {
     ...day,
     editable: false,
     destinations: day.destinations?.map((stop) => ({ ...stop, booking: null })),
-    ...(day.stay && { stay }),
+    ...(day.stay && { stay: { ...stay, source: source === 'booking' ? null : source } }),
   };
 }
 

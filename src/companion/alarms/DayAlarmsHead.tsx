@@ -27,7 +27,7 @@ export function DayAlarmsHead({ day, isToday, isOn, isOpen, onOpen, onTurn }: Pr
   const count = alarms.length;
   const zone = plan && zoneOfDay(plan);
   const headline = isOn
-    ? alarmHeadline(alarms[0], t)
+    ? alarmHeadline(alarms[0], t, isToday)
     : t(isToday ? 'day_alarms.off_today' : 'day_alarms.off_tomorrow');
   const facts = [
     t(isOn ? 'day_alarms.count' : 'day_alarms.turn_on_to_arm', { count }),

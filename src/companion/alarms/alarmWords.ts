@@ -31,7 +31,7 @@ export function reservationPhrase(reservation: ReservedTime, t: AlarmWords): str
   return t('day_alarms.reservation_window', window);
 }
 
-export function alarmHeadline(alarm: DayAlarm, t: AlarmWords): string {
+export function alarmHeadline(alarm: DayAlarm, t: AlarmWords, isToday = true): string {
   const { kind, destinationName: name, context, fireAtMinutes } = alarm;
   if (kind === 'depart')
     return t('day_alarms.leave_by', {
@@ -43,7 +43,7 @@ export function alarmHeadline(alarm: DayAlarm, t: AlarmWords): string {
       name,
       time: written(context.closesAtMinutes ?? fireAtMinutes),
     });
-  return t('day_alarms.closed_today', { name });
+  return t(isToday ? 'day_alarms.closed_today' : 'day_alarms.closed_tomorrow', { name });
 }
 
 /** Why there is this alarm: "Dining 19:30 · leave by 19:10 · 20 min to get there". */

@@ -234,6 +234,16 @@ export const dayAlarmTexts = defineTexts({
     ko: '{{name}}: 오늘은 문을 닫습니다',
     ar: 'لا يفتح {{name}} اليوم',
   },
+  'day_alarms.closed_tomorrow': {
+    en: '{{name}} is closed tomorrow',
+    zh: '{{name}}明天不开放',
+    es: '{{name}} no abre mañana',
+    fr: '{{name}} est fermé demain',
+    ja: '{{name}}は明日お休みです',
+    de: '{{name}} hat morgen zu',
+    ko: '{{name}}: 내일은 문을 닫습니다',
+    ar: 'لا يفتح {{name}} غدًا',
+  },
   'day_alarms.reason_drive': {
     en: '{{travel}} min to get there',
     zh: '路上 {{travel}} 分钟',

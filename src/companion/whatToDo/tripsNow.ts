@@ -1,6 +1,8 @@
-import type { TripListItem } from '@/records/trip';
+import type { Trip, TripListItem } from '@/records/trip';
+import { tripCache } from '@/trips/copies/tripCache';
 import { fetchTrip } from '@/trips/open/fetchTrip';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
+import { savedTrip } from '@/trips/open/savedTrip';
 import { isTripActiveOn } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
@@ -8,17 +10,28 @@ import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
 export interface TripsNow {
   trips: TripListItem[];
   /** The trip that has a day today, by the calendar of the place. */
-  today: TripListItem | null;
+  today: Pick<TripListItem, 'id' | 'name'> | null;
 }
 
-async function hasDayToday({ id }: TripListItem, userId: number): Promise<boolean> {
-  const trip = await fetchTrip({ id, type: 'user_trip', userId }, 'user');
-  return !!findTodayAndTomorrowDays({ ...trip, day_itineraries: allDaysOf(trip) }).today;
+const isToday = (trip: Trip): boolean =>
+  !!findTodayAndTomorrowDays({ ...trip, day_itineraries: allDaysOf(trip) }).today;
+
+const hasDayToday = async ({ id }: TripListItem, userId: number): Promise<boolean> =>
+  isToday(await fetchTrip({ id, type: 'user_trip', userId }, 'user'));
+
+/** Without a network there is still what was saved for the way. */
+async function savedTripOfToday(): Promise<TripsNow['today']> {
+  for (const { id, type } of await tripCache.getAllCachedTripIds()) {
+    const trip = type === 'user_trip' && (await savedTrip({ id, type }, { pictures: false }));
+    if (trip && isToday(trip)) return { id, name: trip.name };
+  }
+  return null;
 }
 
 /** The traveller's trips, as far as they can be asked for. */
 export async function fetchTripsNow(userId: number | undefined): Promise<TripsNow> {
-  const listed = userId ? await fetchTripPage(userId, 1).catch(() => []) : [];
+  const listed = userId ? await fetchTripPage(userId, 1).catch(() => null) : [];
+  if (!listed) return { trips: [], today: await savedTripOfToday().catch(() => null) };
   const trips = listed.filter(({ is_watched }) => !is_watched);
   const near = trips.filter(({ from_date, to_date }) => isTripActiveOn(from_date, to_date));
   const underWay = await Promise.all(

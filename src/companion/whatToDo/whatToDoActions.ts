@@ -35,7 +35,7 @@ const opening = (
   run: (now) => void pushOnce(pathOf(now)!),
 });
 
-const tripPath = (trip: TripListItem | null | undefined, page = '') =>
+const tripPath = (trip: Pick<TripListItem, 'id'> | null | undefined, page = '') =>
   trip ? `/user-trip/${trip.id}${page}` : null;
 
 /** What the app may suggest. Their order decides what the same date brings. */

@@ -65,7 +65,6 @@ function Inbox({ userId }: { userId: number | undefined }) {
         )}
         ListHeaderComponent={
           <View style={styles.top}>
-            <ToursPicked />
             <DownloadsSection />
             {failed && (
               <ErrorNotice
@@ -99,9 +98,12 @@ function Inbox({ userId }: { userId: number | undefined }) {
           )
         }
         ListFooterComponent={
-          hasMore && entries.length ? (
-            <ActivityIndicator accessibilityLabel={t('common.loading')} />
-          ) : null
+          <View style={styles.foot}>
+            {hasMore && entries.length > 0 && (
+              <ActivityIndicator accessibilityLabel={t('common.loading')} />
+            )}
+            <ToursPicked />
+          </View>
         }
         contentContainerStyle={{ paddingBottom }}
         refreshControl={<Refresh run={refresh} />}
@@ -114,5 +116,6 @@ function Inbox({ userId }: { userId: number | undefined }) {
 
 const styles = StyleSheet.create({
   top: { gap: space.s, marginBottom: space.s },
+  foot: { gap: space.l, marginTop: space.xl },
   end: { flexDirection: 'row', justifyContent: 'flex-end' },
 });
