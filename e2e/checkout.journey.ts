@@ -113,7 +113,9 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   const reference = await phone.page.getByText(/^[A-Z0-9]{6}$/).innerText();
   await phone.screenshot('hotel booked');
   await phone.press('Done');
-  await phone.see('Select a room');
+  await phone.see(`Reference ${reference}`);
+  await phone.press('Back');
+  await phone.seeNoMore(/^Book Now/);
 
   await phone.open('/');
   await phone.press('Profile');
@@ -127,4 +129,40 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   if ((await amountAt('Refund')) !== 0) throw new Error('The room was sold without a refund');
   await phone.seeNoMore(/^Cancel booking/);
   await phone.screenshot('my bookings, cancelled');
+});
+
+journey('a room that was looked for from a trip leads back to the trip', async (phone) => {
+  await signInAs(phone, 'adam');
+  await phone.open('/my-trips');
+  await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+  await phone.press('Search Flights, Hotels');
+  await phone.press('Hotels');
+  await phone.press('Search Hotels');
+  await phone.see(/^\d+ properties found$/);
+  await phone.page.getByRole('tab', { name: 'My Trips', selected: true }).waitFor();
+  await phone.screenshot('hotels for a trip');
+  await phone.page
+    .getByRole('button', { name: /^Book Now: / })
+    .first()
+    .click();
+  await phone.see('Select a room');
+  await phone.press('Book Now');
+  await phone.press('Book on Velmora');
+  const guests = phone.page.getByRole('textbox', { name: 'First name' });
+  await guests.last().waitFor();
+  for (let i = 1; i < (await guests.count()); i++)
+    for (const [field, text] of [
+      ['First name', 'Eve'],
+      ['Last name', 'Novak'],
+      ['Email', 'eve@example.com'],
+    ])
+      await phone.page.getByRole('textbox', { name: field }).nth(i).fill(text);
+  await phone.press(/^Pay /);
+  await phone.press('Card that works');
+  await phone.see('You’re booked!');
+  await phone.see('My Bookings');
+  await phone.screenshot('hotel booked for a trip');
+  await phone.press('Done');
+  await phone.see('More actions');
+  await phone.seeNoMore('Select a room');
 });

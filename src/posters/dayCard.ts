@@ -3,7 +3,7 @@ import type { PosterPress } from './poster.types';
 import type { Say } from './posterWords';
 import type { Box, Sheet } from './sheet';
 import { isRightToLeft, textWidth } from './textWidth';
-import { wrapText } from './wrapText';
+import { STAYS, wrapText } from './wrapText';
 
 interface Item {
   id: string;
@@ -33,7 +33,7 @@ const SIZES = [10, 9.5, 9, 8.5, 8, 7.5, 7, 6.5, 6, 5.5, 5, 4.5, 4, 3.5, 3];
 /** Below this size a card rather grows than that its letters get smaller. */
 const READABLE = 7.5;
 
-const arrowFor = (text: string) => (isRightToLeft(text) ? ' ← ' : ' → ');
+const arrowFor = (text: string) => `${STAYS}${isRightToLeft(text) ? '←' : '→'} `;
 
 function itemsOf(rows: DayRow[], say: Say, isPrinted: boolean): Item[] {
   const pressOf = ({ day, parts }: DayRow): PosterPress | null =>
@@ -44,7 +44,7 @@ function itemsOf(rows: DayRow[], say: Say, isPrinted: boolean): Item[] {
     return only!.parts.map((part, i, { length }) => ({
       id: `itinerary-map-day-stop-${key}-${i}`,
       label: `${i + 1}.`,
-      text: i === length - 1 ? `${part} ${only!.icon}`.trim() : part,
+      text: i === length - 1 ? `${part}${STAYS}${only!.icon}`.trim() : part,
       press: pressOf(only!),
     }));
   }
@@ -54,7 +54,7 @@ function itemsOf(rows: DayRow[], say: Say, isPrinted: boolean): Item[] {
       id: `itinerary-map-day-bullet-text-${row.day ?? `fallback-${i}`}`,
       label: row.label,
       text: row.parts.length
-        ? `${row.parts.join(arrowFor(row.parts[0]!))} ${row.icon}`.trim()
+        ? `${row.parts.join(arrowFor(row.parts[0]!))}${STAYS}${row.icon}`.trim()
         : say('addRoute'),
       press: pressOf(row),
     }));
@@ -108,7 +108,8 @@ export function drawDayCard(
       id,
     });
     const area = { x, y: top, width, height: height + size * BETWEEN };
-    if (press) sheet.press({ id: id.replace('-text', ''), ...area, label: text, press });
+    const spoken = text.replaceAll(STAYS, ' ');
+    if (press) sheet.press({ id: id.replace('-text', ''), ...area, label: spoken, press });
     top += height + size * BETWEEN;
   }
 }

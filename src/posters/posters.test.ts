@@ -101,3 +101,11 @@ test('what travellers write stays text in the drawing', () => {
   expect(svg).not.toContain('<script');
   expect(svg).toContain('&#60;script&#62;');
 });
+
+test('no line of a route begins with an arrow or with how one travels', () => {
+  for (let length = 8; length < 40; length++) {
+    const parts = ['São Jorge', 'x'.repeat(length), 'Time Out Market', 'Alfama'];
+    const { lines } = map({ dayRouteChain: route(3, parts) });
+    expect(lines.filter(({ text }) => /^\s*[→🚌]/u.test(text))).toEqual([]);
+  }
+});

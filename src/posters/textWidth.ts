@@ -7,7 +7,7 @@ const WIDTHS: readonly (readonly [letters: RegExp, width: number])[] = [
   [/[\u1100-\u11ff\u2e80-\u9fff\uac00-\ud7af\uf900-\ufaff\uff00-\uff60]/u, 1.02],
   [/\p{Extended_Pictographic}/u, 1.3],
   [/[\u0600-\u06ff]/u, 0.62],
-  [/[ ijlI.,:;'’|!·]/u, 0.28],
+  [/[ \u00a0ijlI.,:;'’|!·]/u, 0.28],
   [/[ftr\-/"“”()[\]]/u, 0.4],
   [/[csvxyzkJ?]/u, 0.53],
   [/[mwMW@%—…→←]/u, 0.95],

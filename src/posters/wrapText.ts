@@ -15,14 +15,20 @@ interface Room {
   isBold?: boolean;
 }
 
+/** A blank at which no line ends. */
+export const STAYS = '\u00a0';
+
 const LINE_HEIGHT = 1.3;
 const STEP = 0.94;
 /** Below this, a word that is too long is broken rather than made smaller still. */
 const SMALLEST_FOR_WORDS = 0.7;
 
-/** Words, and between Chinese and Japanese letters every place where a line may end. */
+/**
+ * Words, and between Chinese and Japanese letters every place where a line may end. A sign after a
+ * `STAYS` keeps with what stands before it.
+ */
 const PIECE =
-  /[\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60][、。，．・：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ]*|[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+|\s+/gu;
+  /(?:[\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60][、。，．・：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ]*|[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+)(?:\u00a0[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+)*|\s+/gu;
 
 function broken(word: string, fits: (text: string) => boolean): string[] {
   const parts = [''];

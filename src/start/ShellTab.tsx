@@ -5,15 +5,18 @@ import { useTourTarget } from '@/core/tours/tourTargets';
 import { BottomTab } from '@/core/ui/BottomTab';
 
 import { loadTab } from './loadAhead';
-import { showsTabs, tabOf, TABS } from './tabs';
+import { isFound, showsTabs, tabOf, TABS } from './tabs';
 import { shellTexts } from './shellTexts';
+import { useTabBehind } from './useTabBehind';
 import { useTabPress } from './useTabPress';
 
 /** The bar at the foot of the app, over whatever screen is open. */
 export function ShellTab() {
   const { path, opening, open } = useTabPress();
   const { tripType } = useGlobalSearchParams();
+  const behind = useTabBehind();
   const t = useTexts(shellTexts);
+  const shown = (isFound(path) && behind) || tabOf(path, tripType)?.route;
   const pillRef = useTourTarget('tabs');
   if (!showsTabs(path)) return null;
   return (
@@ -25,7 +28,7 @@ export function ShellTab() {
         title: t(title),
         testID: `persistent-tab-${route.slice(1) || 'index'}`,
       }))}
-      active={opening ?? tabOf(path, tripType)?.route ?? null}
+      active={opening ?? shown ?? null}
       onTouch={loadTab}
       onPress={open}
     />

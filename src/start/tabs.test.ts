@@ -1,4 +1,4 @@
-import { tabOf } from './tabs';
+import { type HeldScreen, tabBehind, tabOf } from './tabs';
 
 test.each([
   ['/', undefined, '/'],
@@ -10,4 +10,26 @@ test.each([
   ['/notifications', undefined, undefined],
 ])('%s of a %s belongs to the tab %s', (path, tripType, route) => {
   expect(tabOf(path, tripType)?.route).toBe(route);
+});
+
+const tabs = (name: string): HeldScreen => ({
+  name: '(tabs)',
+  state: { index: 1, routes: [{ name: 'plan' }, { name }] },
+});
+const hotels = [{ name: 'search/hotel-results' }, { name: 'search/hotel-detail' }];
+
+test.each<[string, HeldScreen[], string | undefined]>([
+  ['the tab of my trips', [tabs('my-trips')], '/my-trips'],
+  ['a trip', [tabs('index'), { name: 'user-trip/[id]/index' }], '/my-trips'],
+  [
+    'a shared day',
+    [tabs('audio'), { name: 'day/[dayId]', params: { tripType: 'public_trip' } }],
+    '/',
+  ],
+  ['the first tab', [tabs('index')], '/'],
+  ['the form', [tabs('search')], '/audio'],
+  ['a link', [], undefined],
+])('hotels found from %s stay in its tab', (_, below, route) => {
+  const root = { name: '__root', state: { routes: [...below, ...hotels] } };
+  expect(tabBehind({ routes: [root] })?.route).toBe(route);
 });

@@ -47,6 +47,32 @@ export const showsTabs = (path: string): boolean =>
 const placeOf = (path: string, tripType?: unknown): string =>
   path.startsWith('/day/') && tripType === 'public_trip' ? '/public-trip' : path;
 
+/** A screen as the router holds it. */
+export interface HeldScreen {
+  name: string;
+  params?: { tripType?: unknown };
+  state?: HeldScreens;
+}
+interface HeldScreens {
+  index?: number;
+  routes: readonly HeldScreen[];
+}
+
+/** What a search has found can be opened from everywhere. */
+export const isFound = (path: string): boolean => path.startsWith('/search/');
+
+/** The tab from which the screen in front was opened, below all that a search has found. */
+export function tabBehind(held: HeldScreens | undefined): Tab | undefined {
+  const [root] = held?.routes ?? [];
+  if (root?.name === '__root') return tabBehind(root.state);
+  for (const { name, params, state } of [...(held?.routes ?? [])].reverse()) {
+    const tab = state?.routes[state.index ?? 0].name ?? 'none';
+    const path = name === '(tabs)' ? `/${tab === 'index' ? '' : tab}` : `/${name}`;
+    const found = isFound(path) ? undefined : tabOf(path, params?.tripType);
+    if (found) return found;
+  }
+}
+
 export function tabOf(path: string, tripType?: unknown): Tab | undefined {
   const place = placeOf(path, tripType);
   return TABS.find(

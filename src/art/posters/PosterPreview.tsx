@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
@@ -23,19 +24,23 @@ interface Props {
 /** The poster as it will be, to press and write on. */
 export function PosterPreview({ page, variant, fitBox }: Props) {
   const t = useTexts(posterTexts);
-  const { contentMaxWidth } = useTablet();
+  const { contentMaxWidth, isLandscape } = useTablet();
+  const window = useWindowDimensions();
   const { text: signature } = useStore(page.desk.signature.store);
   const [loadingPickId, setLoadingPick] = useState<number | null>(null);
   const { desk, state, dayId } = page;
   const { preview, defaults, written } = state;
   const overrides = written[variant].texts;
-  const ratio = preview?.selected_styled_map_aspect_ratio;
+  const map = preview?.selected_styled_map_url || preview?.selected_styled_map_thumbnail_url;
+  // On a phone that lies on its side, room for an upright map that isn't there yet fills the window.
+  const isLow = isLandscape && !fitBox;
+  const ratio = preview?.selected_styled_map_aspect_ratio ?? (isLow && !map && 'landscape');
 
   const shared = {
-    ...{ overrides, fitBox, maxWidth: contentMaxWidth },
+    ...{ overrides, fitBox, maxWidth: isLow ? window.height : contentMaxWidth },
     titleDefault: defaults?.title || page.tripName,
     edgeColor: preview?.selected_styled_map_edge_color,
-    aspectRatio: ratio && VARIANT_RATIOS[ratio],
+    aspectRatio: ratio ? VARIANT_RATIOS[ratio] : null,
     signature: signature || overrides.signature,
     shortLink: (dayId === null && defaults?.shareable_url) || '',
     onAreaTap: (key: string, payload?: object) => {
@@ -52,9 +57,7 @@ export function PosterPreview({ page, variant, fitBox }: Props) {
     return (
       <ItineraryMapLayoutPreview
         {...shared}
-        styledMapUrl={
-          preview?.selected_styled_map_url || preview?.selected_styled_map_thumbnail_url
-        }
+        styledMapUrl={map}
         highlightsDefault={defaults?.highlights}
         legendDefault={defaults?.day_legend_label}
         dayRouteChain={defaults?.day_route_chain ?? []}

@@ -2,7 +2,14 @@ import type { TripSummaryImage } from '@/records/tripSummary';
 
 import { pickChanges, type PickRow } from './dayPicks';
 import { areaText, dayStops, partsFromString, writeArea } from './posterAreas';
-import { costHint, mergePosters, posterFor, refusalKey, signatureProblem } from './posterRules';
+import {
+  costHint,
+  mergePosters,
+  posterFor,
+  refusalKey,
+  signatureProblem,
+  styleStatus,
+} from './posterRules';
 import { choicesIn } from './styleChoices';
 
 const poster = (id: number, style: string | null = null, status = 'completed') =>
@@ -17,6 +24,14 @@ test('a poster stands for its variant only in the style that is chosen now', () 
   expect(posterFor(held, 'details_table', {})).toBeNull();
   // No style and an empty one are the same.
   expect(idsOf(mergePosters(held, [poster(3, '')]))).toEqual([2, 3]);
+});
+
+test('whoever chose no style has a map all the same once a poster was made over it', () => {
+  const preview = { selected_style: null, fallback_style: 'formal' };
+  const keyWith = (...posters: TripSummaryImage[]) => styleStatus(preview, posters).key;
+  expect(keyWith(poster(1, 'formal', 'processing'))).toBe('fallback');
+  expect(keyWith(poster(1, 'anime'))).toBe('fallback');
+  expect(keyWith(poster(1, 'formal'))).toBe('selected');
 });
 
 test('a box is read and written without touching another one', () => {

@@ -32,6 +32,20 @@ export function posterFor(
   return (style ? ofVariant.find((one) => styleOf(one) === style) : ofVariant[0]) ?? null;
 }
 
+/** Over which map the posters are made, and whether it is there. */
+export function styleStatus(
+  preview: TripSummaryStylePreview,
+  posters: readonly TripSummaryImage[],
+): { key: 'selected' | 'waiting' | 'fallback'; style?: string | null } {
+  const { selected_style: chosen, fallback_style: fallback } = preview;
+  if (chosen && preview.selected_style_completed) return { key: 'selected', style: chosen };
+  if (chosen && preview.fallback_reason === 'styled_map_not_yet_generated')
+    return { key: 'waiting', style: chosen };
+  // Who chose nothing has a map all the same, once a poster was made over it.
+  const isPainted = posters.some((one) => one.status === 'completed' && one.style === fallback);
+  return { key: fallback && isPainted ? 'selected' : 'fallback', style: fallback };
+}
+
 /** Another text whenever something has become of the posters of a variant. */
 export const marksOf = (
   posters: readonly TripSummaryImage[],

@@ -25,3 +25,23 @@ test('a sheet slides away as it was, and takes no second press on the way', asyn
   await act(() => clock.advance(1000));
   expect(screen.queryByText('About Lisbon')).toBeNull();
 });
+
+test('a second quick tap on what opens a sheet leaves it open', async () => {
+  const close = jest.fn();
+  render(
+    <BottomSheet visible onClose={close} title="Days">
+      <Text>Day 1</Text>
+    </BottomSheet>,
+  );
+  await screen.findByText('Day 1');
+  const tapBeside = () =>
+    fireEvent(
+      screen.getByTestId('bottom-sheet-backdrop', { includeHiddenElements: true }),
+      'responderRelease',
+    );
+  tapBeside();
+  expect(close).not.toHaveBeenCalled();
+  await act(() => clock.advance(1000));
+  tapBeside();
+  expect(close).toHaveBeenCalledTimes(1);
+});

@@ -1,16 +1,18 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 
 import { commonTexts } from '../texts/commonTexts';
 import { useTexts } from '../texts/useTexts';
+import { clock } from '@/platform/clock/clock';
 import { KeyboardAvoidingView } from '@/platform/screen/keyboard';
 
 import { Backdrop } from './Backdrop';
 import type { SheetProps } from './BottomSheet';
 import { IconButton } from './IconButton';
 import { Overlay } from './Overlay';
+import { DOUBLE_TAP_MS } from './pushOnce';
 import { readingWidth, space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
@@ -45,6 +47,11 @@ export function SheetPanel({
   const close = () => {
     if (visible && dismissible) onClose();
   };
+  const [openedAt] = useState(() => clock.running());
+  /** The second of two quick taps was meant for what opened the sheet. */
+  const closeByTap = () => {
+    if (clock.running() - openedAt >= DOUBLE_TAP_MS) close();
+  };
   const slide = useEffectEvent((open: boolean) => {
     if (open) return swipe.slideIn(still);
     Keyboard.dismiss();
@@ -68,7 +75,7 @@ export function SheetPanel({
               shade,
             ]}
           >
-            <Backdrop testID="bottom-sheet-backdrop" onPress={close} />
+            <Backdrop testID="bottom-sheet-backdrop" onPress={closeByTap} />
           </Animated.View>
           <GestureDetector gesture={swipe.gesture(swipesAnywhere)}>
             <Animated.View

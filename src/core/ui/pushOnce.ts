@@ -5,7 +5,7 @@ import { router } from './router';
 
 export const PUSH_DEDUPE_MS = 800;
 /** The second of two quick taps comes within this time. */
-const DOUBLE_TAP_MS = 300;
+export const DOUBLE_TAP_MS = 300;
 
 let last = { target: '', at: 0 };
 

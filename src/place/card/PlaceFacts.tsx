@@ -85,7 +85,7 @@ function Hours({ details, date }: Props) {
   const later = date && date !== tripClock(clock.today(), timezone).date ? date : null;
   const isOpen = later ? null : isCurrentlyOpen(hours, timezone);
   const lines = formatOpenHours(hours, timezone, locale, later).filter((line) => line.hours);
-  const thatDay = later && hoursOn(hours, later);
+  const thatDay = later && hoursOn(hours, later, locale);
   return (
     <View style={styles.hours}>
       <View style={styles.line}>

@@ -81,8 +81,15 @@ test('days of the same hours are read as one line', () => {
     'Sun: ',
   ]);
   expect(lines(bar)).toContain('Fri: 20:00–02:00');
-  expect(['2024-01-09', '2024-01-10'].map((date) => hoursOn(shop, date))).toEqual([
+  expect(['2024-01-09', '2024-01-10'].map((date) => hoursOn(shop, date, 'en'))).toEqual([
     expect.stringContaining('09:00–17:00'),
     '',
   ]);
+  const siesta = week({
+    mo: [
+      [540, 780],
+      [900, 1140],
+    ],
+  } as WeekHours);
+  expect(hoursOn(siesta, '2024-01-08', 'ar')).toMatch(/13:00\W*، \W*15:00/);
 });

@@ -1,4 +1,5 @@
 import { isolated } from '@/core/texts/isolated';
+import { listComma } from '@/core/texts/listComma';
 import type { LocaleCode } from '@/core/texts/locales';
 import { dateFormat } from '@/core/texts/format';
 import { clock } from '@/platform/clock/clock';
@@ -103,15 +104,15 @@ const dayName = (locale: LocaleCode, index: number) =>
 export const weekdayName = (locale: LocaleCode, date: string): string =>
   dayName(locale, WEEK.indexOf(weekdayKeyOf(date)));
 
-const timesOn = (week: OpenHours, day: WeekdayKey): string =>
+const timesOn = (week: OpenHours, day: WeekdayKey, locale: LocaleCode): string =>
   windowsOn(week, day)
     .map((times) => isolated(times.map(minutesToHHMM).join('–')))
-    .join(', ');
+    .join(listComma(locale));
 
 /** "10:00–18:00", empty where it is closed that day, and null where there is nothing to say. */
-export function hoursOn(hours: Hours, date: string): string | null {
+export function hoursOn(hours: Hours, date: string, locale: LocaleCode): string | null {
   const week = hoursForDate(hours, date);
-  return week?.has_hours && !week.is_24_7 ? timesOn(week, weekdayKeyOf(date)) : null;
+  return week?.has_hours && !week.is_24_7 ? timesOn(week, weekdayKeyOf(date), locale) : null;
 }
 
 /** The week that holds on a date, or today where the place is, as a list to read. */
@@ -126,7 +127,7 @@ export function formatOpenHours(
   if (!week || week.is_24_7) return [];
   const groups: { first: number; last: number; hours: string }[] = [];
   WEEK.forEach((day, index) => {
-    const text = timesOn(week, day);
+    const text = timesOn(week, day, locale);
     const before = groups.at(-1);
     if (before?.hours === text) before.last = index;
     else groups.push({ first: index, last: index, hours: text });

@@ -8,11 +8,10 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { lateView } from '@/core/ui/lateView';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
-import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 
-import { BookedTicket } from './BookedTicket';
+import { BookedPage } from './BookedPage';
 import { checkoutTexts } from './checkoutTexts';
 import { paymentSheet } from './paymentSheet';
 import { standInSheet } from './standIn/standInSheet';
@@ -35,7 +34,6 @@ type Props = {
 const StandInSheet = lateView(() =>
   import('./standIn/StandInSheet').then((file) => file.StandInSheet),
 );
-const goBack = () => router.backOr('/search');
 
 /** A checkout from its form to the ticket, the same for all that is sold. */
 export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
@@ -63,11 +61,7 @@ export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
   }
   if (state.phase === 'booked') {
     const { payment, reference } = state;
-    return (
-      <Screen footer={<Button wide title={t('checkout.done')} onPress={goBack} />}>
-        <BookedTicket title={payment.title} total={payment.total} reference={reference} />
-      </Screen>
-    );
+    return <BookedPage title={payment.title} total={payment.total} reference={reference} />;
   }
   if (!isAvailable)
     return (
