@@ -24,11 +24,13 @@ test('a guest plans a trip, signs in and keeps it', async () => {
   const [{ url }] = day.destinations[0].photos_with_attribution;
   expect((await fetch(url)).headers.get('Content-Type')).toBe('image/png');
 
+  await phone.call('PATCH', '/profile', { user: { preferred_currency: 'KRW' } });
   const { user, guest_link } = await phone.signInWithGoogle('Ada');
   expect(guest_link).toMatchObject({ guest_consumed: true, moved_trip_count: 1 });
   const { trips } = await phone.get(`/users/${user.id}/user_trip_preferences?page=1`);
   expect(trips).toMatchObject([{ id: planned.id, name: planned.name }]);
-  expect(user).toMatchObject({ anonymous: false, current_trip_count: 1 });
+  const kept = { current_trip_count: 1, preferred_currency: 'KRW' };
+  expect(user).toMatchObject({ anonymous: false, ...kept });
 
   const spent = await phone.call('POST', '/api/mobile/auth/guest/token', credential);
   expect(spent.status).toBe(401);

@@ -32,6 +32,9 @@ export function linkGuest(backend: Backend, guestToken: string, account: Account
       trips.put({ ...trip, owner: account.id, record });
     }
     moveGuest(backend, guest.id, account.id);
+    const { preferred_currency } = guest.user;
+    if (preferred_currency && !account.user.preferred_currency)
+      accounts.update(account.id, { preferred_currency });
     accounts.closeGuest(guest.id);
     return { outcome: 'merged', guest_consumed: true, moved_trip_count: kept.length };
   });

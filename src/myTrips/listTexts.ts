@@ -278,7 +278,7 @@ export const listTexts = defineTexts({
     fr: 'À ouvrir une fois en ligne',
     ja: 'オンラインになると開けます',
     de: 'Mit Internet wieder zu öffnen',
-    ko: '인터넷에 연결하면 열 수 있어요',
+    ko: '인터넷에 연결하면 열 수 있습니다',
     ar: 'تُفتح عند الاتصال بالإنترنت',
   },
   'my_trips.section_toggle_hint': {

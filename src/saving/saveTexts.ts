@@ -70,7 +70,7 @@ export const saveTexts = defineTexts({
     fr: 'Télécharger sans l’hébergement',
     ja: 'そのままダウンロード',
     de: 'Ohne sie herunterladen',
-    ko: '표시하지 않고 다운로드',
+    ko: '핀 없이 다운로드',
     ar: 'التنزيل من دونه',
   },
   'offlineDownload.download_without': {
@@ -80,7 +80,7 @@ export const saveTexts = defineTexts({
     fr: 'Télécharger sans les hébergements',
     ja: 'そのままダウンロード',
     de: 'Ohne sie herunterladen',
-    ko: '표시하지 않고 다운로드',
+    ko: '핀 없이 다운로드',
     ar: 'التنزيل من دونها',
   },
   'offlineDownload.wifi_hint': {

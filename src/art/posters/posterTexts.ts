@@ -18,7 +18,7 @@ export const posterTexts = defineTexts({
     fr: 'Votre affiche ressemblera à cet aperçu. Touchez un cadre pour en modifier le texte.',
     ja: 'ポスターはこのプレビューのとおりに仕上がります。枠をタップすると文字を編集できます。',
     de: 'So wird dein Poster aussehen. Tippe auf ein Feld, um den Text zu ändern.',
-    ko: '포스터는 미리보기 그대로 만들어집니다. 상자를 탭하면 문구를 바꿀 수 있어요.',
+    ko: '포스터는 미리보기 그대로 만들어집니다. 상자를 탭하면 문구를 바꿀 수 있습니다.',
     ar: 'سيبدو ملصقك مثل هذه المعاينة. اضغط على أي مربع لتعديل نصه.',
   },
   'trip_summary_generator.generate_button': {
@@ -168,7 +168,7 @@ export const posterTexts = defineTexts({
     fr: 'Vous n’avez pas encore choisi de style : nous peindrons d’abord une carte « {{style}} ».',
     ja: '地図のスタイルがまだ選ばれていません。まず「{{style}}」の地図を描きます。',
     de: 'Du hast noch keinen Kartenstil gewählt. Wir malen zuerst eine Karte im Stil „{{style}}“.',
-    ko: '아직 지도 스타일을 고르지 않았어요. 먼저 ‘{{style}}’ 스타일로 지도를 그릴게요.',
+    ko: '아직 지도 스타일을 고르지 않았습니다. 먼저 ‘{{style}}’ 스타일로 지도를 그립니다.',
     ar: 'لم تختر أسلوبًا للخريطة بعد، لذا سنرسم أولًا خريطة بأسلوب «{{style}}».',
   },
   'trip_summary_generator.style_status.waiting': {
@@ -178,7 +178,7 @@ export const posterTexts = defineTexts({
     fr: 'Votre carte « {{style}} » n’est pas encore peinte : nous commencerons par elle.',
     ja: '「{{style}}」スタイルの地図はまだありません。まず地図を描きます。',
     de: 'Deine Karte im Stil „{{style}}“ gibt es noch nicht. Wir malen sie zuerst.',
-    ko: '‘{{style}}’ 스타일 지도가 아직 없어요. 먼저 지도를 그릴게요.',
+    ko: '‘{{style}}’ 스타일 지도가 아직 없습니다. 먼저 지도를 그립니다.',
     ar: 'لم تُرسم خريطتك بأسلوب «{{style}}» بعد، وسنبدأ بها.',
   },
   'trip_summary_generator.style_status.open_picker': {
@@ -458,7 +458,7 @@ export const posterTexts = defineTexts({
     fr: 'Votre affiche est prête',
     ja: 'ポスターができました',
     de: 'Dein Poster ist fertig',
-    ko: '포스터가 완성됐어요',
+    ko: '포스터가 완성되었습니다',
     ar: 'ملصقك جاهز',
   },
   'trip_summary_generator.split.share': {

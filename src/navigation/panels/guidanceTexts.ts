@@ -59,7 +59,7 @@ export const guidanceTexts = defineTexts({
     fr: 'Votre programme prévoit les transports en commun',
     ja: '予定では公共交通機関を使います',
     de: 'Dein Plan nimmt Bus oder Bahn',
-    ko: '일정에서는 대중교통을 이용해요',
+    ko: '일정에서는 대중교통을 이용합니다',
     ar: 'خطتك هنا بوسائل النقل العام',
   },
   'navigation.by_transit_hint': {
@@ -69,7 +69,7 @@ export const guidanceTexts = defineTexts({
     fr: 'Voici l’itinéraire à pied',
     ja: 'これは徒歩のルートです',
     de: 'Das hier ist der Fußweg',
-    ko: '지금 보이는 길은 도보 경로예요',
+    ko: '지금 보이는 길은 도보 경로입니다',
     ar: 'هذا هو الطريق سيرًا على الأقدام',
   },
   'navigation.offline_title': {

@@ -5,7 +5,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { FieldButton } from '@/core/ui/FieldButton';
 import { space } from '@/core/ui/scale';
-import { formatDate } from '@/trips/words/formatDate';
+import { formatDate, narrowMonth } from '@/trips/words/formatDate';
 
 import type { DateRange } from './dateRange';
 import { DateRangePicker } from './DateRangePicker';
@@ -32,7 +32,11 @@ export function DateRangeField({ disabled, ...dates }: Props) {
     <View style={styles.side}>
       <FieldButton
         label={label}
-        text={formatDate(dates[side], { year: 'numeric' }, () => locale)}
+        text={formatDate(
+          dates[side],
+          { year: 'numeric', month: narrowMonth(locale) },
+          () => locale,
+        )}
         placeholder={t('dates.choose_day')}
         disabled={disabled}
         onPress={() => setOpened(side)}

@@ -1,6 +1,6 @@
 import { dateFormat } from '@/core/texts/format';
 import type { LocaleCode } from '@/core/texts/locales';
-import { getLocaleForDateFormatting, intlLocalizes } from '@/trips/words/formatDate';
+import { getLocaleForDateFormatting, intlLocalizes, narrowMonth } from '@/trips/words/formatDate';
 
 /** "Thu" and "Mar 5" for "2026-03-05". */
 export function dayLabels(locale: LocaleCode, date: string): { weekday: string; day: string } {
@@ -10,6 +10,6 @@ export function dayLabels(locale: LocaleCode, date: string): { weekday: string; 
   const midnight = Date.parse(date);
   return {
     weekday: dateFormat(tag, { weekday: 'short' }).format(midnight),
-    day: dateFormat(tag, { month: 'short', day: 'numeric' }).format(midnight),
+    day: dateFormat(tag, { month: narrowMonth(locale), day: 'numeric' }).format(midnight),
   };
 }

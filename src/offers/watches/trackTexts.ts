@@ -80,7 +80,7 @@ export const trackTexts = defineTexts({
     fr: 'Nous vous dirons quand ce sera le bon moment pour réserver.',
     ja: '予約に良いタイミングになったらお知らせします。',
     de: 'Wir melden uns, wenn es Zeit zum Buchen ist.',
-    ko: '예약하기 좋은 때가 되면 알려 드릴게요.',
+    ko: '예약하기 좋은 때가 되면 알려 드립니다.',
     ar: 'سنخبرك عندما يحين الوقت المناسب للحجز.',
   },
   'flight_tracking.limit_title': {

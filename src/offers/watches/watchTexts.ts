@@ -119,7 +119,7 @@ export const watchTexts = defineTexts({
     fr: 'Aucun aéroport trouvé près de « {{location}} » : pas encore de prix.',
     ja: '「{{location}}」の近くに空港が見つからないため、まだ価格を確認できません。',
     de: 'Wir finden keinen Flughafen bei „{{location}}“ und deshalb noch keinen Preis.',
-    ko: '‘{{location}}’ 근처에서 공항을 찾지 못해 아직 가격을 확인할 수 없어요.',
+    ko: '‘{{location}}’ 근처에서 공항을 찾지 못해 아직 가격을 확인할 수 없습니다.',
     ar: 'لم نجد مطارًا قرب «{{location}}»، لذا لا يتوفر سعر بعد.',
   },
   'trip_trackings.issue_cruise_sailing_not_found': {
@@ -129,7 +129,7 @@ export const watchTexts = defineTexts({
     fr: 'Cette croisière n’est plus proposée : il n’y a plus de prix.',
     ja: 'このクルーズは販売が終了したため、価格を確認できません。',
     de: 'Diese Kreuzfahrt wird nicht mehr angeboten und hat keinen Preis mehr.',
-    ko: '더 이상 판매하지 않는 크루즈라 가격을 확인할 수 없어요.',
+    ko: '더 이상 판매하지 않는 크루즈라 가격을 확인할 수 없습니다.',
     ar: 'لم تعد هذه الرحلة البحرية متاحة، لذا لا يتوفر لها سعر.',
   },
   'trip_trackings.issue_unknown': {
@@ -139,7 +139,7 @@ export const watchTexts = defineTexts({
     fr: 'Pas encore de prix pour ce trajet.',
     ja: 'この区間の価格はまだ確認できません。',
     de: 'Für diese Strecke finden wir noch keinen Preis.',
-    ko: '이 구간의 가격은 아직 확인할 수 없어요.',
+    ko: '이 구간의 가격은 아직 확인할 수 없습니다.',
     ar: 'لا يتوفر سعر لهذا المسار بعد.',
   },
 });

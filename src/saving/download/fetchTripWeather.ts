@@ -5,14 +5,16 @@ import { mapPositionOf } from '@/trips/facts/position';
 import type { DayWeather, TripWeatherData } from '@/trips/copies/tripBundle';
 import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
 import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
+import { nightPlace } from '@/trips/weather/nightPlace';
 
 /** The weather where the next nights are spent, or null when no night is near. */
 export async function fetchTripWeather(trip: Trip): Promise<TripWeatherData | null> {
   const near = findTodayAndTomorrowDays(trip);
   const found = await Promise.all(
     (['today', 'tomorrow', 'upcoming'] as const).map(async (key) => {
-      const night = near[key]?.location_for_sleep;
-      if (!night || typeof night === 'string') return [];
+      const day = near[key];
+      const night = day && nightPlace(day);
+      if (!night) return [];
       const position = mapPositionOf(night);
       const answer =
         position &&

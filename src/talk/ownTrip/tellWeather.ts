@@ -1,6 +1,7 @@
 import type { Place } from '@/records/trip';
 import { daysBetween, localToday, parseLocalDate } from '@/trips/facts/tripDates';
 import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
+import { nightPlace } from '@/trips/weather/nightPlace';
 import { forecastOf, formatTemperature } from '@/trips/weather/weatherSummary';
 
 import { weatherOn } from '../offline/dayContext';
@@ -13,9 +14,7 @@ import type { Teller } from './teller.types';
 const { t } = ownQuestionTexts;
 
 /** Where the day ends, as on the page of the trip. */
-function placeOf({ day: { location_for_sleep: bed, destinations } }: OwnDay) {
-  return bed && typeof bed === 'object' ? bed : destinations?.[0];
-}
+const placeOf = ({ day }: OwnDay) => nightPlace(day) ?? day.destinations?.[0];
 
 function forecastFor(arrival: Place | { name: string }, date: string) {
   const [today, then] = [localToday(), date].map(parseLocalDate);

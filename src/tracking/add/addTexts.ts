@@ -18,7 +18,7 @@ export const addTexts = defineTexts({
     fr: 'Nous vérifions le prix chaque jour et vous disons quand réserver.',
     ja: '毎日1回価格を確認し、予約に良いタイミングでお知らせします。',
     de: 'Wir schauen täglich nach und melden uns, wenn es Zeit zum Buchen ist.',
-    ko: '하루에 한 번 가격을 확인하고 예약하기 좋은 때 알려 드려요.',
+    ko: '하루에 한 번 가격을 확인하고 예약하기 좋은 때 알려 드립니다.',
     ar: 'نتحقق من السعر مرة كل يوم ونخبرك عندما يحين الوقت المناسب للحجز.',
   },
   'trip_trackings.cruise_hint': {
@@ -150,7 +150,7 @@ export const addTexts = defineTexts({
     fr: 'La recherche montre les offres du jour. Rien ne change tant que vous n’en choisissez pas une.',
     ja: '検索すると今日の価格が表示されます。選ぶまで追跡の内容は変わりません。',
     de: 'Die Suche zeigt die Angebote von heute. Erst wenn du eines wählst, ändert sich etwas.',
-    ko: '검색하면 오늘의 가격이 나옵니다. 하나를 고르기 전까지는 추적 내용이 바뀌지 않아요.',
+    ko: '검색하면 오늘의 가격이 나옵니다. 하나를 고르기 전까지는 추적 내용이 바뀌지 않습니다.',
     ar: 'يعرض البحث أسعار اليوم، ولن يتغير ما تتابعه حتى تختار أحدها.',
   },
   'trip_trackings.change_search': {

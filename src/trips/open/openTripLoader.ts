@@ -156,7 +156,12 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
         address = addressWith(address, found.trip);
         const known = knownOf(address, found.trip);
         tripNews.hear(known, found.trip);
-        if (source === 'copy' && !tripNews.outdates(known, copy!)) return;
+        if (source === 'copy' && !tripNews.outdates(known, copy!)) {
+          // Its reader may have chosen another currency since it was saved.
+          const { cost_estimate } = found.trip;
+          if (cost_estimate) recentTrips.change(address, { fields: { cost_estimate } });
+          return;
+        }
       }
       show(found, { offline: false, isCopy: false });
     } catch (error) {

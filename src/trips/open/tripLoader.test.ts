@@ -122,6 +122,20 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
   expect(names()).toHaveLength(4);
 });
 
+test('a wished copy tells its costs in the money that its reader has now', async () => {
+  const costs = (currency: string) =>
+    trip(currency, { type: 'user_trip', cost_estimate: { status: 'completed', currency } });
+  await tripCache.saveTrip(costs('USD'), []);
+  await saveOfflineModePreference({ id, type: 'user_trip' }, true);
+  scriptBackend({ [path]: [200, costs('KRW')] });
+  const loader = tripLoader(mine);
+  await loader.load();
+  expect(loader.store.state.trip).toMatchObject({
+    name: 'USD',
+    cost_estimate: { currency: 'KRW' },
+  });
+});
+
 test('the copy shows its pictures from where they are now', async () => {
   const [here, gone] = ['https://img.example/photo?of=1', 'https://img.example/2.jpg'];
   scriptBackend({ 'GET /photo': [200, 'photo'] });

@@ -4,6 +4,7 @@ import type { PlaceForecast } from '@/records/weather';
 import { estimateTransitionHour } from './estimateTransitionHour';
 import { fetchWeatherForDay } from './fetchWeather';
 import { formatHourLabel, getHourlyForecast, getSplitHourlyForecast } from './hourlyWeather';
+import { nightPlace } from './nightPlace';
 import { formatTemperature, getWeatherEmoji, getWeatherSummary } from './weatherSummary';
 
 const place = (hours: number[], temp_c: number, sunrise = '06:00 AM'): PlaceForecast => ({
@@ -20,6 +21,18 @@ const place = (hours: number[], temp_c: number, sunrise = '06:00 AM'): PlaceFore
       })),
     },
   ],
+});
+
+test('a bed that is not on the map has the weather of the last stop that is', () => {
+  const [castle, square] = [
+    { name: 'Castle', latitude: 38.71, longitude: -9.13 },
+    { name: 'Square', latitude: 38.7, longitude: -9.14 },
+  ];
+  const bed = { name: 'Memmo Alfama' };
+  const day = { id: 1, location_for_sleep: bed, destinations: [castle, square, bed] };
+  expect(nightPlace(day as never)).toBe(square);
+  expect(nightPlace({ ...day, location_for_sleep: castle } as never)).toBe(castle);
+  expect(nightPlace({ ...day, destinations: [] } as never)).toBe(bed);
 });
 
 test('the forecast is asked for by position, else by name, and every failure is none', async () => {

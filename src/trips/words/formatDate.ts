@@ -21,6 +21,10 @@ const LOCALE_TAGS: Record<string, string> = {
 export const getLocaleForDateFormatting = (code: string | null | undefined): string =>
   (code && Object.hasOwn(LOCALE_TAGS, code) && LOCALE_TAGS[code]) || 'en-US';
 
+/** Where months are numbers anyway, a narrow place takes the digits alone: "12. 9." for "12월 9일". */
+export const narrowMonth = (code: string) =>
+  ['zh', 'ja', 'ko'].includes(code) ? 'numeric' : 'short';
+
 let localizes: boolean | undefined;
 
 /** Some phones write every date in English: their callers fall back to texts of their own. */

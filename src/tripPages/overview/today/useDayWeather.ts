@@ -4,6 +4,7 @@ import { whileCurrent } from '@/core/tools/latest';
 import type { DayItinerary, Place } from '@/records/trip';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
+import { nightPlace } from '@/trips/weather/nightPlace';
 
 import type { Overview } from '../overview.types';
 import { savedWeather } from './savedWeather';
@@ -19,7 +20,7 @@ const placeOf = (place: Place | string | null | undefined) =>
 
 async function fetchNight(day: DayItinerary): Promise<DayWeather | null> {
   const answer = await fetchWeatherForDay({
-    arrival: placeOf(day.location_for_sleep),
+    arrival: placeOf(nightPlace(day)),
     departure: placeOf(day.location_to_start),
   });
   return answer?.arrival ? { arrival: answer.arrival, departure: answer.departure ?? null } : null;
@@ -42,7 +43,7 @@ export function useDayWeather(
         if (isCurrent()) setWeather((all) => ({ ...all, [day.id]: found ?? all[day.id] ?? null }));
       })();
   });
-  const nights = days.map((day) => [day.id, day.date, placeOf(day.location_for_sleep)]);
+  const nights = days.map((day) => [day.id, day.date, placeOf(nightPlace(day))]);
   const asked = JSON.stringify([trip.id, tripType, offline, nights]);
   useEffect(() => whileCurrent((isCurrent) => load(isCurrent)), [asked]);
   return weather;
