@@ -101,6 +101,13 @@ function openNotifications(database: Database) {
     move: (from: number, to: number) =>
       database.run('UPDATE notifications SET account_id = ? WHERE account_id = ?', to, from),
 
+    /** What was told of a trip that is deleted now leads nowhere. */
+    dropTrip: (tripId: number) =>
+      database.run(
+        "DELETE FROM notifications WHERE json_extract(doc, '$.data.user_trip_preference_id') = ?",
+        tripId,
+      ),
+
     markAllRead: (accountId: number) =>
       database.run('UPDATE notifications SET read = 1 WHERE account_id = ?', accountId),
   };

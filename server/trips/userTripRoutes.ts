@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
+import { notificationsOf } from '../notifications/notifications';
 import { changeBasics } from './changeBasics';
 import { preferenceFor } from './preference';
 import { setPublic, sharingOf } from './sharing';
@@ -46,7 +47,12 @@ userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {
 });
 
 userTripRoutes.delete(ONE, (call) => {
-  tripsOf(call.get('backend')).remove(ownTrip(call).id);
+  const backend = call.get('backend');
+  const { id } = ownTrip(call);
+  backend.database.together(() => {
+    tripsOf(backend).remove(id);
+    notificationsOf(backend).dropTrip(id);
+  });
   return call.json({ success: true });
 });
 

@@ -224,13 +224,13 @@ export const stayTexts = defineTexts({
   },
   'stay.track_price': {
     en: 'Track price',
-    zh: '跟踪价格',
+    zh: '关注价格',
     es: 'Seguir el precio',
     fr: 'Suivre le prix',
     ja: '価格を追跡',
-    de: 'Preis verfolgen',
+    de: 'Preis beobachten',
     ko: '가격 추적',
-    ar: 'تتبّع السعر',
+    ar: 'متابعة السعر',
   },
   'stay.use_my_own_hotel': {
     en: 'Use my own hotel',

@@ -67,7 +67,8 @@ export function stayChip(stay: DayStay | null | undefined): StayChip | null {
 }
 
 interface Words {
-  subtitle: StayTextKey;
+  /** Without one, the nights alone are named. */
+  subtitle: StayTextKey | null;
   actions: [StayActionId, StayAction['style']][];
 }
 
@@ -89,6 +90,7 @@ const BY_SOURCE: Record<string, Words> = {
   },
   traveler: { ...HOTEL, subtitle: 'stay.own_sub' },
   document: { ...HOTEL, subtitle: 'stay.own_document_sub' },
+  owner: { subtitle: null, actions: [] },
   suggested: {
     subtitle: 'stay.suggested_sub',
     actions: [
@@ -149,7 +151,7 @@ export function stayView(
   return {
     ...view,
     rowSubtitle,
-    subtitle: t(words.subtitle, { nights: nightsLine }),
+    subtitle: words.subtitle ? t(words.subtitle, { nights: nightsLine }) : nightsLine,
     actions: words.actions.filter(([id]) => id !== 'other_options' || options > 0).map(action),
   };
 }

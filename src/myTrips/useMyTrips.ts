@@ -7,6 +7,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
+import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
@@ -63,6 +64,11 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     left.current = !focused;
     if (returned) return onReturn();
   }, [focused]);
+  // Another phone may have changed or deleted a trip meanwhile.
+  useEffect(
+    () => (focused ? appState.onChange((active) => void (active && list.load())) : undefined),
+    [focused, list],
+  );
 
   const downloads = useStore({ subscribe: subscribeToDownloads, getState: getAllTripDownloads });
   useEffect(() => tripCache.onChange((trip) => void list.lookAtCopies(trip)), [list]);

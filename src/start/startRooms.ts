@@ -5,6 +5,7 @@ import { startFilm } from '@/film/start';
 import { startSpeech } from '@/hearing/start';
 import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
+import { startOffers } from '@/offers/start';
 import { startPapers } from '@/papers/start';
 import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
@@ -24,6 +25,7 @@ export function startRooms(): void {
   startModify();
   startPins();
   startPapers();
+  startOffers();
   startCompanion();
   startBooking();
   startFilm();

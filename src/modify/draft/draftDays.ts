@@ -97,3 +97,7 @@ const DAY_NUMBERS = [
 /** A day's name without "Day 3:" before it. */
 export const dayTitle = ({ name }: Pick<DraftDay, 'name'>): string =>
   DAY_NUMBERS.reduce((title, number) => title.replace(number, ''), (name ?? '').trim()).trim();
+
+/** Where the bed of the night is among the stops, or -1. */
+export const draftNight = (stops: DraftDay['stops']): number =>
+  stops.findLastIndex(({ type }) => type === 'sleep');

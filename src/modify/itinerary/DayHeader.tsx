@@ -13,7 +13,7 @@ import { atSeaTexts } from '@/trips/words/atSeaTexts';
 import { formatDay } from '@/trips/words/formatDay';
 
 import type { DraftDay } from '../draft/draftDay.types';
-import { dayTitle } from '../draft/draftDays';
+import { dayTitle, draftNight } from '../draft/draftDays';
 import type { ItineraryPreviewProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
 import { TourPart } from './TourPart';
@@ -27,7 +27,8 @@ export function DayHeader({ day, list, note, isOpen }: Props) {
   const t = useTexts(itineraryTexts, atSeaTexts, commonTexts);
   const number = formatDay(useLocale(), day.day);
   const title = dayTitle(day);
-  const what = atSea ? t('at_sea.badge') : t('common.stops_count', { count: stops.length });
+  const count = stops.length - (draftNight(stops) < 0 ? 0 : 1);
+  const what = atSea ? t('at_sea.badge') : t('common.stops_count', { count });
   const isFirst = position === 0;
   // While the day is closed, the line about its changes says so already.
   const isUpdated =

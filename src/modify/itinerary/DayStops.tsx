@@ -8,6 +8,7 @@ import { Text } from '@/core/ui/Text';
 import { MovingRow } from '@/itinerary/stopEdit/MovingRow';
 import { stopRows } from '@/itinerary/stopEdit/stopRows';
 
+import { draftNight } from '../draft/draftDays';
 import type { DayChangeSummary } from '../draft/finishing';
 import { AddedStop } from './AddedStop';
 import type { DayCardProps } from './DayCard';
@@ -27,8 +28,7 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
   const isFirstDay = position === 0;
   const [move, setMove] = useState<StopMove | null>(null);
 
-  const night = stops.findLastIndex(({ type }) => type === 'sleep');
-  const rows = stopRows(stops, night, null);
+  const rows = stopRows(stops, draftNight(stops), null);
   const added = new Set(change?.added.map((name) => name.toLowerCase()));
   const isThere = !isOff && !!move && rows[move.to]?.key === move.key;
 

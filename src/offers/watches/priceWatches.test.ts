@@ -72,6 +72,21 @@ test('without a network the last known ones are shown, to their owner alone', as
   expect(state()).toMatchObject({ heardAt, loading: false });
 });
 
+test('the watches of a deleted trip are gone, also without a network', async () => {
+  const trackings = [watch(1, { user_trip_preference_id: 7 }), watch(2)];
+  scriptBackend({ [LIST]: [[200, { trackings, used: 2 }], 'lost'] });
+  await priceWatches.load();
+  await turns();
+  enter(2);
+  enter(1);
+  await priceWatches.forgetTrip(7);
+  expect(shown()).toEqual([[2], 1]);
+  enter(2);
+  enter(1);
+  await priceWatches.load();
+  expect(shown()).toEqual([[2], 1]);
+});
+
 test('an answer from before a change does not bring back what was removed', async () => {
   let answer = (_: ReturnType<typeof list>) => {};
   const late = new Promise<ReturnType<typeof list>>((done) => (answer = done));

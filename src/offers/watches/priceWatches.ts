@@ -7,7 +7,7 @@ import { latest } from '@/core/tools/latest';
 import { clock } from '@/platform/clock/clock';
 import type { PriceTracking, TrackingTripContext } from '@/records/priceTracking';
 
-import { putWatch, replaceAll, replaceOfTrip } from './heldWatches';
+import { putWatch, replaceAll, replaceOfTrip, watchesOfTrip } from './heldWatches';
 import { keptWatches, type WatchList } from './keptWatches';
 import * as calls from './trackingCalls';
 
@@ -120,6 +120,17 @@ export const priceWatches = {
       }),
     );
     return tripContext;
+  },
+
+  /** The trip was deleted, and its watches with it. */
+  async forgetTrip(tripId: number): Promise<void> {
+    const isSameUser = sameUser();
+    await showKept(isSameUser);
+    if (!isSameUser()) return;
+    changes++;
+    for (const { id } of watchesOfTrip(store.getState().trackings, tripId))
+      store.setState(without(id));
+    if (store.getState().heardAt !== null) await keptWatches.keep(store.getState());
   },
 
   /** With the price of every day. */

@@ -120,6 +120,7 @@ export function createReadinessSync(ports: SyncPorts) {
           (now, before) => void (!isOnWifi(before) && isOnWifi(now) && tick()),
         ),
         reminders.onSwitch(() => void tick()),
+        ports.onTripChanged(() => void tick({ force: true })),
         // A trip that was deleted or moved, or whose copy was removed.
         readiness.onChange(() => void (!isRunning && nextTrip() !== told && tick())),
         followEndedDownloads(ports, () => void tick()),

@@ -49,6 +49,7 @@ function scripted() {
     network: ear<[NetworkState, NetworkState]>(),
     reminders: ear(),
     trips: ear(),
+    changes: ear<[number]>(),
     downloads: ear(),
     assistant: ear<[AssistantModelState]>(),
   };
@@ -73,6 +74,7 @@ function scripted() {
       trips: () => now.trips,
       onChange: ears.trips.on,
     },
+    onTripChanged: ears.changes.on,
     gaps: async (): Promise<ReadinessGaps> => ({
       trip: now.trips[0],
       tripMissing: now.trips[0]?.offline === 'missing',
@@ -136,6 +138,7 @@ test('each thing that may change the next trip or its download leads to one look
     ['mobile data', () => ears.network.tell(...wifi(false, true)), []],
     ['Wi-Fi again', () => ears.network.tell(...wifi(true, false)), ['1']],
     ['the reminders are switched', () => ears.reminders.tell(), ['1']],
+    ['a trip is changed', () => ears.changes.tell(12), ['1 anew']],
     ['nothing new about the trips', () => ears.trips.tell(), []],
     [
       'the copy is removed',

@@ -6,6 +6,7 @@ import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 import { pollPendingSystemSpeechPacks } from '@/hearing/capability/speechPacks';
+import { onTripChanged } from '@/trips/open/changedTrips';
 
 import { initDownloadCenter } from '../center/downloadCenter';
 import {
@@ -42,6 +43,7 @@ export const syncPorts = {
     trips: () => getReadiness().trips,
     onChange: subscribeToReadiness,
   },
+  onTripChanged,
   gaps: readinessGaps,
   postNotice: maybePostNotice,
   reminders: { arm: armReadinessReminders, onSwitch: subscribeToRemindersEnabled },

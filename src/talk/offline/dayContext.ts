@@ -3,6 +3,7 @@ import type { DestinationDetails } from '@/records/destination';
 import type { TimingAlert } from '@/records/timingAlert';
 import type { DayItinerary } from '@/records/trip';
 import type { DayForecast } from '@/records/weather';
+import { nightIndexOf } from '@/trips/facts/dayStay';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
 import { withoutMarkdown } from '@/speaking/spokenText';
@@ -32,11 +33,19 @@ export interface DayContext {
   weather?: DayForecast['day'];
 }
 
-export const clipped = (text: string, length: number): string =>
-  text.length > length ? `${text.slice(0, length - 3)}...` : text;
+/** Ends with a sentence, or else with a word. */
+export function clipped(text: string, length: number): string {
+  if (text.length <= length) return text;
+  const room = text.slice(0, length - 1);
+  const sentences = /^.*(?:[.!?](?=\s)|[。！？])/.exec(room)?.[0];
+  return sentences ?? `${room.replace(/\s+\S*$/, '')}…`;
+}
+
+const HEADING = /^[^\n.!?。！？]+\n\n/;
 
 const plain = (text: string | null | undefined): string | undefined =>
   withoutMarkdown(text ?? '')
+    .replace(HEADING, '')
     .replace(/\s+/g, ' ')
     .trim() || undefined;
 
@@ -64,16 +73,20 @@ export function dayContextOf(
   { number, date, reference }: { number: number; date: string; reference: DayReference },
 ): DayContext {
   const { bundle } = trip;
+  const stops = day.destinations ?? [];
+  const tonight = nightIndexOf(day, stops);
   return {
     tripName: bundle.trip.name ?? '',
     dayIndex: number,
     dayReference: reference,
     dayName: day.name || `Day ${number}`,
     transportationMode: day.transportation_mode ?? undefined,
-    destinations: (day.destinations ?? []).map((stop) => ({
-      name: stop.name ?? '',
-      ...described(bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)),
-    })),
+    destinations: stops
+      .filter((_, i) => i !== tonight)
+      .map((stop) => ({
+        name: stop.name ?? '',
+        ...described(bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)),
+      })),
     timingAlerts: alertsForDay(bundle.trip.timing_alert?.alerts, day.day_index),
     next: nextStopOf(trip, number),
     weather: weatherOn(date, day, trip),

@@ -73,6 +73,7 @@ test('of two trips on the same day the one that is open is told', async () => {
 test('a day is told with what is known of its places, and what to look out for', async () => {
   at('2026-05-01T12:00');
   const places = [stop('Forum', { id: 901 }), stop('Pantheon'), stop('Trevi')];
+  const ways_explore = `**Forum** · Ruins, Monti\n\nOld ${'stones '.repeat(30)}`;
   await saveTrip(
     {
       ...rome,
@@ -85,10 +86,10 @@ test('a day is told with what is known of its places, and what to look out for',
       },
     },
     [places, ['Zoo']],
-    { base: 0, details: new Map([[901, { ways_explore: `**Old** ${'stones '.repeat(30)}` }]]) },
+    { base: 0, details: new Map([[901, { ways_explore }]]) },
   );
-  const description = `Old ${'stones '.repeat(30)}`.slice(0, 117);
+  const description = `Old${' stones'.repeat(16)}`;
   expect(await ask('today')).toBe(
-    `Today is day 1 of your Rome trip. You’ll be visiting Forum, Pantheon, and Trevi. Forum: ${description}... Heads up: Forum: Closes at 17:00.`,
+    `Today is day 1 of your Rome trip. You’ll be visiting Forum, Pantheon, and Trevi. Forum: ${description}… Heads up: Forum: Closes at 17:00.`,
   );
 });

@@ -6,6 +6,7 @@ import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import { endPicking, openOwnPlace } from '@/trips/edits/placeSheet';
+import { dayOfOthers } from '@/trips/facts/dayStay';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { PageFrameState } from '../frame/usePageFrame';
@@ -67,7 +68,7 @@ export function useDayPage(
   const page: DayPage | null = day &&
     place && {
       ...common,
-      day,
+      day: common.isOwner ? day : dayOfOthers(day),
       address,
       canEdit: mayEditDay(day, trip, address.type, user?.id),
       isUpdating,

@@ -8,7 +8,7 @@ export interface DayStay {
   name?: string | null;
   /** False when nobody knows where on the map it is. */
   located?: boolean;
-  source?: 'booking' | 'traveler' | 'document' | 'suggested' | (string & {}) | null;
+  source?: 'booking' | 'traveler' | 'document' | 'suggested' | 'owner' | (string & {}) | null;
   confirmation_number?: string | null;
   alternatives?: string[] | null;
   /** Nights in a row with the same one are one stay. */
@@ -19,6 +19,13 @@ export interface DayStay {
 
 export const stayOf = (day: DayItinerary | null | undefined): DayStay | null =>
   (day?.stay as DayStay | null | undefined) ?? null;
+
+/** A day of somebody else's trip: the hotel that they chose is not "yours". */
+export function dayOfOthers(day: DayItinerary): DayItinerary {
+  const stay = stayOf(day);
+  const isChosen = stay?.source === 'traveler' || stay?.source === 'document';
+  return isChosen ? { ...day, stay: { ...stay, source: 'owner' } } : day;
+}
 
 /** A stop that was merged from several rows of the day stands for all of them. */
 export function rowIdsOf(stop: TripStop): number[] {

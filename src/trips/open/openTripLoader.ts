@@ -48,6 +48,21 @@ export interface TripPart<Problem> {
 
 export type OpenTripLoader<Problem> = ReturnType<typeof openTripLoader<Problem>>;
 
+/** These change beside a trip, and its copy is none the older for it. */
+const BESIDE = [
+  'price_trackings',
+  'price_trackings_stale',
+  'price_trackings_missing',
+  'tracking_setup',
+  'tracking_limit_reached',
+  'views_count',
+  'likes_count',
+  // Its reader may have chosen another currency since the copy was saved.
+  'cost_estimate',
+] as const;
+const besideOf = (trip: Trip): Partial<Trip> =>
+  Object.fromEntries(BESIDE.filter((name) => name in trip).map((name) => [name, trip[name]]));
+
 /** A link may name a shared trip by its token alone. */
 const knownOf = ({ id, type }: TripAddress, trip: Trip): TripRef => ({ id: id ?? trip.id, type });
 
@@ -156,12 +171,8 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
         address = addressWith(address, found.trip);
         const known = knownOf(address, found.trip);
         tripNews.hear(known, found.trip);
-        if (source === 'copy' && !tripNews.outdates(known, copy!)) {
-          // Its reader may have chosen another currency since it was saved.
-          const { cost_estimate } = found.trip;
-          if (cost_estimate) recentTrips.change(address, { fields: { cost_estimate } });
-          return;
-        }
+        if (source === 'copy' && !tripNews.outdates(known, copy!))
+          return recentTrips.change(address, { fields: besideOf(found.trip) });
       }
       show(found, { offline: false, isCopy: false });
     } catch (error) {

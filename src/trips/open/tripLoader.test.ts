@@ -100,7 +100,7 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
   const run = { run_id: 1, state: 'running' };
   const { names } = scriptBackend({
     [path]: [
-      [200, trip('same', { updated_at: old })],
+      [200, trip('same', { updated_at: old, views_count: 3 })],
       [200, trip('in work', { updated_at: old, post_plan: run })],
       [200, trip('newer', { updated_at: newer })],
       [200, trip('newer', { updated_at: newer })],
@@ -112,8 +112,10 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
     await loader.load();
     shown.push(nameIn(loader));
     loader.stop();
+    return loader.store.state.trip;
   };
-  await open();
+  // What changes beside the trip is taken over.
+  expect(await open()).toMatchObject({ name: 'saved', views_count: 3 });
   await open();
   await open();
   await tripCache.saveTrip(trip('saved anew', { type: 'user_trip', updated_at: newer }), []);

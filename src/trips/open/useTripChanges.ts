@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
+import { appState } from '@/platform/app/appState';
 import { network } from '@/platform/network/network';
 import { onTripChanged } from './changedTrips';
 
@@ -13,7 +14,7 @@ interface Reactions {
    * the trip in the list beside it.
    */
   onSourceChange: () => void;
-  /** The traveller is back from another screen. */
+  /** The traveller is back from another screen, or in the app. */
   onReturn: () => void;
 }
 
@@ -43,5 +44,6 @@ export function useTripChanges({ id, type }: TripAddress, reactions: Reactions):
   useEffect(() => {
     if (focused && left.current) onReturn();
     left.current = !focused;
+    return focused ? appState.onChange((active) => void (active && onReturn())) : undefined;
   }, [focused]);
 }

@@ -3,12 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TonightBadge } from '@/itinerary/RouteBadge';
 import { routeTexts } from '@/itinerary/routeTexts';
 import { stayTexts } from '@/itinerary/stayTexts';
 import { stayView } from '@/itinerary/stayView';
+import { trackTexts } from '@/offers/watches/trackTexts';
 import { stayOf, tonightIndexOf } from '@/trips/facts/dayStay';
 import { positionOf } from '@/trips/facts/position';
 import { nightsOfStay } from '@/trips/facts/stayDates';
@@ -21,16 +23,18 @@ import { NightCard } from './NightCard';
 import { OtherStaysSheet } from './OtherStaysSheet';
 import { stayDeedsFor } from './stayDeeds';
 import { TrackStay } from './TrackStay';
+import { useStayWatch } from './useStayWatch';
 
 const kinds = { primary: 'primary', outline: 'secondary', link: 'quiet' } as const;
 
 /** Where one sleeps after the day, and what can be done about it. */
 export function OvernightStay({ page }: { page: DayPage }) {
   const { day, trip, isOwner } = page;
-  const t = useTexts(stayTexts, routeTexts);
+  const t = useTexts(stayTexts, routeTexts, trackTexts);
   const [isChoosing, setChoosing] = useState(false);
   const [isSearching, setSearching] = useState(false);
   const [isTracking, setTracking] = useState(false);
+  const watch = useStayWatch(page);
   const stay = stayOf(day);
   const stops = day.destinations ?? [];
   const stopIndex = tonightIndexOf(day, stops);
@@ -52,7 +56,8 @@ export function OvernightStay({ page }: { page: DayPage }) {
     stopIndex,
     openOptions: () => setChoosing(true),
     findHotels: () => setSearching(true),
-    trackPrice: () => setTracking(true),
+    trackPrice: () =>
+      watch ? void pushOnce(`/search/price-tracking/${watch.id}`) : setTracking(true),
   });
   return (
     <NightCard
@@ -73,7 +78,12 @@ export function OvernightStay({ page }: { page: DayPage }) {
         <View style={styles.actions}>
           {deeds.map(({ id, style, label, run }) => (
             <View key={id} style={style === 'link' && styles.link}>
-              <Button small kind={kinds[style]} title={label} onPress={run} />
+              <Button
+                small
+                kind={kinds[style]}
+                title={id === 'track_price' && watch ? t('flight_tracking.tracking') : label}
+                onPress={run}
+              />
             </View>
           ))}
         </View>
