@@ -2,7 +2,7 @@ import { clock } from '@/platform/clock/clock';
 
 import { runTour, tourControls } from './runTour';
 import { type RunningTour, tourState } from './tourState';
-import { useTourTarget as targetOf } from './tourTargets';
+import { targetsNamed, useTourTarget as targetOf } from './tourTargets';
 
 jest.mock('@/platform/language/direction', () => ({ isRightToLeft: () => false }));
 
@@ -62,4 +62,14 @@ test('what a step has scrolled is put back when the tour goes on, and when it en
   expect(scrolled).toBe('b');
   tourControls.stop();
   expect(scrolled).toBe('');
+});
+
+test('a view that is gone is remembered by no tour', () => {
+  const [gone, open] = [targetOf('a screen'), targetOf('a screen')];
+  gone({} as never);
+  open({} as never);
+  gone(null);
+  expect(targetsNamed('a screen')).toHaveLength(1);
+  open(null);
+  expect(targetsNamed('a screen')).toEqual([]);
 });

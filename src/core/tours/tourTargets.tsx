@@ -15,15 +15,14 @@ const targets = new Map<string, Target[]>();
 export const targetsNamed = (name: string): readonly Target[] => targets.get(name) ?? [];
 
 /** The `ref` of a view that tours can point at. Costs nothing until one does. */
-export const useTourTarget = (name: string, reveal?: Reveal) => (view: View | null) => {
-  if (!view) return;
-  const target = { view, reveal };
-  targets.set(name, [...targetsNamed(name), target]);
-  return () =>
-    void targets.set(
-      name,
-      targetsNamed(name).filter((one) => one !== target),
-    );
+export const useTourTarget = (name: string, reveal?: Reveal) => {
+  let target: Target | null = null;
+  // Answers no clean-up: in the browser, views never run it, and every screen would stay in memory.
+  return (view: View | null): void => {
+    const others = targetsNamed(name).filter((one) => one !== target);
+    target = view && { view, reveal };
+    targets.set(name, target ? [...others, target] : others);
+  };
 };
 
 type Props = {
