@@ -3,7 +3,6 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { ENV } from '@/core/client/env';
 import { DialogHost } from '@/core/ui/dialog';
 import * as opener from '@/platform/sharing/openAddress';
-import type { TripCardPage } from '@/trips/cardPage.types';
 
 import { BookingDocuments } from './BookingDocuments';
 
@@ -18,7 +17,7 @@ test('documents open in the browser, and only web pages do', async () => {
   ];
   render(
     <>
-      <BookingDocuments page={{ trip: { booking_documents } } as TripCardPage} />
+      <BookingDocuments page={{ trip: { booking_documents } }} />
       <DialogHost />
     </>,
   );

@@ -10,16 +10,17 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import type { BookingDocument } from '@/records/trip';
-import type { TripCardPage } from '@/trips/cardPage.types';
+import type { BookingDocument, Trip } from '@/records/trip';
 import { formatDate } from '@/trips/words/formatDate';
 
 import { bookingTexts } from './bookingTexts';
 
 const ICONS: Record<string, IconName> = { pdf: 'documents', image: 'image' };
 
+type Props = { page: { trip: Pick<Trip, 'booking_documents'> } };
+
 /** The tickets and confirmations that belong to the trip. */
-export function BookingDocuments({ page }: { page: TripCardPage }) {
+export function BookingDocuments({ page }: Props) {
   const t = useTexts(bookingTexts);
   const documents = page.trip.booking_documents ?? [];
 

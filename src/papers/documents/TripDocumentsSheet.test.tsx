@@ -4,6 +4,7 @@ import { clock } from '@/platform/clock/clock';
 import { setPickedFile } from '@/platform/files/filePicker.node';
 import { files } from '@/platform/files/files';
 import { setNetwork } from '@/platform/network/network.node';
+import type { Trip } from '@/records/trip';
 import type { TripDocument } from '@/records/tripDocument';
 
 import { TripDocumentsSheet } from './TripDocumentsSheet';
@@ -73,4 +74,16 @@ test('a name of blanks is sent to nobody, and another one without those around i
   press('Save');
   await screen.findByText('Our visa');
   expect(sent).toEqual(['PATCH {"name":"Our visa"}']);
+});
+
+test('a trip with the papers of a booking is never said to have no documents', async () => {
+  const booked = { id: 9, filename: 'Hotel.pdf', file_type: 'pdf', source_type: 'email' };
+  const trip: Partial<Trip> = { id: 5, type: 'user_trip', booking_documents: [booked] };
+  globalThis.fetch = async (address) =>
+    Response.json(/trip_documents/.test(String(address)) ? { documents: [] } : trip);
+  setNetwork({ connected: true, reachable: true, wifi: true });
+  render(<TripDocumentsSheet of={{ userId: 1, tripId: 5 }} visible onClose={jest.fn()} />);
+  await screen.findByText('Hotel.pdf');
+  screen.getByText('Booking Documents (1)');
+  expect(screen.queryByText('No documents yet')).toBeNull();
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { BottomSheet } from '@/core/ui/BottomSheet';
@@ -10,11 +11,13 @@ import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import type { TripDocument } from '@/records/tripDocument';
 
+import { BookingDocuments } from './BookingDocuments';
 import type { DocumentsOf } from './documentsApi';
 import { DocumentList } from './DocumentList';
 import { documentTexts } from './documentTexts';
 import { DocumentUpload } from './DocumentUpload';
 import { documentDoorTexts } from './doorTexts';
+import { fetchBookingDocuments } from './fetchBookingDocuments';
 import { PrivateNote } from './PrivateNote';
 import { TripDocumentViewer } from './TripDocumentViewer';
 import { useTripDocuments } from './useTripDocuments';
@@ -44,6 +47,9 @@ function Folder({ of }: { of: DocumentsOf }) {
   const folder = useTripDocuments(of);
   const [shown, setShown] = useState<TripDocument | null>(null);
   const { documents, state, isReadOnly, problem, cost } = folder;
+  const { data: booked, error } = useLoaded(fetchBookingDocuments, of);
+  // Nobody reads that there are none while those of the bookings are on their way.
+  const isLoading = state === 'loading' || (state === 'listed' && !booked && !error);
   return (
     <>
       <PrivateNote text={t('trip_documents.private_note')} />
@@ -62,13 +68,13 @@ function Folder({ of }: { of: DocumentsOf }) {
             {folder.canReload && <Retry onPress={folder.reload} />}
           </Banner>
         )}
-        {state === 'loading' && !documents.length ? (
+        {isLoading && !documents.length ? (
           <SkeletonList rows={3} picture={false} />
         ) : state === 'failed' && !documents.length ? (
           <Banner kind="error" text={t('trip_documents.load_failed')}>
             {folder.canReload && <Retry onPress={folder.reload} />}
           </Banner>
-        ) : (
+        ) : !documents.length && booked?.length ? null : (
           <DocumentList
             folder={folder}
             onOpen={(document) => {
@@ -77,6 +83,7 @@ function Folder({ of }: { of: DocumentsOf }) {
             }}
           />
         )}
+        {!!booked?.length && <BookingDocuments page={{ trip: { booking_documents: booked } }} />}
         {!!problem && <Banner kind="error" text={problem} />}
         {cost && <Banner kind="success" text={t(`trip_documents.receipt_cost_${cost}`)} />}
       </ScrollView>

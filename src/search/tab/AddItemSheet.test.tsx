@@ -3,6 +3,7 @@ import { NavigationContext } from 'expo-router/react-navigation';
 import { type ComponentProps, useState } from 'react';
 import { Text } from 'react-native';
 
+import { purchases } from '@/booking/checkout/payment/purchases';
 import '@/core/ui/SheetPanel';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { clock } from '@/platform/clock/clock';
@@ -81,4 +82,16 @@ test('results know the trip; only flights bring the form back, as it was left', 
   await slideAway();
   act(() => comeBack());
   expect(screen.queryByText(/^Form/)).toBeNull();
+});
+
+test('who has bought flights isn’t asked to look for others', async () => {
+  render(<Trip />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Flights' }));
+  fireEvent.press(await screen.findByText(/^Form/));
+  await slideAway();
+  purchases.add();
+  act(() => comeBack());
+  expect(screen.queryByText(/^Form/)).toBeNull();
+  fireEvent.press(screen.getByText('Open'));
+  await screen.findByRole('button', { name: 'Activities' });
 });

@@ -1,6 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useEffect, useEffectEvent, useState } from 'react';
 
+import { purchases } from '@/booking/checkout/payment/purchases';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -18,7 +19,7 @@ import { searchViews } from './searchViews';
 export interface AddItemSheetProps {
   visible: boolean;
   onClose: () => void;
-  /** The traveller is back from flights, and may want to look for others. */
+  /** The traveller is back from flights without having bought any, and may want to look for others. */
   onReopen?: () => void;
   /** What the forms begin with, as the Search tab's address has it. */
   address: Record<string, string>;
@@ -43,14 +44,17 @@ export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSh
   const [chosen, setChosen] = useState<SearchCategory | undefined>();
   /** Where the flights are that the traveller looks at meanwhile. */
   const [flights, setFlights] = useState<ResultsRoute | null>(null);
-  const [isAway, setAway] = useState(false);
+  /** How much was bought when the traveller went to look at them. */
+  const [boughtBefore, setBoughtBefore] = useState<number | null>(null);
   const category = chosen ?? categoryOf(props.category);
 
   const screen = use(NavigationContext);
   const comeBack = useEffectEvent(() => {
-    if (!isAway) return;
-    setAway(false);
-    onReopen?.();
+    if (boughtBefore === null) return;
+    setBoughtBefore(null);
+    if (purchases.count() === boughtBefore) return onReopen?.();
+    setChosen(undefined);
+    setFlights(null);
   });
   useEffect(() => screen?.addListener('focus', () => comeBack()), [screen]);
 
@@ -65,7 +69,7 @@ export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSh
       props.onClose();
     } else close();
     afterSheet(() => {
-      setAway(category?.id === 'flights');
+      setBoughtBefore(category?.id === 'flights' ? purchases.count() : null);
       pushOnce({ ...results, params: { ...results.params, ...textsOf({ ...forTrip }) } });
     });
   }

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { CommonActions, NavigationContext } from 'expo-router/react-navigation';
-import { use, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -13,6 +13,7 @@ import { myBookingsTexts } from '../bookings/myBookingsTexts';
 import { isFromTrip, withoutSellers } from './afterPurchase';
 import { BookedTicket } from './BookedTicket';
 import { checkoutTexts } from './checkoutTexts';
+import { purchases } from './purchases';
 
 type Props = { title: string; reference: string; total: string };
 
@@ -23,6 +24,7 @@ export function BookedPage(ticket: Props) {
   const t = useTexts(checkoutTexts, myBookingsTexts);
   const screen = use(NavigationContext);
   const [isForTrip, setForTrip] = useState(false);
+  useEffect(() => purchases.add(), []);
   useFocusEffect(() => {
     if (!screen) return;
     const screens = withoutSellers(screen.getState());
