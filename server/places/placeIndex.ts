@@ -1,9 +1,9 @@
+import cityNames from '../../src/sentences/cityNames.json';
 import { allSettlements } from '../invented/land/settlements';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { allCities, placesOf } from '../planner/guide/places';
 import { placeRecord } from '../planner/guide/placeRecord';
 import listedTowns from '../planner/guide/towns.json';
-import cityNames from '../planner/words/cityNames.json';
 import { plainText } from '../planner/words/plainText';
 
 export type PlaceKind =

@@ -66,6 +66,9 @@ const cases: [request: string, ...changes: string[]][] = [
   ['enlève le Colosseo', '1 -Colosseum'],
   ['mueve Piazza Navona al día 4', '3 -Piazza Navona >4'],
   ['replace Testaccio with Trastevere', '4 +Trastevere', '4 -Testaccio'],
+  ['replace Trastevere with Testaccio', 'Trastevere isn’t in your plan'],
+  ['replace the Colosseum with the Zorblat', 'I don’t know a place of that name'],
+  ['remove the Colosseum and Piazza Navona for me', '1 -Colosseum', '3 -Piazza Navona'],
   ['add Tivoli', "2 +Villa d'Este, Tivoli", `2 -${vatican[0]} >3`, `2 -${vatican[1]} >4`],
   ['no museums on day 2', `2 -${vatican[0]}`],
   ['add Da Enzo al 29', 'Da Enzo al 29 is on day 1.'],
@@ -187,6 +190,27 @@ test.each([
   ['Wir essen vegetarisch', 'ob es dort etwas ohne Fleisch und Fisch gibt'],
 ])('%s: the reply says what is left undone', (request, reply) =>
   expect(vienna.ask(all + request).reply).toContain(reply),
+);
+
+const manyMuseums = planned('Vienna, 4 days');
+
+test.each([
+  'Replace the Albertina with the Leopold Museum',
+  'Swap the Albertina for the Leopold Museum',
+  'Ersetze die Albertina durch das Leopold Museum',
+  'Leopold Museum statt Albertina',
+  'Remplace l’Albertina par le Leopold Museum',
+  'Sustituye la Albertina por el Leopold Museum',
+  '把Albertina换成Leopold Museum',
+  '用Leopold Museum替换Albertina',
+  'AlbertinaをLeopold Museumに変更して',
+  'Albertina를 Leopold Museum으로 바꿔 줘',
+  'استبدل Albertina بـ Leopold Museum',
+])('%s: also when the plan has both, on different days', (request) =>
+  expect(changesIn(manyMuseums.ask(all + request))).toEqual([
+    '3 -Albertina',
+    '4 -Leopold Museum and MuseumsQuartier >3',
+  ]),
 );
 
 test('the examples in a refusal work', () => {

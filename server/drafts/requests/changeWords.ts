@@ -20,6 +20,9 @@ function patternOf(word: ChangeWord): RegExp {
 export const asks = (text: string, ...kinds: ChangeWord[]) =>
   kinds.some((word) => patternOf(word).test(text));
 
+/** Where a plain text asks for it, or -1. */
+export const askedAt = (text: string, word: ChangeWord) => text.search(patternOf(word));
+
 let known: Set<string> | null = null;
 
 /** Whether a plain word belongs to a request, so that it is no name. */

@@ -68,6 +68,14 @@ export function namesStranger({ text, plain }: Task): boolean {
   return words.some((word) => isName(word) && !isKnownWord(word) && !isChangeWord(word));
 }
 
+/** "The Zorblat" in "replace the tower with the Zorblat". */
+export function namesAnother(task: Task, { stop, at }: Standing): boolean {
+  const city = cityOfDay(task.plan.days[at]!);
+  const rest = city ? findPlaces(task.text, city).rest : task.plain;
+  const plain = rest.replace(plainText(stop.name ?? ''), ' ');
+  return namesStranger({ ...task, text: plain, plain });
+}
+
 /** "The Foobar" in "remove the tower and the Foobar": names in a request of which nothing came. */
 export function partsMissed(task: Task): string[] {
   const parts = partsOf(task.text);

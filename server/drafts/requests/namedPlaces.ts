@@ -2,9 +2,10 @@ import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
 import { asks } from './changeWords';
-import { namesThisOne, namesUnknown, placesNamed, type Standing } from './findNamed';
+import { namesAnother, namesThisOne, namesUnknown, placesNamed, type Standing } from './findNamed';
 import { fit, withEntries } from './fitting';
 import { without } from './squeeze';
+import { asksToReplace, placeToGo } from './replaced';
 import { cityOfDay, type Change, type Outcome, type Plan, type Task } from './plan';
 import { dayNamed } from './readRequests';
 
@@ -33,6 +34,18 @@ function movePlace(task: Task, standing: Standing, to: number): Outcome {
   return { plan: { ...plan, days: days.with(to, withEntries(day, fitted.entries, telling)) } };
 }
 
+/** "Replace the tower with the castle", and the castle stands in the plan already: it takes the tower's day. */
+function replaceByOwn(task: Task, inPlan: Standing[]): Outcome {
+  const { key } = placeToGo(task, inPlan, []);
+  const old = inPlan.find(({ stop, at }) => stop.stop_key === key && (task.at ?? at) === at);
+  const next = inPlan.find(({ stop }) => stop.stop_key !== key);
+  if (!next && namesAnother(task, inPlan[0]!))
+    return { refused: task.words.say('unknown_stop', {}) };
+  if (!old || !next) return isOn(task, inPlan[0]!);
+  const plan = { ...task.plan, days: withoutStop(task.plan, old, task) };
+  return next.at === old.at ? { plan } : movePlace({ ...task, plan }, next, old.at);
+}
+
 /** Adds, removes and moves the places that a request names. */
 export const namedPlaces: Change = (task) => {
   const { plain, plan, words } = task;
@@ -45,9 +58,13 @@ export const namedPlaces: Change = (task) => {
   const isKept = asks(plain, 'keep') || (asks(plain, 'remove') && asks(plain, 'notAtAll'));
   if (isKept && !asks(plain, 'add', 'move', 'replace')) return { plan };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
-  // "Replace the tower with the castle", and the castle stands on another day.
-  if (asks(plain, 'replace') && !others.length) return isOn(task, inPlan.at(-1)!);
-  const replaces = asks(plain, 'replace', 'swap') && others.length > 0;
+  const isSwap = inPlan.length + others.length > 1 && asksToReplace(task);
+  if ((isSwap || asks(plain, 'replace')) && !others.length) return replaceByOwn(task, inPlan);
+  const replaces = (isSwap || asks(plain, 'replace', 'swap')) && others.length > 0;
+  const toGo = replaces ? placeToGo(task, inPlan, others) : null;
+  if (toGo && others.some(({ place }) => toGo.key === `d:${place.id}`)) {
+    return { refused: words.say('not_in_plan', { place: toGo.name }) };
+  }
   const removes = replaces || (asks(plain, 'remove') && !asks(plain, 'move'));
   let changed: Outcome = { plan };
 

@@ -72,6 +72,13 @@ export function findPlaces(text: string, city: CityRecord): { found: FoundPlace[
   return { found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
 }
 
+/** Where in a text the places of the city's guide are named first, by their ids. */
+export function spotsOfPlaces(text: string, city: CityRecord): Map<number, number> {
+  const { pattern, places } = load(city);
+  const matches = [...loose(text).matchAll(pattern)].reverse();
+  return new Map(matches.map(({ 0: name, index }) => [places.get(name)!.place.id, index]));
+}
+
 /** Those that somebody doesn't want to see: "without the Eiffel Tower", "エッフェル塔以外". */
 export function findUnwanted(text: string, city: CityRecord): FoundPlace[] {
   const { pattern, places } = load(city);

@@ -1,6 +1,6 @@
+import cityNames from '../../../src/sentences/cityNames.json';
 import { allCities } from '../guide/places';
 import towns from '../guide/towns.json';
-import cityNames from '../words/cityNames.json';
 import { countryNames } from '../words/countryNames';
 import { anyOf, plainText } from '../words/plainText';
 import regions from '../words/regions.json';

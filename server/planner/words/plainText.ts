@@ -23,7 +23,11 @@ const escaped = (word: string) => word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
  * on but changes its letters, and Chinese and Korean words may stand anywhere.
  */
 const scripts: { letters: RegExp; before: string; after: string }[] = [
-  { letters: /^[\p{Script=Latin}\d]/u, before: '(?<![\\p{L}\\d])', after: '(?![\\p{L}\\d])' },
+  {
+    letters: /^[\p{Script=Latin}\d]/u,
+    before: '(?<![\\p{Script=Latin}\\d])',
+    after: '(?![\\p{Script=Latin}\\d])',
+  },
   {
     letters: /^\p{Script=Arabic}/u,
     before: '(?<=(?<!\\p{L})(?:[وفبلك]{0,2}|[وفبك]?ال|لل))',

@@ -1,4 +1,4 @@
-import cityNames from './cityNames.json';
+import cityNames from '../../../src/sentences/cityNames.json';
 import { languageCodes } from './lexicon';
 import regions from './regions.json';
 import words from './tripWords.json';

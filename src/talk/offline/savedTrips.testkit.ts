@@ -14,11 +14,12 @@ export const stop = (name: string, more: Partial<TripStop> = {}): TripStop => {
 export function saveTrip(
   trip: Partial<Trip> & Pick<Trip, 'id'>,
   places: (string | TripStop)[][],
-  { base = 1, ...extras }: TripExtras & { base?: 0 | 1 } = {},
+  { base = 1, towns, ...extras }: TripExtras & { base?: 0 | 1; towns?: string[] } = {},
 ): Promise<void> {
   const days: DayItinerary[] = places.map((names, i) => ({
     id: trip.id * 100 + i + base,
     day_index: i + base,
+    trip_region: towns?.[i],
     destinations: names.map((name) => (typeof name === 'string' ? stop(name) : name)),
   }));
   const whole = { type: 'user_trip', no_of_days: days.length, day_itineraries: days, ...trip };

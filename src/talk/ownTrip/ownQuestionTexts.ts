@@ -149,6 +149,33 @@ export const ownQuestionTexts = defineTexts({
       other: 'موعد «{{trip}}»: من {{from}} إلى {{to}}، {{count}} يومًا.',
     },
   },
+  'own_question.town': {
+    en: {
+      one: 'You’re in {{town}} on {{from}}.',
+      other: 'You’re in {{town}} from {{from}} to {{to}}: {{count}} days.',
+    },
+    zh: '{{town}}：{{from}}至{{to}}，共 {{count}} 天。',
+    es: {
+      one: '{{town}}: el {{from}}.',
+      other: '{{town}}: del {{from}} al {{to}}, {{count}} días.',
+    },
+    fr: {
+      one: '{{town}} : le {{from}}.',
+      other: '{{town}} : du {{from}} au {{to}}, {{count}} jours.',
+    },
+    ja: '{{town}}は{{from}}から{{to}}まで、{{count}}日間です。',
+    de: {
+      one: '{{town}}: am {{from}}.',
+      other: '{{town}}: {{from}} bis {{to}}, {{count}} Tage.',
+    },
+    ko: '{{town}}: {{from}}부터 {{to}}까지, {{count}}일.',
+    ar: {
+      one: 'موعد {{town}}: {{from}}.',
+      two: 'موعد {{town}}: من {{from}} إلى {{to}}، يومان.',
+      few: 'موعد {{town}}: من {{from}} إلى {{to}}، {{count}} أيام.',
+      other: 'موعد {{town}}: من {{from}} إلى {{to}}، {{count}} يومًا.',
+    },
+  },
   'own_question.visit': {
     en: '{{place}} is planned for {{date}}.',
     zh: '{{place}}安排在{{date}}。',

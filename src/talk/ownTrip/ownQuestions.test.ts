@@ -57,3 +57,30 @@ test.each([
   const told = await ask(request, '2026-06-08T08:00');
   expect(told?.replace(/[\u2068\u2069]/g, '')).toBe(answer);
 });
+
+describe('a trip through two towns', () => {
+  const thirdToFifth = /^[^5]*3[^5]*5\D*3/;
+  beforeAll(() =>
+    saveTrip(
+      { id: 2, name: 'Vienna and Prague', from_date: '2026-07-01' },
+      [['Hofburg'], ['Albertina'], ['Prague Castle'], ['Kampa'], ['Petřín']],
+      { towns: ['Vienna, Austria', 'Vienna, Austria', ...Array(3).fill('Prague, Czechia')] },
+    ),
+  );
+
+  test.each([
+    ['When do we go to Prague?', 'You’re in Prague from Friday, July 3 to Sunday, July 5: 3 days.'],
+    ['Wann sind wir in Prag?', thirdToFifth],
+    ['Quand est-ce qu’on va à Prague ?', thirdToFifth],
+    ['¿Cuándo vamos a Praga?', thirdToFifth],
+    ['プラハにはいつ行きますか？', thirdToFifth],
+    ['우리 프라하에 언제 가?', thirdToFifth],
+    ['我们什么时候去布拉格？', thirdToFifth],
+    ['متى نكون في براغ؟', thirdToFifth],
+    ['When do we visit Prague?', /^You’re in Prague/],
+    ['When do we go to Prague Castle?', /^Prague Castle is planned for Friday, July 3/],
+  ])('%s', async (request, answer) => {
+    const told = await ask(request, '2026-06-20T08:00');
+    expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
+  });
+});

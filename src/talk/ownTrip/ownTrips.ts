@@ -16,6 +16,7 @@ import {
   scoreTrip,
   type SavedTrip,
 } from '../offline/savedTrips';
+import { stayInTown } from './stayInTown';
 
 /** A day of the traveller's own, in whichever trip it falls. */
 export interface OwnDay {
@@ -47,6 +48,12 @@ export function datesOf(trip: Pick<Trip, 'from_date' | 'to_date' | 'no_of_days'>
   return { from, to: trip.to_date ?? calculateEndDate(from, trip.no_of_days) ?? from };
 }
 
+/** Saved trips of a name, or else those that lead to a town of that name in any language. */
+function savedTripsNamed(saved: SavedTrip[], name: string): SavedTrip[] {
+  const { picked } = findNamed(saved, scoreTrip, name);
+  return picked.length ? picked : saved.filter((trip) => stayInTown(trip, name));
+}
+
 /** The traveller's trips, or those of a name: the one under way or the next one comes first. */
 async function listOwnTrips(
   name: string,
@@ -69,7 +76,7 @@ async function listOwnTrips(
             saved.find(({ ref }) => ref.id === trip.id) ?? fetchOwnTrip(trip.id, Number(userId)),
         });
   } else
-    for (const trip of name ? findNamed(saved, scoreTrip, name).picked : saved)
+    for (const trip of name ? savedTripsNamed(saved, name) : saved)
       found.push({ id: trip.ref.id, ...datesOf(trip.bundle.trip), load: async () => trip });
   const today = localToday();
   const isOver = ({ to }: Listed) => to < today;

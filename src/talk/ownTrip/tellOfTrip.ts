@@ -12,29 +12,17 @@ import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { dayOfStop, findOwnStop } from './ownStops';
 import { datesOf, findOwnTrip } from './ownTrips';
+import { stayInTown } from './stayInTown';
 import type { Teller } from './teller.types';
+import { townIn } from './townNames';
 
 const { t } = ownQuestionTexts;
 
-/** When a trip begins and ends. */
-export const tellDates: Teller = async ({ name, context, isOnline }) => {
-  const trip = (await findOwnTrip(name, context, isOnline))?.bundle.trip;
-  const { from, to } = datesOf(trip ?? {});
-  if (!trip || !from) return null;
-  return () =>
-    t('own_question.dates', {
-      trip: trip.name ?? trip.region,
-      from: dateInWords(from),
-      to: dateInWords(to),
-      count: dayCountOf(trip) ?? 1,
-    });
-};
-
-/** When a stop is visited. Who asks for a town hears when the trip leads there. */
-export const tellVisit: Teller = async (asked) => {
-  const found = await findOwnStop(asked.name, asked.context, asked.isOnline);
+/** When a stop is visited. Null for what is no stop: "Prague" is the town, and not its castle. */
+const tellStop: Teller = async ({ name, context, isOnline }) => {
+  const found = await findOwnStop(name, context, isOnline);
   const own = found && dayOfStop(found);
-  if (!own) return tellDates(asked);
+  if (!own || stayInTown(own.trip, name)) return null;
   const plan = buildOfflineDayPlan(own.trip.bundle, own.number);
   const key = stopKeyOf(found.stop);
   const visit = plan && daySchedule(plan).find(({ stop }) => stop.stopKey === key);
@@ -45,6 +33,36 @@ export const tellVisit: Teller = async (asked) => {
       : t('own_question.visit', told);
   };
 };
+
+/** When a trip begins and ends, or when it leads to the town or the stop that was named. */
+export const tellDates: Teller = async (asked) => {
+  const { name, context, isOnline } = asked;
+  const found = await findOwnTrip(name, context, isOnline);
+  const stay = found && stayInTown(found, name);
+  const stop = name && !stay ? await tellStop(asked) : null;
+  if (stop) return stop;
+  const trip = found?.bundle.trip;
+  const { from, to } = datesOf(trip ?? {});
+  if (!trip || !from) return null;
+  const count = dayCountOf(trip) ?? 1;
+  return () =>
+    stay && stay.count < count
+      ? t('own_question.town', {
+          town: townIn(getCurrentLocale(), stay.town),
+          from: dateInWords(stay.from),
+          to: dateInWords(stay.to),
+          count: stay.count,
+        })
+      : t('own_question.dates', {
+          trip: trip.name ?? trip.region,
+          from: dateInWords(from),
+          to: dateInWords(to),
+          count,
+        });
+};
+
+/** When a stop is visited. Who asks for a town hears when the trip leads there. */
+export const tellVisit: Teller = async (asked) => (await tellStop(asked)) ?? tellDates(asked);
 
 /** What a trip costs, as its page says. */
 export const tellCost: Teller = async ({ name, context, isOnline }) => {
