@@ -1,8 +1,20 @@
 import type { FlightOffer } from '../src/records/flightOffer';
 import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
+import type { Phone } from './phone';
 import { say } from './say';
 import { signInAs } from './signInAs';
+
+/** From the hotels that were found to the checkout of the first one's room. */
+async function chooseRoom(phone: Phone): Promise<void> {
+  await phone.page
+    .getByRole('button', { name: /^Book Now: / })
+    .first()
+    .click();
+  await phone.see('Select a room');
+  await phone.press('Book Now');
+  await phone.press('Book on Velmora');
+}
 
 journey(
   'a flight is paid for in the app: declined, then paid, the answer lost, the app killed',
@@ -71,13 +83,7 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   await phone.see(/^\d+ properties found$/);
   const found = phone.page.getByText(/^€[\d,]+ total$/).first();
   const price = Number((await found.innerText()).replace(/\D/g, ''));
-  await phone.page
-    .getByRole('button', { name: /^Book Now: / })
-    .first()
-    .click();
-  await phone.see('Select a room');
-  await phone.press('Book Now');
-  await phone.press('Book on Velmora');
+  await chooseRoom(phone);
 
   await phone.see(/ · 3 nights\n1 room · 3 adults\n/);
   const amountAt = async (label: string) => {
@@ -141,13 +147,7 @@ journey('a room that was looked for from a trip leads back to the trip', async (
   await phone.see(/^\d+ properties found$/);
   await phone.page.getByRole('tab', { name: 'My Trips', selected: true }).waitFor();
   await phone.screenshot('hotels for a trip');
-  await phone.page
-    .getByRole('button', { name: /^Book Now: / })
-    .first()
-    .click();
-  await phone.see('Select a room');
-  await phone.press('Book Now');
-  await phone.press('Book on Velmora');
+  await chooseRoom(phone);
   const guests = phone.page.getByRole('textbox', { name: 'First name' });
   await guests.last().waitFor();
   for (let i = 1; i < (await guests.count()); i++)

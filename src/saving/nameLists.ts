@@ -1,4 +1,5 @@
 import { isolated } from '@/core/texts/isolated';
+import { listComma } from '@/core/texts/listComma';
 import { isRtlLocale } from '@/core/texts/locales';
 import { spanishAnd } from '@/core/texts/spanishAnd';
 import { defineTexts, getCurrentLocale } from '@/core/texts/texts';
@@ -17,16 +18,6 @@ export const listTexts = defineTexts({
     ko: '{{first}} 및 {{second}}',
     ar: '{{first}} و{{second}}',
   },
-  'offlineDownload.list_separator': {
-    en: ', ',
-    zh: '、',
-    es: ', ',
-    fr: ', ',
-    ja: '、',
-    de: ', ',
-    ko: ', ',
-    ar: '، ',
-  },
 });
 
 /** Among Arabic words, one with a Latin name would else turn the whole list around. */
@@ -35,7 +26,7 @@ export const listItem = (item: string): string =>
 
 /** "A, B, C", where more may follow. */
 export const openList = (texts: readonly string[]): string =>
-  texts.map(listItem).join(listTexts.t('offlineDownload.list_separator'));
+  texts.map(listItem).join(listComma(getCurrentLocale()));
 
 /** "A, B and C". */
 export function joinList(texts: readonly string[]): string {
