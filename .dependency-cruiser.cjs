@@ -26,7 +26,8 @@ const rooms = {
   explore: ['related'],
   tracking: ['concierge', 'trip', 'sheet', 'compare', 'detail', 'list', 'add', 'chart'],
   search: ['tab', 'results', 'forms', 'criteria'],
-  booking: ['checkout', 'departures', 'agency', 'packages', 'client'],
+  agencies: ['departures', 'agency', 'packages', 'client'],
+  booking: ['flight', 'hotel', 'bookings', 'payment', 'travellers'],
   film: ['screen', 'video', 'look', 'story', 'stage', 'engine', 'route'],
   art: ['posters', 'posterPreviews', 'maps', 'avatars', 'viewer', 'tiles', 'styles'],
   companion: [
@@ -105,7 +106,7 @@ const topics = {
   related: [],
   featured: [],
   tracking: [],
-  checkout: [],
+  agencies: [],
   booking: [],
   watch: [],
   posters: [],

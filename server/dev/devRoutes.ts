@@ -4,7 +4,7 @@ import { qrLoginsOf } from '../accounts/qrLogins';
 import { standInPerson } from '../accounts/standInPerson';
 import { userAnswer } from '../accounts/userAnswer';
 import { paintingsOf } from '../art/paintings';
-import { claimsOf } from '../booking/departures/claims';
+import { claimsOf } from '../agencies/departures/claims';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';

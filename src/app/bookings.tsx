@@ -1,3 +1,3 @@
-import { BookingsListScreen } from '@/booking/checkout/bookings/BookingsListScreen';
+import { BookingsListScreen } from '@/booking/bookings/BookingsListScreen';
 
 export default BookingsListScreen;

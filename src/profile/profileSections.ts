@@ -28,16 +28,16 @@ const DownloadsStorageRow = lateView<{ profile: Profile }>(() =>
 );
 
 const GroupsRow = lateView<{ profile: Profile }>(() =>
-  import('@/booking/departures/profile/GroupsRow').then((file) => file.GroupsRow),
+  import('@/agencies/departures/profile/GroupsRow').then((file) => file.GroupsRow),
 );
 const InviteAgencyRow = lateView<{ profile: Profile }>(() =>
-  import('@/booking/departures/profile/InviteAgencyRow').then((file) => file.InviteAgencyRow),
+  import('@/agencies/departures/profile/InviteAgencyRow').then((file) => file.InviteAgencyRow),
 );
 const MessagesRow = lateView<{ profile: Profile }>(() =>
-  import('@/booking/agency/MessagesRow').then((file) => file.MessagesRow),
+  import('@/agencies/agency/MessagesRow').then((file) => file.MessagesRow),
 );
 const RecommendationsRow = lateView<{ profile: Profile }>(() =>
-  import('@/booking/packages/RecommendationsRow').then((file) => file.RecommendationsRow),
+  import('@/agencies/packages/RecommendationsRow').then((file) => file.RecommendationsRow),
 );
 
 /**

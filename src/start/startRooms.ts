@@ -1,4 +1,5 @@
 import { startPush } from '@/core/push/start';
+import { startAgencies } from '@/agencies/start';
 import { startBooking } from '@/booking/start';
 import { startCompanion } from '@/companion/start';
 import { startFilm } from '@/film/start';
@@ -27,6 +28,7 @@ export function startRooms(): void {
   startPapers();
   startOffers();
   startCompanion();
+  startAgencies();
   startBooking();
   startFilm();
   startTalk();

@@ -11,7 +11,7 @@ export function useWaitingDeparture(): void {
     () =>
       whileCurrent((isCurrent) => {
         if (!ready) return;
-        void import('@/booking/departures/claimDeparture')
+        void import('@/agencies/departures/claimDeparture')
           .then(({ claimPendingDeparture }) => claimPendingDeparture())
           .then((code) => {
             if (code && isCurrent())

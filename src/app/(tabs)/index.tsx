@@ -1,1 +1,1 @@
-export { HomeScreen as default } from '@/explore/HomeScreen';
+export { ExploreScreen as default } from '@/explore/ExploreScreen';

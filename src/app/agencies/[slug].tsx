@@ -1,4 +1,4 @@
-import { AgencyProfileScreen } from '@/booking/agency/profile/AgencyProfileScreen';
+import { AgencyProfileScreen } from '@/agencies/agency/profile/AgencyProfileScreen';
 import { useRouteParams } from '@/core/ui/routeParams';
 
 export default function AgencyRoute() {

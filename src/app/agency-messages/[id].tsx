@@ -1,4 +1,4 @@
-import { AgencyConversationScreen } from '@/booking/agency/messages/AgencyConversationScreen';
+import { AgencyConversationScreen } from '@/agencies/agency/messages/AgencyConversationScreen';
 import { useRouteParams } from '@/core/ui/routeParams';
 
 export default function AgencyConversationRoute() {

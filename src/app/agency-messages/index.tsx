@@ -1,1 +1,1 @@
-export { AgencyMessagesScreen as default } from '@/booking/agency/messages/AgencyMessagesScreen';
+export { AgencyMessagesScreen as default } from '@/agencies/agency/messages/AgencyMessagesScreen';

@@ -1,5 +1,5 @@
-import { NewAgencyQuestionScreen } from '@/booking/agency/messages/NewAgencyQuestionScreen';
-import type { QuestionParams } from '@/booking/agency/messages/questionOf';
+import { NewAgencyQuestionScreen } from '@/agencies/agency/messages/NewAgencyQuestionScreen';
+import type { QuestionParams } from '@/agencies/agency/messages/questionOf';
 import { useRouteParams } from '@/core/ui/routeParams';
 
 export default function NewAgencyQuestionRoute() {

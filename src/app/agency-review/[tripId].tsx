@@ -1,4 +1,4 @@
-import { AgencyReviewScreen } from '@/booking/agency/review/AgencyReviewScreen';
+import { AgencyReviewScreen } from '@/agencies/agency/review/AgencyReviewScreen';
 import { useRouteParams } from '@/core/ui/routeParams';
 
 export default function AgencyReviewRoute() {

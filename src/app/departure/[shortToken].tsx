@@ -1,4 +1,4 @@
-import { DepartureJoinScreen } from '@/booking/departures/join/DepartureJoinScreen';
+import { DepartureJoinScreen } from '@/agencies/departures/join/DepartureJoinScreen';
 import { useRouteParams } from '@/core/ui/routeParams';
 import type { JoinSource } from '@/records/departure';
 

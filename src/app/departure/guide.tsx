@@ -1,1 +1,1 @@
-export { GuideDeparturesScreen as default } from '@/booking/departures/guide/GuideDeparturesScreen';
+export { GuideDeparturesScreen as default } from '@/agencies/departures/guide/GuideDeparturesScreen';

@@ -1,1 +1,1 @@
-export { JoinByCodeScreen as default } from '@/booking/departures/code/JoinByCodeScreen';
+export { JoinByCodeScreen as default } from '@/agencies/departures/code/JoinByCodeScreen';

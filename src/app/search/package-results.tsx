@@ -1,4 +1,4 @@
-import type { PackageAddress } from '@/booking/client/packageQuery';
+import type { PackageAddress } from '@/agencies/client/packageQuery';
 import { useRouteParams } from '@/core/ui/routeParams';
 import { PackageResults } from '@/search/results/PackageResults';
 

@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { openerOf } from '@/core/push/openNotification';
 import { useAuth } from '@/core/session/useAuth';
-import { ToursPicked } from '@/booking/packages/ToursPicked';
+import { ToursPicked } from '@/agencies/packages/ToursPicked';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';

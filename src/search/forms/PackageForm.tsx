@@ -5,8 +5,8 @@ import {
   MOST_TOUR_CHILDREN,
   packageAddress,
   type PackageQuery,
-} from '@/booking/client/packageQuery';
-import { searchPackages } from '@/booking/client/packageCalls';
+} from '@/agencies/client/packageQuery';
+import { searchPackages } from '@/agencies/client/packageCalls';
 import { useLoaded } from '@/core/client/useLoaded';
 import { useAuth } from '@/core/session/useAuth';
 import { isolated } from '@/core/texts/isolated';

@@ -1,5 +1,5 @@
-import { flightCheckoutRoute } from '@/booking/checkout/flight/flightCheckoutRoute';
-import { canBook } from '@/booking/checkout/payment/canBook';
+import { flightCheckoutRoute } from '@/booking/flight/flightCheckoutRoute';
+import { canBook } from '@/booking/payment/canBook';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { canBook } from '@/booking/checkout/payment/canBook';
-import { hotelCheckoutRoute } from '@/booking/checkout/hotel/hotelCheckoutRoute';
+import { canBook } from '@/booking/payment/canBook';
+import { hotelCheckoutRoute } from '@/booking/hotel/hotelCheckoutRoute';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';

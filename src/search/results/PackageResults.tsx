@@ -1,9 +1,9 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { searchPackages } from '@/booking/client/packageCalls';
-import { type PackageAddress, readPackageAddress } from '@/booking/client/packageQuery';
-import { packageRoute } from '@/booking/client/packageRoute';
-import { TourRow } from '@/booking/packages/TourRow';
+import { searchPackages } from '@/agencies/client/packageCalls';
+import { type PackageAddress, readPackageAddress } from '@/agencies/client/packageQuery';
+import { packageRoute } from '@/agencies/client/packageRoute';
+import { TourRow } from '@/agencies/packages/TourRow';
 import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';

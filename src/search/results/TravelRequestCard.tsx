@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { sendTravelRequest } from '@/booking/client/packageCalls';
-import type { PackageQuery } from '@/booking/client/packageQuery';
+import { sendTravelRequest } from '@/agencies/client/packageCalls';
+import type { PackageQuery } from '@/agencies/client/packageQuery';
 import { ApiError } from '@/core/client/apiError';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';

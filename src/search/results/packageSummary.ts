@@ -1,8 +1,8 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { isolated } from '@/core/texts/isolated';
 import type { LocaleCode } from '@/core/texts/locales';
-import { formatDepartureDate } from '@/booking/client/agencyWords';
-import { packageTexts } from '@/booking/client/packageTexts';
+import { formatDepartureDate } from '@/agencies/client/agencyWords';
+import { packageTexts } from '@/agencies/client/packageTexts';
 import type { PackageSearchResult } from '@/records/agencyPackage';
 import { joinList } from '@/saving/nameLists';
 import { formatTripPeople } from '@/trips/words/tripPeople';

@@ -1,4 +1,4 @@
-import type { PackageQuery } from '@/booking/client/packageQuery';
+import type { PackageQuery } from '@/agencies/client/packageQuery';
 import type { PackageSearchResult } from '@/records/agencyPackage';
 
 /** What agencies are told: the search as the backend has understood it, else as it was asked. */

@@ -3,7 +3,7 @@ import { NavigationContext } from 'expo-router/react-navigation';
 import { type ComponentProps, useState } from 'react';
 import { Text } from 'react-native';
 
-import { purchases } from '@/booking/checkout/payment/purchases';
+import { purchases } from '@/booking/payment/purchases';
 import '@/core/ui/SheetPanel';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { clock } from '@/platform/clock/clock';

@@ -1,7 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useEffect, useEffectEvent, useState } from 'react';
 
-import { purchases } from '@/booking/checkout/payment/purchases';
+import { purchases } from '@/booking/payment/purchases';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { pushOnce } from '@/core/ui/pushOnce';

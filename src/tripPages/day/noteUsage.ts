@@ -1,4 +1,4 @@
-import { recordUsage } from '@/booking/departures/usageEvents';
+import { recordUsage } from '@/agencies/departures/usageEvents';
 import type { DepartureUsage } from '@/records/departure';
 
 import type { DayPage } from './day.types';

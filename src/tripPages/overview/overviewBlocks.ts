@@ -63,7 +63,7 @@ export const overviewBlocks: Block<Overview>[] = [
     when: ({ trip: { agency_departure: info }, isOwner }) =>
       !!info && (isOwner || !!info.brand || !!info.guide),
     late: () =>
-      import('@/booking/departures/card/AgencyDepartureCard').then(
+      import('@/agencies/departures/card/AgencyDepartureCard').then(
         ({ AgencyDepartureCard }) => AgencyDepartureCard,
       ),
     room: 320,
@@ -184,7 +184,7 @@ export const overviewBlocks: Block<Overview>[] = [
       !page.trip.agency_departure &&
       !isTripPast(page.trip.from_date, page.trip.to_date),
     late: () =>
-      import('@/booking/packages/PackageRecommendationsCard').then(
+      import('@/agencies/packages/PackageRecommendationsCard').then(
         ({ PackageRecommendationsCard }) => PackageRecommendationsCard,
       ),
     room: 0,

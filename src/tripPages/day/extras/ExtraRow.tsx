@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { formatAgencyPrice } from '@/booking/client/agencyWords';
+import { formatAgencyPrice } from '@/agencies/client/agencyWords';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';

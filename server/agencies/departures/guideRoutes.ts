@@ -1,0 +1,131 @@
+import { Hono } from 'hono';
+import type { GuidedTraveler, GuideDeparture } from '@/records/departure';
+import { accountsOf } from '../../accounts/accounts';
+import type { Call, ServerEnv } from '../../core/backend';
+import { fullAccount, idParam, jsonBody, signedIn, textField } from '../../core/caller';
+import { notFound, Refusal } from '../../core/refusal';
+import { notificationsOf } from '../../notifications/notifications';
+import { daysFromTo } from '../../planner/guide/calendar';
+import { tripsOf } from '../../trips/trips';
+import { nearestStop } from '../../watch/nearestStop';
+import { watchingOf } from '../../watch/watching';
+import { departuresOf } from './departures';
+import type { Departure, Member } from './departures.types';
+import { groupMessagesOf } from './groupMessages';
+import { membersOf } from './members';
+
+/** What the guide of a group sees and sends. Stands before the calls of those who watch over a trip. */
+export const guideRoutes = new Hono<ServerEnv>();
+
+const LIST = '/api/mobile/guide_departures';
+const LONGEST_MESSAGE = 500;
+
+const nameOf = (call: Call, accountId: number) =>
+  accountsOf(call.get('backend')).get(accountId)?.user.full_name ?? 'Guest';
+
+function led(call: Call): Departure[] {
+  const { user } = signedIn(call);
+  if (user.anonymous || !user.email) return [];
+  return departuresOf(call.get('backend')).ledBy(user.email);
+}
+
+function travelerOf(call: Call, { accountId, tripId }: Member): GuidedTraveler {
+  const backend = call.get('backend');
+  const watching = watchingOf(backend);
+  const last = watching.signs(tripId!).at(-1);
+  const days = tripsOf(backend).days(tripId!);
+  const near =
+    last &&
+    nearestStop(
+      days.map(({ record }) => record),
+      last.latitude,
+      last.longitude,
+    );
+  const token = watching.tokenOf(tripId!);
+  return {
+    name: nameOf(call, accountId),
+    checked_in_at: last?.recorded_at,
+    location_name: near && near.distance_km < 1 ? near.name : null,
+    sos: last?.kind === 'sos',
+    watch_url: token && `${new URL(call.req.url).origin}/watch/${token}`,
+  };
+}
+
+function groupOf(call: Call, departure: Departure): GuideDeparture {
+  const { id, offer, agency, from, to } = departure;
+  const backend = call.get('backend');
+  const members = membersOf(backend);
+  const joined = members.joined(id);
+  const travelers = joined
+    .filter(({ isSharing }) => isSharing)
+    .map((member) => travelerOf(call, member));
+  const today = departuresOf(backend).today();
+  return {
+    id,
+    name: offer.name,
+    agency_name: agency.name,
+    start_date: from,
+    end_date: to,
+    running: from <= today && today <= to,
+    day_number: daysFromTo(from, today) + 1,
+    joined_count: joined.length,
+    sharing_count: travelers.length,
+    last_checkin_at: travelers
+      .flatMap((one) => one.checked_in_at ?? [])
+      .sort()
+      .at(-1),
+    my_copy_id: members.join(departure, signedIn(call).id, 'guide'),
+    travelers,
+  };
+}
+
+guideRoutes.get(LIST, (call) =>
+  call.json({ departures: led(call).map((departure) => groupOf(call, departure)) }),
+);
+
+guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, async (call) => {
+  const account = fullAccount(call);
+  const departure = led(call).find(({ id }) => id === idParam(call, 'id'));
+  if (!departure) throw notFound('Departure');
+  const body = textField(await jsonBody(call), 'body').trim();
+  if (!body || body.length > LONGEST_MESSAGE) throw new Refusal(422, 'Write up to 500 characters');
+  const backend = call.get('backend');
+  groupMessagesOf(backend).add(departure.id, body);
+  const travelers = membersOf(backend).joined(departure.id);
+  for (const { accountId, tripId } of travelers) {
+    // Copies on phones are read anew when their trip has changed.
+    tripsOf(backend).put(tripsOf(backend).get(tripId!)!);
+    const data = { screen: 'user_trip', user_trip_preference_id: tripId };
+    const title = account.user.full_name ?? departure.agency.name;
+    notificationsOf(backend).add(accountId, { title, body, data });
+  }
+  return call.json({ recipients: travelers.length });
+});
+
+/** Who shares their check-ins calls their guide as well when they call for help. */
+guideRoutes.post(
+  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}/sos',
+  async (call, next) => {
+    await next();
+    const backend = call.get('backend');
+    const tripId = idParam(call, 'preferenceId');
+    const member = membersOf(backend).ofTrip(tripId);
+    if (!call.res.ok || !member?.isSharing) return;
+    const answer = (await call.res.json()) as { duplicate: boolean; watchers: number };
+    const { offer } = departuresOf(backend).get(member.departureId)!;
+    const leading = offer.guide ? accountsOf(backend).withEmail(offer.guide.email) : [];
+    const guides = leading.filter(({ id }) => id !== member.accountId);
+    // Whoever hears that nobody was told calls the emergency services.
+    const told = { ...answer, watchers: answer.watchers + guides.length };
+    call.res = new Response(JSON.stringify(told), call.res);
+    if (answer.duplicate) return;
+    const data = { screen: 'watch', watch_token: watchingOf(backend).tokenOf(tripId) };
+    const name = nameOf(call, member.accountId);
+    for (const { id } of guides)
+      notificationsOf(backend).add(id, {
+        title: (words) => words.say('sos_alert', { name }),
+        body: offer.name,
+        data,
+      });
+  },
+);

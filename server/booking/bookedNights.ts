@@ -1,0 +1,66 @@
+import type { TripStop } from '@/records/trip';
+import type { Backend } from '../core/backend';
+import { addDays } from '../planner/guide/calendar';
+import { kilometres } from '../planner/guide/distance';
+import { placeRecord } from '../planner/guide/placeRecord';
+import { cityOf, placeById } from '../planner/guide/places';
+import { nightIndex } from '../trips/stops/dayEnds';
+import { stopChangesOf } from '../trips/stops/stopChanges';
+import { tripsOf } from '../trips/trips';
+import type { Bookings } from './bookings';
+
+/** Whoever sleeps further away has another night in mind. */
+const SAME_TOWN_KM = 30;
+
+const sourceOf = ({ hotel_confirmation_code: code }: Bookings['hotel']) => ({
+  source: 'booking',
+  confirmation_number: code,
+});
+
+/** The traveller's trips lead to the hotel that is booked for their nights. */
+export function sleepWhereBooked(
+  backend: Backend,
+  owner: number,
+  booking: Bookings['hotel'],
+): void {
+  const { checkin = '', checkout = '' } = booking.hotel_summary;
+  const [found, city] = [placeById(booking.hotelId ?? 0), cityOf(booking.hotelId ?? 0)];
+  if (found?.type !== 'hotel' || !city) return;
+  const hotel = placeRecord(found, city);
+  const trips = tripsOf(backend);
+  const isNear = ({ latitude, longitude }: TripStop) =>
+    kilometres(found.place, { lat: Number(latitude), lng: Number(longitude) }) < SAME_TOWN_KM;
+  for (const trip of trips.ofOwner(owner, 'user_trip')) {
+    const { from_date } = trip.record;
+    if (!from_date) continue;
+    for (const [index, { id }] of trips.days(trip.id).entries()) {
+      const date = addDays(from_date, index);
+      const day = trips.day(id)!;
+      const bed = day.record.destinations?.[nightIndex(day.record)];
+      if (date < checkin || date >= checkout || !bed || !isNear(bed)) continue;
+      const row = bed.trip_day_destination_id!;
+      if (bed.stop_key !== hotel.stop_key)
+        stopChangesOf(backend).setPlace(day, row, `booking ${booking.id}`, hotel, 'night');
+      const { record, ...changed } = trips.day(id)!;
+      const stay = { ...record.stay, ...sourceOf(booking) };
+      trips.putDay({ ...changed, record: { ...record, stay } });
+      trips.put(trips.get(trip.id)!);
+    }
+  }
+}
+
+/** Nobody holds a bed there any more: the hotel is one that the plan suggests. */
+export function sleepAnywhere(backend: Backend, owner: number, booking: Bookings['hotel']): void {
+  const { confirmation_number: code } = sourceOf(booking);
+  const trips = tripsOf(backend);
+  for (const trip of trips.ofOwner(owner, 'user_trip')) {
+    const nights = trips
+      .days(trip.id)
+      .filter(({ record }) => record.stay?.confirmation_number === code);
+    for (const { record, ...day } of nights) {
+      const stay = { ...record.stay, source: 'suggested', confirmation_number: null };
+      trips.putDay({ ...day, record: { ...record, stay } });
+    }
+    if (nights.length) trips.put(trip);
+  }
+}

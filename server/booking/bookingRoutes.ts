@@ -1,0 +1,103 @@
+import { Hono } from 'hono';
+import { priceBreakdown } from '@/records/cardFee';
+import type { HotelSummary } from '@/records/booking';
+import type { Account, Call, ServerEnv } from '../core/backend';
+import { fullAccount, idParam, jsonBody, textField, todayOf, wordsFor } from '../core/caller';
+import { notFound, Refusal } from '../core/refusal';
+import { isDate } from '../core/dates';
+import { bookingsOf, type Kind } from './bookings';
+import { soldOffersOf } from './soldOffers';
+
+/** What is booked and paid in the app. Each booking is charged by the backend's own price. */
+export const bookingRoutes = new Hono<ServerEnv>();
+
+type Fields = Record<string, unknown>;
+
+const MOST_GUESTS = 8;
+
+/** Booking in the app is still being tried out. */
+function mayBook(call: Call): Account {
+  const account = fullAccount(call);
+  if (!account.user.is_admin) throw new Refusal(403, 'This account can’t book in the app');
+  return account;
+}
+
+const refuse = (call: Call, key: Parameters<ReturnType<typeof wordsFor>['say']>[0]) =>
+  new Refusal(422, wordsFor(call).say(key, {}));
+
+/** The offer of a request, at the price that the card is charged. */
+function offerOf(call: Call, body: Fields) {
+  const offer = soldOffersOf(call.get('backend')).find(textField(body, 'offer_id'));
+  if (!offer) throw refuse(call, 'offer_expired');
+  const { total, currency } = offer;
+  return { ...offer, price: { total_amount: priceBreakdown(total).total, currency } };
+}
+
+function peopleOf(call: Call, list: unknown, fields: string[]): Fields[] {
+  const people = Array.isArray(list) ? (list as Fields[]) : [];
+  const isNamed = (one: Fields) => fields.every((name) => textField(one, name).trim());
+  if (!people.length || !people.every(isNamed)) throw refuse(call, 'booking_wrong_people');
+  return people;
+}
+
+bookingRoutes.post('/flight_bookings', async (call) => {
+  const { id } = mayBook(call);
+  const body = await jsonBody(call);
+  const { flight, price } = offerOf(call, body);
+  if (!flight) throw refuse(call, 'offer_expired');
+  const people = peopleOf(call, body.passengers, ['given_name', 'family_name', 'born_on', 'email']);
+  if (people.length !== flight.travellers) throw refuse(call, 'booking_wrong_people');
+  const today = todayOf(call);
+  const isPossible = (date: string) => isDate(date) && date <= today && date >= '1900';
+  if (!people.every((one) => isPossible(textField(one, 'born_on'))))
+    throw refuse(call, 'booking_wrong_birth_date');
+  const slices = flight.itineraries.map(({ segments }) => ({
+    origin: segments[0]!.departure.iataCode,
+    destination: segments.at(-1)!.arrival.iataCode,
+    departing_at: segments[0]!.departure.at,
+  }));
+  const about = { ...price, offer_summary: { slices } };
+  return call.json(bookingsOf(call.get('backend')).begin(id, 'flight', about));
+});
+
+bookingRoutes.post('/hotel_bookings', async (call) => {
+  const { id } = mayBook(call);
+  const body = await jsonBody(call);
+  const { flight, price, refundable, hotelId } = offerOf(call, body);
+  if (flight) throw refuse(call, 'offer_expired');
+  peopleOf(call, body.guests, ['given_name', 'family_name', 'email']);
+  const occupancy = Number(body.occupancy);
+  if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse(call, 'booking_wrong_people');
+  const about = {
+    ...price,
+    hotel_summary: body.hotel_summary as HotelSummary,
+    refundable,
+    hotelId,
+  };
+  return call.json(bookingsOf(call.get('backend')).begin(id, 'hotel', about));
+});
+
+for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
+  bookingRoutes.get(`/${kind}_bookings`, (call) => {
+    const bookings = bookingsOf(call.get('backend')).ofUser(fullAccount(call).id, kind);
+    return call.json({ bookings });
+  });
+
+  bookingRoutes.post(`/${kind}_bookings/:id/confirm`, (call) => {
+    const { id: userId } = fullAccount(call);
+    const booking = bookingsOf(call.get('backend')).confirm(userId, kind, idParam(call, 'id'));
+    if (!booking) throw notFound('Booking');
+    const { say } = wordsFor(call);
+    if (booking.status === 'cancelled') throw new Refusal(410, say('booking_cancelled', {}));
+    if (booking.status !== 'booked')
+      throw new Refusal(402, say('payment_not_made', {}), { error_code: 'not_paid' });
+    return call.json({ booking });
+  });
+
+  bookingRoutes.post(`/${kind}_bookings/:id/cancel`, (call) => {
+    const { id: userId } = fullAccount(call);
+    const booking = bookingsOf(call.get('backend')).cancel(userId, kind, idParam(call, 'id'));
+    if (!booking) throw notFound('Booking');
+    return call.json({ booking });
+  });
+}

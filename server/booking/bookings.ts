@@ -1,0 +1,121 @@
+import type { FlightBooking, HotelBooking } from '@/records/booking';
+import { LEFT_AFTER_FEE, STRIPE_FEE_FIXED } from '@/records/cardFee';
+import type { Backend } from '../core/backend';
+import { stateOf } from '../core/stateOf';
+import { sleepAnywhere, sleepWhereBooked } from './bookedNights';
+import { cardCompanyOf } from './cardCompany';
+
+export interface Bookings {
+  flight: FlightBooking;
+  hotel: HotelBooking & { refundable?: boolean; hotelId?: number };
+}
+export type Kind = keyof Bookings;
+
+interface Row {
+  doc: string;
+  secret: string;
+}
+
+/** Letters and digits that nobody takes for one another. */
+const SIGNS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
+
+/** Six signs, others for each number. */
+const referenceOf = (id: number): string =>
+  Array.from({ length: 6 }, (_, i) => SIGNS[Math.floor((id * 7919 + 104_729) / 32 ** i) % 32])
+    .reverse()
+    .join('');
+
+export const bookingsOf = stateOf((backend: Backend) => {
+  const { database } = backend;
+  const cards = cardCompanyOf(backend);
+  database.run(`CREATE TABLE IF NOT EXISTS bookings (
+    id INTEGER PRIMARY KEY, user_id INTEGER NOT NULL, kind TEXT NOT NULL, secret TEXT NOT NULL,
+    doc TEXT NOT NULL)`);
+
+  function put<K extends Kind>(booking: Bookings[K]): Bookings[K] {
+    database.run('UPDATE bookings SET doc = ? WHERE id = ?', JSON.stringify(booking), booking.id);
+    return booking;
+  }
+
+  /** What was paid and never confirmed says so: the traveller looks for that money here. */
+  function read<K extends Kind>({ doc, secret }: Row): Bookings[K] {
+    const booking = JSON.parse(doc) as Bookings[K];
+    const isPaid = booking.status === 'pending_payment' && cards.find(secret)?.state === 'charged';
+    return isPaid ? { ...booking, status: 'paid' } : booking;
+  }
+
+  const rowOf = (userId: number, kind: Kind, id: number) =>
+    database.get<Row>(
+      'SELECT doc, secret FROM bookings WHERE id = ? AND user_id = ? AND kind = ?',
+      ...[id, userId, kind],
+    );
+
+  return {
+    ofUser: <K extends Kind>(userId: number, kind: K): Bookings[K][] =>
+      database
+        .all<Row>(
+          'SELECT doc, secret FROM bookings WHERE user_id = ? AND kind = ? ORDER BY id DESC',
+          ...[userId, kind],
+        )
+        .map((row) => read<K>(row)),
+
+    begin<K extends Kind>(
+      userId: number,
+      kind: K,
+      about: Omit<Bookings[K], 'id' | 'status' | 'created_at'>,
+    ) {
+      const secret = cards.open(about.total_amount, about.currency);
+      const booking = {
+        ...about,
+        id: database.newId(),
+        status: 'pending_payment',
+        created_at: new Date(backend.now()).toISOString(),
+      } as Bookings[K];
+      const values = [booking.id, userId, kind, secret, JSON.stringify(booking)];
+      database.run('INSERT INTO bookings VALUES (?, ?, ?, ?, ?)', ...values);
+      return { booking, client_secret: secret };
+    },
+
+    /**
+     * Books what was paid, once. What wasn't paid by now never will be: whoever is told so may book
+     * again without paying twice.
+     */
+    confirm<K extends Kind>(userId: number, kind: K, id: number): Bookings[K] | null {
+      const row = rowOf(userId, kind, id);
+      if (!row) return null;
+      const booking = read<K>(row);
+      if (booking.status === 'booked' || booking.status === 'cancelled') return booking;
+      if (!cards.close(row.secret)) return put<K>({ ...booking, status: 'failed' });
+      const reference = referenceOf(id);
+      const booked = {
+        ...booking,
+        status: 'booked' as const,
+        ...(kind === 'flight'
+          ? { booking_reference: reference, duffel_order_id: `ord_${id}` }
+          : { hotel_confirmation_code: reference, liteapi_booking_id: `lite_${id}` }),
+      };
+      return database.together(() => {
+        if ('hotel_summary' in booked) sleepWhereBooked(backend, userId, booked);
+        return put<K>(booked);
+      });
+    },
+
+    /** All but the card company's fee comes back, unless the room was sold without a refund. */
+    cancel<K extends Kind>(userId: number, kind: K, id: number): Bookings[K] | null {
+      const row = rowOf(userId, kind, id);
+      const booking = row && read<K>(row);
+      if (booking?.status !== 'booked') return booking ?? null;
+      const left = booking.total_amount * LEFT_AFTER_FEE - STRIPE_FEE_FIXED;
+      const isLost = 'refundable' in booking && booking.refundable === false;
+      return database.together(() => {
+        if ('hotel_summary' in booking) sleepAnywhere(backend, userId, booking);
+        return put<K>({
+          ...booking,
+          status: 'cancelled',
+          refund_amount: isLost ? 0 : Math.round(100 * left) / 100,
+          refund_currency: booking.currency,
+        });
+      });
+    },
+  };
+});

@@ -1,0 +1,83 @@
+import type { FlightOffer } from '@/records/flightOffer';
+import type { HotelOffer } from '@/records/hotelOffer';
+import type { Trip, TripListItem, TripStop } from '@/records/trip';
+import { addDays } from '../planner/guide/calendar';
+import { openPhone, startTestServer } from '../testing/phone';
+
+const ann = {
+  ...{ title: 'ms', gender: 'f', given_name: 'Ann', family_name: 'Lee' },
+  ...{ born_on: '1990-04-27', email: 'ann@example.com', phone_number: '1' },
+};
+
+test('only who may book does, for as many as the price is for, and gets the money back', async () => {
+  const server = await startTestServer();
+  try {
+    const anybody = openPhone(server.origin);
+    const enter = async (name: string) =>
+      openPhone(server.origin, (await anybody.post('/dev/sample', { name })).token);
+    const [adam, maya] = [await enter('adam'), await enter('maya')];
+    const date = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
+    const search = `start_location=LIS&end_location=LHR&start_date=${date}&adults=2&one_way=true`;
+    const { flights } = await adam.get(`/flights/search?${search}`);
+    const offer = (flights as FlightOffer[]).find(({ source }) => source === 'DUFFEL')!;
+
+    const book = async (phone: typeof adam, passengers: object[], offer_id = offer.id) =>
+      (await phone.call('POST', '/flight_bookings', { offer_id, passengers })).status;
+    expect(await book(maya, [ann, ann])).toBe(403);
+    expect(await book(adam, [ann])).toBe(422);
+    expect(await book(adam, [ann, { ...ann, born_on: '1990-13-45' }])).toBe(422);
+    expect(await book(adam, [ann, ann], 'another')).toBe(422);
+
+    const { booking, client_secret } = await adam.post('/flight_bookings', {
+      offer_id: offer.id,
+      passengers: [ann, ann],
+    });
+    const path = `/flight_bookings/${booking.id}`;
+    await adam.post(`/card_payments/${client_secret}/charge`);
+    const statusNow = async () => (await adam.get('/flight_bookings')).bookings[0].status;
+    expect(await statusNow()).toBe('paid');
+    expect((await maya.call('POST', `${path}/confirm`)).status).toBe(404);
+    const confirmed = await adam.post(`${path}/confirm`);
+    expect(await adam.post(`${path}/confirm`)).toEqual(confirmed);
+
+    const { booking: cancelled } = await adam.post(`${path}/cancel`);
+    expect(cancelled).toMatchObject({ status: 'cancelled', refund_amount: offer.price.total });
+    expect((await adam.call('POST', `${path}/confirm`)).status).toBe(410);
+  } finally {
+    await server.close();
+  }
+});
+
+test('a trip leads to the hotel that is booked for its nights, until it is cancelled', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  try {
+    const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'adam' });
+    const adam = openPhone(server.origin, token);
+    const list = `/users/${user.id}/user_trip_preferences`;
+    const [trip] = (await adam.get(list)).trips as TripListItem[];
+    const [checkin, checkout] = [trip!.from_date!, addDays(trip!.from_date!, 1)];
+    const nights = async () => {
+      const { day_itineraries: days } = (await adam.get(`${list}/${trip!.id}`)) as Trip;
+      return days!.map(({ stay, location_for_sleep: bed }) =>
+        [stay?.name, (bed as TripStop)?.name, stay?.source, stay?.confirmation_number].join(),
+      );
+    };
+    const [first, second, last] = await nights();
+
+    const search = `city=Porto&check_in_date=${checkin}&check_out_date=${checkout}&adults=2`;
+    const { hotels } = (await adam.get(`/hotels/search?${search}`)) as { hotels: HotelOffer[] };
+    const { name, offers } = hotels.find((hotel) => !first!.startsWith(hotel.name!))!;
+    const { booking, client_secret } = await adam.post('/hotel_bookings', {
+      ...{ offer_id: offers[0]!.id, guests: [ann], occupancy: 2 },
+      hotel_summary: { name, checkin, checkout },
+    });
+    await adam.post(`/card_payments/${client_secret}/charge`);
+    const path = `/hotel_bookings/${booking.id}`;
+    const { hotel_confirmation_code: code } = (await adam.post(`${path}/confirm`)).booking;
+    expect(await nights()).toEqual([[name, name, 'booking', code].join(), second, last]);
+    await adam.post(`${path}/cancel`);
+    expect((await nights())[0]).toBe([name, name, 'suggested', ''].join());
+  } finally {
+    await server.close();
+  }
+});
