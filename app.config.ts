@@ -57,7 +57,6 @@ const config: ExpoConfig = {
     // Expo asks for these by itself. The app keeps its files in its own folders and draws over nobody.
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
-      'android.permission.WRITE_EXTERNAL_STORAGE',
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
     intentFilters: ownDomains.length
@@ -109,6 +108,7 @@ const config: ExpoConfig = {
         ocrUseBundled: false,
       },
     ],
+    './plugins/withReadingConfidence',
     ['@stripe/stripe-react-native', { merchantIdentifier: '', enableGooglePay: false }],
     'react-native-wifi-reborn',
     [
@@ -121,7 +121,9 @@ const config: ExpoConfig = {
     '@react-native-google-signin/google-signin',
     './plugins/withOtherApps',
     './plugins/withLocalNotices',
-    // Plugins run from the last to the first: ours finds what WeChat's has written.
+    './plugins/withGradle',
+    // Plugins run from the last to the first: ours finds what other libraries' have written.
+    './plugins/withOldAlbums',
     ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],
     // Changes what the next one writes.
     './plugins/withWeChat',
@@ -160,9 +162,13 @@ const config: ExpoConfig = {
     [
       'expo-build-properties',
       {
-        // Speech and photo reading each bring these.
         android: {
-          packagingOptions: { pickFirst: ['**/libonnxruntime.so', '**/libc++_shared.so'] },
+          packagingOptions: {
+            // Speech and photo reading each bring these.
+            pickFirst: ['**/libonnxruntime.so', '**/libc++_shared.so'],
+            // So do two other libraries, for servers.
+            exclude: ['META-INF/versions/9/OSGI-INF/MANIFEST.MF'],
+          },
         },
       },
     ],

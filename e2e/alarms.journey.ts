@@ -75,6 +75,17 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   await isArmed(phone, 'Leave by 11:00');
   await phone.screenshot('alarms in the morning');
 
+  // Moved alone, it comes back alone.
+  await phone.press(/^10:45, Belém Tower/);
+  await chooseTime(phone, '11:30');
+  await phone.press('Move 3 later alarms too (+45 min)');
+  await phone.press('Save 11:30');
+  await isArmed(phone, 'Leave by 11:45');
+  await isArmed(phone, 'Leave by 14:45');
+  await phone.press('Suggested 10:45');
+  await isArmed(phone, 'Leave by 11:00');
+  await isArmed(phone, 'Leave by 14:45');
+
   // Half past six in the evening: what suits the stop best has passed.
   await phone.set.advance(8 * HOUR);
   for (const { title } of (await phone.set.notices()).shown) await phone.press(`Dismiss ${title}`);
@@ -99,6 +110,40 @@ journey('the alarms of a day follow what the traveler wants, without a network',
     .click();
   await phone.until('nothing rings', async () => !(await armed(phone)).length);
 });
+
+const clockIn = (timeZone: string, at: number) =>
+  new Date(at).toLocaleTimeString('en-GB', { timeZone, hour: '2-digit', minute: '2-digit' });
+
+journey(
+  'a train to London leaves by the clock of Paris, and the evening there goes by its own',
+  async (phone) => {
+    const wish = '1 day in Paris, then 2 days in London, from 9 December 2026';
+    await phone.type('Where would you like to go?', wish);
+    await phone.press('Plan Trip');
+    await phone.press('Add to My Trips');
+    await phone.press('View Trip');
+    await phone.press('More actions');
+    await phone.press('Save for offline use');
+    await saveTrip(phone);
+    await phone.close();
+    // At seven in the morning, in Paris.
+    await phone.letPass(19.5 * HOUR);
+    await phone.open('/my-trips');
+    await phone.until('the day is armed', async () => (await armed(phone)).length > 2);
+    await phone.offline();
+    const [train, ...inLondon] = (await armed(phone)).sort((a, b) => a.at! - b.at!);
+    const leadMs = 15 * 60_000;
+    const rings = [train, ...inLondon].map(({ title, at }, i) => {
+      const zone = i ? 'Europe/London' : 'Europe/Paris';
+      return title === `Leave by ${clockIn(zone, at! + leadMs)}`;
+    });
+    if (rings.includes(false)) throw new Error(JSON.stringify([train, ...inLondon]));
+    await phone.set.advance(train.at! - (await phone.page.evaluate(() => Date.now())));
+    await phone.see('Leave by 09:30');
+    await phone.screenshot('train to London');
+  },
+  { timezoneId: 'Europe/Paris' },
+);
 
 journey('a stop that joins the day late rings as well, and moves what follows', async (phone) => {
   await saveTripOf(phone, 'maya');

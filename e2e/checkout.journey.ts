@@ -131,7 +131,7 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   await phone.screenshot('my bookings');
   await phone.press(/^Cancel booking: /);
   await phone.press('Cancel booking');
-  await phone.see('Cancelled');
+  await phone.see('Canceled');
   if ((await amountAt('Refund')) !== 0) throw new Error('The room was sold without a refund');
   await phone.seeNoMore(/^Cancel booking/);
   await phone.screenshot('my bookings, cancelled');

@@ -90,6 +90,15 @@ journey(
     await phone.behave();
     await phone.screenshot('modify by hand');
 
+    await phone.press('Trip details');
+    await phone.type('Return flight to', 'Paris');
+    await phone.see('Saved');
+    await phone.press('Trip details');
+    await phone.seeNoMore('Return flight to');
+    await phone.press('Trip details');
+    const home = phone.page.getByRole('textbox', { name: 'Return flight to' });
+    await phone.until('the flight is remembered', async () => (await home.inputValue()) === 'Paris');
+
     await phone.press('Save changes');
     await phone.press(/^Details for Day 1: /);
     await phone.see(new RegExp(`^Details for Stop 1: ${third}`));

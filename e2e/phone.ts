@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
-import type { PhoneSteering } from '../src/platform/browser/browserPhone';
+import type { PhoneSteering } from '../src/platform/steering/steering.web';
 import type { PhoneOptions, Phones } from './phones';
 
 const SHOTS = join(__dirname, '../build/shots');

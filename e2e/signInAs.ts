@@ -1,44 +1,40 @@
-import type { Phone } from './phone';
+import { type Phone, tellBackend } from './phone';
 
 export type Sample = 'maya' | 'layla' | 'emil' | 'noah' | 'ines' | 'marta' | 'adam';
 
 /** Starts the app with a traveller signed in who has trips around today. */
 export async function signInAs(phone: Phone, name: Sample): Promise<void> {
-  await phone.page.evaluate(async (sample) => {
-    const answer = await fetch('/dev/sample', {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ name: sample }),
-    });
-    const { token, user } = await answer.json();
-
-    // As the browser's store of secrets keeps them.
-    const open = indexedDB.open('secrets');
-    open.onupgradeneeded = () => open.result.createObjectStore('entries');
-    const database = await new Promise<IDBDatabase>((done) => {
-      open.onsuccess = () => done(open.result);
-    });
-    const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
-      'encrypt',
-      'decrypt',
-    ]);
-    const sealed = await Promise.all(
-      Object.entries({ auth_token: token, user_data: JSON.stringify(user) }).map(
-        async ([entry, text]) => {
+  const { token, user } = await tellBackend(await phone.set.backend(), 'sample', { name });
+  if (!token) throw new Error(`Nobody is called ${name} in server/dev/sampleAccounts.json`);
+  await phone.page.evaluate(
+    async (account) => {
+      // As the browser's store of secrets keeps them.
+      const open = indexedDB.open('secrets');
+      open.onupgradeneeded = () => open.result.createObjectStore('entries');
+      const database = await new Promise<IDBDatabase>((done) => {
+        open.onsuccess = () => done(open.result);
+      });
+      const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+        'encrypt',
+        'decrypt',
+      ]);
+      const sealed = await Promise.all(
+        Object.entries(account).map(async ([entry, text]) => {
           const iv = crypto.getRandomValues(new Uint8Array(12));
           const plain = new TextEncoder().encode(text);
           const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, plain);
           return [entry, { iv, data }] as const;
-        },
-      ),
-    );
-    const change = database.transaction('entries', 'readwrite');
-    const entries = change.objectStore('entries');
-    entries.put(key, '#key');
-    for (const [entry, value] of sealed) entries.put(value, entry);
-    await new Promise((done) => (change.oncomplete = done));
-    database.close();
-  }, name);
+        }),
+      );
+      const change = database.transaction('entries', 'readwrite');
+      const entries = change.objectStore('entries');
+      entries.put(key, '#key');
+      for (const [entry, value] of sealed) entries.put(value, entry);
+      await new Promise((done) => (change.oncomplete = done));
+      database.close();
+    },
+    { auth_token: token, user_data: JSON.stringify(user) },
+  );
 }
 
 /** Presses a button on the page that stands in for the provider's. */

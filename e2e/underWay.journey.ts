@@ -29,6 +29,16 @@ journey(
     await phone.see('Peace of Mind');
     await phone.see('Portugal: police 112, ambulance 112');
 
+    await phone.open('/');
+    await phone.type('Message', 'I need a doctor');
+    await phone.press('Send');
+    const numbers = phone.page.getByText('Portugal: police 112, ambulance 112');
+    await phone.until('the numbers to call are in sight', async () => {
+      const box = await numbers.last().boundingBox({ timeout: 1000 }).catch(() => null);
+      return !!box && box.y > 0 && box.y + box.height < phone.page.viewportSize()!.height;
+    });
+    await phone.screenshot('numbers to call');
+
     // The page stays open overnight.
     await phone.letPass(14 * 3_600_000);
     await phone.see(/^Today, Thu, Dec 10, /);

@@ -59,13 +59,13 @@ async function planForFebruary(phone: Phone): Promise<void> {
   await phone.see(/^Feb 20/);
 }
 
-async function watchPrices(phone: Phone): Promise<void> {
+async function trackPrices(phone: Phone): Promise<void> {
   await openTrip(phone);
   await phone.press('Flights and stays');
   await phone.type('Leaving from', 'London');
   await phone.press('Track prices');
   await phone.see(HOTEL);
-  await phone.screenshot('whole trip watched');
+  await phone.screenshot('whole trip tracked');
 }
 
 /** Answers what the hotel calls the booking, and what was paid. */
@@ -211,7 +211,7 @@ journey('a trip from a friend’s link to its poster', async (phone) => {
   await signInAs(phone, 'adam');
   await phone.open(await sharedTrip(phone, TRIP));
   await planForFebruary(phone);
-  await watchPrices(phone);
+  await trackPrices(phone);
 
   await phone.close();
   await phone.letPass(4 * DAY);

@@ -1,6 +1,9 @@
 const { withDangerousMod } = require('expo/config-plugins');
 const { readFileSync, writeFileSync } = require('node:fs');
-const { dirname, join } = require('node:path');
+const { join } = require('node:path');
+const { withLibraryFile } = require('./libraryFile');
+
+const library = 'expo-native-wechat';
 
 /** WeChat's answer holds the key to an account: it goes to this app and not to every app on the phone. */
 const withPrivateWeChatAnswer = (config) =>
@@ -32,21 +35,28 @@ const withPrivateWeChatAnswer = (config) =>
  * that every sign-in with WeChat would be refused.
  */
 const withWeChatState = (config) =>
-  withDangerousMod(config, [
-    'android',
-    (mod) => {
-      const library = dirname(require.resolve('expo-native-wechat/package.json'));
-      const file = join(
-        library,
-        'android/src/main/java/expo/modules/nativewechat/ExpoNativeWechatModule.kt',
-      );
-      const before = readFileSync(file, 'utf8');
-      const after = before.replace('req.state = req.state', 'req.state = params.state');
-      if (!after.includes('req.state = params.state'))
-        throw new Error('expo-native-wechat no longer asks for a sign-in as it did');
-      if (after !== before) writeFileSync(file, after);
-      return mod;
-    },
-  ]);
+  withLibraryFile(config, {
+    library,
+    file: 'android/src/main/java/expo/modules/nativewechat/ExpoNativeWechatModule.kt',
+    from: 'req.state = req.state',
+    to: 'req.state = params.state',
+  });
 
-module.exports = (config) => withWeChatState(withPrivateWeChatAnswer(config));
+/** Else its Kotlin is compiled for the Java that builds, and its Java for 17: with a newer one that fails. */
+const withOneJavaTarget = (config) =>
+  withLibraryFile(config, {
+    library,
+    file: 'android/build.gradle',
+    from: /  def agpVersion = [\s\S]*?\n  }\n/,
+    to: `  compileOptions {
+    sourceCompatibility JavaVersion.VERSION_17
+    targetCompatibility JavaVersion.VERSION_17
+  }
+
+  kotlinOptions {
+    jvmTarget = '17'
+  }
+`,
+  });
+
+module.exports = (config) => withOneJavaTarget(withWeChatState(withPrivateWeChatAnswer(config)));

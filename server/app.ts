@@ -64,7 +64,7 @@ import { stopChangesOf } from './trips/stops/stopChanges';
 import { stopRoutes } from './trips/stops/stopRoutes';
 import { addingRoutes } from './tracking/addingRoutes';
 import { trackingRoutes } from './tracking/trackingRoutes';
-import { tripWatchRoutes } from './tracking/tripWatchRoutes';
+import { tripTrackingRoutes } from './tracking/tripTrackingRoutes';
 import { deskOf } from './trips/tripDesk';
 import { userTripRoutes } from './trips/userTripRoutes';
 import { updateRoutes } from './updates/updateRoutes';
@@ -96,7 +96,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   agencies: [conversationRoutes, agencyRoutes],
   packages: [recommendationRoutes, packageRoutes],
   // Adds to what notifications, offers and trips answer.
-  tracking: [addingRoutes, tripWatchRoutes, trackingRoutes],
+  tracking: [addingRoutes, tripTrackingRoutes, trackingRoutes],
   // Stands before the offers that it sells.
   checkout: [sellingRoutes, bookingRoutes, cardRoutes, savedPassengerRoutes],
   notifications: [notificationRoutes],

@@ -1,11 +1,11 @@
 // npm run android: the app on a phone or an emulator, with the backend of this machine. What follows
 // "--" goes to Expo: "--device" asks which phone, "--variant release" makes an app that needs no cable.
 import { spawnSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { homedir, networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { startBackend } from './lib/backend.mjs';
-import { Hint, command } from './lib/command.mjs';
+import { Hint, command, root } from './lib/command.mjs';
 import { preparePackages } from './lib/packages.mjs';
 import { checkPort } from './lib/port.mjs';
 import { bin, launch } from './lib/processes.mjs';
@@ -28,7 +28,27 @@ function checkJava() {
   const version = /version "(\d+)/.exec(spawnSync(java, ['-version']).stderr ?? '')?.[1];
   if (Number(version) >= 17) return;
   throw new Hint(
-    `${version ? 'Java is too old' : 'Java is missing'}: install a JDK 17, or set JAVA_HOME to the one of Android Studio.`,
+    `${version ? 'Java is too old' : 'Java is missing'}: install a JDK 17, or set JAVA_HOME to the one of Android Studio (its folder "jbr").`,
+  );
+}
+
+/**
+ * What the assistant runs on is no part of its package. Without it the app builds all the same, and
+ * the assistant never starts.
+ */
+async function fetchAssistantLibraries() {
+  const library = join(root, 'node_modules/llama.rn');
+  const list = join(library, 'install/native-artifacts.json');
+  const { artifacts } = JSON.parse(readFileSync(list, 'utf8'));
+  // There is no app for iPhones, whose part is as large.
+  const forAndroid = artifacts.filter(({ relativePath }) => relativePath.startsWith('android/'));
+  writeFileSync(list, JSON.stringify({ artifacts: forAndroid }));
+  const code = await launch([join(library, 'install/download-native-artifacts.js')], {
+    stdio: 'inherit',
+  }).ended;
+  if (code === 0 && existsSync(join(library, 'android/src/main/jniLibs'))) return;
+  throw new Hint(
+    'The libraries of the assistant could not be fetched, for the reason above: check the connection to github.com, then try again.',
   );
 }
 
@@ -53,6 +73,7 @@ await command(async () => {
   const sdk = findSdk();
   checkJava();
   await preparePackages();
+  await fetchAssistantLibraries();
   const backend = process.env.API_URL ? { address: process.env.API_URL } : await localBackend();
   const env = { ANDROID_HOME: sdk, API_URL: backend.address, EXPO_NO_TELEMETRY: '1' };
   console.log(`The app will talk to ${env.API_URL}.`);

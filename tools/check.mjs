@@ -1,4 +1,4 @@
-// npm run check -- FOLDER: the quick checks of one folder, while its work is under way.
+// npm run check -- FOLDER …: the quick checks of some folders or files, while their work is under way.
 import { existsSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import { browserForm } from './lib/browserForm.mjs';
@@ -8,18 +8,26 @@ import { preparePackages } from './lib/packages.mjs';
 import { runSteps } from './lib/steps.mjs';
 
 await command(async () => {
-  const folder = process.argv[2] && relative(root, resolve(root, process.argv[2]));
-  if (!folder || !existsSync(resolve(root, folder))) {
-    throw new Hint('Name a folder or a file: npm run check -- src/trips');
-  }
+  const paths = process.argv.slice(2).map((path) => relative(root, resolve(root, path)) || '.');
+  const missing = paths.find((path) => !existsSync(resolve(root, path)));
+  if (missing) throw new Hint(`There is no ${missing}`);
+  if (!paths.length) throw new Hint('Name folders or files: npm run check -- src/trips src/pins');
   await preparePackages();
-  const journeys = folder.startsWith('e2e');
-  return runSteps([
-    journeys
-      ? { name: 'journeys', check: async () => checks.journeys(await browserForm(), folder) }
-      : { name: 'unit and screen tests', check: () => checks.tests(folder) },
+
+  const isJourney = (path) => path.startsWith('e2e');
+  const [journeys, others] = [paths.filter(isJourney), paths.filter((path) => !isJourney(path))];
+  const steps = [
     { name: 'types of the project', check: checks.types },
-    { name: 'lint', check: () => checks.lint(folder) },
-    { name: 'formatting', check: () => checks.formatting(folder) },
-  ]);
+    { name: 'import rules of the project', check: checks.importRules },
+    { name: 'lint', check: () => checks.lint(paths) },
+    { name: 'formatting', check: () => checks.formatting(paths) },
+  ];
+  if (others.length)
+    steps.unshift({ name: 'unit and screen tests', check: () => checks.tests(others) });
+  if (journeys.length)
+    steps.unshift({
+      name: 'journeys',
+      check: async () => checks.journeys(await browserForm(), journeys),
+    });
+  return (await runSteps(steps)).failed ? 1 : 0;
 });

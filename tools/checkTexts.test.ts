@@ -48,8 +48,6 @@ function placeholders(entry: TextEntry): string {
   for (const text of textsOf(entry)) {
     for (const [, a, b] of text.matchAll(/\{\{(.+?)\}\}|%\{(.+?)\}/g)) names.add(a ?? b);
   }
-  // A form for one or two may leave its number out, or say it in words.
-  if (typeof entry === 'object') names.add('count');
   return [...names].sort().join(', ');
 }
 

@@ -12,7 +12,7 @@ await command(async () => {
 
   console.log('Checking Velmora. This takes a few minutes.');
   // The long ones come first, so that the short ones fill the gaps.
-  return runSteps([
+  const { passed, failed } = await runSteps([
     { name: 'browser build', check: async () => (await built(), { passed: 1, failed: 0 }) },
     { name: 'Android bundle', check: checks.androidBundle },
     { name: 'unit and screen tests', check: () => checks.tests() },
@@ -24,4 +24,6 @@ await command(async () => {
     { name: 'import rules', check: checks.importRules },
     { name: 'native Android project', check: checks.nativeProject },
   ]);
+  console.log(`${passed} passed, ${failed} failed`);
+  return failed ? 1 : 0;
 });

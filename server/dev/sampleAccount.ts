@@ -6,7 +6,7 @@ import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
 import { setSail, type ShipDay } from './cruise';
 import samples from './sampleAccounts.json';
-import { sampleWatches } from './sampleWatches';
+import { sampleTrackings } from './sampleTrackings';
 
 type SampleName = keyof typeof samples;
 
@@ -22,7 +22,7 @@ type SampleTrip = Partial<Trip> & {
   ship?: ShipDay[];
 };
 
-const WATCH_PRICES: SampleName[] = ['maya', 'rosa'];
+const TRACK_PRICES: SampleName[] = ['maya', 'rosa'];
 const A_WHILE = 6 * 60 * 60 * 1000;
 
 export const isSample = (name: unknown): name is SampleName =>
@@ -67,6 +67,6 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     if (ship) setSail(backend, id, request, from, ship);
   }
   desk.finishDue();
-  if (WATCH_PRICES.includes(name)) sampleWatches(backend, account.id, today);
+  if (TRACK_PRICES.includes(name)) sampleTrackings(backend, account.id, today);
   return accounts.update(account.id, { ...settings, tier: 'premium' });
 }

@@ -39,4 +39,8 @@ test.each([
   const answer = await fetch(server.origin + trip.booking_documents[0].file_url, { headers });
   expect(answer.headers.get('Content-Type')).toBe(type);
   expect(answer.headers.get('Content-Disposition')).toContain(shown);
+
+  await phone.call('DELETE', `/users/${trip.user_id}/user_trip_preferences/${trip.id}`);
+  expect((await fetch(answer.url)).status).toBe(404);
+  expect((await phone.get(`/trips/${trip_id}`)).booking_documents).toEqual([]);
 });

@@ -4,6 +4,7 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { linesOf } from '../planner/reading/ownPlan/readItinerary';
 import { readBookings } from '../planner/reading/ownPlan/readBookings';
+import { type StoredTrip, tripsOf } from '../trips/trips';
 
 export interface StoredDocument {
   name: string;
@@ -18,7 +19,10 @@ export const SHOWN_TYPES = /^(application\/pdf|image\/(png|jpeg|webp|gif)|text\/
 const kindOf = (type: string) =>
   type === 'application/pdf' ? 'pdf' : type.startsWith('image/') ? 'image' : 'text';
 
-export const documentsOf = stateOf(({ database, now }: Backend) => {
+const FILES = '/files/documents/';
+
+export const documentsOf = stateOf((backend: Backend) => {
+  const { database, now } = backend;
   database.run(
     'CREATE TABLE IF NOT EXISTS documents (token TEXT PRIMARY KEY, name TEXT, type TEXT, data TEXT)',
   );
@@ -33,11 +37,27 @@ export const documentsOf = stateOf(({ database, now }: Backend) => {
       return {
         id: database.newId(),
         filename: name,
-        file_url: `/files/documents/${token}`,
+        file_url: FILES + token,
         file_type: kindOf(type),
         source_type: 'upload',
         created_at: new Date(now()).toISOString(),
       };
+    },
+
+    /** After a trip was deleted: what no other one of a traveller names goes, and the plan forgets it. */
+    dropUnnamed({ record, plannedTrip }: StoredTrip): void {
+      const trips = tripsOf(backend);
+      const gone = (record.booking_documents ?? []).filter(
+        ({ file_url: file }) => file && !trips.isNamed(file),
+      );
+      for (const { file_url: file } of gone)
+        database.run('DELETE FROM documents WHERE token = ?', file!.slice(FILES.length));
+      const plan = plannedTrip && trips.get(plannedTrip);
+      if (!gone.length || !plan) return;
+      const booking_documents = plan.record.booking_documents?.filter(
+        ({ id }) => !gone.some((one) => one.id === id),
+      );
+      trips.put({ ...plan, record: { ...plan.record, booking_documents } });
     },
   };
 });

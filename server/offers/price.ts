@@ -21,7 +21,7 @@ const nearby = (seed: string, spread: number) => 1 + spread * (2 * randomFrom(se
 
 /**
  * What it costs in dollars to travel on one date when one asks on another. It rises towards the
- * departure, and moves a little from day to day, so that watching a price is worth it. Nothing is
+ * departure, and moves a little from day to day, so that tracking a price is worth it. Nothing is
  * stored: the same question always has the same answer.
  */
 export function price({ id, dollars }: ForSale, travelDate: string, dayAsked: string): number {

@@ -1,7 +1,8 @@
 import { budgetNote } from './days/budgetNote';
 import { escapeHtml } from './days/dayDetails';
+import { dietNotes } from './days/dietNotes';
 import type { PlannedDay, PlanResult } from './days/plan.types';
-import { planLegs } from './days/planLegs';
+import { endOnRoad, planLegs } from './days/planLegs';
 import { tripFacts, tripNames } from './days/tripFacts';
 import { tripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
@@ -64,15 +65,14 @@ export function planTrip(request: PlanRequest): PlanResult {
   const chapters = planLegs(legs, frames, wish, request.near, note, words);
   // The trip begins and ends on the road: nobody sleeps there on the last day.
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
-  const last = chapters.at(-1)!.days.at(-1)!;
-  last.location_for_sleep = facts.end_location ?? null;
-  const night = last.stay?.stop_key;
-  if (night) last.destinations = last.destinations.filter((stop) => stop.stop_key !== night);
-  last.stay = null;
+  endOnRoad(chapters.at(-1)!.days.at(-1)!, facts.end_location ?? null);
   const budget = budgetNote(chapters, wish, legs, words);
-  const diets = (wish.taste.diets ?? []).map((diet) => words.say(`diet_${diet}`, {}));
   const first = chapters[0]!.days[0]!;
-  const notes = [...(budget ? [budget] : []), ...diets].map((note) => `<p>${escapeHtml(note)}</p>`);
+  const diets = dietNotes(wish.taste.diets, words).filter(
+    (note) => !first.details?.includes(escapeHtml(note)),
+  );
+  const missing = (wish.missing ?? []).map((each) => words.say(each, {}));
+  const notes = [...(budget ? [budget] : []), ...diets, ...missing].map((note) => `<p>${escapeHtml(note)}</p>`);
   first.details = notes.join('') + first.details;
   if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
   const names = tripNames(wish, legs);

@@ -40,24 +40,6 @@ function dayBack(rest: string, today: string, fromDate: string): string | undefi
   return days.find((day) => day && day > fromDate) ?? undefined;
 }
 
-/** "París el próximo viernes" is Paris, and "Friday to Sunday" is no place to fly from. */
-function withoutDates(name: unknown, today: string): unknown {
-  if (typeof name !== 'string' || !readDates(plainText(name), today).fromDate) return name;
-  const words = name.split(' ');
-  const starts = words.map((_, i) => words.slice(0, words.length - i).join(' '));
-  const first = readDates(plainText(words[0]!), today);
-  const isDay = /^\d/.test(name) || !!first.fromDate || !!first.month;
-  return starts.find((start) => findNamed(start)) ?? (isDay ? undefined : name);
-}
-
-const placesOf = (args: CommandArgs, today: string): CommandArgs =>
-  Object.fromEntries(
-    ['region', 'start_location', 'end_location'].map((name) => [
-      name,
-      withoutDates(args[name], today),
-    ]),
-  );
-
 function detailsOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
   const { fromDate, days, rest, more } = readDates(plainText(text), today);
@@ -70,7 +52,6 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   const last = days && days > 1 ? addDays(fromDate, days - 1) : undefined;
   return {
     ...people,
-    ...placesOf(args, today),
     [from]: fromDate,
     [to]: last ?? dayBack(more, today, fromDate),
   };
@@ -90,7 +71,8 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const { trip_id: tripInView } = (body.context ?? {}) as { trip_id?: unknown };
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
-  const { originalText, ...match } = matchRequest(text, { isRegion: (name) => !!findNamed(name) });
+  const isRegion = (name: string) => !!findNamed(name);
+  const { originalText, isWish: _isWish, ...match } = matchRequest(text, { isRegion });
   const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };
   return call.json({ ...match, args, original_text: originalText });
 });

@@ -3,9 +3,9 @@ import type { CruiseSailingsResponse } from '../../src/records/cruiseSailing';
 import { adding } from '../core/adding';
 import type { ServerEnv } from '../core/backend';
 import { tellOfDrops } from './tellOfDrops';
-import { watchesOf } from './watches';
+import { trackingsOf } from './trackings';
 
-/** What watches add to the answers of other topics. Stands before their routes. */
+/** What trackings add to the answers of other topics. Stands before their routes. */
 export const addingRoutes = new Hono<ServerEnv>();
 
 addingRoutes.get('/api/mobile/notifications', async (call, next) => {
@@ -18,9 +18,9 @@ addingRoutes.use(
   '/cruise_sailings',
   adding<CruiseSailingsResponse>((call, answer) => {
     const account = call.get('account');
-    const own = account ? watchesOf(call.get('backend')).ofOwner(account.id) : [];
-    const cruises = own.flatMap(({ id, watched }) =>
-      watched.kind === 'cruise' ? [[watched.sailing_id, id]] : [],
+    const own = account ? trackingsOf(call.get('backend')).ofOwner(account.id) : [];
+    const cruises = own.flatMap(({ id, tracked }) =>
+      tracked.kind === 'cruise' ? [[tracked.sailing_id, id]] : [],
     );
     return { ...answer, tracked: Object.fromEntries(cruises) };
   }),

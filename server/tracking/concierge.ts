@@ -29,7 +29,7 @@ function planned(backend: Backend, run: StoredRun): StoredRun {
   return copy ? takeOver(backend, run, copy) : run;
 }
 
-function watch(backend: Backend, run: StoredRun): StoredRun {
+function searched(backend: Backend, run: StoredRun): StoredRun {
   const trip = tripsOf(backend).get(run.tripId!)!;
   const needsInput = !trip.record.arrival_from;
   if (needsInput) return runsOf(backend).put({ ...run, outcome: { needsInput } });
@@ -45,12 +45,12 @@ export function finishRuns(backend: Backend): void {
       const run = open.searching === null ? planned(backend, open) : open;
       const { searching, outcome } = run;
       if (!outcome && searching !== null && searching + backend.planningTime <= backend.now())
-        watch(backend, run);
+        searched(backend, run);
     });
 }
 
-/** Sets up the watches of a trip that the traveller keeps. */
-export function setUpWatches(backend: Backend, { id, owner }: StoredTrip): StoredRun {
+/** Sets up the trackings of a trip that the traveller keeps. */
+export function setUpTrackings(backend: Backend, { id, owner }: StoredTrip): StoredRun {
   const asked = { origin: '', startDate: '', adults: null };
   const run = { owner: owner!, tripId: id, plannedTrip: null, asked, searching: backend.now() };
   return runsOf(backend).add(run);

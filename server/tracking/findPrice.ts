@@ -14,7 +14,7 @@ import { readParty } from '../offers/hotels/readParty';
 import { cityOf, placeById } from '../planner/guide/places';
 import { english, tripWords, type TripWords } from '../planner/words/tripWords';
 import { languageCodes } from '../planner/words/lexicon';
-import type { Watched, WatchedCruise, WatchedFlight, WatchedStay } from './watched';
+import type { Tracked, TrackedCruise, TrackedFlight, TrackedStay } from './tracked';
 
 export interface Found<Summary = FlightOfferSummary | HotelOfferSummary | CruiseOfferSummary> {
   price: number;
@@ -25,31 +25,31 @@ export type Answer<Summary = Found['summary']> = Found<Summary> | { error: PollE
 
 const gone = (code = 'offer_not_found', location = '') => ({ error: { code, location } });
 
-/** Who watches one flight follows it from its own airports; others from all of the place. */
-export function airportsFor(watched: WatchedFlight, end: 'origin' | 'destination') {
-  const [lat, lng] = [watched[`${end}_lat`], watched[`${end}_lng`]];
-  const code = watched.flight_numbers.length ? watched[`${end}_iata`] : null;
+/** Who tracks one flight follows it from its own airports; others from all of the place. */
+export function airportsFor(tracked: TrackedFlight, end: 'origin' | 'destination') {
+  const [lat, lng] = [tracked[`${end}_lat`], tracked[`${end}_lng`]];
+  const code = tracked.flight_numbers.length ? tracked[`${end}_iata`] : null;
   const picked = typeof lat === 'number' && typeof lng === 'number' ? { lat, lng } : null;
-  return airportsOf(code || watched[end], picked);
+  return airportsOf(code || tracked[end], picked);
 }
 
-/** What would be searched for to find a watched flight. */
-export const flightSearchFor = (watched: WatchedFlight, currency: string) => ({
-  from: airportsFor(watched, 'origin'),
-  to: airportsFor(watched, 'destination'),
+/** What would be searched for to find a tracked flight. */
+export const flightSearchFor = (tracked: TrackedFlight, currency: string) => ({
+  from: airportsFor(tracked, 'origin'),
+  to: airportsFor(tracked, 'destination'),
   currency,
-  date: watched.depart_date,
-  back: watched.return_date ?? null,
-  adults: watched.adults,
-  children: watched.children_ages,
-  cabin: (watched.cabin_class ?? '').toLowerCase(),
+  date: tracked.depart_date,
+  back: tracked.return_date ?? null,
+  adults: tracked.adults,
+  children: tracked.children_ages,
+  cabin: (tracked.cabin_class ?? '').toLowerCase(),
 });
 
-function flight(watched: WatchedFlight, now: number, currency: string): Answer<FlightOfferSummary> {
-  const search = flightSearchFor(watched, currency);
-  if (!search.from.length) return gone('airport_not_found', watched.origin);
-  if (!search.to.length) return gone('airport_not_found', watched.destination);
-  const pin = watched.flight_numbers.join();
+function flight(tracked: TrackedFlight, now: number, currency: string): Answer<FlightOfferSummary> {
+  const search = flightSearchFor(tracked, currency);
+  if (!search.from.length) return gone('airport_not_found', tracked.origin);
+  if (!search.to.length) return gone('airport_not_found', tracked.destination);
+  const pin = tracked.flight_numbers.join();
   const [offer] = flightOffers(search, now)
     .filter(({ itineraries }) => {
       const segments = itineraries.flatMap((itinerary) => itinerary.segments);
@@ -62,21 +62,21 @@ function flight(watched: WatchedFlight, now: number, currency: string): Answer<F
 }
 
 function stay(
-  watched: WatchedStay,
+  tracked: TrackedStay,
   now: number,
   currency: string,
   words: TripWords,
 ): Answer<HotelOfferSummary> {
-  const id = Number(watched.hotel_id);
+  const id = Number(tracked.hotel_id);
   const [found, city] = [placeById(id), cityOf(id)];
   if (found?.type !== 'hotel' || !city) return gone();
-  const { rooms, adults, children_ages, room_name: name, board } = watched;
+  const { rooms, adults, children_ages, room_name: name, board } = tracked;
   const party = readParty({
     rooms: String(rooms),
     adults: String(adults),
     children_ages: children_ages.join(),
   });
-  const wanted = { ...party, from: watched.checkin, to: watched.checkout, currency };
+  const wanted = { ...party, from: tracked.checkin, to: tracked.checkout, currency };
   const all = roomsIn(found.place, city, wanted, now, words);
   const isPicked = (room: HotelRoom) =>
     (!name || room.name === name) && (!board || room.board === board);
@@ -93,7 +93,7 @@ function stay(
   return {
     price: room.price,
     summary: {
-      hotel_name: watched.hotel_name,
+      hotel_name: tracked.hotel_name,
       room: room.name,
       board: room.board,
       price: room.price,
@@ -106,23 +106,23 @@ function stay(
   };
 }
 
-export const sailDateOf = ({ sailing_id }: WatchedCruise) => sailing_id.slice(-10);
+export const sailDateOf = ({ sailing_id }: TrackedCruise) => sailing_id.slice(-10);
 
-export function sailingOn(watched: WatchedCruise, day: string, currency: string) {
-  const date = sailDateOf(watched);
+export function sailingOn(tracked: TrackedCruise, day: string, currency: string) {
+  const date = sailDateOf(tracked);
   const search = { from: date, to: date, leastNights: 0, mostNights: Infinity, regions: [] };
   return sailings(search, day, currency).find(
-    ({ sailing_id }) => sailing_id === watched.sailing_id,
+    ({ sailing_id }) => sailing_id === tracked.sailing_id,
   );
 }
 
-function cruise(watched: WatchedCruise, now: number, wanted: string): Answer<CruiseOfferSummary> {
+function cruise(tracked: TrackedCruise, now: number, wanted: string): Answer<CruiseOfferSummary> {
   const scraped_at = new Date(now).toISOString();
-  const sailing = sailingOn(watched, scraped_at.slice(0, 10), wanted);
+  const sailing = sailingOn(tracked, scraped_at.slice(0, 10), wanted);
   if (!sailing) return gone('cruise_sailing_not_found');
   const { cabin_prices = {}, lowest_price, booking_url, ports, taxes_included } = sailing;
   const cabin_category =
-    watched.cabin_category ||
+    tracked.cabin_category ||
     CABIN_CATEGORIES.find((cabin) => lowest_price && cabin_prices[cabin] === lowest_price);
   const price = cabin_category && cabin_prices[cabin_category];
   if (!price) return gone();
@@ -133,12 +133,12 @@ function cruise(watched: WatchedCruise, now: number, wanted: string): Answer<Cru
 
 /** What it costs at a moment: the same total that a search for it shows then. */
 export function findPrice(
-  watched: Watched,
+  tracked: Tracked,
   now: number,
   currency: string,
   words = english,
 ): Answer {
-  if (watched.kind === 'flight') return flight(watched, now, currency);
-  if (watched.kind === 'hotel') return stay(watched, now, currency, words);
-  return cruise(watched, now, currency);
+  if (tracked.kind === 'flight') return flight(tracked, now, currency);
+  if (tracked.kind === 'hotel') return stay(tracked, now, currency, words);
+  return cruise(tracked, now, currency);
 }

@@ -7,28 +7,28 @@ import { isOutdated } from './priceHistory';
 import { routeOf } from './route';
 import { setupsOf } from './setups';
 import { titleOf } from './titleOf';
-import type { StoredWatch, Watched } from './watched';
-import { type TripWatch, isToBook, watchesFor } from './watchesFor';
-import { hasRoomForWatch } from './watchLimit';
-import { watchesOf } from './watches';
+import type { StoredTracking, Tracked } from './tracked';
+import { type TripTracking, isToBook, trackingsFor } from './trackingsFor';
+import { hasRoomForTracking } from './trackingLimit';
+import { trackingsOf } from './trackings';
 
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 /** The traveller has found the same by hand. */
-function isAlike(own: Watched, { watched }: TripWatch): boolean {
-  if (own.kind === 'hotel' && watched.kind === 'hotel')
-    return own.hotel_id === watched.hotel_id && own.checkin === watched.checkin;
-  if (own.kind !== 'flight' || watched.kind !== 'flight') return false;
-  return routeOf(own) === routeOf(watched) && own.depart_date === watched.depart_date;
+function isAlike(own: Tracked, { tracked }: TripTracking): boolean {
+  if (own.kind === 'hotel' && tracked.kind === 'hotel')
+    return own.hotel_id === tracked.hotel_id && own.checkin === tracked.checkin;
+  if (own.kind !== 'flight' || tracked.kind !== 'flight') return false;
+  return routeOf(own) === routeOf(tracked) && own.depart_date === tracked.depart_date;
 }
 
-/** What has changed in the trip changes in its watch; what the traveller chose there stays. */
-function carryOver(own: Watched, before: Watched, now: Watched): Watched {
+/** What has changed in the trip changes in its tracking; what the traveller chose there stays. */
+function carryOver(own: Tracked, before: Tracked, now: Tracked): Tracked {
   const known = before as unknown as Record<string, unknown>;
   const changes = Object.fromEntries(
     Object.entries(now).filter(([field, value]) => !isSame(value, known[field])),
   );
-  const next = { ...own, ...changes } as Watched;
+  const next = { ...own, ...changes } as Tracked;
   const isParty = Object.keys(changes).every((field) =>
     ['adults', 'children_ages', 'rooms'].includes(field),
   );
@@ -43,49 +43,51 @@ function carryOver(own: Watched, before: Watched, now: Watched): Watched {
 }
 
 const ofTrip = (backend: Backend, { id, owner }: StoredTrip) =>
-  watchesOf(backend)
+  trackingsOf(backend)
     .ofOwner(owner!)
     .filter(({ tripId }) => tripId === id);
 
-/** Brings the watches of a trip in line with it. The first time, that sets them up. */
+/** Brings the trackings of a trip in line with it. The first time, that sets them up. */
 export function matchTrip(backend: Backend, trip: StoredTrip): TrackingMatchResult {
-  const [watches, setups] = [watchesOf(backend), setupsOf(backend)];
+  const [trackings, setups] = [trackingsOf(backend), setupsOf(backend)];
   const account = accountsOf(backend).get(trip.owner!)!;
   const currency = currencyFor(account.user.preferred_currency);
   const setup = setups.get(trip.id);
   const all = ofTrip(backend, trip);
-  const wanted = watchesFor(backend, trip);
+  const wanted = trackingsFor(backend, trip);
   const changes: TrackingMatchChange[] = [];
-  const note = (action: string, { watched }: Pick<StoredWatch, 'watched'>, reason?: string) =>
-    changes.push({ action, label: titleOf(watched), reason });
+  const note = (action: string, { tracked }: Pick<StoredTracking, 'tracked'>, reason?: string) =>
+    changes.push({ action, label: titleOf(tracked), reason });
 
   const applied = wanted.filter((wish) => {
-    const { slot, watched } = wish;
+    const { slot, tracked } = wish;
     const before = setup.applied.find((one) => one.slot === slot);
     const own =
-      all.find((watch) => watch.slot === slot) ??
-      (before ? undefined : all.find((watch) => !watch.slot && isAlike(watch.watched, wish)));
+      all.find((tracking) => tracking.slot === slot) ??
+      (before
+        ? undefined
+        : all.find((tracking) => !tracking.slot && isAlike(tracking.tracked, wish)));
     const since = backend.now();
-    if (own && before && !isSame(before.watched, watched)) {
-      const next = carryOver(own.watched, before.watched, watched);
-      note('updated', watches.put({ ...own, watched: next, since, noticed: null }));
+    if (own && before && !isSame(before.tracked, tracked)) {
+      const next = carryOver(own.tracked, before.tracked, tracked);
+      note('updated', trackings.put({ ...own, tracked: next, since, noticed: null }));
     } else if (own) {
-      note('kept', watches.put({ ...own, slot }));
+      note('kept', trackings.put({ ...own, slot }));
     } else if (!before) {
-      if (!hasRoomForWatch(backend, account)) {
-        note('failed', { watched }, 'tracking_limit');
+      if (!hasRoomForTracking(backend, account)) {
+        note('failed', { tracked }, 'tracking_limit');
         return false;
       }
       const owned = { owner: account.id, tripId: trip.id };
-      note('added', watches.add({ ...owned, since, currency, watched, slot }));
+      note('added', trackings.add({ ...owned, since, currency, tracked, slot }));
     }
     return true;
   });
   const slots = new Set(wanted.map(({ slot }) => slot));
-  for (const watch of all) {
-    if (!watch.slot || slots.has(watch.slot) || isOutdated(watch, backend.now())) continue;
-    watches.remove(watch.id);
-    note('retired', watch);
+  for (const tracking of all) {
+    if (!tracking.slot || slots.has(tracking.slot) || isOutdated(tracking, backend.now())) continue;
+    trackings.remove(tracking.id);
+    note('retired', tracking);
   }
   setups.put({ ...setup, applied, isLimited: applied.length < wanted.length });
   const count = (action: string) => changes.filter((change) => change.action === action).length;
@@ -99,28 +101,28 @@ export function matchTrip(backend: Backend, trip: StoredTrip): TrackingMatchResu
 /** Nobody asks any more what a night costs that is paid for. */
 export function endBooked(backend: Backend, trip: StoredTrip): void {
   const setup = setupsOf(backend).get(trip.id);
-  const wanted = new Set(watchesFor(backend, trip).map(({ slot }) => slot));
-  const isOver = ({ slot, watched }: TripWatch) => watched.kind === 'hotel' && !wanted.has(slot);
+  const wanted = new Set(trackingsFor(backend, trip).map(({ slot }) => slot));
+  const isOver = ({ slot, tracked }: TripTracking) => tracked.kind === 'hotel' && !wanted.has(slot);
   const over = new Set(setup.applied.filter(isOver).map(({ slot }) => slot));
   if (!over.size) return;
   for (const { id, slot } of ofTrip(backend, trip))
-    if (slot && over.has(slot)) watchesOf(backend).remove(id);
+    if (slot && over.has(slot)) trackingsOf(backend).remove(id);
   const applied = setup.applied.filter(({ slot }) => !over.has(slot));
   setupsOf(backend).put({ ...setup, applied });
 }
 
-/** Whether the watches of a trip are behind it, and whether it lacks some. */
+/** Whether the trackings of a trip are behind it, and whether it lacks some. */
 export function driftOf(backend: Backend, trip: StoredTrip) {
   if (!isToBook(backend, trip)) return { isStale: false, isMissing: false };
   const { applied, isLimited } = setupsOf(backend).get(trip.id);
-  const wanted = watchesFor(backend, trip);
+  const wanted = trackingsFor(backend, trip);
   const live = new Set(ofTrip(backend, trip).map(({ slot }) => slot));
-  const now = new Map(wanted.map(({ slot, watched }) => [slot, watched]));
+  const now = new Map(wanted.map(({ slot, tracked }) => [slot, tracked]));
   const isStale = applied.some(
-    ({ slot, watched }) => live.has(slot) && !isSame(now.get(slot), watched),
+    ({ slot, tracked }) => live.has(slot) && !isSame(now.get(slot), tracked),
   );
   const known = new Set(applied.map(({ slot }) => slot));
-  const hasRoom = !isLimited || hasRoomForWatch(backend, accountsOf(backend).get(trip.owner!)!);
+  const hasRoom = !isLimited || hasRoomForTracking(backend, accountsOf(backend).get(trip.owner!)!);
   const isMissing = !!trip.record.arrival_from && wanted.some(({ slot }) => !known.has(slot));
   return { isStale, isMissing: isMissing && hasRoom };
 }

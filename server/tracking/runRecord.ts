@@ -19,23 +19,23 @@ import { flightSearchFor } from './findPrice';
 import { namedIn } from './route';
 import type { StoredRun } from './runs';
 import { setupsOf } from './setups';
-import type { WatchedFlight, WatchedStay } from './watched';
+import type { TrackedFlight, TrackedStay } from './tracked';
 
 const MOST_RESULTS = 3;
 
-const watchedFor = (backend: Backend, tripId: number) => {
+const trackedFor = (backend: Backend, tripId: number) => {
   const all = setupsOf(backend)
     .get(tripId)
-    .applied.map(({ watched }) => watched);
+    .applied.map(({ tracked }) => tracked);
   return {
-    flight: all.find((one): one is WatchedFlight => one.kind === 'flight'),
-    stays: all.filter((one): one is WatchedStay => one.kind === 'hotel'),
+    flight: all.find((one): one is TrackedFlight => one.kind === 'flight'),
+    stays: all.filter((one): one is TrackedStay => one.kind === 'hotel'),
   };
 };
 
-/** What the watches of a trip were set up for. */
+/** What the trackings of a trip were set up for. */
 function criteriaOf(call: Call, tripId: number): TrackingCriteria | null {
-  const { flight, stays } = watchedFor(call.get('backend'), tripId);
+  const { flight, stays } = trackedFor(call.get('backend'), tripId);
   if (!flight && !stays.length) return null;
   const [stay] = stays;
   return {
@@ -45,8 +45,8 @@ function criteriaOf(call: Call, tripId: number): TrackingCriteria | null {
   };
 }
 
-function flightsFound(call: Call, watched: WatchedFlight, currency: string): FoundFlight[] {
-  return flightOffers(flightSearchFor(watched, currency), call.get('backend').now())
+function flightsFound(call: Call, tracked: TrackedFlight, currency: string): FoundFlight[] {
+  return flightOffers(flightSearchFor(tracked, currency), call.get('backend').now())
     .sort((a, b) => a.price.total - b.price.total)
     .slice(0, MOST_RESULTS)
     .map(({ validatingAirlineCodes, itineraries, price: { total, currency } }) => ({
@@ -60,8 +60,8 @@ function flightsFound(call: Call, watched: WatchedFlight, currency: string): Fou
     }));
 }
 
-function hotelsFound(call: Call, watched: WatchedStay, currency: string): FoundHotel[] {
-  const { checkin: from, checkout: to, rooms, adults, children_ages, hotel_id } = watched;
+function hotelsFound(call: Call, tracked: TrackedStay, currency: string): FoundHotel[] {
+  const { checkin: from, checkout: to, rooms, adults, children_ages, hotel_id } = tracked;
   const stay = { from, to, rooms, sleepers: adults + children_ages.length, currency };
   const city = cityOf(Number(hotel_id))!;
   return hotelOffers(city, [], stay, call.get('backend').now(), wordsFor(call))
@@ -98,7 +98,7 @@ export function runRecord(call: Call, run: StoredRun): TripConciergeRun {
   const { id, tripId, outcome, asked } = run;
   const trip = tripId === null ? null : tripsOf(backend).get(tripId);
   const { flight, stays } =
-    trip && outcome ? watchedFor(backend, trip.id) : { flight: undefined, stays: [] };
+    trip && outcome ? trackedFor(backend, trip.id) : { flight: undefined, stays: [] };
   const currency = currencyFor(call.get('account')?.user.preferred_currency);
   return {
     ...{ id, status: statusOf(run), needs_input: !!outcome?.needsInput },

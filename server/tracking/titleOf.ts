@@ -1,6 +1,6 @@
 import { english } from '../planner/words/tripWords';
 import { namedIn } from './route';
-import type { Watched } from './watched';
+import type { Tracked } from './tracked';
 
 /** The id of a sailing is its line, its ship and its day: "ncl:norwegian-bliss-2027-07-04". */
 const shipIn = (sailing: string) =>
@@ -9,10 +9,10 @@ const shipIn = (sailing: string) =>
     .replace(/-/g, ' ')
     .replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
 
-export function titleOf(watched: Watched, words = english): string {
-  if (watched.kind === 'flight') {
-    const { origin, destination } = namedIn(words, watched);
+export function titleOf(tracked: Tracked, words = english): string {
+  if (tracked.kind === 'flight') {
+    const { origin, destination } = namedIn(words, tracked);
     return `${origin} – ${destination}`;
   }
-  return watched.kind === 'hotel' ? watched.hotel_name : shipIn(watched.sailing_id);
+  return tracked.kind === 'hotel' ? tracked.hotel_name : shipIn(tracked.sailing_id);
 }

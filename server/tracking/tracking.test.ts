@@ -30,20 +30,20 @@ async function guest() {
     const { flights } = await phone.get(`/flights/search?${new URLSearchParams(asked)}`);
     return flights.sort((a: FlightOffer, b: FlightOffer) => a.price.total - b.price.total);
   };
-  const watch = async (body: object): Promise<any> =>
+  const track = async (body: object): Promise<any> =>
     (await phone.post('/price_trackings', body)).tracking;
   const letPass = (days: number) => phone.post('/dev/clock', { addMs: days * DAY });
-  return { ...phone, search, watch, letPass };
+  return { ...phone, search, track, letPass };
 }
 
-test('a watch costs what the search shows, day after day, until the journey begins', async () => {
+test('a tracking costs what the search shows, day after day, until the journey begins', async () => {
   const phone = await guest();
   const [cheapest, , other] = await phone.search();
   const numbers = other!.itineraries.flatMap(({ segments }) =>
     segments.map(({ carrierCode, number }) => `${carrierCode}${number}`),
   );
-  const any = await phone.watch({ ...flight, currency: 'EUR', initial_price: 99_999 });
-  const picked = await phone.watch({ ...flight, currency: 'EUR', flight_numbers: numbers });
+  const any = await phone.track({ ...flight, currency: 'EUR', initial_price: 99_999 });
+  const picked = await phone.track({ ...flight, currency: 'EUR', flight_numbers: numbers });
   expect(any).toMatchObject({ initial_price: cheapest!.price.total, drop_pct: 0, points: 1 });
   expect(picked.current_price).toBe(other!.price.total);
 
@@ -63,14 +63,14 @@ test('a watch costs what the search shows, day after day, until the journey begi
   }
 });
 
-test('a changed watch forgets the airports of its old place, and compares with its own first price', async () => {
+test('a changed tracking forgets the airports of its old place, and compares with its own first price', async () => {
   const phone = await guest();
   await phone.post('/dev/clock', { now: '2026-12-09T10:30:00Z' });
   const { id } = (await phone.get('/api/mobile/auth/me')).user;
   const dates = { depart_date: '2027-06-10', return_date: '2027-06-14' };
   const way = { ...flight, ...dates, origin: 'Lisbon', children_ages: [] };
-  await phone.watch({ ...way, flight_numbers: ['TP2932', 'TP2070'] });
-  await phone.watch({ ...way, destination: 'Rom' });
+  await phone.track({ ...way, flight_numbers: ['TP2932', 'TP2070'] });
+  await phone.track({ ...way, destination: 'Rom' });
   const { groups } = await phone.get('/price_trackings/comparison?locale=de');
   const names = { origin: 'Lissabon', destination: 'Rom' };
   expect(groups).toMatchObject([{ trackings: [names, names] }]);
@@ -90,7 +90,7 @@ test('a changed watch forgets the airports of its old place, and compares with i
   );
 });
 
-test('watches of one route are compared, and each drop is told once', async () => {
+test('trackings of one route are compared, and each drop is told once', async () => {
   const phone = openPhone(server.origin);
   await phone.post('/dev/clock', { now: '2027-03-01T12:00:00Z' });
   const { token, user } = await phone.post('/dev/sample', { name: 'rosa' });

@@ -8,7 +8,7 @@ import type { TripWords } from '../planner/words/tripWords';
 import { findPrice, sailDateOf, sailingOn } from './findPrice';
 import { isOutdated, priceHistory } from './priceHistory';
 import { namedIn } from './route';
-import type { StoredWatch, Watched } from './watched';
+import type { StoredTracking, Tracked } from './tracked';
 
 /** Days after which a price can be called low or high. */
 const ENOUGH_DAYS = 7;
@@ -33,24 +33,24 @@ function advice(prices: number[], { say }: TripWords): AiRecommendation | null {
 }
 
 /** What the backend adds to the fields that the traveller has chosen. */
-function factsOf(watched: Watched, since: number, currency: string, words: TripWords) {
-  if (watched.kind === 'flight') {
+function factsOf(tracked: Tracked, since: number, currency: string, words: TripWords) {
+  if (tracked.kind === 'flight') {
     return {
-      ...namedIn(words, watched),
-      travelers: watched.adults + watched.children_ages.length,
+      ...namedIn(words, tracked),
+      travelers: tracked.adults + tracked.children_ages.length,
     };
   }
-  if (watched.kind === 'hotel') {
-    const nights = daysFromTo(watched.checkin, watched.checkout);
-    return { ...watched, nights, travelers: watched.adults + watched.children_ages.length };
+  if (tracked.kind === 'hotel') {
+    const nights = daysFromTo(tracked.checkin, tracked.checkout);
+    return { ...tracked, nights, travelers: tracked.adults + tracked.children_ages.length };
   }
-  const sailing = sailingOn(watched, dateAt(since), currency);
+  const sailing = sailingOn(tracked, dateAt(since), currency);
   return {
-    ...watched,
+    ...tracked,
     cruise_line: sailing?.cruise_line,
     ship_name: sailing?.ship_name,
     itinerary_name: sailing?.itinerary_name,
-    sail_date: sailDateOf(watched),
+    sail_date: sailDateOf(tracked),
     nights: sailing?.nights ?? undefined,
     departure_port: sailing?.departure_port_name,
     booking_url: sailing?.booking_url,
@@ -66,22 +66,22 @@ function conversion(currency: string, wanted: string | null | undefined) {
   return { display_currency, conversion_rate: rate };
 }
 
-/** A watch as the app reads it, with all its prices. */
-export function trackingRecord(call: Call, watch: StoredWatch): PriceTracking {
+/** A tracking as the app reads it, with all its prices. */
+export function trackingRecord(call: Call, tracking: StoredTracking): PriceTracking {
   const now = call.get('backend').now();
   const words = wordsFor(call);
-  const { id, tripId, token, since, currency, watched } = watch;
-  const outdated = isOutdated(watch, now);
-  const price_series = priceHistory(watch, now);
+  const { id, tripId, token, since, currency, tracked } = tracking;
+  const outdated = isOutdated(tracking, now);
+  const price_series = priceHistory(tracking, now);
   const prices = price_series.map(({ price }) => price);
-  const found = outdated ? null : findPrice(watched, now, currency, words);
+  const found = outdated ? null : findPrice(tracked, now, currency, words);
   const missing = found && 'error' in found ? found.error : null;
   const current_price = missing ? null : (prices.at(-1) ?? null);
   const initial = prices[0] ?? null;
   const ai_recommendation = outdated || missing ? null : advice(prices, words);
   const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
   return {
-    ...factsOf(watched, since, currency, words),
+    ...factsOf(tracked, since, currency, words),
     ...{ id, currency, outdated, current_price, price_series, ai_recommendation },
     ...conversion(currency, call.get('account')?.user.preferred_currency),
     user_trip_preference_id: tripId,

@@ -6,17 +6,17 @@ import { notFound, Refusal } from '../core/refusal';
 import { currencyFor } from '../planner/guide/money';
 import { ownTripOf } from '../trips/tripAccess';
 import { comparisonGroups } from './comparison';
-import { changedWatched, readWatched } from './readWatched';
+import { changedTracked, readTracked } from './readTracked';
 import { trackingRecord } from './trackingRecord';
 import { tripContext } from './tripContext';
-import type { StoredWatch } from './watched';
-import { watchesOf } from './watches';
-import { GUEST_WATCHES, hasRoomForWatch, usedWatches, watchLimit } from './watchLimit';
+import type { StoredTracking } from './tracked';
+import { trackingsOf } from './trackings';
+import { GUEST_TRACKINGS, hasRoomForTracking, usedTrackings, trackingLimit } from './trackingLimit';
 
-/** Watches over prices. They cost what a search finds, and nothing that the app says they do. */
+/** Tracked prices. They cost what a search finds, and nothing that the app says they do. */
 export const trackingRoutes = new Hono<ServerEnv>();
 
-const watches = (call: Call) => watchesOf(call.get('backend'));
+const trackings = (call: Call) => trackingsOf(call.get('backend'));
 
 function refuseOverLimit(call: Call): Account {
   const account = call.get('account');
@@ -25,9 +25,9 @@ function refuseOverLimit(call: Call): Account {
       upgrade_required: true,
       limit: count,
     });
-  if (!account) throw refuse(GUEST_WATCHES, true);
-  if (!hasRoomForWatch(call.get('backend'), account)) {
-    throw refuse(watchLimit(account.user)!, !!account.user.anonymous);
+  if (!account) throw refuse(GUEST_TRACKINGS, true);
+  if (!hasRoomForTracking(call.get('backend'), account)) {
+    throw refuse(trackingLimit(account.user)!, !!account.user.anonymous);
   }
   return account;
 }
@@ -37,39 +37,39 @@ function ownTripId(call: Call, id: unknown): number | null {
   return ownTripOf(call, wholeNumber(String(id))).id;
 }
 
-function ownWatch(call: Call): StoredWatch {
-  const watch = watches(call).get(idParam(call, 'id'));
-  if (!watch || watch.owner !== signedIn(call).id) throw notFound('Tracking');
-  return watch;
+function ownTracking(call: Call): StoredTracking {
+  const tracking = trackings(call).get(idParam(call, 'id'));
+  if (!tracking || tracking.owner !== signedIn(call).id) throw notFound('Tracking');
+  return tracking;
 }
 
 /** Those of one trip, or all. */
-function askedFor(call: Call): { tripId: number | null; found: StoredWatch[] } {
+function askedFor(call: Call): { tripId: number | null; found: StoredTracking[] } {
   const account = call.get('account');
   const tripId = ownTripId(call, call.req.query('user_trip_preference_id'));
-  const all = account ? watches(call).ofOwner(account.id) : [];
+  const all = account ? trackings(call).ofOwner(account.id) : [];
   return { tripId, found: tripId === null ? all : all.filter((one) => one.tripId === tripId) };
 }
 
 trackingRoutes.post('/price_trackings', async (call) => {
   const body = await jsonBody(call);
   const account = refuseOverLimit(call);
-  const watch = watches(call).add({
+  const tracking = trackings(call).add({
     owner: account.id,
     tripId: ownTripId(call, body.user_trip_preference_id),
     since: call.get('backend').now(),
     currency: currencyFor((body.currency as string) || account.user.preferred_currency),
-    watched: readWatched(call, body),
+    tracked: readTracked(call, body),
   });
-  return call.json({ tracking: trackingRecord(call, watch) }, 201);
+  return call.json({ tracking: trackingRecord(call, tracking) }, 201);
 });
 
 trackingRoutes.get('/price_trackings', (call) => {
   const { tripId, found } = askedFor(call);
   const kind = call.req.query('kind');
   const trackings = found
-    .filter(({ watched }) => !kind || watched.kind === kind)
-    .map((watch) => trackingRecord(call, watch));
+    .filter(({ tracked }) => !kind || tracked.kind === kind)
+    .map((tracking) => trackingRecord(call, tracking));
   if (tripId !== null) {
     const withSeries = call.req.query('include_series') === '1';
     return call.json({
@@ -82,50 +82,50 @@ trackingRoutes.get('/price_trackings', (call) => {
   const account = call.get('account');
   return call.json({
     trackings,
-    used: account ? usedWatches(call.get('backend'), account) : 0,
-    limit: account ? watchLimit(account.user) : GUEST_WATCHES,
+    used: account ? usedTrackings(call.get('backend'), account) : 0,
+    limit: account ? trackingLimit(account.user) : GUEST_TRACKINGS,
     tier: account?.user.tier ?? 'free',
   } satisfies TrackingListEnvelope);
 });
 
 trackingRoutes.get('/price_trackings/comparison', (call) => {
-  const records = askedFor(call).found.map((watch) => trackingRecord(call, watch));
+  const records = askedFor(call).found.map((tracking) => trackingRecord(call, tracking));
   return call.json({ groups: comparisonGroups(records) });
 });
 
 trackingRoutes.get('/price_trackings/:id', (call) =>
-  call.json({ tracking: trackingRecord(call, ownWatch(call)) }),
+  call.json({ tracking: trackingRecord(call, ownTracking(call)) }),
 );
 
 trackingRoutes.delete('/price_trackings/:id', (call) => {
-  watches(call).remove(ownWatch(call).id);
+  trackings(call).remove(ownTracking(call).id);
   return call.body(null, 204);
 });
 
 /** Another offer has another price: from then on it is compared with its own first one. */
 trackingRoutes.patch('/price_trackings/:id', async (call) => {
   const body = await jsonBody(call);
-  const old = ownWatch(call);
-  const watched = changedWatched(call, old.watched, body);
+  const old = ownTracking(call);
+  const tracked = changedTracked(call, old.tracked, body);
   const currency = currencyFor((body.currency as string) || old.currency);
   const isSame =
-    currency === old.currency && JSON.stringify(watched) === JSON.stringify(old.watched);
+    currency === old.currency && JSON.stringify(tracked) === JSON.stringify(old.tracked);
   const since = call.get('backend').now();
-  const watch = isSame
+  const tracking = isSame
     ? old
-    : watches(call).put({ ...old, watched, currency, since, noticed: null });
-  return call.json({ tracking: trackingRecord(call, watch) });
+    : trackings(call).put({ ...old, tracked, currency, since, noticed: null });
+  return call.json({ tracking: trackingRecord(call, tracking) });
 });
 
 /** Anybody with the address may see the price, but not whose trip it belongs to. */
 trackingRoutes.get('/track/:token', (call) => {
-  const watch = watches(call).byToken(call.req.param('token').replace(/\.json$/, ''));
-  if (!watch) throw notFound('Tracking');
+  const stored = trackings(call).byToken(call.req.param('token').replace(/\.json$/, ''));
+  if (!stored) throw notFound('Tracking');
   const {
     user_trip_preference_id: _trip,
     display_currency: _currency,
     conversion_rate: _rate,
     ...tracking
-  } = trackingRecord(call, watch);
+  } = trackingRecord(call, stored);
   return call.json({ tracking });
 });

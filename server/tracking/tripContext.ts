@@ -33,7 +33,7 @@ function staysOf(cities: (CityRecord | null)[], from: string): Stay[] {
 const pointOf = (city: CityRecord | undefined) =>
   city && { latitude: city.lat, longitude: city.lng };
 
-/** What the forms for a trip's watches begin with. */
+/** What the forms for a trip's trackings begin with. */
 export function tripContext(backend: Backend, tripId: number): TrackingTripContext {
   const trips = tripsOf(backend);
   const { region, from_date, to_date, no_of_adults, no_of_kids } = trips.get(tripId)!.record;

@@ -49,7 +49,7 @@ export function planChecks(days: DayItinerary[], asWritten: boolean): Step[] {
     ),
     step('route', isOrdered ? [{ code: asWritten ? 'order_kept' : 'order_good' }] : []),
     step('pins_hotels', unplaced.length > 0 ? unplaced : hasPins ? [{ code: 'pins_ok' }] : []),
-    // Nobody here watches prices.
+    // Nobody here tracks prices.
     step('tracking', []),
   ];
 }

@@ -134,6 +134,9 @@ function openTrips(database: Database) {
          AND id IN (SELECT trip_id FROM days WHERE instr(doc, ?))`,
         `"stop_key":${JSON.stringify(stopKey)}`,
       ),
+    /** Whether a traveller's trip holds this text, such as the address of a file. */
+    isNamed: (text: string): boolean =>
+      rows("kind = 'user_trip' AND instr(doc, ?)", text).length > 0,
     /** Trips whose planning has come to its end and is not closed yet. */
     due: (now: number) => rows('due <= ? ORDER BY due', now),
 

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
+import { documentsOf } from '../documents/documents';
 import { notificationsOf } from '../notifications/notifications';
 import { changeBasics } from './changeBasics';
 import { preferenceFor } from './preference';
@@ -48,10 +49,11 @@ userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {
 
 userTripRoutes.delete(ONE, (call) => {
   const backend = call.get('backend');
-  const { id } = ownTrip(call);
+  const trip = ownTrip(call);
   backend.database.together(() => {
-    tripsOf(backend).remove(id);
-    notificationsOf(backend).dropTrip(id);
+    tripsOf(backend).remove(trip.id);
+    documentsOf(backend).dropUnnamed(trip);
+    notificationsOf(backend).dropTrip(trip.id);
   });
   return call.json({ success: true });
 });

@@ -7,6 +7,7 @@ import { notificationsOf } from '../notifications/notifications';
 import { ownTrip } from '../trips/tripAccess';
 import { nameFor } from '../trips/nameFor';
 import type { StoredTrip } from '../trips/trips';
+import { signTime } from './signTime';
 import { type Sign, watchingOf } from './watching';
 
 /** What a traveller tells those who watch over them. */
@@ -20,10 +21,10 @@ function degrees(value: unknown, limit: number): number {
   throw new Refusal(422, 'Say where you are');
 }
 
-function dayOf(call: Call, { record }: StoredTrip, said: unknown, recordedAt: string): number {
+function dayOf(call: Call, { record }: StoredTrip, said: unknown, madeAt: number): number {
   if (typeof said === 'number' && said >= 1) return Math.floor(said);
   const timeZone = call.get('account')?.timeZone ?? undefined;
-  const date = new Date(recordedAt).toLocaleDateString('sv-SE', { timeZone });
+  const date = new Date(madeAt).toLocaleDateString('sv-SE', { timeZone });
   const start = record.from_date ?? todayOf(call);
   return Math.max(1, Math.round((Date.parse(date) - Date.parse(start)) / DAY_MS) + 1);
 }
@@ -50,17 +51,21 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
   const body = await jsonBody(call);
   const key = textField(body, 'client_key');
   if (!key) throw new Refusal(422, 'An event needs a key');
-  const said = Date.parse(textField(body, 'recorded_at'));
   const backend = call.get('backend');
-  const recorded_at = new Date(Number.isNaN(said) ? backend.now() : said).toISOString();
   const watching = watchingOf(backend);
-  const isNew = watching.add(trip.id, key, {
+  const heard = backend.now();
+  const said = Date.parse(textField(body, 'recorded_at')) || heard;
+  const told = { kind, said, heard, beforeSos: textField(body, 'before_sos') };
+  const isNew = watching.add(trip.id, {
+    client_key: key,
     kind,
     latitude: degrees(body.latitude, 90),
     longitude: degrees(body.longitude, 180),
     accuracy: typeof body.accuracy === 'number' ? body.accuracy : null,
-    day: dayOf(call, trip, body.day_index, recorded_at),
-    recorded_at,
+    day: dayOf(call, trip, body.day_index, Math.min(said, heard)),
+    recorded_at: new Date(signTime(told, watching.signs(trip.id))).toISOString(),
+    said_at: said,
+    heard_at: heard,
   });
   const watchers = isNew ? alert(call, trip, kind) : watching.watchers(trip.id).length;
   return call.json({ success: true, duplicate: !isNew, watchers });

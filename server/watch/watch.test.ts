@@ -55,6 +55,15 @@ test('only those with the link see where somebody is, and watchers hear of it on
   const watched = (await emil.get(`/users/${emil.id}/user_trip_preferences`)).trips;
   expect(watched.filter((one: { is_watched: boolean }) => one.is_watched)).toHaveLength(1);
 
+  // A clock that was three hours ahead hides no call for help.
+  const inMs = (ms: number) => new Date(Date.now() + ms).toISOString();
+  await maya.post(`${trip}/check_in.json`, sign('c', 3, inMs(3 * 3_600_000)));
+  await maya.post(`${trip}/sos.json`, sign('d', 4, inMs(0)));
+  expect(dayOf((await emil.get(`/watch/${token}.json`)).trip)).toMatchObject({
+    recent_visited_location: { latitude: 4 },
+    recent_visited_location_sos: true,
+  });
+
   const { share_token } = await maya.call('PATCH', `${trip}/make_public`).then(({ body }) => body);
   const shared = JSON.stringify(await stranger.get(`/public_trips/${share_token}.json`));
   expect(shared).not.toMatch(/recent_visited|watch_over_me_url/);

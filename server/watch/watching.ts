@@ -6,13 +6,17 @@ import { tripTables } from '../core/tripTables';
 
 /** Where somebody was, and when. */
 export interface Sign {
+  client_key: string;
   kind: 'check_in' | 'sos';
   latitude: number;
   longitude: number;
   accuracy: number | null;
   /** The day of the trip, from 1. */
   day: number;
+  /** Gives it its place among the others of its trip. */
   recorded_at: string;
+  said_at: number;
+  heard_at: number;
 }
 
 const TABLES = [
@@ -72,19 +76,19 @@ function openWatching({ database }: Backend) {
       database.run('DELETE FROM watchers WHERE trip_id = ? AND account_id = ?', tripId, accountId),
 
     /** Answers false when this one came before. */
-    add: (tripId: number, clientKey: string, sign: Sign): boolean =>
+    add: (tripId: number, sign: Sign): boolean =>
       database.run(
         'INSERT OR IGNORE INTO watch_signs VALUES (?, ?, ?, ?, ?)',
-        ...[tripId, clientKey, sign.day, sign.recorded_at, JSON.stringify(sign)],
+        ...[tripId, sign.client_key, sign.day, sign.recorded_at, JSON.stringify(sign)],
       ) > 0,
 
-    /** In the order in which they were given. */
-    signs: (tripId: number): (Sign & { client_key: string })[] =>
+    /** The one that counts comes last. */
+    signs: (tripId: number): Sign[] =>
       database
-        .all<{ doc: string; client_key: string }>(
-          'SELECT client_key, doc FROM watch_signs WHERE trip_id = ? ORDER BY recorded_at',
+        .all<{ doc: string }>(
+          'SELECT doc FROM watch_signs WHERE trip_id = ? ORDER BY recorded_at, rowid',
           tripId,
         )
-        .map(({ doc, client_key }) => ({ ...(JSON.parse(doc) as Sign), client_key })),
+        .map(({ doc }) => JSON.parse(doc) as Sign),
   };
 }

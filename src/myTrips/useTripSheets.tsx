@@ -25,11 +25,11 @@ const WatchOverMeSection = lateView(() =>
   import('@/safety/watch/WatchOverMeSection').then((file) => file.WatchOverMeSection),
 );
 
-export type TripSheet = BasicsSheet | 'actions' | 'offline' | 'share' | 'watches';
+export type TripSheet = BasicsSheet | 'actions' | 'offline' | 'share' | 'trackings';
 
 type Props = {
   trips: readonly TripListItem[];
-  host: Omit<TripActionHost, 'showSavedCopy' | 'share' | 'showWatches'>;
+  host: Omit<TripActionHost, 'showSavedCopy' | 'share' | 'showTrackings'>;
   onTripUpdate: (tripId: number, changed: Trip) => void;
 };
 
@@ -50,7 +50,7 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
             ...host,
             showSavedCopy: (one) => showSheet(one, 'offline'),
             share: (one) => showSheet(one, 'share'),
-            showWatches: (one) => showSheet(one, 'watches'),
+            showTrackings: (one) => showSheet(one, 'trackings'),
           }}
         />
       )}
@@ -59,7 +59,7 @@ export function useTripSheets({ trips, host, onTripUpdate }: Props) {
           {!trip.is_watched && <WatchOverMeSection trip={ownTrip(trip)} />}
         </ShareTripSheet>
       )}
-      {sheet === 'watches' && (
+      {sheet === 'trackings' && (
         <LateTripTrackingsSheet
           key={count}
           trip={trip}

@@ -1,10 +1,10 @@
 import { tripApi } from '@/core/client/tripApi';
-import { changePlaces } from '@/pins/places/changePlaces';
-import { nightStayOf } from '@/pins/places/placing';
+import { changePlaces } from '@/stops/changePlaces';
+import { nightStayOf } from '@/stops/placing';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
 import type { DayCardPage } from '@/trips/cardPage.types';
-import { addPinnedStop, setStopPlace } from '@/trips/edits/changeStops';
+import { addOwnPlace, setStopPlace } from '@/trips/edits/changeStops';
 import type { PlaceWriteResult, ShownDay } from '@/trips/edits/placeEdit.types';
 import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { metresBetween, type Position, positionOf } from '@/trips/facts/position';
@@ -64,12 +64,12 @@ function write(shown: ShownDay, place: JoiningPlace): Promise<PlaceWriteResult> 
   if (icon_key !== 'hotel') {
     const stops = insertionStopsForDay(day.destinations);
     const position = bestInsertIndex(stops, place, { mode: day.transportation_mode });
-    return addPinnedStop(shown, { place: own, position });
+    return addOwnPlace(shown, { place: own, position });
   }
   const night = nightStayOf(day, null);
   return night && night.action !== 'add'
     ? setStopPlace(shown, night.stop, { place: own, scope: 'stay' })
-    : addPinnedStop(shown, { place: own, position: day.destinations?.length ?? 0 });
+    : addOwnPlace(shown, { place: own, position: day.destinations?.length ?? 0 });
 }
 
 /** Makes a place a stop of the day. Answers whether it has worked. */

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { Animated, Easing, StyleSheet } from 'react-native';
 
+import { PhysicalLayout } from '@/core/ui/PhysicalLayout';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
 import { Drawing } from '@/platform/drawing/drawing';
 
@@ -38,11 +39,11 @@ export function Sailboat({ width, sailing, isDark }: Props) {
     outputRange: waves.map((wave) => `${[0, 4, 0, -3][wave % 4]}deg`),
   });
   return (
-    <View style={styles.water}>
+    <PhysicalLayout style={styles.water}>
       <Animated.View style={{ transform: [{ translateX }, { rotate }] }}>
         <Drawing width={BOAT.width} height={BOAT.height} shapes={boat(isDark)} />
       </Animated.View>
-    </View>
+    </PhysicalLayout>
   );
 }
 
@@ -53,7 +54,6 @@ const styles = StyleSheet.create({
     top: BOAT.top,
     start: 0,
     end: 0,
-    direction: 'ltr',
     alignItems: 'flex-start',
   },
 });

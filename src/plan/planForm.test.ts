@@ -86,6 +86,36 @@ test('a request that is brought along replaces the last one, but nothing that is
   expect(state()).toMatchObject({ query: 'Paris', offered: null });
 });
 
+test('what is written is kept until it is planned, and comes back beside a request that was brought', async () => {
+  const kept: string[] = [];
+  const form = createPlanForm(
+    () => undefined,
+    (written) => kept.push(written),
+  );
+  const answers = {
+    [CREATE]: [201, { ...begun(3), state: 'planned' }],
+    [HERE]: [200, {}],
+  } as const;
+  scriptBackend(answers);
+  form.setQuery('Rome');
+  await form.importTrip(async () => ({ trip_id: 7 }));
+  await clock.advance(5000);
+  expect(kept).toEqual(['Rome']);
+  console.log(JSON.stringify(form.store.getState()));
+  await form.submit();
+  console.log(JSON.stringify(form.store.getState()));
+  expect(kept).toEqual(['Rome', '']);
+
+  const next = createPlanForm(() => undefined);
+  next.bring('Paris');
+  next.goOnWriting('Rome');
+  expect(next.store.getState()).toMatchObject({ query: 'Paris', offered: 'Rome' });
+  const last = createPlanForm(() => undefined);
+  last.goOnWriting('Rome');
+  last.bring('Paris');
+  expect(last.store.getState()).toMatchObject({ query: 'Rome', offered: 'Paris' });
+});
+
 test('nobody is shown what was planned for somebody who has left', async () => {
   const { form, opened, state } = await plan({
     [CREATE]: [201, { ...begun(8), focus_tags: ['luxury'] }],

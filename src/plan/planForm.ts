@@ -25,7 +25,11 @@ export interface PlanFormState {
  * The request that a traveller is writing, and its planning. What was written outlives every end, so
  * that another try needs one press; the planning goes on when the screen is left.
  */
-export function createPlanForm(onReady: PlanListener['onReady']) {
+export function createPlanForm(
+  onReady: PlanListener['onReady'],
+  /** Hears what the traveller has written and isn't planned yet. */
+  keep: (written: string) => void = () => undefined,
+) {
   const store = createStateStore<PlanFormState>(
     {
       query: '',
@@ -47,6 +51,11 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
   /** The backend writes this trip, or has written it, while the phone was out of reach. */
   let lost: { trip: Trip; asked: string } | null = null;
 
+  function endWriting(): void {
+    if (isWriting) keep('');
+    isWriting = false;
+  }
+
   function begin(): void {
     store.setState({ planning: true, withoutGuide: [], slow: false, failure: null });
     cancelSlow = clock.after(NUVI_PLAN_SLOW_MS, () => store.setState({ slow: true }));
@@ -57,12 +66,12 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
     store.setState({ planning: false, slow: false, failure });
   }
 
-  const listen = (failureOf: (error: unknown) => PlannerFailure) => ({
+  const listen = (failureOf: (error: unknown) => PlannerFailure, isRequest = false) => ({
     onReady(ready: Parameters<typeof onReady>[0]): void {
       onReady(ready);
       if (!ready.isPlanned) return;
       lost = null;
-      isWriting = false;
+      if (isRequest) endWriting();
       end(null);
     },
     onFailed: (error: unknown) => end(failureOf(error)),
@@ -70,7 +79,7 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
 
   /** Another trip: the last one's failure and what was read out of it are gone. */
   function startOver(query: string): void {
-    isWriting = false;
+    endWriting();
     const { offered } = store.getState();
     const left = offered === query ? null : offered;
     store.setState({ query, offered: left, focusTags: chosenTags, failure: null });
@@ -82,6 +91,7 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
     setQuery(query: string): void {
       const { failure } = store.getState();
       isWriting = !!query.trim();
+      keep(query);
       const isMended = failure?.kind === 'no_destination' && isWriting;
       store.setState({ query, focusTags: chosenTags, failure: isMended ? null : failure });
     },
@@ -90,6 +100,13 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
       store.setState({ focusTags });
     },
     startOver,
+    /** What was written before the app ended. A request that was brought meanwhile stays. */
+    goOnWriting(written: string): void {
+      if (isWriting) return;
+      if (store.getState().query) return store.setState({ offered: written });
+      isWriting = true;
+      store.setState({ query: written });
+    },
     /** A request that another screen brings along. It comes once: what is made of it stays. */
     bring(query: string): void {
       if (query === brought) return;
@@ -108,7 +125,7 @@ export function createPlanForm(onReady: PlanListener['onReady']) {
       if (planning) return;
       if (!query.trim()) return store.setState({ failure: { kind: 'no_destination' } });
       begin();
-      const steps = listen(plannerFailureOf);
+      const steps = listen(plannerFailureOf, true);
       const asked = JSON.stringify([query, chosenTags]);
       const onTaken: PlanListener['onTaken'] = (trip) => {
         const { focus_tags: read, places_without_guide: withoutGuide } = trip;

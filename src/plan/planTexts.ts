@@ -156,9 +156,9 @@ export const planTexts = defineTexts({
     zh: '请求过多，请稍后再试。',
     es: 'Demasiadas solicitudes. Inténtalo más tarde.',
     fr: 'Trop de demandes. Réessayez plus tard.',
-    ja: 'リクエストが多すぎます。しばらくしてからお試しください。',
+    ja: 'リクエストが多すぎます。しばらくしてからもう一度お試しください。',
     de: 'Zu viele Anfragen. Versuch es später noch einmal.',
-    ko: '요청이 너무 많습니다. 잠시 후 다시 시도해 주세요.',
+    ko: '요청이 너무 많습니다. 나중에 다시 시도해 주세요.',
     ar: 'طلبات كثيرة جدًا. حاول مرة أخرى لاحقًا.',
   },
   'trip.rate_limited_retry_minutes': {

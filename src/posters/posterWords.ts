@@ -82,7 +82,7 @@ const WORDS = {
   },
   knowledge: {
     en: 'Did you know?',
-    zh: '你知道吗？',
+    zh: '您知道吗？',
     es: '¿Sabías que…?',
     fr: 'Le saviez-vous ?',
     ja: '豆知識',

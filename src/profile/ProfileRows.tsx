@@ -1,7 +1,7 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
-import { trackTexts } from '@/offers/watches/trackTexts';
+import { trackTexts } from '@/offers/trackings/trackTexts';
 
 import type { Profile, ProfileSection } from './profile.types';
 import { profileTexts } from './profileTexts';

@@ -143,13 +143,13 @@ export const profileTexts = defineTexts({
   },
   'profile.choose_voice': {
     en: 'Choose a voice',
-    zh: '选择语音',
-    es: 'Elegir una voz',
+    zh: '选择声音',
+    es: 'Elige una voz',
     fr: 'Choisir une voix',
-    ja: '音声を選ぶ',
+    ja: '声を選ぶ',
     de: 'Stimme wählen',
-    ko: '음성 선택',
-    ar: 'اختيار صوت',
+    ko: '목소리 고르기',
+    ar: 'اختر صوتًا',
   },
   'profile.select_language': {
     en: 'Choose a language',

@@ -29,7 +29,7 @@ interface RunFacts {
   search_criteria?: TrackingCriteria | null;
 }
 
-/** How the watches of a trip were last set up, as the trip tells it. */
+/** How the trackings of a trip were last set up, as the trip tells it. */
 export interface TrackingSetup extends RunFacts {
   run_id?: number | null;
 }
@@ -51,7 +51,7 @@ export interface FoundHotel {
   price?: { total?: number | string | null; currency?: string };
 }
 
-/** The backend at work for a trip: it plans it where there is none yet, and watches its prices. */
+/** The backend at work for a trip: it plans it where there is none yet, and tracks its prices. */
 export interface TripConciergeRun extends RunFacts {
   id: number;
   tracking_limit_reached?: boolean;
@@ -79,7 +79,7 @@ export interface TrackingMatchResult {
   changes?: TrackingMatchChange[];
 }
 
-/** How far the watches of a trip are brought in line with it. */
+/** How far the trackings of a trip are brought in line with it. */
 export interface TrackingMatch {
   /** "idle", "queued", "running", "done" or "failed". */
   status: string;

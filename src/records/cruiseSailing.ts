@@ -39,7 +39,7 @@ export interface CruiseSailingsResponse {
   lines?: { line: string; name?: string }[];
   /** The latest for this search. */
   scrape?: CruiseScrape | null;
-  /** The price watches of the traveller, by the id of their sailing. */
+  /** The price trackings of the traveller, by the id of their sailing. */
   tracked?: Record<string, number | null>;
   /** When these prices were true, as ISO 8601. */
   last_scraped_at?: string | null;

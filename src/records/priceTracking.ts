@@ -1,7 +1,7 @@
 import type { CabinCategory } from './cruiseSailing';
 import type { FlightItinerary } from './flightOffer';
 
-/** What a watched thing cost on one day. */
+/** What a tracked thing cost on one day. */
 export interface PriceSeriesPoint {
   /** "YYYY-MM-DD" */
   date: string;
@@ -22,7 +22,7 @@ export interface PollError {
   location?: string;
 }
 
-/** An itinerary of a watched flight may come without segments, and then names its ends itself. */
+/** An itinerary of a tracked flight may come without segments, and then names its ends itself. */
 export type TrackedItinerary = Partial<FlightItinerary> & {
   carrierCode?: string;
   departure?: { iataCode?: string; at?: string };
@@ -55,7 +55,7 @@ export interface CruiseOfferSummary {
   /** For one person. */
   cabin_prices?: Partial<Record<CabinCategory, number | null>>;
   currency?: string;
-  /** The cabin that was priced, where the watch names none. */
+  /** The cabin that was priced, where the tracking names none. */
   cabin_category?: CabinCategory;
   /** ISO 8601 */
   scraped_at?: string;
@@ -120,7 +120,7 @@ export interface FlightTracking extends Tracking<FlightOfferSummary> {
   adults: number;
   children_ages: number[];
   cabin_class?: string;
-  /** "TP1234" for each segment of the watched offer. None watches the cheapest. */
+  /** "TP1234" for each segment of the tracked offer. None: the cheapest is tracked. */
   flight_numbers: string[];
 }
 
@@ -136,7 +136,7 @@ export interface HotelTracking extends Tracking<HotelOfferSummary> {
   rooms: number;
   adults: number;
   children_ages: number[];
-  /** Both empty where the cheapest room is watched. */
+  /** Both empty where the cheapest room is tracked. */
   room_name: string;
   board: string;
 }
@@ -145,7 +145,7 @@ export interface HotelTracking extends Tracking<HotelOfferSummary> {
 export interface CruiseTracking extends Tracking<CruiseOfferSummary> {
   kind: 'cruise';
   sailing_id: string;
-  /** Empty where the cheapest cabin is watched. */
+  /** Empty where the cheapest cabin is tracked. */
   cabin_category?: CabinCategory | '';
   cruise_line?: string;
   ship_name?: string;
@@ -159,7 +159,7 @@ export interface CruiseTracking extends Tracking<CruiseOfferSummary> {
   children_ages?: number[];
 }
 
-/** The watch over one price. */
+/** The tracking of one price. */
 export type PriceTracking = FlightTracking | HotelTracking | CruiseTracking;
 
 export interface TrackingListEnvelope {
@@ -170,7 +170,7 @@ export interface TrackingListEnvelope {
   tier: string;
 }
 
-/** Watched flights of one route, to be compared. */
+/** Tracked flights of one route, to be compared. */
 export interface TrackingComparisonGroup {
   key: string;
   label: string;
@@ -189,7 +189,7 @@ export interface TrackingPoint {
   lng?: number;
 }
 
-/** What is known of a trip, for the forms of its watches. */
+/** What is known of a trip, for the forms of its trackings. */
 export interface TrackingTripContext {
   region?: string;
   from_date?: string;

@@ -31,6 +31,8 @@ export interface CommandMatch {
   originalText?: string;
   original_text?: string;
   comingSoon?: boolean;
+  /** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */
+  isWish?: boolean;
 }
 
 /** A trip that the request may have meant. */

@@ -1,14 +1,15 @@
 import type { VoiceCommandType } from '@/records/voiceCommand';
 import assistantNames from './assistantNames.json';
 import { readNumber } from './parseSpokenDay';
-import { anyPhrase, type Phrase, type WordLists } from './phrases';
+import { anyPhrase, BLANK, type Phrase, type WordLists } from './phrases';
 
 /** How travellers ask for things in one language. */
 export interface Words {
   /** How long a trip is: the days of each phrase or, with "#", of one. */
   spans: Record<Phrase, number>;
   /**
-   * Words that the phrases name in "<>", and some that are looked for by themselves: "no" refuses,
+   * Words that the phrases name in "<>", and some that are looked for by themselves: "before" and
+   * "after" stand around names, "aside" on either side; "no" refuses,
    * "asking" only wants to know and "politely" doesn't, "bareChange" says which trip but not what.
    */
   lists: WordLists;
@@ -65,6 +66,10 @@ function spanReader({ spans, lists }: Words) {
   };
 }
 
+/** Their answers tell of days such as "today" and "friday", and of no date. */
+const isOfDay = (to: string, about: unknown) =>
+  to === 'WhereAreWeGoing' || /^(hours|weather|lunch|dinner|meals)$/.test(String(about));
+
 export function learn(words: Words): Language {
   const lists: WordLists = {
     ...assistantNames,
@@ -72,19 +77,20 @@ export function learn(words: Words): Language {
     span: Object.keys(words.spans),
   };
   const list = (name: string) => anyPhrase(lists[name] ?? [], lists);
+  const around = (side: string) => `${list(side).source}|${list('aside').source}`;
   const week = (lists.week ?? []).map((day) => anyPhrase([day]));
   return {
     rows: words.rows.map(({ to, says, unless = [], args = {}, wish, hearsNo }) => ({
       to: to as VoiceCommandType,
       says: says.map((phrase) => anyPhrase([phrase], lists)),
-      unless: anyPhrase(unless, lists),
+      unless: anyPhrase(isOfDay(to, args.about) ? [...unless, '{date}'] : unless, lists),
       args,
       isWish: !!wish,
       hearsNo: !!hearsNo,
     })),
     list,
-    before: new RegExp(`^[ '?]*(?:${list('before').source})[ '?]*`),
-    after: new RegExp(`[ '?]*(?:${list('after').source})[ '?]*$`),
+    before: new RegExp(`^[${BLANK}]*(?:${around('before')})[${BLANK}]*`),
+    after: new RegExp(`[${BLANK}]*(?:${around('after')})[${BLANK}]*$`),
     daysIn: spanReader(words),
     weekdayIn: (text) => week.findIndex((day) => day.test(text)),
   };

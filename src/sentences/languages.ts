@@ -2,6 +2,7 @@ import { learn, type Language, type Words } from './language';
 import ownTrip from './ownTripRows.json';
 import pages from './pageRows.json';
 import { plainText } from './plainRequest';
+import shared from './sharedLists.json';
 import ar from './words/ar.json';
 import de from './words/de.json';
 import en from './words/en.json';
@@ -14,8 +15,12 @@ import zh from './words/zh.json';
 type Said = Partial<Record<string, string[]>>;
 
 /** What is asked about one's own trip, and for pages of the app, reads alike in all languages. It goes first. */
-const withSharedRows = (code: string, words: Words): Words => ({
+const withSharedRows = (code: keyof (typeof shared)['aside'], words: Words): Words => ({
   ...words,
+  lists: {
+    ...words.lists,
+    ...Object.fromEntries(Object.entries(shared).map(([name, list]) => [name, list[code]])),
+  },
   rows: [
     ...[...pages, ...ownTrip].map(({ says, unless, ...row }) => ({
       ...row,
@@ -26,10 +31,13 @@ const withSharedRows = (code: string, words: Words): Words => ({
   ],
 });
 
-/** The single words of a table, by which its language is recognised. */
-function vocabularyOf({ lists, rows }: Words): Set<string> {
+/** The single words of a table, whole or only their beginnings, by which its language is recognised. */
+function vocabularyOf({ lists, rows }: Words): (word: string) => boolean {
   const phrases = [...Object.values(lists), ...rows.map(({ says }) => says)].flat();
-  return new Set(plainText(phrases.join(' ')).match(/(?<![<{])[a-z']+(?![}>])/g));
+  const written = plainText(phrases.join(' ')).match(/(?<![<{+])[a-z']+\+?(?![}>])/g) ?? [];
+  const whole = new Set(written);
+  const begin = [...whole].filter((word) => word.endsWith('+')).map((word) => word.slice(0, -1));
+  return (word) => whole.has(word) || begin.some((letters) => word.startsWith(letters));
 }
 
 /** Tables are large, and a traveller speaks one or two languages. */
@@ -44,19 +52,19 @@ const scripts: [letters: RegExp, language: () => Language][] = [
   [/\p{Script=Han}/u, later(learn, withSharedRows('zh', zh))],
   [/[\u0620-\u06ff]/, later(learn, withSharedRows('ar', ar))],
 ];
-const latin = Object.entries({ en, es, fr, de }).map(([code, table]) => {
-  const words = withSharedRows(code, table);
-  return {
-    language: later(learn, words),
-    vocabulary: later(vocabularyOf, words),
-  };
-});
+const latin = [
+  withSharedRows('en', en),
+  withSharedRows('es', es),
+  withSharedRows('fr', fr),
+  withSharedRows('de', de),
+].map((words) => ({
+  language: later(learn, words),
+  vocabulary: later(vocabularyOf, words),
+}));
 
 function latinLanguagesOf(text: string): Language[] {
   const words = text.match(/[a-z']+/g) ?? [];
-  const known = latin.map(
-    ({ vocabulary }) => words.filter((word) => vocabulary().has(word)).length,
-  );
+  const known = latin.map(({ vocabulary }) => words.filter(vocabulary()).length);
   const most = Math.max(1, ...known);
   return latin.filter((_, at) => known[at] === most).map(({ language }) => language());
 }
@@ -64,5 +72,7 @@ function latinLanguagesOf(text: string): Language[] {
 /** The languages that a request may be in. It is often too short to be sure. */
 export function languagesOf(text: string): Language[] {
   const own = scripts.find(([letters]) => letters.test(text))?.[1];
-  return own ? [own(), ...latinLanguagesOf(text)] : latinLanguagesOf(text);
+  if (own) return [own(), ...latinLanguagesOf(text)];
+  // "Day 2" alone has become a sign, which reads alike in all of them.
+  return /[a-z]/.test(text) ? latinLanguagesOf(text) : [latin[0]!.language()];
 }

@@ -1,7 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { CommandArgs } from '@/records/voiceCommand';
-import { matchDownloadIntent, matchOnlineOnlyRequest, matchRequest } from './matchRequest';
+import { AUDIO_COMMANDS, OFFLINE_SUPPORTED_COMMANDS } from './commandTable';
+import { matchRequest } from './matchRequest';
 
 /** Requests by command, each with the name in it or with all that it tells. */
 type Requests = Record<string, string[] | Record<string, string | Record<string, unknown>>>;
@@ -34,6 +35,13 @@ describe.each(languages)('what travellers say in $language', ({ cases }) => {
   });
 });
 
+test.each(
+  AUDIO_COMMANDS.flatMap(({ command, keywords }) => keywords.map((word) => [word, command])),
+)('"%s" alone asks for %s, or for another command of that word', (word) => {
+  const sharing = AUDIO_COMMANDS.filter(({ keywords }) => keywords.includes(word));
+  expect(sharing.map(({ command }) => command)).toContain(matchRequest(word).command);
+});
+
 test('the more a request has of a command’s keywords, the surer is the match', () => {
   const confidence = (request: string) => matchRequest(request).confidence;
   expect(confidence('download Nuvi')).toBeCloseTo(0.571, 3);
@@ -43,18 +51,23 @@ test('the more a request has of a command’s keywords, the surer is the match',
 });
 
 test('a phone without a network knows what needs one, and what is about downloads', () => {
-  const commands = (read: typeof matchOnlineOnlyRequest, requests: string[]) =>
-    requests.map((request) => read(request)?.command);
-  expect(
-    commands(matchOnlineOnlyRequest, [
-      'find a hotel near the Colosseum',
-      'plan a trip to Spain',
-      'can you change my trip to add Nice',
-      'show me my hotel',
-      'tell me about the hotel',
-    ]),
-  ).toEqual(['SearchHotels', 'PlanTrip', 'ModifyTrip', undefined, undefined]);
-  expect(
-    commands(matchDownloadIntent, ['get Nuvi', 'who is Nuvi', '下载我的行程', 'open my trip']),
-  ).toEqual(['DownloadAssistant', undefined, 'DownloadTripOffline', undefined]);
+  const commands = (requests: string[]) => requests.map((request) => matchRequest(request).command);
+  const online = commands([
+    'find a hotel near the Colosseum',
+    'plan a trip to Spain',
+    'can you change my trip to add Nice',
+  ]);
+  expect(online).toEqual(['SearchHotels', 'PlanTrip', 'ModifyTrip']);
+  const offline = commands(['show me my hotel', 'tell me about the hotel']);
+  const isOffline = (command: (typeof online)[number]) =>
+    OFFLINE_SUPPORTED_COMMANDS.includes(command);
+  expect([...online, ...offline].map(isOffline)).toEqual([false, false, false, true, true]);
+  const [nuvi, who, trips, open] = commands([
+    'get Nuvi',
+    'who is Nuvi',
+    '下载我的行程',
+    'open my trip',
+  ]);
+  expect([nuvi, trips]).toEqual(['DownloadAssistant', 'DownloadTripOffline']);
+  expect([who, open].join()).not.toMatch('Download');
 });

@@ -1,4 +1,5 @@
 import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
+import { commandsNamed } from './commandsNamed';
 import { countKeywords, getCommandDefinition } from './commandTable';
 import type { Row } from './language';
 import { languagesOf } from './languages';
@@ -6,6 +7,8 @@ import { parseSpokenDay } from './parseSpokenDay';
 import { NAMED_DAY } from './phrases';
 import { plainRequest } from './plainRequest';
 import { dayReference, readArgs, type Heard, type Reading } from './readArgs';
+import { markDates } from './spokenDates';
+import { asMyTrip } from './thisTrip';
 import { travelMeans } from './travelMeans';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
@@ -13,12 +16,19 @@ const LONGEST_READ = 300;
 
 /** `part` of a request is what is read of it. */
 function hear(request: string, part = request): Heard {
-  const start = part.trim().slice(0, LONGEST_READ);
+  // "Rom-Reise" is "Romreise".
+  const said = part
+    .trim()
+    .slice(0, LONGEST_READ)
+    .replace(/-(?=reise)/i, '');
+  const mine = asMyTrip(said);
+  const start = mine ?? said;
   const day = parseSpokenDay(start);
   return {
-    ...plainRequest(day ? start.replace(day.phrase, NAMED_DAY) : start),
+    ...plainRequest(markDates(day ? start.replace(day.phrase, NAMED_DAY) : start)),
     request: request.trim(),
     day,
+    isThisTrip: mine !== null,
   };
 }
 
@@ -125,7 +135,8 @@ function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
     const plan = readArgs('PlanTrip', heard, reading);
     return { command: 'PlanTrip', args: plan, confidence: 0.7, originalText: text };
   }
-  return { command: to, args, confidence: confidenceOf(to, text), originalText: text };
+  const match = { command: to, args, confidence: confidenceOf(to, text), originalText: text };
+  return isWish ? { ...match, isWish } : match;
 }
 
 /**
@@ -134,6 +145,9 @@ function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
  */
 export function matchRequest(text: string, options: MatchOptions = {}): CommandMatch {
   const match = matchWords(text, options);
+  const named = commandsNamed(text);
+  if (named[0] && !named.includes(match.command))
+    return { command: named[0], args: {}, confidence: 0.7, originalText: text };
   const isQuestion = match.command === 'AnswerQuestion' && match.confidence !== GUESSED;
   const means = isQuestion ? null : travelMeans(text);
   if (!means) return match;
@@ -141,7 +155,7 @@ export function matchRequest(text: string, options: MatchOptions = {}): CommandM
   const isWay =
     way.command === 'DirectionsToDestination' ||
     // "I want to go to the market on foot"
-    (way.command === 'NavigateToDestination' && !!options.isRegion && isWish(means.rest));
+    (way.command === 'NavigateToDestination' && !!options.isRegion && way.isWish);
   if (!isWay) return match;
   const args = { ...way.args, travel_mode: means.mode };
   return { ...way, command: 'DirectionsToDestination', args, originalText: text };
@@ -153,31 +167,3 @@ export function dayAskedAbout(question: string): string {
   const days = languagesOf(heard.text).map((language) => dayReference(heard, { language }));
   return days.find((day) => day !== 'today') ?? 'today';
 }
-
-/** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */
-export const isWish = (text: string): boolean => !!understand(text).reading?.row.isWish;
-
-/** The match on a phone without an assistant. */
-export const matchCommandOffline = (text: string): CommandMatch => matchRequest(text);
-
-/** A wish to see a page of the app, which is the same with and without a network. */
-export function matchPageRequest(text: string): CommandMatch | null {
-  const match = matchRequest(text);
-  return match.args.page ? match : null;
-}
-
-/** A wish about downloads, which needs no assistant to be understood. */
-export function matchDownloadIntent(text: string): CommandMatch | null {
-  const match = matchRequest(text);
-  return /Download/.test(match.command) ? match : null;
-}
-
-/** A request that nothing but the backend can fulfil. */
-export function matchOnlineOnlyRequest(text: string): CommandMatch | null {
-  const match = matchRequest(text);
-  const isOnlineOnly = /^(PlanTrip|ModifyTrip|Search)/.test(match.command);
-  return isOnlineOnly ? { ...match, confidence: 0.8 } : null;
-}
-
-export const onlineOnlyCommand = (text: string): VoiceCommandType | null =>
-  matchOnlineOnlyRequest(text)?.command ?? null;

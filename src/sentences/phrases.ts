@@ -3,7 +3,7 @@ import { plainText } from './plainRequest';
 /**
  * How the tables of words write what travellers say:
  * `show|see` either; `[me]` perhaps; `{name}` any words, to be read, and `{name:trip}` only those of a
- * list; `{day}` a day such as "day 3";
+ * list; `{day}` a day such as "day 3", `{date}` one such as "June 3";
  * `#` a number; `*` a few words between; `traduc+` a word that begins so, `+reise` one that ends so;
  * `ل=` one that is written together with the next; `<trip>` the words under that name; `_` a blank that
  * has to be there; `^` and `$` where the request begins and ends. Capitals, accents, other blanks and
@@ -14,8 +14,11 @@ export type WordLists = Record<string, Phrase[]>;
 
 /** Stands in a request where a day was named. It is a letter that nobody types. */
 export const NAMED_DAY = 'ꙮ';
+/** The same for dates. They may stand between any two words. */
+export const NAMED_DATE = 'ꙭ';
 
-const BETWEEN = "[ '?]*";
+export const BLANK = ` '?${NAMED_DATE}`;
+const BETWEEN = `[${BLANK}]*`;
 const ARABIC = '\\u0620-\\u06ff';
 /** Arabic joins short words to the front of the next one. */
 const ARABIC_START = `(?<=(?<![${ARABIC}])(?:[وفبلك]{0,2}|[وفبك]?ال|لل))`;
@@ -33,7 +36,7 @@ const SIGNS: Record<string, string> = {
   '*': '.{0,30}?',
   '^': `^${BETWEEN}`,
   $: `${BETWEEN}$`,
-  _: "(?:^|$|[ '?]+)",
+  _: `(?:^|$|[${BLANK}]+)`,
   '?': '\\?',
 };
 const PARTS =
@@ -55,10 +58,11 @@ function phraseSource(phrase: Phrase, lists: WordLists): string {
     if (latin) return `${end ? '\\B' : '\\b'}${latin}${more ? '\\w*' : ''}\\b`;
     if (arabic) return `${ARABIC_START}${arabic}${ARABIC_END[joint]}`;
     if (slot === 'day') return NAMED_DAY;
+    if (slot === 'date') return NAMED_DATE;
     if (list) return `(?<${slot}>${anyPhrase(lists[list] ?? []).source})`;
     if (slot) {
       const isLast = /^[\])]*$/.test(plain.slice(index + part.length));
-      return `(?<${slot}>[^ '?].*${isLast ? '' : '?'})`;
+      return `(?<${slot}>[^${BLANK}].*${isLast ? '' : '?'})`;
     }
     if (sign === '#') return `(?:\\d{1,2}|(?:${anyPhrase(lists.number ?? []).source})+)`;
     return SIGNS[sign] ?? (/\p{L}/u.test(sign) ? sign : BETWEEN);

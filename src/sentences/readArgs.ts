@@ -3,13 +3,15 @@ import { isReferring, TOMORROW_CUE } from './cues';
 import { canFollow } from './koreanParticles';
 import type { Language, Row } from './language';
 import type { SpokenDay } from './parseSpokenDay';
-import { NAMED_DAY } from './phrases';
+import { BLANK, NAMED_DATE, NAMED_DAY } from './phrases';
 import { plainText, type PlainRequest } from './plainRequest';
 
 /** A request, made ready for comparing. */
 export interface Heard extends PlainRequest {
   request: string;
   day: SpokenDay | null;
+  /** It speaks of "this trip": the one in view, or under way. */
+  isThisTrip: boolean;
 }
 
 export interface Reading {
@@ -17,6 +19,9 @@ export interface Reading {
   language: Language;
   found: RegExpExecArray;
 }
+
+const NAMES_NOTHING = new RegExp(`[${NAMED_DAY}${NAMED_DATE}]`, 'g');
+const BLANKS = new RegExp(`[${BLANK}]+`, 'g');
 
 /** The name in a stretch of words: "the Louvre please" is the Louvre. */
 function nameIn(heard: Heard, { language, found }: Reading, slot = 'name'): string | undefined {
@@ -28,29 +33,45 @@ function nameIn(heard: Heard, { language, found }: Reading, slot = 'name'): stri
   if (!canFollow(words, next)) to += 1;
   for (let rest = heard.text.slice(from, to); rest; rest = heard.text.slice(from, to)) {
     if (isReferring(rest)) break;
-    const start = language.before.exec(rest)?.[0].length ?? 0;
-    const end = language.after.exec(rest.slice(start))?.[0].length ?? 0;
+    // The end goes first: "this evening" is no name, and "evening" would be one.
+    const end = language.after.exec(rest)?.[0].length ?? 0;
+    const start = language.before.exec(rest.slice(0, rest.length - end))?.[0].length ?? 0;
     if (start + end === 0) break;
     from += start;
     to -= end;
   }
-  const name = heard.said(from, Math.max(from, to)).replace(NAMED_DAY, ' ');
+  const name = heard.said(from, Math.max(from, to)).replace(NAMES_NOTHING, ' ');
   return name.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu, '') || undefined;
 }
 
 type Reader = (heard: Heard, reading: Reading) => CommandArgs;
 
-const region: Reader = (heard, reading) => ({ region: nameIn(heard, reading) });
-const trip: Reader = (heard, reading) => ({
-  ...region(heard, reading),
-  no_of_days: reading.language.daysIn(heard.text),
-});
+/** Whether words are only those of a list: "Greece for a week in June" is no trip to June. */
+function isOnly(list: string, name: unknown, { language }: Reading): boolean {
+  const words = plainText(String(name ?? '')).trim();
+  return language.list(list).exec(words)?.[0].trim() === words;
+}
+
+/** "This" is none, and neither is the itinerary in "itinerary day 2". */
+const region: Reader = (heard, reading) => {
+  const name = nameIn(heard, reading);
+  const isNone = !name || isReferring(name) || isOnly('trip', name, reading);
+  return { region: isNone ? undefined : name };
+};
+const trip: Reader = (heard, reading) => {
+  const { region: name } = region(heard, reading);
+  return {
+    region: name,
+    own: !name && heard.isThisTrip ? 'trip' : undefined,
+    no_of_days: reading.language.daysIn(heard.text),
+  };
+};
 /** A place that only the trip under way can tell: tonight's stay, or the next stop of today. */
 function ownPlace({ language, found }: Reading): 'stay' | 'next' | undefined {
   const words = found.groups?.name ?? '';
   const isOnly = (list: string) => {
     const named = language.list(list).exec(words);
-    const rest = words.replace(named?.[0] ?? '', ' ').replace(/[ '?]+/g, ' ');
+    const rest = words.replace(named?.[0] ?? '', ' ').replace(BLANKS, ' ');
     return !!named && !rest.replace(language.before, '').replace(language.after, '').trim();
   };
   return isOnly('nextStop') ? 'next' : isOnly('stay') ? 'stay' : undefined;
@@ -77,15 +98,9 @@ function restaurants(heard: Heard, reading: Reading): CommandArgs {
   return { ...search(heard, reading), cuisine: cuisine || undefined, day_reference };
 }
 
-/** "Greece for a week in June" is no trip to June. */
-function isSeason(name: unknown, { language }: Reading): boolean {
-  const words = plainText(String(name ?? ''));
-  return language.list('season').exec(words)?.[0].trim() === words.trim();
-}
-
 function plan(heard: Heard, reading: Reading): CommandArgs {
   const found = trip(heard, reading);
-  const args = isSeason(found.region, reading) ? { no_of_days: found.no_of_days } : found;
+  const args = isOnly('season', found.region, reading) ? { no_of_days: found.no_of_days } : found;
   // "Plan a trip" alone leaves the traveller to be asked where to.
   return Object.values(args).some(Boolean) ? { query: heard.request, ...args } : {};
 }
@@ -121,10 +136,15 @@ function modify(heard: Heard, reading: Reading): CommandArgs {
   };
 }
 
-const flight: Reader = (heard, reading) => ({
-  start_location: nameIn(heard, reading, 'from'),
-  end_location: nameIn(heard, reading),
-});
+/** "From Friday to Sunday" names no town. */
+const flight: Reader = (heard, reading) => {
+  const town = (slot?: string) => {
+    const name = nameIn(heard, reading, slot);
+    const isDay = reading.language.list('dated').exec(plainText(name ?? ''))?.index === 0;
+    return isDay ? undefined : name;
+  };
+  return { start_location: town('from'), end_location: town() };
+};
 
 const day: Reader = (heard, reading) => ({
   dayId: heard.day ? String(heard.day.day) : undefined,

@@ -1,6 +1,6 @@
 import { audioModes } from '@/platform/sound/audioMode.node';
 import { clock } from '@/platform/clock/clock';
-import { speechPieces } from '@/platform/hearing/speechPieces';
+import { speechPieces } from '@/platform/speaking/speechPieces';
 import { systemVoice } from '@/platform/speaking/systemVoice';
 import { utterances } from '@/platform/speaking/systemVoice.node';
 import type { SystemVoiceInfo } from '@/platform/speaking/systemVoice.types';

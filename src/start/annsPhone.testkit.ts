@@ -1,4 +1,15 @@
-import type { FAMILIES, FamilyKey, FolderName, Owner, VALUES, ValueKey } from '@/core/tools/owners';
+import {
+  FAMILIES,
+  type FamilyKey,
+  type FolderName,
+  FOLDERS,
+  type Owner,
+  VALUES,
+  type ValueKey,
+} from '@/core/tools/owners';
+import type { Files } from '@/platform/files/files.types';
+import type { KeyValueStore } from '@/platform/storage/kv.types';
+import type { SecretStore } from '@/platform/storage/secrets.types';
 import type { User } from '@/records/user';
 
 export const ann: User = { id: 1 };
@@ -23,14 +34,19 @@ type Of<Table, Owner> = keyof {
   [K in keyof Table as Table[K] extends Owner ? K : never]: never;
 };
 
-/** As Ann's phone has it after a while. What isn't the phone's own can't be left out here. */
-const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown> = {
+/** What isn't the phone's own can't be left out. The compiler says this name to whoever stores more. */
+type EachNeedsAnExampleHere<Key extends string, Example = unknown> = { [K in Key]: Example };
+
+/** As Ann's phone has it after a while. */
+const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 'trips'>> = {
   '@atAttractionLastShownByDest': { 9: 'Ann' },
   featured_trips_cache: { trips: [] },
   group_translate_nickname: 'Ann',
+  group_translate_used_joins: ['Ann'],
   my_trips_covers: byId(({ name }) => `${name}.jpg`),
   my_trips_listed: { userId: 1, trips: both((trip) => trip) },
   offline_trips_cache: 'Ann',
+  plan_request: 'Ann',
   post_plan_seen_runs_v1: ['Ann'],
   price_watches: { userId: 1, list: { trackings: [{ id: 9, label: 'Ann' }] } },
   trip_readiness_cache_v1: { userId: 1, trips: both((trip) => trip) },
@@ -72,7 +88,7 @@ const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown>
   })),
 
   'departure:fired_alerts': ['Rome'],
-  'departure:schedule': [{ id: 'Rome', tripId: rome.id, date: '2030-01-01', arrival: '09:00' }],
+  'departure:schedule': [{ id: 'Rome', tripId: rome.id, date: '2030-01-01', arrivesAt: 2e12 }],
   'live_activity:active_leg': { tripId: rome.id, tripName: 'Rome', route: {} },
   offline_image_cache_metadata: {
     images: byId(({ id, name }) => ({
@@ -88,7 +104,10 @@ const values: Record<Of<typeof VALUES, 'account' | 'marked' | 'trips'>, unknown>
 };
 
 /** Under which names they keep something for a trip. */
-const names: Record<Of<typeof FAMILIES, 'marked' | 'trips'>, (trip: Trip) => string> = {
+const names: EachNeedsAnExampleHere<
+  Of<typeof FAMILIES, 'marked' | 'trips'>,
+  (trip: Trip) => string
+> = {
   ai_consent_accepted_: ({ id }) => (id === rome.id ? '1' : '2'),
   'cached_segments:': (trip) => `${trip.id}:${dayOf(trip)}`,
   'day_map_pins:': (trip) => String(dayOf(trip)),
@@ -106,7 +125,7 @@ const conversation = both(({ id, name }) => ({
 
 const realTimeout = setTimeout;
 /** The app waits for minutes and hours, and nothing stops it at the end of a test. */
-function letLongWaitsEnd(): void {
+export function letLongWaitsEnd(): void {
   globalThis.setTimeout = ((run: () => void, ms = 0) => {
     const timer = realTimeout(run, ms);
     if (ms > 1000) timer.unref();
@@ -114,12 +133,62 @@ function letLongWaitsEnd(): void {
   }) as typeof setTimeout;
 }
 
+interface Storage {
+  kv: KeyValueStore;
+  secrets: SecretStore;
+  files: Files;
+  folder: (name: FolderName) => string;
+}
+
+const families = Object.keys(FAMILIES) as FamilyKey[];
+const folders = Object.keys(FOLDERS) as FolderName[];
+
+function inFamily(key: FamilyKey): [string, unknown][] {
+  const nameOf = (names as Partial<typeof names>)[key as keyof typeof names];
+  const owner = FAMILIES[key];
+  if (!nameOf && owner !== 'trip') return [[`${key}any`, 'kept']];
+  return both((trip) => [
+    key + (nameOf?.(trip) ?? trip.id),
+    owner === 'marked' || [{ id: 1, note: trip.name }],
+  ]);
+}
+
+export async function layAnnsThings({ kv, secrets, files, folder }: Storage): Promise<void> {
+  const things = {
+    ...Object.fromEntries(Object.keys(VALUES).map((key) => [key, 'kept'])),
+    ...values,
+    ...Object.fromEntries(families.flatMap(inFamily)),
+    audio_command_history: conversation,
+    offline_data_owner: { id: 1, anonymous: false },
+  };
+  await kv.setMany(Object.entries(things).map(([key, value]) => [key, JSON.stringify(value)]));
+  for (const name of folders) {
+    await files.makeDirectory(folder(name));
+    await files.write(`${folder(name)}/left.txt`, '');
+  }
+  await secrets.set('auth_token', 'token of Ann');
+  await secrets.set('user_data', JSON.stringify(ann));
+  await secrets.set('guest_id', 'of this phone');
+  await secrets.set('guest_secret', 'of this phone');
+}
+
+const ownerOf = (key: string): Owner =>
+  VALUES[key as ValueKey] ?? FAMILIES[families.find((family) => key.startsWith(family))!];
+
+/** The keys and folders that are there. */
+export async function thingsOn({ kv, files, folder }: Omit<Storage, 'secrets'>) {
+  const found = (await kv.keys()).map((key) => ({ name: key, owner: ownerOf(key) }));
+  for (const name of folders)
+    if ((await files.info(`${folder(name)}/left.txt`)).exists)
+      found.push({ name, owner: FOLDERS[name] });
+  return found;
+}
+
 /** The app as it has just been started on a phone that is full of Ann's things. */
 export async function annsPhone() {
   letLongWaitsEnd();
   jest.resetModules();
   const load = jest.requireActual;
-  const owners = load<typeof import('@/core/tools/owners')>('@/core/tools/owners');
   const { kv } = load<typeof import('@/platform/storage/kv')>('@/platform/storage/kv');
   const { secrets } = load<typeof import('@/platform/storage/secrets')>(
     '@/platform/storage/secrets',
@@ -130,52 +199,15 @@ export async function annsPhone() {
   const { setNetwork } = load<typeof import('@/platform/network/network.node')>(
     '@/platform/network/network.node',
   );
-
-  const families = Object.keys(owners.FAMILIES) as FamilyKey[];
-  const inFamily = (key: FamilyKey): [string, unknown][] => {
-    const nameOf = (names as Partial<typeof names>)[key as keyof typeof names];
-    const owner = owners.FAMILIES[key];
-    if (!nameOf && owner !== 'trip') return [[`${key}any`, 'kept']];
-    return both((trip) => [
-      key + (nameOf?.(trip) ?? trip.id),
-      owner === 'marked' || [{ id: 1, note: trip.name }],
-    ]);
-  };
-  const things = {
-    ...Object.fromEntries(Object.keys(owners.VALUES).map((key) => [key, 'kept'])),
-    ...values,
-    ...Object.fromEntries(families.flatMap(inFamily)),
-    audio_command_history: conversation,
-    offline_data_owner: { id: 1, anonymous: false },
-  };
-  await kv.setMany(Object.entries(things).map(([key, value]) => [key, JSON.stringify(value)]));
-  for (const name of Object.keys(owners.FOLDERS) as FolderName[]) {
-    await files.makeDirectory(folder(name));
-    await files.write(`${folder(name)}/left.txt`, '');
-  }
-  await secrets.set('auth_token', 'token of Ann');
-  await secrets.set('user_data', JSON.stringify(ann));
-  await secrets.set('guest_id', 'of this phone');
-  await secrets.set('guest_secret', 'of this phone');
+  const storage = { kv, secrets, files, folder };
+  await layAnnsThings(storage);
   setNetwork({ connected: false, reachable: false, wifi: false });
 
   const { startRooms } = load<typeof import('./startRooms')>('./startRooms');
   const { session } = load<typeof import('@/core/session/session')>('@/core/session/session');
   startRooms();
-
-  const ownerOf = (key: string): Owner =>
-    owners.VALUES[key as ValueKey] ??
-    owners.FAMILIES[families.find((family) => key.startsWith(family))!];
   return {
     ...{ kv, secrets, session, clock, setNetwork, load },
-
-    /** The keys and folders that are there. */
-    async left(): Promise<{ name: string; owner: Owner }[]> {
-      const found = (await kv.keys()).map((key) => ({ name: key, owner: ownerOf(key) }));
-      for (const name of Object.keys(owners.FOLDERS) as FolderName[])
-        if ((await files.info(`${folder(name)}/left.txt`)).exists)
-          found.push({ name, owner: owners.FOLDERS[name] });
-      return found;
-    },
+    left: () => thingsOn(storage),
   };
 }

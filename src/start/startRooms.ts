@@ -3,7 +3,6 @@ import { startAgencies } from '@/agencies/start';
 import { startBooking } from '@/booking/start';
 import { startCompanion } from '@/companion/start';
 import { startFilm } from '@/film/start';
-import { startSpeech } from '@/hearing/start';
 import { startMaps } from '@/maps/start';
 import { startModify } from '@/modify/start';
 import { startOffers } from '@/offers/start';
@@ -16,8 +15,11 @@ import { startTalk } from '@/talk/start';
 import { startTranslate } from '@/translate/start';
 import { startTrips } from '@/trips/start';
 
+import { clearCache } from './clearCache';
+
 /** Rooms join before the session is restored: what they keep goes with whoever leaves the phone. */
 export function startRooms(): void {
+  void clearCache();
   startSafety();
   startTranslate();
   startTrips();
@@ -32,7 +34,6 @@ export function startRooms(): void {
   startBooking();
   startFilm();
   startTalk();
-  startSpeech();
   startTripCheck();
   startPush();
 }

@@ -3,7 +3,7 @@ import { session } from '@/core/session/session';
 
 import type { TripRef } from '@/records/tripAddress';
 import { clearWithTrip } from './copies/clearWithTrip';
-import { CUSTOM_PLACE_QUEUE_KEY } from './edits/queueKey';
+import { PLACE_QUEUE_KEY } from './edits/queueKey';
 
 const styles = () => import('./copies/caches/styleCaches');
 
@@ -24,10 +24,7 @@ export function startTrips(): void {
     await placeSender.discard(({ tripId, tripType }) => tripId === id && tripType === type);
   });
   // Changes of days that wait are sent without a day being open.
-  sendWhenPossible(
-    [CUSTOM_PLACE_QUEUE_KEY],
-    async () => (await import('./edits/placeSync')).placeSender,
-  );
+  sendWhenPossible([PLACE_QUEUE_KEY], async () => (await import('./edits/placeSync')).placeSender);
 }
 
 async function forgetUserTrip(trip: TripRef): Promise<void> {

@@ -7,27 +7,28 @@ import { firstScripts, packedSize } from './firstLoad.mjs';
 import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
 import { lanes, oneCheck } from './steps.mjs';
+import { lacking } from './writtenProject.mjs';
 
 const CODE = '**/*.{js,cjs,mjs,ts,tsx}';
 
 export const types = async () =>
   oneCheck(await run([bin('typescript', 'tsc'), '--noEmit', '-p', '.']));
 
-export const lint = async (path = '.') =>
+export const lint = async (paths = ['.']) =>
   oneCheck(
     await run([
       bin('eslint'),
       ...['--max-warnings', '0', '--no-warn-ignored', '--no-error-on-unmatched-pattern'],
-      path,
+      ...paths,
     ]),
   );
 
-export const formatting = async (path) =>
+export const formatting = async (paths = [CODE]) =>
   oneCheck(
     await run([
       bin('prettier'),
       ...['--check', '--log-level', 'warn', '--no-error-on-unmatched-pattern'],
-      path ?? CODE,
+      ...paths,
     ]),
   );
 
@@ -55,9 +56,9 @@ async function again({ passed, failed, output, failing }, runThem) {
   return { passed: total, failed: 0, note: `passed only by themselves: ${failing.join(', ')}` };
 }
 
-/** Unit and screen tests, all or those of a folder. */
-export async function tests(path) {
-  const first = await jest([`--maxWorkers=${lanes}`, '--passWithNoTests', ...(path ? [path] : [])]);
+/** Unit and screen tests, all or those of some folders. */
+export async function tests(paths = []) {
+  const first = await jest([`--maxWorkers=${lanes}`, '--passWithNoTests', ...paths]);
   return again(first, (files) => jest(['--runInBand', '--runTestsByPath', ...files]));
 }
 
@@ -90,17 +91,19 @@ export function firstLoad(web) {
   return oneCheck({ code: size > limit ? 1 : 0, output });
 }
 
-function journeyFiles(part) {
+function journeyFiles(parts) {
   const names = readdirSync(join(root, 'e2e')).filter((name) => name.endsWith('.journey.ts'));
-  return names.map((name) => `e2e/${name}`).filter((path) => path.includes(part));
+  return names
+    .map((name) => `e2e/${name}`)
+    .filter((path) => parts.some((part) => path.includes(part)));
 }
 
 /** Journeys through the browser form in `web`. */
-export async function journeys(web, part = '') {
+export async function journeys(web, parts = ['e2e']) {
   prepareChromium();
-  const files = journeyFiles(part);
+  const files = journeyFiles(parts);
   if (!files.length)
-    return { passed: 0, failed: part ? 1 : 0, output: `No journey is named ${part}` };
+    return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
   return again(await walk(web, files, lanes), (names) => walk(web, files, 1, names));
 }
 
@@ -140,6 +143,7 @@ export const nativeProject = () =>
     const said = await run([bin('expo'), 'prebuild', folder, '-p', 'android', '--no-install'], {
       env: { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1' },
     });
-    const manifest = join(folder, 'android/app/src/main/AndroidManifest.xml');
-    return oneCheck({ ...said, code: said.code || (existsSync(manifest) ? 0 : 1) });
+    if (said.code) return oneCheck(said);
+    const missing = lacking(join(folder, 'android'));
+    return oneCheck({ code: missing.length, output: missing.join('\n') });
   });

@@ -19,7 +19,7 @@ async function outcome({ check }) {
   }
 }
 
-/** Runs the steps side by side, as many as the machine bears, and prints a line for each. */
+/** Runs the steps side by side, as many as the machine bears, and prints a line for each. Answers how much passed and failed. */
 export async function runSteps(steps) {
   const waiting = [...steps];
   const total = { passed: 0, failed: 0 };
@@ -44,7 +44,6 @@ export async function runSteps(steps) {
   }
 
   await Promise.all(Array.from({ length: lanes }, lane));
-  if (broken.length) console.log(`\nNot in order: ${broken.join(', ')}`);
-  console.log(`${total.passed} passed, ${total.failed} failed`);
-  return total.failed ? 1 : 0;
+  console.log(broken.length ? `\nNot in order: ${broken.join(', ')}` : 'Everything is in order.');
+  return total;
 }

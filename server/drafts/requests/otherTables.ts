@@ -1,4 +1,5 @@
 import { isTable } from '../../planner/days/chooseMeals';
+import { dietNotes } from '../../planner/days/dietNotes';
 import { feeds } from '../../planner/guide/diets';
 import { readDiets } from '../../planner/reading/readDiets';
 import { knownPlace, plainTaste } from '../../trips/hours/stopEntries';
@@ -38,7 +39,7 @@ export const otherTables: Change = (task) => {
   const { inPlan, others } = placesNamed(task);
   if (!diets.length || inPlan.length || others.length) return null;
   const now = { ...task, telling: { ...telling, diets: [...(telling.diets ?? []), ...diets] } };
-  const told = diets.map((diet) => words.say(`diet_${diet}`, {}));
+  const told = dietNotes(diets, words);
   if (asks(plain, 'add', 'more')) {
     const fed = moreFood(now);
     if (fed) return 'plan' in fed ? { ...fed, told } : fed;

@@ -1,8 +1,9 @@
-import { cooksFor, feeds } from '../guide/diets';
+import { cooksFor, feeds, suitsDiets } from '../guide/diets';
 import { kilometres, type Position } from '../guide/distance';
 import { windowsOn, type DayFrame, type Window } from '../guide/openHours';
 import type { Restaurant, Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
+import type { Diet } from '../words/lexicon';
 import type { DayPlace, Meal } from './dayTask.types';
 import { orderDay, type DayBounds, type DayFit, type DayItem } from './orderDay';
 
@@ -27,9 +28,10 @@ function usualTime(meal: Meal, country: string, taste: Taste): number {
   return (taste.kids > 0 ? 1110 : 1155) + (eveningTables.includes(country) ? 45 : later);
 }
 
-/** Halls and markets where people go to eat: a visit there is the meal. */
-export function mealAt(sight: Sight): Meal | null {
+/** Halls and markets where people go to eat: a visit there is the meal, if they eat what is sold. */
+export function mealAt(sight: Sight, diets?: Diet[]): Meal | null {
   if (sight.kind !== 'market' || !sight.tags.includes('foodie_experiences')) return null;
+  if (!suitsDiets(sight.summary, diets)) return null;
   return sight.best === 'midday' ? 'lunch' : sight.best === 'evening' ? 'dinner' : null;
 }
 

@@ -4,6 +4,7 @@ import { holidayOn } from '../guide/season';
 import type { OwnNote } from '../reading/ownPlan/ownPlan.types';
 import type { TripWords } from '../words/tripWords';
 import type { DayPlace } from './dayTask.types';
+import { dietNotes, needsAsking } from './dietNotes';
 import { fittingTips } from './fittingTips';
 import { whereToEat } from './mealTexts';
 import type { TimedItem } from './orderDay';
@@ -85,8 +86,11 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
   const notes = [
     holiday && words.say(`holiday_${holiday}`, {}),
     stay.kind === 'light' ? words.say('easy_on_purpose', { place }) : null,
-    stay.kind === 'journey' ? words.say('journey_day', {}) : null,
+    stay.kind === 'journey' && !stay.isOvernight ? words.say('journey_day', {}) : null,
     stay.kind === 'home' ? words.say('home_day', {}) : null,
+    ...(stay.items.some(({ what }) => needsAsking(what, stay.diets))
+      ? dietNotes(stay.diets, words)
+      : []),
   ];
   return (
     notes

@@ -4,9 +4,8 @@ import type { DayPlace, DayTask } from './dayTask.types';
 import { orderDay, type DayFit, type TimedItem } from './orderDay';
 import { sightItem } from './sightItem';
 import { exhibitions } from './sightWorth';
+import { hole, longestGap, spread } from './spreadDay';
 
-/** Minutes in an afternoon that people like to have for themselves. */
-const longestRest = 200;
 const mostStops = 6;
 
 export const stopsIn = (items: TimedItem<DayPlace>[]) =>
@@ -17,7 +16,11 @@ export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): Day
   const spots = [bounds.hotel, ...fit.items.flatMap((item) => (item.at ? [item.at] : []))];
   const away = (area: Area) => Math.min(...spots.map((spot) => kilometres(spot, area)));
   const isSeen = (area: Area) =>
-    fit.items.some(({ what, at }) => what.type === 'sight' && kilometres(at!, area) < 0.45);
+    fit.items.some(
+      ({ what, at }) =>
+        (what.type === 'sight' && kilometres(at!, area) < 0.45) ||
+        (what.type === 'area' && what.place === area),
+    );
   const near = areas
     .filter((area) => away(area) < 2.5 && !isSeen(area))
     .sort((a, b) => away(a) - away(b));
@@ -32,33 +35,32 @@ export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): Day
   return fit;
 }
 
-/** The longest time between lunch and dinner in which nothing is planned. */
-function idleAfternoon({ items }: DayFit<DayPlace>): number {
-  const idle = items.slice(1).map((item, at) => (item.from > 840 ? item.from - items[at]!.to : 0));
-  return Math.max(0, ...idle);
-}
+const isBeforeEvening = (sight: Sight) => sight.best !== 'evening';
 
-/**
- * Another sight, or a quarter to stroll through, for who would sit in the hotel from two to seven.
- * Children are glad to.
- */
-export function withAfternoon(
+/** The day without a hole: with its visits further apart, or else with one more or a stroll. */
+export function withoutHoles(
   fit: DayFit<DayPlace>,
   sights: Sight[],
   task: DayTask,
 ): DayFit<DayPlace> {
-  const idle = idleAfternoon(fit);
-  const rests = task.taste.pace === 'relaxed' || task.taste.kids > 0;
-  if (rests || idle < longestRest) return fit;
-  if (stopsIn(fit.items) >= mostStops) return fit;
+  const isWhole = ({ items }: DayFit<DayPlace>) => longestGap(items) < hole;
+  const spaced = { ...fit, items: spread(fit.items) };
+  if (isWhole(spaced)) return spaced;
+  const other = orderDay(fit.items, { ...task.bounds, longestWait: 150 });
+  const reordered = other && { ...other, items: spread(other.items) };
+  if (reordered && isWhole(reordered)) return reordered;
+  const gap = longestGap(spaced.items);
+  if (stopsIn(fit.items) >= mostStops) return spaced;
+  const isBetter = (wider: DayFit<DayPlace> | null) =>
+    wider && wider.cost < fit.cost + 45 && longestGap(spread(wider.items)) < Math.min(hole, gap);
   const lovesArt = task.taste.interests.includes('art_galleries');
-  for (const sight of sights.slice(0, 8)) {
-    // Nobody is sent to a museum to pass the time, unless it is what they came for.
-    const isWelcome = lovesArt || !exhibitions.includes(sight.kind);
-    if (!isWelcome || sight.best === 'evening' || sight.minutes > idle - 45) continue;
+  // Nobody is sent to a museum to pass the time, unless it is what they came for.
+  const isWelcome = ({ kind }: Sight) => lovesArt || !exhibitions.includes(kind);
+  for (const sight of sights.filter(isBeforeEvening).filter(isWelcome).slice(0, 8)) {
     const wider = orderDay([...fit.items, sightItem(sight, task)], task.bounds);
-    if (wider && wider.cost < fit.cost + 45 && idleAfternoon(wider) < idle - 45) return wider;
+    if (isBetter(wider)) return { ...wider!, items: spread(wider!.items) };
   }
   // Each later day may need a quarter of its own.
-  return task.areas.length > task.daysAfter ? withWalk(fit, task) : fit;
+  const wider = task.areas.length > task.daysAfter ? withWalk(fit, task) : fit;
+  return { ...wider, items: spread(wider.items) };
 }

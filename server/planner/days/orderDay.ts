@@ -30,6 +30,8 @@ export interface DayBounds {
   start: number;
   end: number;
   hotel: Position;
+  /** In minutes; longer ones between two visits are worth a longer way. */
+  longestWait?: number;
 }
 
 const bestTimes = {
@@ -94,7 +96,8 @@ export function orderDay<T>(items: DayItem<T>[], bounds: DayBounds): DayFit<T> |
       used[index] = true;
       // The way from the hotel counts less: it is a ride after breakfast, not a part of the walk.
       const wayCost = way.km * (isFirst ? 3 : 12);
-      const timeCost = waitingCost(from - arrival, from, isFirst) + mistimed(item, from);
+      const tooLong = isFirst ? 0 : Math.max(0, from - arrival - (bounds.longestWait ?? Infinity));
+      const timeCost = waitingCost(from - arrival, from, isFirst) + mistimed(item, from) + tooLong;
       step(item.at ? index : spot, from + item.minutes, cost + wayCost + timeCost);
       used[index] = false;
       taken.pop();

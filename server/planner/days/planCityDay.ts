@@ -2,7 +2,7 @@ import { kilometres } from '../guide/distance';
 import type { Restaurant, Sight } from '../guide/places.types';
 import { mealAt, mealItem, seatMeal } from './chooseMeals';
 import type { DayPlace, DayTask } from './dayTask.types';
-import { stopsIn, withAfternoon, withWalk } from './fillDay';
+import { stopsIn, withoutHoles, withWalk } from './fillDay';
 import { orderDay, type DayFit, type TimedItem } from './orderDay';
 import { rankSights } from './rankSights';
 import { sightItem } from './sightItem';
@@ -25,7 +25,7 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   const minutes = minutesOfPace[taste.pace] - (taste.kids > 0 ? 45 : 0);
   const minutesLeft = () => chosen.reduce((left, sight) => left - sight.minutes, minutes);
   const together = (sights: Sight[]) => {
-    const eaten = sights.map(mealAt);
+    const eaten = sights.map((sight) => mealAt(sight, taste.diets));
     const free = task.meals.filter((meal) => !eaten.includes(meal));
     const breaks = free.map((meal) => mealItem(meal, null, day, city.country_code, taste));
     return orderDay([...sights.map((sight) => sightItem(sight, task)), ...breaks], bounds);
@@ -69,8 +69,8 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   const seated = seatMeals(fit, task);
   const isSpare = chosen.length < most && open.length - chosen.length > task.daysAfter * 3;
   const spare = isSpare ? rankSights(task, open, chosen, worth, 75) : [];
-  const filled = withAfternoon(seated, spare, task);
-  return (stopsIn(filled.items) < 3 ? withWalk(filled, task) : filled).items;
+  const walked = stopsIn(seated.items) < 3 ? withWalk(seated, task) : seated;
+  return withoutHoles(walked, spare, task).items;
 }
 
 const isShortAndFamous = ({ minutes, tags }: Sight) =>

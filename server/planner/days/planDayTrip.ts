@@ -5,16 +5,22 @@ import type { DayPlace } from './dayTask.types';
 import type { TimedItem } from './orderDay';
 import { sightWorth, suits } from './sightWorth';
 
-/** People who leave town for the day leave at eight. */
+/** People who leave town for the day leave at eight, unless they sleep in. */
 const leaving = 480;
+const lateStart = 600;
 
 /** Nobody rides an hour for one statue: they see the town round it as well. */
 const shortestVisit = 180;
 
 /** The visit of a day trip with its hours there, or null where the day has no room for it. */
-export function timedDayTrip(trip: DayTrip, day: DayFrame): TimedItem<DayPlace> | null {
+export function timedDayTrip(
+  trip: DayTrip,
+  day: DayFrame,
+  start = 0,
+): TimedItem<DayPlace> | null {
+  const leaves = start > lateStart ? start : leaving;
   for (const [open, close] of windowsOn(trip, day)) {
-    const from = Math.ceil(Math.max(open, leaving + trip.travel_minutes) / 5) * 5;
+    const from = Math.ceil(Math.max(open, leaves + trip.travel_minutes) / 5) * 5;
     if (from > 750 || from + trip.minutes > close) continue;
     const minutes = Math.min(Math.max(trip.minutes, shortestVisit), close - from);
     const item = {
@@ -34,6 +40,7 @@ export function chooseDayTrip(
   city: CityRecord,
   day: DayFrame,
   taste: Taste,
+  start: number,
 ): DayTrip | null {
   const value = (trip: DayTrip, rank: number) =>
     sightWorth(trip, rank, taste, city, day) +
@@ -42,7 +49,7 @@ export function chooseDayTrip(
     trip.travel_minutes / (taste.kids > 0 || taste.pace === 'relaxed' ? 3 : 6);
   const fitting = trips
     .map((trip, rank) => ({ trip, value: value(trip, rank) }))
-    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day) !== null)
+    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day, start) !== null)
     .sort((a, b) => b.value - a.value);
   return fitting[0]?.trip ?? null;
 }

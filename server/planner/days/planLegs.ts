@@ -1,4 +1,5 @@
-import type { DayFrame } from '../guide/openHours';
+import { clocksAhead } from '../guide/clocks';
+import { clockOf, type DayFrame } from '../guide/openHours';
 import { placeRecord, withCountry } from '../guide/placeRecord';
 import type { CityRecord } from '../guide/places.types';
 import { nightfall, seasonIn } from '../guide/season';
@@ -11,7 +12,7 @@ import { escapeHtml } from './dayDetails';
 import { journeyBetween } from './journey';
 import type { PlannedChapter, PlannedDay, PlannedStop } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
-import { planStay } from './planStay';
+import { dawn, planStay, sleptIn } from './planStay';
 import { townDay } from './townDay';
 import { townOf } from './townOf';
 import { isFromNearby } from './tripFacts';
@@ -29,12 +30,24 @@ const leaving = 570;
 /** From the station or the airport into the town. */
 const lastWay = { plane: 60, other: 20 };
 
-function arrivalBetween(from: Leg, to: Leg, words: TripWords): Arrival {
+const zoneOf = ({ place }: Leg) => (place.type === 'city' ? place.city.timezone : null);
+
+function arrivalBetween(
+  from: Leg,
+  to: Leg,
+  day: DayFrame,
+  leaving: number,
+  words: TripWords,
+): Arrival {
   const towns = [townOf(from), townOf(to)] as const;
   const journey = journeyBetween(...towns);
   const isPlane = journey.mode === 'plane';
-  const way = Math.max(10, journey.minutes - (isPlane ? lastWay.plane : lastWay.other));
-  const visit = { from: leaving + way, to: leaving + way, way };
+  const ride = journey.minutes - (isPlane ? lastWay.plane : lastWay.other);
+  const way = Math.max(10, Math.ceil(ride / 5) * 5);
+  const [here, there] = [zoneOf(from), zoneOf(to)];
+  const ahead = here && there ? clocksAhead(there, here, day) : 0;
+  const lands = leaving + way + ahead;
+  const visit = { from: lands, to: lands, way };
   const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
     if (place.type !== 'city') return [];
     const station = hub(place.city, towns[1 - at]!, isPlane);
@@ -49,7 +62,25 @@ function arrivalBetween(from: Leg, to: Leg, words: TripWords): Arrival {
     by: words.say(`going_by_${journey.mode}`, {}),
     time: words.duration(journey.minutes),
   });
-  return { journey, hubs: ends, title, text };
+  const inTown = leaving + Math.ceil(journey.minutes / 5) * 5 + ahead;
+  const isOvernight = inTown >= dawn;
+  const clocks = words.say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
+  return {
+    journey,
+    hubs: ends,
+    title,
+    text: ahead !== 0 ? `${text} ${clocks}` : text,
+    inTown,
+    isOvernight,
+  };
+}
+
+/** Nobody sleeps in the town after a day that ends on the road. */
+export function endOnRoad(day: PlannedDay, end: PlannedDay['location_for_sleep']): void {
+  const night = day.stay?.stop_key;
+  if (night) day.destinations = day.destinations.filter((stop) => stop.stop_key !== night);
+  day.stay = null;
+  day.location_for_sleep = end;
 }
 
 /** What the traveller has on one day is no suggestion for another. */
@@ -83,7 +114,9 @@ export function planLegs(
     const first = next;
     const days = frames.slice(first, first + leg.days);
     next += leg.days;
-    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg, words) : null;
+    const leaves = wish.taste.sleepsIn ? sleptIn : leaving;
+    const arrival =
+      at > 0 ? arrivalBetween(legs[at - 1]!, leg, days[0]!, leaves, words) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
@@ -103,7 +136,7 @@ export function planLegs(
       days,
       taste: wish.taste,
       arrivesAt: arrival
-        ? leaving + Math.ceil(arrival.journey.minutes / 5) * 5
+        ? arrival.inTown
         : (wish.begins ?? (flies ? 660 : null)),
       leavesAt: at === legs.length - 1 ? (wish.ends ?? (flies ? 1020 : null)) : null,
       hubs: arrival?.hubs.length ?? 0,
@@ -118,6 +151,11 @@ export function planLegs(
       if (day.kind !== 'day_trip') continue;
       const { leg_transportation_mode: mode } = planned[index]!.route_point;
       planned[index + 1]!.route_point.leg_transportation_mode = mode;
+    }
+    if (arrival?.isOvernight) {
+      const hub = arrival.hubs.at(-1)!;
+      endOnRoad(planned[0]!, hub);
+      if (planned[1]) planned[1].location_to_start = hub;
     }
     return chaptersOf(leg, planned, words);
   });

@@ -18,6 +18,8 @@ export interface StayDay {
   city: CityRecord;
   day: DayFrame;
   kind: 'city' | 'day_trip' | 'light' | 'journey' | 'home' | 'own';
+  /** The journey takes the night, too. */
+  isOvernight?: boolean;
   items: TimedItem<DayPlace>[];
   /** Of a traveller who can't walk far or climb. */
   gentle: boolean;
@@ -44,10 +46,16 @@ export interface StayTask {
 
 /** Less than this between two ways is no day out. */
 const shortestDay = 120;
+/** Who arrives later spends the night on the way. */
+export const dawn = 1740;
 const fullDay = 480;
+/** When days begin for who sleeps in. */
+export const sleptIn = 630;
 const latestStart = 1140;
 const latestMorning = 840;
 const wandering = 90;
+/** So long, one sight makes a day. */
+const greatSight = 150;
 /** From there to wherever the day goes on. */
 const onwards = 25;
 
@@ -57,11 +65,14 @@ export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   return [...city.stays].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
 }
 
+/** When the journey there ends, on the clock of a day; long ones end on the second. */
+const arrivalOn = ({ arrivesAt }: StayTask, index: number) => (arrivesAt ?? 0) - index * 1440;
+
 function dayBounds(task: StayTask, index: number, hotel: Position): DayBounds {
   const { taste } = task;
-  const first = { relaxed: 570, normal: 540, full: 510 }[taste.pace];
+  const first = taste.sleepsIn ? sleptIn : { relaxed: 570, normal: 540, full: 510 }[taste.pace];
   const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
-  const start = index === 0 && task.arrivesAt !== null ? Math.max(first, task.arrivesAt) : first;
+  const start = Math.max(first, arrivalOn(task, index));
   const last = index === task.days.length - 1 && task.leavesAt !== null;
   return { start, end: last ? task.leavesAt! : taste.kids > 0 ? 1290 : late, hotel };
 }
@@ -108,25 +119,27 @@ export function planStay(task: StayTask): StayDay[] {
       };
     }
     // Who arrives at night has had a day of travel, and the next one starts fresh.
-    if (index === 0 && (task.arrivesAt ?? 0) > latestStart) {
-      return { city, day, gentle, diets, hotel, own, kind: 'journey', items: [] };
+    if (arrivalOn(task, index) > latestStart) {
+      const isOvernight = arrivalOn(task, index) >= dawn;
+      return { city, day, gentle, diets, hotel, own, kind: 'journey', isOvernight, items: [] };
     }
     if (bounds.end - bounds.start < shortestDay) {
       return { city, day, gentle, diets, hotel, own, kind: 'home', items: [] };
     }
-    const trip = outOfTown.has(index) ? freeTrip(task, day) : null;
+    const trip = outOfTown.has(index) && arrivalOn(task, index) <= 0 ? freeTrip(task, day, bounds.start) : null;
     const planned = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
     for (const { what } of planned.items) if ('place' in what) used.add(what.place.id);
     return { city, day, gentle, diets, hotel, own, ...planned };
   });
 }
 
-const freeTrip = ({ city, taste, used }: StayTask, day: DayFrame) =>
+const freeTrip = ({ city, taste, used }: StayTask, day: DayFrame, start: number) =>
   chooseDayTrip(
     city.day_trips.filter(({ id }) => !used.has(id) && !taste.unwanted?.includes(id)),
     city,
     day,
     taste,
+    start,
   );
 
 function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
@@ -164,7 +177,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
 
 /** A visit out of town with lunch there, and a quiet evening back in the city. */
 function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
-  const visit = timedDayTrip(trip, task.days[index]!)!;
+  const visit = timedDayTrip(trip, task.days[index]!, bounds.start)!;
   const lunch = visit.to <= 870 ? [lunchThere(visit.to)] : [];
   const left = lunch[0]?.to ?? visit.to;
   const back = Math.ceil((left + trip.travel_minutes) / 5) * 5;
@@ -191,9 +204,11 @@ function cityDay(task: StayTask, index: number, bounds: DayBounds) {
   const planned = planCityDay(base);
   // Without a table nearby another sight makes the day.
   const items = stopsIn(planned) < 3 ? planCityDay({ ...base, most: 3, least: 3 }) : planned;
-  const sights = items.filter((item) => item.what.type === 'sight').length;
+  const sights = items.filter((item) => item.what.type === 'sight');
+  // The pyramids alone are a day.
+  const isFull = sights.length >= 2 || sights.some(({ minutes }) => minutes >= greatSight);
   const isShort = bounds.end - bounds.start < fullDay;
-  return sights >= 2 || (isShort && items.length > 0)
+  return isFull || (isShort && items.length > 0)
     ? { kind: 'city' as const, items }
     : lightDay(task, index, bounds);
 }

@@ -28,6 +28,10 @@ export interface Arrival {
   /** "From Rome to Florence" */
   title: (words: TripWords) => string;
   text: string;
+  /** When one is in the new town, in minutes after midnight by its clocks. */
+  inTown: number;
+  /** The night is spent on the way. */
+  isOvernight: boolean;
 }
 
 function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons {

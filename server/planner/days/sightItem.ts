@@ -25,7 +25,7 @@ export function sightItem(
   sight: Sight,
   { day, city, taste }: Pick<DayTask, 'day' | 'city' | 'taste'>,
 ): DayItem<DayPlace> {
-  const meal = mealAt(sight);
+  const meal = mealAt(sight, taste.diets);
   const open = needsLight(sight)
     ? within(windowsOn(sight, day), daylight(city, day))
     : windowsOn(sight, day);

@@ -20,15 +20,17 @@ const openAirWorth = { winter: -12, wet: -10, mild: 4, summer: 10 };
 const meets = ({ tags, kind }: Sight, tag: string): boolean =>
   tags.includes(tag) || (tag === 'art_galleries' && exhibitions.includes(kind));
 
+export const isStrenuous = (sight: Sight): boolean =>
+  needsClimbing(sight) || (!sight.step_free && sight.tags.some((tag) => onFoot.includes(tag)));
+
 export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
   if (windowsOn(sight, day).length === 0) return false;
   // Without dates nobody knows the weekday, so places that seldom open stay out.
   if (!day.date && closedWeekdays(sight).length > 3) return false;
   if (taste.unwanted?.includes(sight.id)) return false;
   if (taste.avoided.some((tag) => meets(sight, tag))) return false;
-  if (taste.gentle && sight.tags.some((tag) => onFoot.includes(tag))) return false;
   // Who names a place knows whether they can get up there.
-  if (taste.gentle && needsClimbing(sight) && !taste.named.includes(sight.id)) return false;
+  if (taste.gentle && isStrenuous(sight) && !taste.named.includes(sight.id)) return false;
   if (taste.kids > 0 && notForChildren.includes(sight.kind)) return false;
   return !(taste.budget === 1 && sight.price >= 4);
 }

@@ -1,21 +1,8 @@
+import { clockOffset } from './clocks';
 import type { DayFrame, Window } from './openHours';
 import type { CityRecord } from './places.types';
 
 const kept = new Map<string, Window>();
-
-/** Hours that a city's clocks are ahead of UTC in the middle of a month. */
-function clockOffset(timezone: string, month: number): number {
-  const noon = new Date(Date.UTC(2025, month - 1, 15, 12));
-  const parts = new Intl.DateTimeFormat('en-GB', {
-    timeZone: timezone,
-    hour: 'numeric',
-    minute: 'numeric',
-    day: 'numeric',
-    hourCycle: 'h23',
-  }).formatToParts(noon);
-  const value = (type: string) => Number(parts.find((part) => part.type === type)?.value);
-  return (value('day') - 15) * 24 + value('hour') - 12 + value('minute') / 60;
-}
 
 /** From sunrise to nightfall on the clocks of the city, good to a quarter of an hour. */
 export function daylight(city: CityRecord, day: DayFrame): Window {
@@ -27,7 +14,8 @@ export function daylight(city: CityRecord, day: DayFrame): Window {
   const tilt = -23.4 * Math.cos(((month - 1) * 30.4 + 25) * (360 / 365) * degrees);
   const cosine = -Math.tan(city.lat * degrees) * Math.tan(tilt * degrees);
   const half = (Math.acos(Math.max(-1, Math.min(1, cosine))) / degrees / 15) * 60;
-  const noon = (12 + clockOffset(city.timezone, month) - city.lng / 15) * 60;
+  const middle = new Date(Date.UTC(2025, month - 1, 15, 12));
+  const noon = (12 + clockOffset(city.timezone, middle) - city.lng / 15) * 60;
   const light: Window = [Math.round(noon - half), Math.round(noon + half + 20)];
   kept.set(key, light);
   return light;

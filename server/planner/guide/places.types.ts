@@ -30,6 +30,8 @@ export interface Sight extends Spot {
   price: number;
   tags: string[];
   indoor: boolean;
+  /** One gets there, or sees the best of it, without stairs, however high it is. */
+  step_free?: true;
   best: 'morning' | 'midday' | 'afternoon' | 'evening' | 'any';
   summary: string;
   history?: string;

@@ -10,6 +10,7 @@ export const mentionsStairs = (text: string) =>
 
 /** Whether a place is for people who can climb: castles, lookouts, and what the guide calls steep. */
 export const needsClimbing = (place: Sight | Area): boolean =>
-  ('kind' in place && climbs.includes(place.kind)) ||
-  highNames.test(place.name) ||
-  steep.test(place.summary);
+  !('step_free' in place) &&
+  (('kind' in place && climbs.includes(place.kind)) ||
+    highNames.test(place.name) ||
+    steep.test(place.summary));

@@ -72,6 +72,14 @@ export function findPlaces(text: string, city: CityRecord): { found: FoundPlace[
   return { found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
 }
 
+/** Whether a name stands in a text only as a part of places of the city's guide, as Santiago in "Café Santiago". */
+export function isOnlyPart(text: string, name: string, city: CityRecord): boolean {
+  const plain = loose(text);
+  const part = new RegExp(anyOf([loose(name)]), 'u');
+  const rest = plain.replace(load(city).pattern, (place) => (place === loose(name) ? place : ' '));
+  return part.test(plain) && !part.test(rest);
+}
+
 /** Where in a text the places of the city's guide are named first, by their ids. */
 export function spotsOfPlaces(text: string, city: CityRecord): Map<number, number> {
   const { pattern, places } = load(city);

@@ -24,8 +24,27 @@ function monthPatterns(): [RegExp, number][] {
   return months;
 }
 
+const eastern = '一二三四五六七八九十';
+/** Up to 31. */
+const numberIn = (han: string) => {
+  const [tens, ones = ''] = han.includes('十') ? han.split('十') : ['', han];
+  const ten = han.includes('十') ? (tens ? eastern.indexOf(tens) + 1 : 1) : 0;
+  return ten * 10 + eastern.indexOf(ones || ' ') + 1;
+};
+const hanMonth = new RegExp(`(?<![${eastern}])(十[一二]?|[一二三四五六七八九])月`, 'g');
+const hanDay = new RegExp(`(?<=[月至到から-])([${eastern}]{1,3})(?=[日号號](?!間|游))`, 'g');
+const koreanMonths = ['일', '이', '삼', '사', '오', '유', '칠', '팔', '구', '시', '십일', '십이'];
+const koreanMonth = new RegExp(`(?<!\\p{L})(${koreanMonths.join('|')})월(?!요일)`, 'gu');
+
+/** "十月三日", "시월" */
+const withDigits = (text: string) =>
+  text
+    .replace(hanMonth, (_, month: string) => `${numberIn(month)}月`)
+    .replace(hanDay, (day) => String(numberIn(day)))
+    .replace(koreanMonth, (_, month: string) => `${koreanMonths.indexOf(month) + 1}월`);
+
 export function markMonths(text: string): string {
-  let marked = text.replace(/(?<!\d)(1[0-2]|[1-9])\s*[月월]/g, ' m$1 ');
+  let marked = withDigits(text).replace(/(?<!\d)(1[0-2]|[1-9])\s*[月월]/g, ' m$1 ');
   marked = marked.replace(/\b(in|of|this|next|early|mid|late|for|during) may\b|\bmay$/g, (match) =>
     match.replace('may', ' m5 '),
   );

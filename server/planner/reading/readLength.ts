@@ -19,26 +19,62 @@ const units = [
   { pattern: counted('hour'), days: (count: number) => Math.ceil(count / 24) },
 ];
 
+const [, , inDays, inNights, inHours] = units;
+
 /** "Day 1 ... Day 2 ...": a written plan, as people paste them. */
 const headings = /(?:day|tag|jour|dia|giorno|第) ?(\d{1,2})(?!\d)|(\d{1,2})日目/gu;
 
 const spans = new RegExp(spanPattern.source, 'gu');
 const weekends = new RegExp(wordsOf('weekend'), 'gu');
+/** "2泊3日" and "3박 4일" name nights and days; the days count. */
+const nightsOfDays = /\d+\s*[泊박晚夜]\s*(?=\d+\s*[日일天])/gu;
+/** "A week and 3 days" */
+const plus = /^ ?(?:and|plus|und|et|y|和|零|又|と|와|과|하고|و)? ?$/u;
+const beside = /^,? ?(?:and|und|et|y|[/&(-])? ?$/u;
+
+interface Length {
+  count: number;
+  index: number;
+  end: number;
+  unit: (typeof units)[number];
+}
+
+const daysOf = ({ count, unit }: Length) => unit.days(count);
+
+/** Every length in a text, in its order. */
+function lengthsIn(text: string): Length[] {
+  const all = units
+    .flatMap((unit) =>
+      [...text.matchAll(unit.pattern)].map(({ 0: said, 1: count, index }) => {
+        return { count: numberOf(count!), index, end: index + said.length, unit };
+      }),
+    )
+    .filter(({ count }) => count > 0)
+    .sort((one, other) => one.index - other.index);
+  // "7 days, 6 nights" are one length.
+  const isSame = (one: Length, other?: Length) =>
+    !!other &&
+    other.unit === inDays &&
+    daysOf(one) === daysOf(other) &&
+    beside.test(text.slice(Math.min(one.end, other.end), Math.max(one.index, other.index)));
+  return all.filter(
+    (one, at) => one.unit !== inNights || ![all[at - 1], all[at + 1]].some((o) => isSame(one, o)),
+  );
+}
 
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
   // "un week-end" is no week.
-  const text = said.replace(weekends, ' ');
+  const text = said.replace(weekends, ' ').replace(nightsOfDays, ' ');
   const headed = [...text.matchAll(headings)].map((found) => Number(found[1] ?? found[2]));
   if (headed.includes(1) && headed.includes(2)) return Math.max(...headed);
-  // "2泊3日" and "3박 4일" name nights and days; the days count.
-  const both = /\d+\s*[泊박晚夜]\s*(\d+)\s*[日일天]/u.exec(text);
-  if (both) return Number(both[1]);
   if (has(said, 'longWeekend')) return 3;
-  for (const { pattern, days } of units) {
-    const [found] = text.matchAll(pattern);
-    const count = found ? numberOf(found[1]!) : 0;
-    if (count > 0) return days(count);
+  const all = lengthsIn(text);
+  const [first] = units.flatMap((unit) => all.find((length) => length.unit === unit) ?? []);
+  if (first) {
+    const days = all.find(({ unit }) => unit === inDays);
+    const isMore = !!days && days !== first && plus.test(text.slice(first.end, days.index));
+    return isMore ? daysOf(first) + daysOf(days) : Math.max(daysOf(first), days ? daysOf(days) : 0);
   }
   const span = spanPattern.exec(text);
   if (span) return spanWords.get(span[0])!;
@@ -50,19 +86,38 @@ export function readLength(said: string): number | null {
 export function readStays(said: string, places: number): number[] | null {
   if (places < 2) return null;
   // "يومان" is a number and its days in one word.
-  const text = said.replace(spans, (span) => ` ${spanWords.get(span)} days `);
+  const text = said
+    .replace(spans, (span) => ` ${spanWords.get(span)} days `)
+    .replace(weekends, ' 2 days ')
+    .replace(nightsOfDays, ' ');
   if (has(text, 'each')) {
     const length = readLength(text);
     return length === null ? null : Array.from({ length: places }, () => length);
   }
-  for (const { pattern, days } of units) {
-    // "3 days in Rome and 2 in Florence"
-    const orBare = new RegExp(`${pattern.source}|(${numberSource}) ${wordsOf('in')}`, 'gu');
-    const counts = [...text.matchAll(orBare)].map((found) => numberOf((found[1] ?? found[2])!));
-    if (counts.length !== places || counts.includes(0)) continue;
-    // The day after a night belongs to the next place, but for the last one.
-    const unit = days(2) - days(1);
-    return counts.map((count, at) => (at < places - 1 ? count * unit : days(count)));
-  }
-  return null;
+  const lengths = lengthsIn(text);
+  const long = lengths.filter(({ unit }) => unit !== inHours);
+  const each = withoutTotal(withBare(text, long.length > 0 ? long : lengths, places), places);
+  if (each.length !== places) return null;
+  // The day after a night belongs to the next place, but for the last one.
+  return each.map((one, at) => daysOf(one) - Number(one.unit === inNights && at < places - 1));
+}
+
+const bare = new RegExp(`(${numberSource}) ${wordsOf('in')}`, 'gu');
+
+/** "3 days in Rome and 2 in Florence" */
+function withBare(text: string, lengths: Length[], places: number): Length[] {
+  if (lengths.length === 0 || lengths.length >= places) return lengths;
+  const more = [...text.matchAll(bare)].flatMap(({ 1: said, index }): Length[] => {
+    const before = lengths.findLast((one) => one.index < index);
+    return before ? [{ ...before, count: numberOf(said!), index }] : [];
+  });
+  return [...lengths, ...more].sort((one, other) => one.index - other.index);
+}
+
+/** "10 days: one week Crete, 3 days Athens" */
+function withoutTotal(lengths: Length[], places: number): Length[] {
+  if (lengths.length !== places + 1) return lengths;
+  const longest = Math.max(...lengths.map(daysOf));
+  const total = [lengths[0]!, lengths.at(-1)!].find((one) => daysOf(one) === longest);
+  return lengths.filter((one) => one !== total);
 }

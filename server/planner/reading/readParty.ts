@@ -49,6 +49,12 @@ const joined = new RegExp(
   'u',
 );
 const companion = new RegExp(wordsOf('companion'), 'gu');
+const parents = new RegExp(wordsOf('parents'), 'gu');
+/** "With my parents and the kids", but not "two parents with a baby" */
+const withParents = new RegExp(
+  `${wordsOf('with')} ?(?:\\p{L}+ )?${wordsOf('parents')}|${wordsOf('parents')} ?${wordsOf('andMe')}`,
+  'u',
+);
 const ages = new RegExp(`${numberSource}[ -]years?[ -]olds?`, 'gu');
 const lengths = /\d+ ?(?:泊|박|晚|夜|日間|日|일|天)/gu;
 
@@ -70,7 +76,9 @@ function count(text: string, pattern: RegExp): number {
 
 /** Who comes along, as far as the text names them one by one. */
 function companions(text: string): number {
-  const named = joined.test(text) ? new Set(text.match(companion)).size : 0;
+  // "父母" are also a "父" and a "母".
+  const others = text.replace(parents, ' ').match(companion);
+  const named = joined.test(text) ? new Set(others).size : 0;
   return named + Number(has(text, 'couple')) + (has(text, 'parents') ? 2 : 0);
 }
 
@@ -100,14 +108,14 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   // "Zu zweit mit einem Kind" are three, "zu viert mit zwei Kindern" four.
   if (all === 2 && kids > 0 && !childOfTwo.test(text)) return { kids, adults: 2 };
   if (all > kids) return { kids, adults: all - kids };
-  const isShared = has(text, 'couple') || has(text, 'adults') || isSharedTrip;
+  const isShared = (['couple', 'adults', 'we'] as const).some((word) => has(text, word)) || isSharedTrip;
   const pair = kids > 0 || isShared ? 2 : 1;
   // "two parents with a baby" name themselves, not who comes along.
-  const party = kids > 0 ? pair : Math.max(pair, 1 + companions(text));
+  const party = kids > 0 ? pair + Number(withParents.test(text)) : Math.max(pair, 1 + companions(text));
   const guests = count(text, friends);
   if (guests > 0) return { kids, adults: guests + 1 };
   // "Solo museos" are only museums.
-  const isAlone = has(text, 'solo') && !has(text, 'couple') && companions(text) === 0;
+  const isAlone = has(text, 'solo') && !has(text, 'couple') && !has(text, 'we') && companions(text) === 0;
   const adultCount = count(text, adults) || count(text, forSome);
   return { kids, adults: isAlone ? 1 : Math.max(1, adultCount || party) };
 }

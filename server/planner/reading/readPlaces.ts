@@ -2,7 +2,7 @@ import { kilometres } from '../guide/distance';
 import { namesakeIn } from '../guide/towns';
 import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
-import { cityOfPlaces } from './findPlaces';
+import { cityOfPlaces, isOnlyPart } from './findPlaces';
 import { findTown } from './findTown';
 import { knownNames } from './gazetteer';
 import { isLeftOut } from './leftOut';
@@ -34,6 +34,12 @@ const withoutChoice = (plain: string, mentions: Mention[]) =>
 const wordBefore = (plain: string, index: number) => plain.slice(Math.max(0, index - 30), index);
 const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
 const homeAfter = /^\s*(?:から|에서|发|發|発|を(?:出発|発))/u;
+/** "Abflug in München", "fly back to Munich", "ミュンヘン出発" */
+const takeoffBefore = new RegExp(
+  `${wordsOf('takeoff')}(?:(?: [^\\s,;]+){0,3} (?:in|en|at|of|في|${wordsOf('from')})|:| a)? $|${wordsOf('goingHome')} ${wordsOf('in')} $`,
+  'u',
+);
+const takeoffAfter = new RegExp(`^ ?(?:を|から|에서)? ?${wordsOf('takeoffAfter')}`, 'u');
 /** "We leave from Paris", "从巴黎出发" */
 const leavesFrom = new RegExp(
   `${wordsOf('leaving')}(?: [\\p{L}\\d]+){0,3} ${wordsOf('from')}\\s*$`,
@@ -49,6 +55,7 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   const { name, index, place } = mentions[at]!;
   const before = wordBefore(plain, index);
   const after = plain.slice(index + name.length);
+  if (takeoffBefore.test(before) || takeoffAfter.test(after)) return true;
   if (!homeBefore.test(before) && !homeAfter.test(after)) return false;
   if (has(plain, 'flying') || isNear(place, near)) return true;
   const next = mentions[at + 1];
@@ -57,6 +64,19 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   return /^\p{Script=Latin}/u.test(name)
     ? at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before))
     : leavesAfter.test(after);
+}
+
+const house = new RegExp(`${wordsOf('houseBefore')}[ ']$`, 'u');
+const houseAfter = new RegExp(`^ ?${wordsOf('houseAfter')}`, 'u');
+
+/** "Luxembourg Gardens" and "Café Santiago" stand in another town. */
+function isInName(query: string, plain: string, { name, index, place }: Mention, others: Mention[]) {
+  const cities = others.flatMap((other) => (other.place.type === 'city' ? other.place.city : []));
+  const elsewhere = cities.filter((city) => place.type !== 'city' || place.city !== city);
+  if (elsewhere.some((city) => isOnlyPart(query, name, city))) return true;
+  const isBeside = others.some((other) => other.place !== place);
+  const end = index + name.length;
+  return isBeside && (house.test(plain.slice(0, index)) || houseAfter.test(plain.slice(end)));
 }
 
 /** Covers names with blanks of the same length, so that positions hold. */
@@ -90,7 +110,10 @@ function namesIn(query: string, plain: string) {
   const found = [...plain.matchAll(pattern)]
     .map(({ 0: name, index }) => ({ name, index, place: known.get(name)! }))
     .filter(({ name, index }) => !isPartOfWord(plain, name, index));
-  const { places, words } = sortNames(query, plain, found);
+  const sorted = sortNames(query, plain, found);
+  const parts = sorted.places.filter((each) => isInName(query, plain, each, sorted.places));
+  const places = sorted.places.filter((each) => !parts.includes(each));
+  const words = [...sorted.words, ...parts];
   const mentions = places.map((mention, at) => inItsCountry(mention, places[at + 1], plain));
   return { mentions, words };
 }
@@ -129,7 +152,10 @@ const longestStart = 2000;
 function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Mention[] {
   const { mentions, words } = namesIn(query, plain);
   // "Colosseum, Trevi and the Vatican" is Rome.
-  const city = mentions.length === 0 ? cityOfPlaces(query, undefined, 2) : null;
+  const isNamed = mentions.some(({ place }) => place.type === 'city');
+  const likely = isNamed ? null : cityOfPlaces(query, undefined, mentions.length === 0 ? 2 : 1);
+  // And so is "Luxembourg Gardens" Paris.
+  const city = mentions.every(({ name }) => likely && isOnlyPart(query, name, likely)) && likely;
   if (city) return [{ name: '', index: 0, place: { type: 'city', city } }];
   const rest = without(plain, [...mentions, ...words]);
   const isWide = mentions.every(({ place }) => place.type === 'country');
@@ -147,6 +173,7 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
     (liesThere ? null : findMeant(query, rest));
   if (!found) return mentions;
   const more = { ...found, index: rest.indexOf(found.name) };
+  if (isInName(query, plain, more, mentions)) return mentions;
   return [...mentions, more].sort((one, other) => one.index - other.index);
 }
 
@@ -174,7 +201,11 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   return {
     places: precise,
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),
-    rest: without(plain, mentions).replace(/\s+/g, ' ').trim(),
+    // "5월 로마 3일" are three days in May, and not the third.
+    rest: without(plain, mentions)
+      .replace(/(?<=[月월]|から|부터) {2,}(?=\d)/g, ', ')
+      .replace(/\s+/g, ' ')
+      .trim(),
   };
 }
 

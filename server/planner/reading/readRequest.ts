@@ -1,6 +1,6 @@
 import { daysFromTo } from '../guide/calendar';
 import type { CityRecord } from '../guide/places.types';
-import { has, isKnownWord } from '../words/lexicon';
+import { has, isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { choosePlace } from './choosePlace';
 import { findPlaces, findUnwanted } from './findPlaces';
@@ -79,10 +79,22 @@ export function readRequest(request: PlanRequest): ReadRequest {
     begins: hours.begins,
     ends: hours.ends,
     hotel: hotelNamed(query, all),
+    missing: missingIn(withoutPlaces),
     ...(chosen ? { placeReason: chosen.reason } : {}),
   };
   return { wish };
 }
+
+const unwantedCar = new RegExp(
+  `${wordsOf('without')} ?(?:\\p{Script=Latin}+ )?${wordsOf('rentalCar')}|${wordsOf('rentalCar')} ?${wordsOf('leftOut')}`,
+  'gu',
+);
+
+/** A car and a cooking class have to be booked, and the plan says that it hasn't. */
+const missingIn = (said: string): Wish['missing'] => [
+  ...(has(said.replace(unwantedCar, ' '), 'rentalCar') ? (['no_rental_car'] as const) : []),
+  ...(has(said, 'bookedAhead') ? (['nothing_booked'] as const) : []),
+];
 
 /** "We land on 3 May and fly home on 6 May" */
 function daysUntilReturn({ fromDate, more }: ReadDates, today: string): number | null {

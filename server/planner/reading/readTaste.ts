@@ -34,6 +34,7 @@ export function readTaste(said: string, focusTags: string[], days: number): Tast
     budget: level?.(days, adults + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
+    sleepsIn: has(text, 'lateStart'),
     diets,
     named: [],
     kids,

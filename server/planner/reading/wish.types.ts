@@ -26,6 +26,8 @@ export interface Taste {
   pace: 'relaxed' | 'normal' | 'full';
   /** Somebody can't walk far or climb. */
   gentle: boolean;
+  /** Their days begin late. */
+  sleepsIn?: boolean;
   /** What they can't or won't eat. */
   diets?: Diet[];
   /** Ids of sights and trips out of town that the request names. */
@@ -67,6 +69,8 @@ export interface Wish {
   ends: number | null;
   /** The hotel that a request names; it stands in the first of the places. */
   hotel: OwnHotel | null;
+  /** What the request names and no plan holds. */
+  missing?: ('no_rental_car' | 'nothing_booked')[];
   /** Set when the planner chose the place itself. */
   placeReason?: 'near_you' | 'fits_wish';
   /** What the traveller has planned already, for each day of the trip. */

@@ -69,11 +69,19 @@ export const interestPatterns: [string, RegExp][] = Object.keys(en.interests).ma
   new RegExp(anyOf(tables.flatMap((table) => table.interests[tag as 'local'])), 'u'),
 ]);
 
-/** What somebody can't or won't eat. */
-export type Diet = keyof typeof en.diets;
+type Kitchen = keyof typeof en.diets;
+type Food = keyof typeof en.foods;
+/** How somebody eats, or what they can't or won't eat. */
+export type Diet = Kitchen | Food;
 
-export const dietPatterns = (Object.keys(en.diets) as Diet[]).map(
+export const isFood = (diet: Diet): diet is Food => diet in en.foods;
+
+export const dietPatterns = (Object.keys(en.diets) as Kitchen[]).map(
   (diet) => [diet, new RegExp(anyOf(tables.flatMap((table) => table.diets[diet])), 'u')] as const,
+);
+
+export const foodPatterns = (Object.keys(en.foods) as Food[]).map(
+  (food) => [food, new RegExp(anyOf(tables.flatMap((table) => table.foods[food])), 'u')] as const,
 );
 
 let known: Set<string> | null = null;
@@ -87,7 +95,7 @@ export function isKnownWord(word: string): boolean {
 }
 
 const phrasesIn = (table: Words) =>
-  Object.values({ ...table, ...table.interests, ...table.diets }).flatMap((list) =>
+  Object.values({ ...table, ...table.interests, ...table.diets, ...table.foods }).flatMap((list) =>
     Array.isArray(list) ? list : Object.keys(list),
   );
 const latin = ['de', 'en', 'es', 'fr'] as const;

@@ -2,6 +2,7 @@ import type { DayItinerary, TripStop } from '../../../src/records/trip';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { mealIn } from '../../planner/days/mealTexts';
 import { minutesBetween } from '../../planner/guide/distance';
+import { spread } from '../../planner/days/spreadDay';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { english, type TripWords } from '../../planner/words/tripWords';
@@ -106,7 +107,21 @@ function timed(
     if (meal) goOn(meal, [stops, others], cameAfter.get(meal) === before ? 0 : COST.mealMoved);
   };
   step([], slots, meals, 0);
-  return best.visits;
+  return spaced(best.visits);
+}
+
+/** With the free time shared out as the planner does it, but for what comes before a longer way. */
+function spaced(visits: Visit[]): Visit[] {
+  const last = visits.findLastIndex(({ slot }) => slot.isStation || slot.way !== null);
+  const next = visits.findIndex(({ slot }, at) => at > last && (last < 0 || slot.at));
+  if (next < 0) return visits;
+  const items = visits.slice(next).map((visit) => {
+    const { slot, from, minutes, meal } = visit;
+    const to = from + minutes;
+    const open = meal && slot.tables ? slot.tables[meal] : slot.open;
+    return { ...visit, to, windows: slot.hour === null ? open : [] };
+  });
+  return [...visits.slice(0, next), ...spread(items)];
 }
 
 /** Only families sit down so early. */

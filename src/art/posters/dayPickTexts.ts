@@ -28,7 +28,7 @@ export const dayPickTexts = defineTexts({
     fr: 'Aucune étape ce jour-là.',
     ja: 'この日にはスポットがありません。',
     de: 'An diesem Tag gibt es keine Stopps.',
-    ko: '이 날에는 장소가 없습니다.',
+    ko: '이 날에는 방문지가 없습니다.',
     ar: 'لا توجد محطات في هذا اليوم.',
   },
   'day_pick_sheet.no_recommendation': {

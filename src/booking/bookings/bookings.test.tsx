@@ -102,7 +102,7 @@ test('what can’t be loaded hides nothing, what was only paid is booked, and a 
 
   // The booking is cancelled, and only the answer is lost.
   await cancel();
-  screen.getByText('Cancelled');
+  screen.getByText('Canceled');
   screen.getByText('EUR 190.00');
   expect(screen.queryByRole('button', { name: /York House/ })).toBeNull();
   expect(screen.queryByText(/^Network/)).toBeNull();

@@ -52,7 +52,7 @@ export const myBookingsTexts = defineTexts({
     ar: 'تم الحجز',
   },
   'my_bookings.status_cancelled': {
-    en: 'Cancelled',
+    en: 'Canceled',
     zh: '已取消',
     es: 'Cancelado',
     fr: 'Annulé',

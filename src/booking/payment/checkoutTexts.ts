@@ -16,7 +16,7 @@ export const checkoutTexts = defineTexts({
     en: 'Booking in the app isn’t available right now.',
     zh: '暂时无法在应用内预订。',
     es: 'Ahora mismo no se puede reservar en la app.',
-    fr: 'La réservation dans l’app n’est pas disponible pour le moment.',
+    fr: 'La réservation dans l’application n’est pas disponible pour le moment.',
     ja: '現在、アプリ内での予約はご利用いただけません。',
     de: 'Buchen in der App ist gerade nicht möglich.',
     ko: '지금은 앱에서 예약할 수 없습니다.',

@@ -1,28 +1,18 @@
 import { join } from 'node:path';
 import Database from 'libsql';
 
-import { dice, mortalPhone } from '@/core/outbox/mortalPhone.testkit';
+import { testStorms } from '@/core/outbox/storm.testkit';
 import { clock } from '@/platform/clock/clock';
-import { files } from '@/platform/files/files';
-import { kv } from '@/platform/storage/kv';
-import { secrets } from '@/platform/storage/secrets';
 import type { FlightPassenger } from '@/records/booking';
 import type { FlightOffer } from '@/records/flightOffer';
-import type { User } from '@/records/user';
 
-import { freshFolder, openPhone, startTestServer } from '../../../server/testing/phone';
+import { openPhone } from '../../../server/testing/phone';
 
-/** `FROM=149 STORMS=1` plays one of them again. */
-const FIRST = Number(process.env.FROM ?? 1);
-const STORMS = Number(process.env.STORMS ?? 8);
-const STEPS = 30;
+const load = jest.requireActual;
 
 function loadApp() {
-  const load = jest.requireActual;
-  const { session } = load<typeof import('@/core/session/session')>('@/core/session/session');
   load<typeof import('@/booking/start')>('@/booking/start').startBooking();
   return {
-    session,
     ...load<typeof import('@/core/ui/dialog')>('@/core/ui/dialog'),
     ...load<typeof import('./checkout')>('./checkout'),
     ...load<typeof import('./checkoutState')>('./checkoutState'),
@@ -48,37 +38,13 @@ const adam: FlightPassenger = {
   ...{ born_on: '1990-04-27', email: 'adam@example.com', phone_number: '1' },
 };
 
-let end = async () => {};
-afterEach(() => end());
-
-test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
-  'whatever gets lost, each flight is charged and booked once, and the traveller knows: storm %i',
-  async (seed) => {
-    jest.spyOn(console, 'warn').mockImplementation();
-    const roll = dice(seed);
-    const pick = <T>(all: readonly T[]): T => all[Math.floor(roll() * all.length)];
-    const data = freshFolder();
-    const server = await startTestServer({ data });
-    const backend = openPhone(server.origin);
-    const phone = mortalPhone(server.origin, { kv, secrets, files }, loadApp);
-    end = async () => {
-      await phone.end();
-      await kv.removeMany(await kv.keys());
-      await server.close();
-    };
-    const story: string[] = [`seed ${seed}`];
-    let app: App;
-    let who = 'adam';
+testStorms(
+  'whatever gets lost, each flight is charged and booked once, and the traveller knows',
+  { load: loadApp, calls: '^/flight_bookings', names: ['adam', 'maya'], storms: 8, steps: 30 },
+  async (storm) => {
+    const { roll, pick, story, data, backend, people, trouble, misbehave } = storm;
     let leaveScreen = () => {};
-    const person = async () =>
-      (await backend.post('/dev/sample', { name: who })) as { token: string; user: User };
-    const enter = async (name: string) => {
-      who = name;
-      const { token, user } = await person();
-      await phone.until(app.session.signIn(token, user));
-    };
-
-    const traveller = openPhone(server.origin, (await person()).token);
+    const traveller = openPhone(storm.origin, people[0].token);
     const flightsIn = async (days: number): Promise<FlightOffer[]> => {
       const date = new Date(clock.now() + days * 86_400_000).toISOString().slice(0, 10);
       const search = `start_location=LIS&end_location=LHR&start_date=${date}&adults=1&one_way=true`;
@@ -105,7 +71,7 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
       backend.post(`/card_payments/${encodeURIComponent(secret)}/charge`);
     const endings: Record<string, (asked: Asked) => Promise<unknown>> = {
       async paid(asked) {
-        await app.charge(asked.secret).then(
+        await storm.app.charge(asked.secret).then(
           () => asked.end({ kind: 'completed' }),
           () => asked.end({ kind: 'failed', message: 'No answer' }),
         );
@@ -124,32 +90,30 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
       async killedAtTheBank(asked) {
         const answersLater = roll() < 0.5;
         if (!answersLater) await chargeOutside(asked);
-        void restart();
+        restarting = storm.restart();
         if (answersLater)
-          await phone.rest(Math.floor(roll() * 300)).then(() => chargeOutside(asked));
+          await storm.phone.rest(Math.floor(roll() * 300)).then(() => chargeOutside(asked));
       },
       async networkChanges(asked) {
-        const life = app;
-        phone.connect(false);
-        await phone.rest(20);
-        phone.connect(true);
-        await phone.rest(Math.floor(roll() * 200));
+        const life = storm.app;
+        storm.phone.connect(false);
+        await storm.phone.rest(20);
+        storm.phone.connect(true);
+        await storm.phone.rest(Math.floor(roll() * 200));
         const asks = (await life.openPayments.read()).some(({ attempts }) => attempts > 0);
-        if (asks && app === life) early++;
+        if (asks && storm.app === life) early++;
         await endings.paid(asked);
       },
     };
 
     let restarting: Promise<unknown> = Promise.resolve();
-    function restart(): Promise<unknown> {
-      story.push('killed');
-      app = phone.start();
-      jest.spyOn(app.dialog, 'notice').mockImplementation((title, message) => {
+    async function wake(): Promise<void> {
+      const { dialog, checkoutTexts, standInAsks, session } = storm.app;
+      jest.spyOn(dialog, 'notice').mockImplementation((title, message) => {
         const wish = wishes.find((one) => message!.includes(one.title))!;
-        const isBooked = title === app.checkoutTexts.t('checkout.booked_title');
+        const isBooked = title === checkoutTexts.t('checkout.booked_title');
         tell(wish.title, isBooked ? 'booked' : 'not booked');
       });
-      const { standInAsks } = app;
       standInAsks.subscribe(({ asked }) => {
         if (!asked) return;
         const ending = pick(Object.keys(endings));
@@ -157,14 +121,14 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
         void endings[ending](asked);
       });
       leaveScreen = () => {};
-      return (restarting = phone.until(app.session.start()));
+      await storm.phone.until(session.start());
     }
 
     /** The checkout's screen, which tells of the flight that it shows. */
     function openScreen(wish: Wish): void {
       leaveScreen();
-      let before = app.checkoutState.state.phase;
-      const stop = app.checkoutState.subscribe((state) => {
+      let before = storm.app.checkoutState.state.phase;
+      const stop = storm.app.checkoutState.subscribe((state) => {
         if (state.phase === 'booked') tell(state.payment.title, 'booked');
         const isOver = state.phase === 'failed' || state.phase === 'form';
         if (isOver && before === 'booking') tell(wish.title, 'not booked');
@@ -172,45 +136,36 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
       });
       leaveScreen = () => {
         stop();
-        app.leaveCheckout();
+        storm.app.leaveCheckout();
       };
     }
 
     const next = () => wishes.find(({ told }) => told !== 'booked')!;
-    const misbehave = (rule: object) =>
-      backend.post('/dev/misbehave', { match: '^/flight_bookings', times: 1, ...rule });
-    const events: Record<string, () => unknown> = {
+    const events = {
+      ...trouble,
       async pay() {
-        if (who !== 'adam') await enter('adam');
-        if (roll() < 0.7) phone.connect(true);
+        if (storm.who !== people[0]) await storm.enter(people[0]);
+        if (roll() < 0.7) storm.phone.connect(true);
         const wish = next();
         story.push(`wants ${wish.title}`);
         openScreen(wish);
-        const { pay } = app;
+        const { pay } = storm.app;
         const press = () =>
           pay({
             ...{ kind: 'flight', title: wish.title, total: 'EUR 1' },
             request: { offer_id: wish.offer.id, passengers: [adam] },
           });
         const presses = roll() < 0.3 ? Promise.all([press(), press()]) : press();
-        const killAfter = roll() < 0.2 ? Math.floor(roll() * 150) : Infinity;
         // An app that was killed in the sheet never ends the payment itself.
-        const life = app;
-        const isOver = (async () => {
-          while (app === life && !(await Promise.race([presses.then(() => true), phone.rest(3)])));
-        })();
-        if (
-          (await phone.until(
-            isOver.then(() => true),
-            killAfter,
-          )) === null
-        )
-          await restart();
+        const life = storm.app;
+        const isOver = async () => {
+          const ended = presses.then(() => true);
+          while (storm.app === life && !(await Promise.race([ended, storm.phone.rest(3)])));
+        };
+        await storm.survives(isOver(), 150);
         await restarting;
       },
       leave: () => leaveScreen(),
-      offline: () => phone.connect(false),
-      online: () => phone.connect(true),
       lose: () => misbehave({ loseAnswer: true, times: 1 + Math.floor(roll() * 3) }),
       loseConfirm: () => misbehave({ match: '^/flight_bookings/.*/confirm', loseAnswer: true }),
       fail: () =>
@@ -222,30 +177,18 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
       /** Not the backend's word: some network's on the way. */
       block: () => misbehave({ status: pick([403, 404]), body: 'Blocked' }),
       wait: () => clock.advance(roll() * 60_000),
-      kill: restart,
       async changeUser() {
         leaveScreen();
-        await phone.until(app.session.signOut());
-        await enter(who === 'adam' ? 'maya' : 'adam');
+        await storm.changeUser();
       },
     };
 
-    await restart();
-    await enter('adam');
-    for (let step = 0; step < STEPS; step++) {
-      const name = roll() < 0.45 ? 'pay' : pick(Object.keys(events));
-      if (!app!.session.store.getState().user) await enter(who);
-      story.push(name);
-      await events[name]();
-      await phone.rest(Math.floor(roll() * 30));
-    }
-
-    await backend.call('DELETE', '/dev/misbehave');
-    phone.connect(true);
-    await restart();
-    await enter('adam');
-    await phone.calm(60_000);
-    expect([story, await app!.openPayments.read()]).toEqual([story, []]);
+    await storm.begin({ wake });
+    await storm.rage(events, ['pay'], 0.45);
+    await storm.restart();
+    await storm.enter(people[0]);
+    await storm.phone.calm(60_000);
+    expect([story, await storm.app.openPayments.read()]).toEqual([story, []]);
 
     const database = new Database(join(data, 'velmora.db'), { readonly: true });
     const rows = database
@@ -270,5 +213,4 @@ test.each(Array.from({ length: STORMS }, (_, i) => FIRST + i))(
     }
     expect([early, story]).toEqual([0, story]);
   },
-  60_000,
 );

@@ -14,7 +14,7 @@ import { dayAlarmTexts } from './dayAlarmTexts';
 
 export interface AlarmFormProps {
   alarm: DayAlarm;
-  day: Pick<DayAlarms, 'plan' | 'preview' | 'isAhead' | 'hasDirections'>;
+  day: Pick<DayAlarms, 'preview' | 'isAhead' | 'hasDirections'>;
   onSave: (minutes: number, options: MoveOptions) => void;
   onRemove: () => void;
   onDirections: () => void;

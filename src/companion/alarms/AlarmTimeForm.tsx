@@ -14,7 +14,7 @@ import { Text } from '@/core/ui/Text';
 import { uiTexts } from '@/core/ui/uiTexts';
 import { useColors } from '@/core/ui/useColors';
 import { pickTime } from '@/platform/screen/timePicker';
-import type { OfflineDayPlan } from '@/trips/timing/timing.types';
+import type { PlaceDay } from '@/trips/timing/timing.types';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
@@ -24,8 +24,8 @@ import { dayAlarmTexts } from './dayAlarmTexts';
 import { differsFromDevice, phoneClock, zoneLabel } from './timeZones';
 
 /** "Trip time (GMT+9) · 16:00 (−1) on this phone" */
-function zoneLine({ date, timezone }: OfflineDayPlan, minutes: number, t: AlarmWords) {
-  const instant = timezone ? zonedTimeToEpoch(date, minutes, timezone) : null;
+function zoneLine({ date, timezone }: PlaceDay, minutes: number, t: AlarmWords) {
+  const instant = zonedTimeToEpoch(date, minutes, timezone);
   if (instant === null) return null;
   const zone = zoneLabel(timezone, instant);
   return differsFromDevice(timezone, instant)
@@ -43,12 +43,12 @@ export function AlarmTimeForm({ alarm, day, onSave }: Props) {
   const [minutes, setMinutes] = useState(fireAtMinutes);
   const [cascade, setCascade] = useState(true);
   const time = minutesToHHMM(minutes);
-  const zone = day.plan && zoneLine(day.plan, minutes, t);
+  const zone = zoneLine(alarm, minutes, t);
   const whole = day.preview(alarm, minutes, { cascade: true });
   const later = whole.shifts.length - 1;
   const { conflicts } = cascade ? whole : day.preview(alarm, minutes, { cascade });
   const troubles = conflicts.map((conflict) => conflictMessage(conflict, t)).join('\n');
-  const isAhead = day.isAhead(minutes);
+  const isAhead = day.isAhead(alarm, minutes);
 
   async function choose() {
     const question = {

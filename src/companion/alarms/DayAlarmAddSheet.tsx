@@ -3,6 +3,7 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { Text } from '@/core/ui/Text';
+import { clockText } from '@/trips/timing/moments';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 import type { AlarmWords } from './alarmWords';
@@ -17,15 +18,11 @@ interface Props {
 }
 
 /** What speaks for a time: "Suggested leave 14:05 · open until 18:00". */
-export function candidateLine(
-  { suggestedMinutes, closesAtMinutes }: AlarmCandidate,
-  t: AlarmWords,
-): string {
+export function candidateLine({ suggestedMinutes, closes }: AlarmCandidate, t: AlarmWords): string {
   const parts = [
     suggestedMinutes !== undefined &&
       t('day_alarms.suggested_leave', { time: minutesToHHMM(suggestedMinutes) }),
-    closesAtMinutes !== undefined &&
-      t('day_alarms.open_until', { time: minutesToHHMM(closesAtMinutes) }),
+    closes && t('day_alarms.open_until', { time: clockText(closes) }),
   ];
   return parts.filter(Boolean).join(' · ') || t('day_alarms.no_hours');
 }

@@ -23,7 +23,8 @@ interface Props {
   alarm: DayAlarm;
   conflict: AlarmConflict | undefined;
   onEdit: () => void;
-  onRestore: () => void;
+  /** Absent when the suggested time has passed. */
+  onRestore?: () => void;
 }
 
 /** An alarm: when, for which stop, and why. */
@@ -69,14 +70,16 @@ export function DayAlarmRow({ alarm, conflict, onEdit, onRestore }: Props) {
       {isOwn && (
         <View style={styles.own}>
           <Text size="caption" color="textSecondary">
-            {`${t('day_alarms.set_by_you')} · `}
+            {t('day_alarms.set_by_you') + (onRestore ? ' · ' : '')}
           </Text>
-          <AlarmLink
-            size="caption"
-            icon="undo"
-            title={t('day_alarms.suggested', { time: minutesToHHMM(suggestedMinutes) })}
-            onPress={onRestore}
-          />
+          {onRestore && (
+            <AlarmLink
+              size="caption"
+              icon="undo"
+              title={t('day_alarms.suggested', { time: minutesToHHMM(suggestedMinutes) })}
+              onPress={onRestore}
+            />
+          )}
         </View>
       )}
     </View>

@@ -7,9 +7,9 @@ import { Switch } from '@/core/ui/Switch';
 import { Text } from '@/core/ui/Text';
 
 import { alarmHeadline } from './alarmWords';
+import { clockOfAlarm } from './clockOfAlarm';
 import type { DayAlarms } from './dayAlarms.types';
 import { dayAlarmTexts } from './dayAlarmTexts';
-import { zoneOfDay } from './zoneOfDay';
 
 interface Props {
   day: DayAlarms;
@@ -23,15 +23,15 @@ interface Props {
 /** The next alarm and the number of all, with the switch of the day. */
 export function DayAlarmsHead({ day, isToday, isOn, isOpen, onOpen, onTurn }: Props) {
   const t = useTexts(dayAlarmTexts);
-  const { plan, alarms, conflicts } = day;
+  const { alarms, conflicts } = day;
   const count = alarms.length;
-  const zone = plan && zoneOfDay(plan);
+  const clock = clockOfAlarm(alarms[0]);
   const headline = isOn
     ? alarmHeadline(alarms[0], t, isToday)
     : t(isToday ? 'day_alarms.off_today' : 'day_alarms.off_tomorrow');
   const facts = [
     t(isOn ? 'day_alarms.count' : 'day_alarms.turn_on_to_arm', { count }),
-    zone?.isOther && zone.label,
+    clock.isOther && clock.label,
   ].filter(Boolean);
   const trouble = conflicts.size > 0 && t('day_alarms.conflict_count', { count: conflicts.size });
   return (

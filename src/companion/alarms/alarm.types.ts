@@ -1,11 +1,12 @@
-import type { WeekdayKey } from '@/records/destination';
-import type { PlanStop, ReservedTime } from '@/trips/timing/timing.types';
-
-/** All minutes are counted from midnight of the trip's day, where the trip is. */
+import type { DayStop, PlaceDay, ReservedTime } from '@/trips/timing/timing.types';
 
 export type AlarmKind = 'depart' | 'closing' | 'closed_today';
 
-export interface DayAlarm {
+/**
+ * It rings by the clock of the place where the traveller is by then: all its minutes are counted from
+ * midnight there.
+ */
+export interface DayAlarm extends PlaceDay {
   id: string;
   kind: AlarmKind;
   /** "manual": the traveller chose the time. */
@@ -28,27 +29,33 @@ export interface DayAlarm {
 export interface AlarmContext {
   departByMinutes?: number;
   closesAtMinutes?: number;
+  /** With the time to spare. */
   travelMinutes?: number;
+  /** The way alone, as it is told. */
+  wayMinutes?: number;
   /** The way is a guess, of which nobody is told. */
   isWayUnknown?: true;
   /** Where the day begins, for the first way of it: the traveller may be somewhere else. */
   from?: string;
   reservation?: ReservedTime;
+  /** The traveller has written the time, and may know better than the guide whether it is open. */
+  isWritten?: true;
 }
 
 /** What the traveller made of one alarm: another time, or none at all. */
 export interface AlarmOverride {
   id: string;
   minutes: number | null;
+  /** The later alarms that moved along, and by how many minutes. */
+  took?: Record<string, number>;
 }
 
 /** What is needed to see where a changed alarm leads. */
 export interface AlarmEditContext {
-  stops: PlanStop[];
+  stops: DayStop[];
   alarms: DayAlarm[];
-  dayKey: WeekdayKey;
-  /** "YYYY-MM-DD" */
-  date: string;
+  /** Epoch milliseconds: nothing is moved to a time that has passed. */
+  now?: number;
   departLeadMinutes?: number;
 }
 
@@ -58,10 +65,12 @@ export interface AlarmConflict {
   stopKey: string;
   destinationId: number | null;
   destinationName: string;
+  /** On the clock of the stop, as are all its minutes. */
   arrivalMinutes: number;
   kind: 'reservation_missed' | 'closed' | 'tight' | 'no_time';
   /** Of a missed reservation: the latest arrival that it allows. */
   closesAtMinutes?: number;
+  isWritten?: true;
 }
 
 export interface AlarmShift {

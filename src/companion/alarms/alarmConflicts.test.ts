@@ -1,6 +1,6 @@
 import { defineTexts, t } from '@/core/texts/texts';
 import type { OpenWindow } from '@/records/destination';
-import type { PlanStop, ReservedTime } from '@/trips/timing/timing.types';
+import type { DayStop, ReservedTime } from '@/trips/timing/timing.types';
 
 import type { AlarmEditContext, DayAlarm } from './alarm.types';
 import { cascadeShifts, findAlarmConflicts, previewAlarmEdit } from './alarmConflicts';
@@ -16,9 +16,13 @@ interface Given {
   reservation?: ReservedTime;
 }
 
-/** On a Monday. Each way takes 40 minutes. */
+/** A Monday. */
+const date = { date: '2024-06-03', timezone: 'Europe/Rome' };
+
+/** Each way takes 40 minutes. */
 function dayOf(...given: Given[]): AlarmEditContext {
-  const stops = given.map<PlanStop>(({ windows, reservation }, i) => ({
+  const stops = given.map<DayStop>(({ windows, reservation }, i) => ({
+    ...date,
     id: i + 1,
     stopKey: `d:${i + 1}`,
     name: `Stop ${i + 1}`,
@@ -31,6 +35,7 @@ function dayOf(...given: Given[]): AlarmEditContext {
     fires === undefined
       ? []
       : {
+          ...date,
           id: String(i + 1),
           kind: 'depart',
           source: 'auto',
@@ -40,10 +45,10 @@ function dayOf(...given: Given[]): AlarmEditContext {
           fireAt: 0,
           fireAtMinutes: fires,
           suggestedMinutes: fires,
-          context: { travelMinutes: 40, reservation },
+          context: { travelMinutes: 40, wayMinutes: 35, reservation },
         },
   );
-  return { stops, alarms: alarms.reverse(), dayKey: 'mo', date: '2024-06-03' };
+  return { stops, alarms: alarms.reverse() };
 }
 
 const hours: OpenWindow[] = [[540, 1020]];
@@ -110,6 +115,6 @@ test('a preview tells of the moved alarm, and of what changes elsewhere', () => 
 
 test('an alarm says why it is there', () => {
   const dinner = dayOf({ fires: 1100, reservation: { kind: 'dining', startMinutes: 1170 } });
-  expect(alarmReason(dinner.alarms[0], t)).toBe('Dining 19:30 · 40 min to get there');
+  expect(alarmReason(dinner.alarms[0], t)).toBe('Dining 19:30 · 35 min to get there');
   expect(cascadeLabel(3, -10, t)).toBe('Move 3 later alarms too (−10 min)');
 });

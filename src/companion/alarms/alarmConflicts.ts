@@ -1,6 +1,8 @@
+import { weekdayKeyOf } from '@/trips/timing/calendarDate';
+import { instantOn, minutesOn } from '@/trips/timing/moments';
 import { hasKnownHours, stopOnDate } from '@/trips/timing/openHours';
 import { reservationArrivalBounds } from '@/trips/timing/reservation';
-import type { PlanStop } from '@/trips/timing/timing.types';
+import type { DayStop } from '@/trips/timing/timing.types';
 
 import { isReserved, openVisit, reservedVisit } from '@/trips/timing/visits';
 import type { AlarmConflict, AlarmEditContext, AlarmShift, DayAlarm } from './alarm.types';
@@ -11,7 +13,7 @@ type Proposed = ReadonlyMap<string, number>;
 
 interface ChainLink {
   alarm: DayAlarm;
-  stop: PlanStop;
+  stop: DayStop;
   /** Among the stops of the day. */
   position: number;
 }
@@ -34,12 +36,9 @@ const trouble = (kind: Trouble['kind'], closesAtMinutes?: number): Trouble => ({
 });
 
 /** What is wrong with an arrival, or when the visit starts. */
-function visitAt(
-  stop: PlanStop,
-  arrival: number,
-  { dayKey, date }: AlarmEditContext,
-): Trouble | number {
-  const there = stopOnDate(stop, date);
+function visitAt(stop: DayStop, arrival: number): Trouble | number {
+  const there = stopOnDate(stop, stop.date);
+  const dayKey = weekdayKeyOf(stop.date);
   if (isReserved(there)) {
     const visit = reservedVisit(there, arrival, dayKey);
     if (visit.missed)
@@ -60,19 +59,22 @@ export function findAlarmConflicts(
   proposed: Proposed = new Map(),
 ): AlarmConflict[] {
   const lead = context.departLeadMinutes ?? DEFAULT_DEPART_LEAD_MINUTES;
-  const leaveBy = ({ id, fireAtMinutes }: DayAlarm) => (proposed.get(id) ?? fireAtMinutes) + lead;
+  const leaveBy = (alarm: DayAlarm) =>
+    instantOn(alarm, (proposed.get(alarm.id) ?? alarm.fireAtMinutes) + lead);
   const chain = chainOf(context);
   return chain.flatMap(({ alarm, stop, position }, i) => {
-    const arrivalMinutes = leaveBy(alarm) + (alarm.context.travelMinutes ?? 0);
-    const visit = visitAt(stop, arrivalMinutes, context);
+    const arrivalMinutes = minutesOn(stop, leaveBy(alarm)) + (alarm.context.travelMinutes ?? 0);
+    const visit = visitAt(stop, arrivalMinutes);
     const next = chain[i + 1];
     const leavesBefore =
-      typeof visit === 'number' && next?.position === position + 1 && leaveBy(next.alarm) < visit;
+      typeof visit === 'number' &&
+      next?.position === position + 1 &&
+      leaveBy(next.alarm) < instantOn(stop, visit);
     const found = typeof visit === 'number' ? leavesBefore && trouble('no_time') : visit;
     const { id: alarmId, stopKey, destinationId, destinationName } = alarm;
-    return found
-      ? [{ alarmId, stopKey, destinationId, destinationName, arrivalMinutes, ...found }]
-      : [];
+    const about = { alarmId, stopKey, destinationId, destinationName, arrivalMinutes };
+    const written = stop.planned?.is_written && { isWritten: true as const };
+    return found ? [{ ...about, ...written, ...found }] : [];
   });
 }
 
@@ -95,7 +97,10 @@ export function cascadeShifts(
     fromMinutes: one.fireAtMinutes,
     toMinutes: one.fireAtMinutes + by,
   }));
-  return [first, ...moved.filter((shift) => shift.toMinutes >= 0 && shift.toMinutes < 1440)];
+  const isAhead = (shift: AlarmShift) =>
+    instantOn(shift.alarm, shift.toMinutes) > (context.now ?? -Infinity);
+  const isOnDay = ({ toMinutes: minutes }: AlarmShift) => minutes >= 0 && minutes < 1440;
+  return [first, ...moved.filter((shift) => isOnDay(shift) && isAhead(shift))];
 }
 
 /** What moving an alarm does: all moves, its own conflict, and those that it makes elsewhere. */

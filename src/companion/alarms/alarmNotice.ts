@@ -21,7 +21,12 @@ export interface AlarmNoticeData {
 
 function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string } {
   const { kind, destinationName: name, context, fireAtMinutes } = alarm;
-  const { departByMinutes, closesAtMinutes, travelMinutes: travel, reservation } = context;
+  const { departByMinutes, closesAtMinutes, wayMinutes: travel, reservation } = context;
+  if (kind === 'closed_today' && context.isWritten)
+    return {
+      title: t('day_alarms.may_be_closed', { name }),
+      body: t('day_alarms.may_be_closed_body'),
+    };
   if (kind === 'closed_today')
     return {
       title: t('day_alarms.closed_today_title', { name }),

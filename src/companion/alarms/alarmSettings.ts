@@ -3,7 +3,6 @@ import { storedFamily } from '@/core/tools/stored';
 import { announcer } from '@/trips/edits/announcer';
 
 import type { AlarmOverride } from './alarm.types';
-import { withOverride } from './buildDayAlarms';
 
 interface DayAlarmSettings {
   /** What the traveller chose for this day. Absent: as for every day. */
@@ -19,15 +18,10 @@ export interface TripAlarmSettings {
   days: Record<string, DayAlarmSettings>;
 }
 
-export interface AlarmEdit {
-  override: AlarmOverride;
-  /** An alarm that is moved back to this time is automatic again. */
-  suggestedMinutes?: number;
-}
-
 const isOverride = (value: unknown): value is AlarmOverride => {
-  const { id, minutes } = (value ?? {}) as Partial<AlarmOverride>;
-  return typeof id === 'string' && (minutes === null || Number.isFinite(minutes));
+  const { id, minutes, took = {} } = (value ?? {}) as Partial<AlarmOverride>;
+  const isTime = minutes === null || Number.isFinite(minutes);
+  return typeof id === 'string' && isTime && Object.values(took ?? {}).every(Number.isFinite);
 };
 
 const readDay = (value: unknown): DayAlarmSettings => {
@@ -91,14 +85,12 @@ export const alarmSettings = {
     change(tripId, ({ days }) => ({ autoEnabled, days: autoEnabled ? days : withoutOwnOn(days) })),
   setDayEnabled: (tripId: number, dayIndex: number, enabled: boolean): Promise<void> =>
     changeDay(tripId, dayIndex, (day) => ({ ...day, enabled })),
-  edit: (tripId: number, dayIndex: number, edits: AlarmEdit[]): Promise<void> =>
-    changeDay(tripId, dayIndex, (day) => ({
-      ...day,
-      overrides: edits.reduce(
-        (all, { override, suggestedMinutes }) => withOverride(all, override, suggestedMinutes),
-        day.overrides,
-      ),
-    })),
+  edit: (
+    tripId: number,
+    dayIndex: number,
+    edit: (overrides: AlarmOverride[]) => AlarmOverride[],
+  ): Promise<void> =>
+    changeDay(tripId, dayIndex, (day) => ({ ...day, overrides: edit(day.overrides) })),
   forget: (tripId: number): Promise<void> =>
     inTurn(String(tripId), () => stored.remove(String(tripId))),
 };

@@ -43,15 +43,17 @@ export function alarmHeadline(alarm: DayAlarm, t: AlarmWords, isToday = true): s
       name,
       time: written(context.closesAtMinutes ?? fireAtMinutes),
     });
+  if (context.isWritten)
+    return t(isToday ? 'day_alarms.may_be_closed' : 'day_alarms.may_be_closed_tomorrow', { name });
   return t(isToday ? 'day_alarms.closed_today' : 'day_alarms.closed_tomorrow', { name });
 }
 
 /** Why there is this alarm: "Dining 19:30 · leave by 19:10 · 20 min to get there". */
 export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string {
-  const { reservation, travelMinutes, isWayUnknown, closesAtMinutes, departByMinutes, from } =
-    context;
-  const travel = travelMinutes === undefined || isWayUnknown ? null : Math.round(travelMinutes);
-  if (kind === 'closed_today') return t('day_alarms.reason_closed');
+  const { reservation, wayMinutes, isWayUnknown, closesAtMinutes, departByMinutes, from } = context;
+  const travel = wayMinutes === undefined || isWayUnknown ? null : wayMinutes;
+  if (kind === 'closed_today')
+    return t(context.isWritten ? 'day_alarms.reason_may_be_closed' : 'day_alarms.reason_closed');
   const parts =
     kind === 'depart'
       ? [
@@ -82,7 +84,9 @@ export function conflictMessage(conflict: AlarmConflict, t: AlarmWords): string 
       return t('day_alarms.conflict_reservation_missed', told);
     case 'closed':
       return closesAtMinutes === undefined
-        ? t('day_alarms.conflict_closed_all_day', { name })
+        ? t(`day_alarms.${conflict.isWritten ? 'may_be_closed' : 'conflict_closed_all_day'}`, {
+            name,
+          })
         : t('day_alarms.conflict_closed', told);
     case 'tight':
       return t('day_alarms.conflict_tight', {
@@ -102,7 +106,10 @@ export function conflictReason(conflict: AlarmConflict, t: AlarmWords): string {
   if (kind === 'no_time') return t('day_alarms.conflict_row_no_time', { arrive });
   if (kind === 'reservation_missed')
     return t('day_alarms.conflict_row_reservation_missed', { arrive, time });
-  if (closesAtMinutes === undefined) return t('day_alarms.conflict_row_closed_all_day');
+  if (closesAtMinutes === undefined)
+    return t(
+      `day_alarms.${conflict.isWritten ? 'reason_may_be_closed' : 'conflict_row_closed_all_day'}`,
+    );
   return t('day_alarms.conflict_row', { arrive, time });
 }
 

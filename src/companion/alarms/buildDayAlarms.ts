@@ -1,8 +1,11 @@
 import { type DayToTime, daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
+import { minutesOn } from '@/trips/timing/moments';
+import type { DayStop, PlaceDay } from '@/trips/timing/timing.types';
 import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import type { AlarmContext, AlarmKind, AlarmOverride, DayAlarm } from './alarm.types';
 import { dayAlarmId } from './alarmIds';
+import { minutesOnWay } from './minutesOnWay';
 
 /** Leave-by alarms fire so long before the traveller has to leave. */
 export const DEFAULT_DEPART_LEAD_MINUTES = 15;
@@ -14,9 +17,9 @@ export interface DayAlarmsInput extends DayToTime {
   tripId: number;
   /** From 1. */
   dayIndex: number;
-  timezone?: string | null;
   /** Epoch milliseconds. */
   now: number;
+  transportMode?: string;
   overrides?: AlarmOverride[];
   dayEnabled?: boolean;
   departLeadMinutes?: number;
@@ -27,7 +30,9 @@ export interface DayAlarmsInput extends DayToTime {
 /** What the plan asks for. `isWanted`: nobody needs it unless the traveller set it by hand. */
 interface Suggestion {
   kind: AlarmKind;
-  visit: ScheduledVisit;
+  stop: DayStop;
+  /** On whose clock it rings. */
+  there: PlaceDay;
   minutes: number;
   isWanted: boolean;
   context: AlarmContext;
@@ -38,50 +43,55 @@ function suggestionsFor(
   {
     departLeadMinutes = DEFAULT_DEPART_LEAD_MINUTES,
     closingLeadMinutes = DEFAULT_CLOSING_LEAD_MINUTES,
-    aboardByMinutes = Infinity,
+    aboardBy,
+    transportMode,
     stops: [start, first],
   }: DayAlarmsInput,
 ): Suggestion[] {
-  const { stop, status, leaveByMinutes, closesAtMinutes } = visit;
+  const { stop, from, status, closes } = visit;
   const way = {
     travelMinutes: visit.travelMinutes,
+    wayMinutes: minutesOnWay(visit, transportMode),
     ...(!visit.isWayKnown && { isWayUnknown: true as const }),
   };
   const { reservation } = stop;
   const isShut = status === 'closed';
   const isBed = stop.role === 'night';
+  const isWritten = !!stop.planned?.is_written;
   // By then the ship has left, with the traveller.
-  const isMissed = visit.departure > aboardByMinutes;
+  const isMissed = visit.ends > (aboardBy?.at ?? Infinity);
+  const departByMinutes = minutesOn(from, visit.leaveBy.at);
   const suggestions: Suggestion[] = [
     {
       kind: 'depart',
-      visit,
-      minutes: leaveByMinutes - departLeadMinutes,
-      isWanted: !isShut && !isMissed && !isBed,
+      stop,
+      there: from,
+      minutes: departByMinutes - departLeadMinutes,
+      isWanted: visit.isVisited && !isMissed && !isBed,
       context: {
-        departByMinutes: leaveByMinutes,
+        departByMinutes,
         ...way,
         ...(stop.stopKey === first?.stopKey && start.name && { from: start.name }),
         ...(reservation && { reservation }),
       },
     },
   ];
-  if (isShut && closesAtMinutes === undefined)
-    suggestions.push({
-      kind: 'closed_today',
-      visit,
-      minutes: visit.arrivalMinutes,
-      isWanted: true,
-      context: {},
-    });
-  const isAtRisk = isShut || status === 'tight' || (status === 'opens_later' && !reservation);
-  if (isAtRisk && closesAtMinutes !== undefined) {
-    const minutes = closesAtMinutes - closingLeadMinutes;
+  if (isShut && !closes) {
+    const minutes = minutesOn(stop, visit.arrival.at);
+    const notice = { kind: 'closed_today', stop, there: stop, minutes } as const;
+    suggestions.push({ ...notice, isWanted: true, context: isWritten ? { isWritten } : {} });
+  }
+  const isFixed = !!reservation || isWritten;
+  const isAtRisk = status === 'tight' || !visit.isVisited || (status === 'opens_later' && !isFixed);
+  if (isAtRisk && closes) {
+    const closesAtMinutes = minutesOn(stop, closes.at);
+    const isInTime = closes.at - closingLeadMinutes * 60_000 < visit.goesOn;
     suggestions.push({
       kind: 'closing',
-      visit,
-      minutes,
-      isWanted: minutes < visit.leavesAtMinutes && !isMissed,
+      stop,
+      there: stop,
+      minutes: closesAtMinutes - closingLeadMinutes,
+      isWanted: isInTime && !isMissed,
       context: { closesAtMinutes, ...way },
     });
   }
@@ -89,13 +99,14 @@ function suggestionsFor(
 }
 
 function alarmOf(suggestion: Suggestion, input: DayAlarmsInput): DayAlarm | null {
-  const { tripId, dayIndex, date, timezone, now, overrides = [] } = input;
-  const { kind, visit, minutes: suggestedMinutes, isWanted, context } = suggestion;
-  const { stopKey, id: destinationId, name: destinationName } = visit.stop;
+  const { tripId, dayIndex, now, overrides = [] } = input;
+  const { kind, stop, there, minutes: suggestedMinutes, isWanted, context } = suggestion;
+  const { stopKey, id: destinationId, name: destinationName } = stop;
+  const { date, timezone } = there;
   const id = dayAlarmId(tripId, dayIndex, stopKey, kind);
   const own = overrides.findLast((override) => override.id === id);
   if (!id || own?.minutes === null) return null;
-  const about = { id, kind, stopKey, destinationId, destinationName };
+  const about = { id, kind, stopKey, destinationId, destinationName, date, timezone };
 
   const fireAtOf = (minutes: number) => {
     const at = zonedTimeToEpoch(date, minutes, timezone);
@@ -132,15 +143,4 @@ export function buildDayAlarmsForPlan(input: DayAlarmsInput): DayAlarm[] {
     .flatMap((suggestion) => alarmOf(suggestion, input) ?? [])
     .sort((a, b) => a.fireAt - b.fireAt || a.id.localeCompare(b.id))
     .slice(0, Math.max(0, input.maxAlarms ?? DEFAULT_MAX_ALARMS_PER_DAY));
-}
-
-/** An alarm that is put back to its suggested time is automatic again. */
-export function withOverride(
-  overrides: AlarmOverride[],
-  override: AlarmOverride,
-  suggestedMinutes?: number | null,
-): AlarmOverride[] {
-  const others = overrides.filter(({ id }) => id !== override.id);
-  const isBack = override.minutes !== null && override.minutes === suggestedMinutes;
-  return isBack ? others : [...others, override];
 }

@@ -2,22 +2,31 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
+import { instantOn } from '@/trips/timing/moments';
+import type { PlaceDay } from '@/trips/timing/timing.types';
 
-import type { DayAlarm } from './alarm.types';
+import type { AlarmOverride, DayAlarm } from './alarm.types';
 import { previewAlarmEdit } from './alarmConflicts';
+import { withChoice, withMove, withRestored } from './alarmOverrides';
 import { alarmSettings } from './alarmSettings';
 import type { DayAlarmActions, DayAlarmsOf, DayAlarmsSnapshot } from './dayAlarms.types';
-import {
-  defaultAddMinutes,
-  editContextFor,
-  EMPTY_DAY_ALARMS,
-  loadDayAlarms,
-  minutesThere,
-} from './dayAlarmsSnapshot';
+import { EMPTY_DAY_ALARMS, loadDayAlarms, minutesToAdd } from './dayAlarmsSnapshot';
 import { startDirections } from './directions';
 import { directionsTargetFor } from './directionsTarget';
 import { onSavedDaysChange } from './onSavedDaysChange';
 import { rearmAlarms } from './rearm';
+
+/** When an alarm has rung, or when one that was moved can no longer go back. */
+const nextChange = (alarms: DayAlarm[]): number =>
+  Math.min(
+    ...alarms
+      .filter(({ immediate }) => !immediate)
+      .flatMap((alarm) => [alarm.fireAt, instantOn(alarm, alarm.suggestedMinutes)])
+      .filter((at) => at > clock.now()),
+  );
+
+const isAhead = (alarm: PlaceDay, minutes: number): boolean =>
+  instantOn(alarm, minutes) > clock.now();
 
 /** The alarms of one day for whoever shows them, and what can be done to them. */
 export function createDayAlarms(of: DayAlarmsOf) {
@@ -37,10 +46,9 @@ export function createDayAlarms(of: DayAlarmsOf) {
     });
     if (!isCurrent()) return;
     store.replaceState({ ...day, loading: false });
-    // An alarm that has rung is no longer the next one.
-    const next = of.isToday && day.alarms.find(({ immediate }) => !immediate);
+    const next = of.isToday ? nextChange(day.alarms) : Infinity;
     stopWaiting();
-    if (next) stopWaiting = clock.after(next.fireAt - clock.now() + 1000, refresh);
+    if (Number.isFinite(next)) stopWaiting = clock.after(next - clock.now() + 1000, refresh);
   }
   const refresh = () => void (shown = load());
 
@@ -61,36 +69,35 @@ export function createDayAlarms(of: DayAlarmsOf) {
     const { plan } = store.getState();
     return plan && directionsTargetFor(plan, alarm);
   };
-  const timeThere = () => {
-    const { plan } = store.getState();
-    return of.isToday && plan ? minutesThere(plan) : undefined;
-  };
   const preview: DayAlarmActions['preview'] = (alarm, toMinutes, { cascade = true } = {}) => {
     const { plan, alarms } = store.getState();
     return plan
-      ? previewAlarmEdit(editContextFor(plan, alarms), alarm, toMinutes, cascade)
+      ? previewAlarmEdit({ stops: plan.stops, alarms, now: clock.now() }, alarm, toMinutes, cascade)
       : { shifts: [{ alarm, fromMinutes: alarm.fireAtMinutes, toMinutes }], conflicts: [] };
   };
-  const edit = (id: string, minutes: number | null) =>
-    change((day) => alarmSettings.edit(of.tripId, day, [{ override: { id, minutes } }]));
+  const edit = (next: (overrides: AlarmOverride[]) => AlarmOverride[]) =>
+    change((day) => alarmSettings.edit(of.tripId, day, next));
 
   const actions: DayAlarmActions = {
     setEnabled: (on) => change((day) => alarmSettings.setDayEnabled(of.tripId, day, on)),
     setAutoEnabled: (on) => change(() => alarmSettings.setAuto(of.tripId, on)),
     preview,
-    move: (alarm, toMinutes, options) =>
-      change((day) => {
-        const edits = preview(alarm, toMinutes, options).shifts.map((shift) => ({
-          override: { id: shift.alarm.id, minutes: shift.toMinutes },
-          suggestedMinutes: shift.alarm.suggestedMinutes,
-        }));
-        return alarmSettings.edit(of.tripId, day, edits);
-      }),
-    restore: (alarm) => actions.move(alarm, alarm.suggestedMinutes),
-    remove: ({ id }) => edit(id, null),
-    add: (candidate, minutes) =>
-      edit(candidate.alarmId, minutes ?? defaultAddMinutes(candidate, timeThere())),
-    isAhead: (minutes) => minutes > (timeThere() ?? -1),
+    async move(alarm, toMinutes, options) {
+      const { shifts } = preview(alarm, toMinutes, options);
+      await edit((own) => withMove(own, shifts));
+    },
+    async restore(alarm) {
+      if (!isAhead(alarm, alarm.suggestedMinutes)) return;
+      const { alarms } = store.getState();
+      await edit((own) => withRestored(own, alarm, alarms, isAhead));
+    },
+    remove: ({ id }) => edit((own) => withChoice(own, { id, minutes: null })),
+    async add(candidate, chosen) {
+      const minutes = chosen ?? minutesToAdd(candidate, clock.now());
+      if (minutes !== null)
+        await edit((own) => withChoice(own, { id: candidate.alarmId, minutes }));
+    },
+    isAhead,
     hasDirections: (alarm) => !!target(alarm),
     startDirections(alarm) {
       const to = target(alarm);

@@ -1,22 +1,27 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { OpenWindow } from '@/records/destination';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
-import type { PlanStop, ReservedTime } from '@/trips/timing/timing.types';
+import type { DayStop, ReservedTime } from '@/trips/timing/timing.types';
 import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import type { AlarmOverride, DayAlarm } from './alarm.types';
 import { alarmStopKeyOf, dayAlarmId, parseDayAlarmId } from './alarmIds';
-import { buildDayAlarmsForPlan, type DayAlarmsInput, withOverride } from './buildDayAlarms';
+import { withOverride } from './alarmOverrides';
+import { buildDayAlarmsForPlan, type DayAlarmsInput } from './buildDayAlarms';
+import { minutesToAdd } from './dayAlarmsSnapshot';
 
 const DATE = '2026-10-25';
 const ZONE = 'Europe/Lisbon';
 
 interface Given {
   hours?: OpenWindow[];
+  /** From this minute on, as the traveler has written it. */
+  written?: number;
   reservation?: ReservedTime;
 }
 
-const stop = (id: number, { hours, reservation }: Given = {}): PlanStop => ({
+const stop = (id: number, { hours, written, reservation }: Given = {}): DayStop => ({
+  ...{ date: DATE, timezone: ZONE },
   id,
   stopKey: `d:${id}`,
   name: `Stop ${id}`,
@@ -24,13 +29,12 @@ const stop = (id: number, { hours, reservation }: Given = {}): PlanStop => ({
   longitude: -9.1,
   parsedOpenHours: hours ? { hours: { [weekdayKeyOf(DATE)]: hours } } : null,
   ...(reservation && { reservation }),
+  ...(written && { planned: { from: written, to: written + 90, is_written: true } }),
 });
 
 const dayOf = (stops: Given[], legs = stops.map(() => 1200)): DayAlarmsInput => ({
   tripId: 17,
   dayIndex: 3,
-  date: DATE,
-  timezone: ZONE,
   stops: [stop(0), ...stops.map((one, i) => stop(i + 1, one))],
   legDurationsSeconds: legs,
   now: at(0),
@@ -128,10 +132,33 @@ test('on a day that can be done, no stop is forgotten', () => {
   }
 });
 
+test('a written time rings also where the guide believes the place closed', () => {
+  const hours: OpenWindow[][] = [[], [[540, 1080]], [[1200, 1380]]];
+  const alarms = hours.map((open) =>
+    buildDayAlarmsForPlan(dayOf([{ hours: open, written: 1170 }])).map(
+      ({ kind, context }) => `${kind} ${context.departByMinutes ?? context.isWritten}`,
+    ),
+  );
+  expect(alarms).toEqual([['closed_today true', 'depart 1145'], ['depart 1145'], ['depart 1145']]);
+});
+
+test.each([
+  ['an hour and a quarter before closing', 1080, 600, 1005],
+  ['before midnight, also where it closes after it', 1560, 600, 1439],
+  ['soon, where that has passed', 1080, 1032, 1040],
+  ['in the last minute', 1080, 1437, 1439],
+  ['never, when none is left', 1080, 1439, null],
+])('an alarm that is added rings %s', (_, closes, now, expected) => {
+  const there = { date: DATE, timezone: ZONE };
+  const about = { ...there, alarmId: '17:3:1:depart', stopKey: 'd:1', destinationId: 1, name: '' };
+  const candidate = { ...about, closes: { at: at(closes), timezone: ZONE } };
+  expect(minutesToAdd(candidate, at(now))).toBe(expected);
+});
+
 test('nobody is sent to a dinner after which the ship has left', () => {
   const open: Given = { hours: [[540, 1320]] };
   const day = dayOf([open, open, { hours: [[1140, 1380]] }]);
-  const alarms = buildDayAlarmsForPlan({ ...day, aboardByMinutes: 1050 });
+  const alarms = buildDayAlarmsForPlan({ ...day, aboardBy: { at: at(1050), timezone: ZONE } });
   expect(alarms.map(({ kind, stopKey }) => `${kind} ${stopKey}`)).toEqual([
     'depart d:1',
     'depart d:2',

@@ -1,16 +1,16 @@
-import type { OfflineDayPlan } from '@/trips/timing/timing.types';
+import type { Moment, OfflineDayPlan, PlaceDay } from '@/trips/timing/timing.types';
 
 import type { AlarmConflict, AlarmShift, DayAlarm } from './alarm.types';
 
-/** A stop that could get a leave-by alarm. All minutes are counted from midnight where the trip is. */
-export interface AlarmCandidate {
+/** A stop that could get a leave-by alarm. That would ring by the clock of the stop before. */
+export interface AlarmCandidate extends PlaceDay {
   /** The alarm's, once there is one. */
   alarmId: string;
   stopKey: string;
   destinationId: number | null;
   name: string;
   suggestedMinutes?: number;
-  closesAtMinutes?: number;
+  closes?: Moment;
 }
 
 /** The alarms of one day as they are listed. */
@@ -44,13 +44,13 @@ export interface DayAlarmActions {
     options?: MoveOptions,
   ) => { shifts: AlarmShift[]; conflicts: AlarmConflict[] };
   move: (alarm: DayAlarm, toMinutes: number, options?: MoveOptions) => Promise<void>;
-  /** Back to its suggested time. */
+  /** Back to its suggested time, unless that has passed. Those that moved along go back as well. */
   restore: (alarm: DayAlarm) => Promise<void>;
   remove: (alarm: DayAlarm) => Promise<void>;
   /** Without a time it gets one that suits the stop. */
   add: (candidate: AlarmCandidate, minutes?: number) => Promise<void>;
-  /** Whether an alarm at this time would still ring. */
-  isAhead: (minutes: number) => boolean;
+  /** Whether the alarm would still ring at this time. */
+  isAhead: (alarm: PlaceDay, minutes: number) => boolean;
   /** False for a stop that nobody has located. */
   hasDirections: (alarm: DayAlarm) => boolean;
   startDirections: (alarm: DayAlarm) => void;

@@ -2,11 +2,12 @@ import { clock } from '@/platform/clock/clock';
 import { parseLocalDate } from '@/trips/facts/tripDates';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
 import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';
+import { instantOn, minutesOn } from '@/trips/timing/moments';
 import { dayWindows, hasKnownHours, stopOnDate } from '@/trips/timing/openHours';
-import type { OfflineDayPlan, PlanStop } from '@/trips/timing/timing.types';
-import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
+import type { DayStop, Moment, OfflineDayPlan } from '@/trips/timing/timing.types';
+import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
-import type { AlarmEditContext, AlarmOverride, DayAlarm } from './alarm.types';
+import type { AlarmOverride, DayAlarm } from './alarm.types';
 import { findAlarmConflicts } from './alarmConflicts';
 import { dayAlarmId } from './alarmIds';
 import { alarmSettings } from './alarmSettings';
@@ -27,21 +28,30 @@ export const EMPTY_DAY_ALARMS: DayAlarmsSnapshot = {
 };
 
 const NINE_O_CLOCK = 540;
+const LAST_MINUTE = 1439;
 /** An alarm that is added for right now still has to be armed. */
 const SOON_MINUTES = 5;
 
-export const editContextFor = (plan: OfflineDayPlan, alarms: DayAlarm[]): AlarmEditContext => ({
-  stops: plan.stops,
-  alarms,
-  dayKey: weekdayKeyOf(plan.date),
-  date: plan.date,
-});
-
-function closingMinutesOf(stop: PlanStop, date: string): number | undefined {
-  const there = stopOnDate(stop, date);
-  const windows = hasKnownHours(there) ? dayWindows(there.parsedOpenHours, weekdayKeyOf(date)) : [];
+function closingOf(stop: DayStop): Moment | undefined {
+  const there = stopOnDate(stop, stop.date);
+  const day = weekdayKeyOf(stop.date);
+  const windows = hasKnownHours(there) ? dayWindows(there.parsedOpenHours, day) : [];
   const closes = Math.max(...windows.map(([, to]) => to));
-  return Number.isFinite(closes) ? closes : undefined;
+  return Number.isFinite(closes)
+    ? { at: instantOn(stop, closes), timezone: stop.timezone }
+    : undefined;
+}
+
+/** When an alarm that is added now would ring. Null when no minute of the day is left. */
+export function minutesToAdd(candidate: AlarmCandidate, now: number): number | null {
+  const { suggestedMinutes, closes } = candidate;
+  const lead = DEFAULT_CLOSING_LEAD_MINUTES + DEFAULT_DEPART_LEAD_MINUTES;
+  const beforeClosing = closes ? Math.max(0, minutesOn(candidate, closes.at) - lead) : NINE_O_CLOCK;
+  const present = minutesOn(candidate, now);
+  const soon = Math.ceil((present + SOON_MINUTES) / 5) * 5;
+  const wanted = suggestedMinutes ?? beforeClosing;
+  const minutes = Math.min(LAST_MINUTE, wanted > present ? wanted : soon);
+  return minutes > present ? minutes : null;
 }
 
 /** The stops that could get an alarm. Nobody has to leave for the place where the day starts. */
@@ -52,34 +62,20 @@ function candidatesFor(plan: OfflineDayPlan, alarms: DayAlarm[], now: number): A
       .filter(({ kind }) => kind === 'depart')
       .map(({ stopKey, suggestedMinutes }) => [stopKey, suggestedMinutes]),
   );
-  return plan.stops.slice(1).flatMap((stop) => {
+  return plan.stops.slice(1).flatMap((stop, i) => {
     const { stopKey, id: destinationId, name } = stop;
     const alarmId = dayAlarmId(plan.tripId, plan.dayIndex, stopKey, 'depart');
     if (!alarmId || taken.has(stopKey)) return [];
+    const { date, timezone } = plan.stops[i];
     const suggestedMinutes = suggested.get(stopKey);
-    const closesAtMinutes = closingMinutesOf(stop, plan.date);
-    return {
-      alarmId,
-      stopKey,
-      destinationId,
-      name,
+    const closes = closingOf(stop);
+    const candidate = {
+      ...{ alarmId, stopKey, destinationId, name, date, timezone },
       ...(suggestedMinutes !== undefined && { suggestedMinutes }),
-      ...(closesAtMinutes !== undefined && { closesAtMinutes }),
+      ...(closes && { closes }),
     };
+    return minutesToAdd(candidate, now) === null ? [] : candidate;
   });
-}
-
-/** When an alarm that is added would ring. `now` counts for today: a time that has passed is none. */
-export function defaultAddMinutes(
-  { suggestedMinutes, closesAtMinutes }: AlarmCandidate,
-  now?: number,
-): number {
-  const lead = DEFAULT_CLOSING_LEAD_MINUTES + DEFAULT_DEPART_LEAD_MINUTES;
-  const beforeClosing =
-    closesAtMinutes === undefined ? NINE_O_CLOCK : Math.max(0, closesAtMinutes - lead);
-  const minutes = suggestedMinutes ?? beforeClosing;
-  if (now === undefined || minutes > now) return minutes;
-  return Math.ceil((now + SOON_MINUTES) / 5) * 5;
 }
 
 /** What the traveller made of the day's alarms, or what holds when that can't be read. */
@@ -104,10 +100,10 @@ export async function loadDayAlarms(
   const plan = await loadOfflineDayPlan({ target, preferTripId: tripId });
   if (plan?.tripId !== tripId) return EMPTY_DAY_ALARMS;
   const { overrides, ...switches } = await settingsOf(plan);
-  const morning = zonedTimeToEpoch(plan.date, 0, plan.timezone);
+  const morning = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone);
   const now = isToday || morning === null ? from : morning;
   const alarms = buildDayAlarmsForPlan({ ...plan, now, overrides });
-  const conflicts = findAlarmConflicts(editContextFor(plan, alarms));
+  const conflicts = findAlarmConflicts({ stops: plan.stops, alarms });
   return {
     plan,
     alarms,
@@ -116,7 +112,3 @@ export async function loadDayAlarms(
     conflicts: new Map(conflicts.map((conflict) => [conflict.alarmId, conflict])),
   };
 }
-
-/** What the clock shows where the trip is. */
-export const minutesThere = ({ timezone }: OfflineDayPlan): number =>
-  tripClock(clock.today(), timezone).minutes;

@@ -84,7 +84,7 @@ test.each([
     const trip = savedTrip(`${city}, ${wish}`);
     for (const day of trip.dayItineraries.values()) {
       const plan = buildOfflineDayPlan(trip, day.day_index!)!;
-      const now = zonedTimeToEpoch(plan.date, 0, plan.timezone)!;
+      const now = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone)!;
       const alarms = buildDayAlarmsForPlan({ ...plan, now });
       const entries = readEntries(day.details!, day.destinations!);
       for (const [i, entry] of entries.entries()) {

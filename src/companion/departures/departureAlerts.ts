@@ -8,9 +8,9 @@ import type { Position } from '@/trips/facts/position';
 
 import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/alarmChannel';
 import {
-  BUFFER_MINUTES,
   DEPARTURE_NOTICE,
   type DepartureStop,
+  isFarther,
   isPending,
   isTimeToLeave,
 } from './departureStops';
@@ -21,11 +21,14 @@ interface WatchedStop extends DepartureStop {
   tripId: number | null;
   title: string;
   body: string;
+  /** For whoever is elsewhere than planned. */
+  farther: string;
 }
 
 const watched = storedValue<WatchedStop[]>({
   key: 'departure:schedule',
-  read: (stops) => (Array.isArray(stops) ? stops : null),
+  read: (stops) =>
+    Array.isArray(stops) && stops.every((stop) => Number.isFinite(stop?.arrivesAt)) ? stops : null,
 });
 /** The stops that were alerted, each with its date: the same place may be on another day, too. */
 const alerted = storedValue<string[]>({
@@ -40,7 +43,8 @@ const toWatch = (stop: DepartureStop, tripId: number | null): WatchedStop => ({
   ...stop,
   tripId,
   title: departureTexts.t('departures.title'),
-  body: departureTexts.t('departures.body', { name: stop.name, minutes: BUFFER_MINUTES }),
+  body: departureTexts.t('departures.body', { name: stop.name, time: stop.leaveBy }),
+  farther: departureTexts.t('departures.farther', { name: stop.name }),
 });
 
 async function end(): Promise<void> {
@@ -55,7 +59,8 @@ async function check(position: Position): Promise<void> {
   const isOpen = (stop: DepartureStop) => !marks.has(markOf(stop)) && isPending(stop, now);
   for (const stop of stops) {
     if (!isOpen(stop) || !isTimeToLeave(stop, position, now)) continue;
-    const { id, title, body } = stop;
+    const { id, title } = stop;
+    const body = isFarther(stop, position) ? stop.farther : stop.body;
     const data = { type: DEPARTURE_NOTICE, stopId: id };
     const notice = { id: `departure:${markOf(stop)}`, title, body, data, channel: ALARM_CHANNEL };
     await notices.schedule(notice);

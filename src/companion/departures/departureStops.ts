@@ -1,25 +1,30 @@
-import { kilometresBetween, mapPositionOf, type Position } from '@/trips/facts/position';
-import { localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { mapPositionOf, metresBetween, type Position } from '@/trips/facts/position';
+import { localToday } from '@/trips/facts/tripDates';
 import { daySchedule } from '@/trips/timing/daySchedule';
+import { clockText } from '@/trips/timing/moments';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
-import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 /** What the notice "Time to leave!" carries as its type. */
 export const DEPARTURE_NOTICE = 'departure_alert';
 
-/** A place to be reached at a time. Date and time are those of the phone. */
+const MINUTE = 60_000;
+
+/** A place to be reached at a time. All instants are epoch milliseconds. */
 export interface DepartureStop extends Position {
   id: string;
   name: string;
-  /** "YYYY-MM-DD" */
+  /** Of its day, "YYYY-MM-DD". */
   date: string;
-  /** "09:30" */
-  arrival: string;
+  arrivesAt: number;
+  leavesAt: number;
+  /** "09:15": when to leave, as the alarms and the assistant say it. */
+  leaveBy: string;
+  /** Where the day has the traveller before. */
+  from: Position | null;
 }
 
 /** How much earlier a traveller is there. */
-export const BUFFER_MINUTES = 15;
+const BUFFER_MINUTES = 15;
 /** Metres a second, along the straight line. */
 const SPEED = 11.1;
 /** Whoever is so near is there. */
@@ -27,31 +32,45 @@ const THERE_METRES = 250;
 
 /** The stops of a day at the times of its schedule. Nobody is called away to their bed. */
 export function departureStopsOf(plan: OfflineDayPlan): DepartureStop[] {
-  return daySchedule(plan).flatMap(({ stop, status, arrivalMinutes }) => {
-    const { stopKey: id, name, role } = stop;
+  return daySchedule(plan).flatMap(({ stop, from, isVisited, arrival, leaveBy }) => {
     const position = mapPositionOf(stop);
-    const at = zonedTimeToEpoch(plan.date, arrivalMinutes, plan.timezone);
-    if (!position || at === null || status === 'closed' || role === 'night') return [];
-    const { date, minutes } = tripClock(new Date(at));
-    return { id, name, ...position, date, arrival: minutesToHHMM(minutes) };
+    if (!position || !isVisited || stop.role === 'night') return [];
+    return {
+      id: stop.stopKey,
+      name: stop.name,
+      ...position,
+      date: plan.date,
+      arrivesAt: arrival.at,
+      leavesAt: leaveBy.at,
+      leaveBy: clockText(leaveBy),
+      from: mapPositionOf(from),
+    };
   });
 }
 
-function minutesUntil({ date, arrival }: DepartureStop, now: number): number {
-  const [hours, minutes] = arrival.split(':').map(Number);
-  const at = parseLocalDate(date)?.setHours(hours, minutes) ?? NaN;
-  return (at - now) / 60_000;
-}
+export const isPending = ({ arrivesAt }: DepartureStop, now: number): boolean => arrivesAt > now;
 
-export const isPending = (stop: DepartureStop, now: number): boolean => minutesUntil(stop, now) > 0;
+const travelMinutes = (stop: DepartureStop, at: Position): number =>
+  Math.ceil(metresBetween(at, stop) / SPEED / 60);
+
+/** Whether somebody is there already, or has left the stop before and come nearer. */
+function hasLeft(stop: DepartureStop, at: Position): boolean {
+  const metres = metresBetween(at, stop);
+  if (metres <= THERE_METRES) return true;
+  const { from } = stop;
+  return !!from && metresBetween(at, from) > THERE_METRES && metres < metresBetween(from, stop);
+}
 
 /** Whether somebody who is there has to leave now, neither long before nor when it is too late. */
-export function isTimeToLeave(stop: DepartureStop, from: Position, now: number): boolean {
-  if (stop.date !== localToday(new Date(now))) return false;
-  const metres = 1000 * kilometresBetween(from, stop);
-  if (metres <= THERE_METRES) return false;
-  const travel = Math.ceil(metres / SPEED / 60);
-  const slack = minutesUntil(stop, now) - BUFFER_MINUTES;
+export function isTimeToLeave(stop: DepartureStop, at: Position, now: number): boolean {
+  const isToday = localToday(new Date(stop.arrivesAt)) === localToday(new Date(now));
+  if (!isToday || hasLeft(stop, at)) return false;
+  const travel = travelMinutes(stop, at);
+  const slack = (stop.arrivesAt - now) / MINUTE - BUFFER_MINUTES;
   const earliest = travel < BUFFER_MINUTES ? BUFFER_MINUTES : travel + BUFFER_MINUTES;
-  return travel <= slack && slack <= earliest;
+  return travel <= slack && (slack <= earliest || stop.leavesAt <= now);
 }
+
+/** Whether the way is longer than the plan thinks, so that its time to leave is too late. */
+export const isFarther = (stop: DepartureStop, at: Position): boolean =>
+  stop.arrivesAt - travelMinutes(stop, at) * MINUTE < stop.leavesAt;

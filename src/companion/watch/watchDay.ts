@@ -5,7 +5,6 @@ import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 import type { DayAlarm } from '../alarms/alarm.types';
 import { findAlarmConflicts } from '../alarms/alarmConflicts';
 import { alarmHeadline, alarmReason, type AlarmWords, conflictReason } from '../alarms/alarmWords';
-import { editContextFor } from '../alarms/dayAlarmsSnapshot';
 import { directionsTargetFor } from '../alarms/directionsTarget';
 
 const MODES: Partial<Record<LegMode, string>> = {
@@ -17,13 +16,13 @@ const MODES: Partial<Record<LegMode, string>> = {
 /** The alarms of a day as a watch shows them. It works nothing out by itself. */
 export function watchDay(plan: OfflineDayPlan, alarms: DayAlarm[], t: AlarmWords) {
   const warnings = new Map(
-    findAlarmConflicts(editContextFor(plan, alarms)).map((conflict) => [
+    findAlarmConflicts({ stops: plan.stops, alarms }).map((conflict) => [
       conflict.alarmId,
       conflictReason(conflict, t),
     ]),
   );
   return {
-    tripTimezone: plan.timezone,
+    tripTimezone: plan.stops[0].timezone,
     date: plan.date,
     travelMode: MODES[normalizeMode(plan.transportMode)] ?? 'driving',
     alarms: alarms.map((alarm) => {

@@ -65,11 +65,12 @@ export async function getUserData(): Promise<User | null> {
   }
 }
 
+const removeToken = (): Promise<void> =>
+  write(storedToken.remove).catch((error) => console.error('Error deleting auth token:', error));
+
 export async function deleteAuthToken(): Promise<void> {
   holdAuthToken(null);
-  await write(storedToken.remove).catch((error) =>
-    console.error('Error deleting auth token:', error),
-  );
+  await removeToken();
 }
 
 export async function deleteUserData(): Promise<void> {
@@ -77,6 +78,10 @@ export async function deleteUserData(): Promise<void> {
     console.error('Error deleting user data:', error),
   );
 }
+
+/** The next start finds nobody. Requests go on with the token that they hold. */
+export const clearStoredSession = async (): Promise<void> =>
+  void (await Promise.all([removeToken(), deleteUserData()]));
 
 export const clearAuthData = async (): Promise<void> =>
   void (await Promise.all([deleteAuthToken(), deleteUserData()]));

@@ -1,15 +1,13 @@
+import { backendUrl } from '@/platform/app/backendUrl';
 import { build } from '@/platform/app/build';
-import { localServer } from '@/platform/app/localServer';
 
 const envName = build.value('envName') ?? 'development';
-const apiUrl = (build.value('apiUrl') ?? localServer).replace(/\/$/, '');
-/** The local backend has the pages of the web site too. */
-const localSite = apiUrl === localServer ? localServer : '';
+/** This key is for the local backend only, and that has the pages of the web site too. */
+const localSite = build.value('mobileApiKey') === 'local' ? backendUrl : '';
 
 /** What the build was made with. Fixed for the life of the app. */
 export const ENV = {
-  /** Without a "/" at its end. */
-  API_URL: apiUrl,
+  API_URL: backendUrl,
   MOBILE_API_KEY: build.value('mobileApiKey') ?? '',
   ENV_NAME: envName,
   IS_PRODUCTION: envName === 'production',
@@ -25,8 +23,8 @@ export const ENV = {
   /** Names us to the company that charges cards. Without it nothing can be paid in the app. */
   STRIPE_KEY: build.value('stripePublishableKey') ?? '',
   /** Services that say where an IP address is. */
-  IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${apiUrl}/ip/location`,
-  IP_COUNTRY_URL: build.value('ipCountryUrl') ?? `${apiUrl}/ip/country`,
+  IP_LOCATION_URL: build.value('ipLocationUrl') ?? `${backendUrl}/ip/location`,
+  IP_COUNTRY_URL: build.value('ipCountryUrl') ?? `${backendUrl}/ip/country`,
 } as const;
 
 export const isBackend = (address: string): boolean =>

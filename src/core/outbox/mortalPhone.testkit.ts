@@ -73,6 +73,7 @@ export function mortalPhone<App>(
 
   return {
     start,
+    isOnline: () => online,
     connect(on: boolean): void {
       online = on;
       setNetwork({ connected: on, reachable: on });

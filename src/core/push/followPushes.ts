@@ -22,6 +22,8 @@ export async function followPushes(): Promise<void> {
   });
   const account = createPushLogin(push);
   if (userId()) account.login(userId());
+  // The app may have been closed before the service heard of a sign-out.
+  void session.start().then(() => userId() ?? account.logout());
   session.onUserChanged((user) => {
     if (user) account.login(user.id);
     else account.logout();

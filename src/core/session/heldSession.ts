@@ -1,4 +1,9 @@
-import { clearAuthData, holdAuthToken, storeSession } from '../client/credentials';
+import {
+  clearAuthData,
+  clearStoredSession,
+  holdAuthToken,
+  storeSession,
+} from '../client/credentials';
 import type { LocaleCode } from '../texts/locales';
 import { getCurrentLocale, setLocale } from '../texts/texts';
 import { createStateStore } from '../tools/createStateStore';
@@ -19,7 +24,7 @@ import {
 import { systemLocale } from './systemLocale';
 
 /** Not for who is just looking round. */
-const owner = () => import('./offlineDataOwner');
+export const phoneOwner = () => import('./offlineDataOwner');
 /** How long all that belongs to an account may take to go from the phone. */
 const PHONE_MS = 30_000;
 
@@ -42,8 +47,10 @@ export function holdSession() {
   let loads = 0;
 
   /** Ends what the present user has under way. */
-  async function close(reason: Ending['reason']): Promise<void> {
-    const { user } = store.getState();
+  async function close(
+    reason: Ending['reason'],
+    user: User | null = store.getState().user,
+  ): Promise<void> {
     const steps = [...endingSteps].map((step) =>
       attempt('clearing the account', () => step.clear?.({ reason, user })),
     );
@@ -57,7 +64,7 @@ export function holdSession() {
     for (const step of entering.all) await attempt('preparing the account', () => step(user));
     await attempt(
       'making the phone theirs',
-      async () => (await owner()).claimOfflineData(user, farewell.clear),
+      async () => (await phoneOwner()).claimOfflineData(user, farewell.clear),
       PHONE_MS,
     );
     // Together, so that no request of the former account's screens is sent with this token.
@@ -112,15 +119,18 @@ export function holdSession() {
       await show(next);
     },
 
-    async end(reason: Ending['reason']): Promise<void> {
-      leftIn = getCurrentLocale();
-      await close(reason);
-      if (reason === 'signedOut')
+    /** `user`: who leaves, where nobody is shown yet. */
+    async end(reason: Ending['reason'], user?: User): Promise<void> {
+      if (!user) leftIn = getCurrentLocale();
+      await close(reason, user);
+      if (reason === 'signedOut') {
+        await clearStoredSession();
         await attempt(
           'clearing the phone',
-          async () => (await owner()).releaseOfflineData(farewell.clear),
+          async () => (await phoneOwner()).releaseOfflineData(farewell.clear),
           PHONE_MS,
         );
+      }
       const forgotten = clearAuthData();
       farewell.forget();
       store.setState({ token: null, user: null });

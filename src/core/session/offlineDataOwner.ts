@@ -10,14 +10,16 @@ interface OfflineDataOwner {
   anonymous: boolean;
   /** Uses the phone while the account keeps its trips there. All else on it is the guest's. */
   guest?: number;
+  /** Who is signing out: until that is done, the next start of the app goes on with it. */
+  leaving?: number;
 }
 
 /** Whose things are on the phone, also while nobody is signed in. */
 export const offlineDataOwner = storedValue<OfflineDataOwner>({
   key: 'offline_data_owner',
   read: (value) => {
-    const { id, anonymous, guest } = (value ?? {}) as Partial<OfflineDataOwner>;
-    return typeof id === 'number' ? { id, anonymous: !!anonymous, guest } : null;
+    const { id, anonymous, guest, leaving } = (value ?? {}) as Partial<OfflineDataOwner>;
+    return typeof id === 'number' ? { id, anonymous: !!anonymous, guest, leaving } : null;
   },
 });
 
@@ -44,6 +46,8 @@ function claimBy(
   before: OfflineDataOwner | null,
 ): { owner: OfflineDataOwner; leaving: Leaving[] } {
   const owner = { id, anonymous: !!anonymous };
+  // Some of it could not be removed then.
+  if (before?.leaving !== undefined) return { owner, leaving: ['account', 'trips'] };
   // Whatever a guest has begun goes on in the account.
   if (!before || before.anonymous || before.id === id) return { owner, leaving: [] };
   const ofAccount: Leaving[] = before.guest === undefined ? ['account'] : [];
@@ -69,7 +73,14 @@ export const claimOfflineData = (
     if (JSON.stringify(owner) !== JSON.stringify(before)) await offlineDataOwner.set(owner);
   });
 
-/** At sign-out. */
+/** Before anything of a sign-out is done that can't be taken back. */
+export const noteLeaving = ({ id, anonymous }: User): Promise<void> =>
+  inTurn(async () => {
+    const before = (await offlineDataOwner.get()) ?? { id, anonymous: !!anonymous };
+    await offlineDataOwner.set({ ...before, leaving: id });
+  });
+
+/** The last step of a sign-out. */
 export const releaseOfflineData = (clear: Clear): Promise<void> =>
   inTurn(async () => {
     await remove(['account', 'trips'], clear);

@@ -4,6 +4,7 @@ import { withTimeout } from '../client/networkErrors';
 import { tripApi } from '../client/tripApi';
 import type { LocaleCode } from '../texts/locales';
 import { getCurrentLocale } from '../texts/texts';
+import { storedTexts } from '../tools/stored';
 import { network } from '@/platform/network/network';
 import type { SignInAnswer, User } from '@/records/user';
 
@@ -11,7 +12,7 @@ import { adoptPendingAnonymousTrips } from './adoption';
 import { askUser } from './askUser';
 import { confirmSession } from './confirmSession';
 import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
-import { chooseLocale, holdSession } from './heldSession';
+import { chooseLocale, holdSession, phoneOwner } from './heldSession';
 import { noticeOf, signedInBy } from './sessionRules';
 import { attempt, type EndingStep, type SessionState, type Unsent } from './sessionSteps';
 import { systemLocale } from './systemLocale';
@@ -44,8 +45,24 @@ export function createSession() {
   let started: Promise<void> | null = null;
   let guestSignIn: Promise<void> | null = null;
 
+  /** The app was closed while its traveller signed out: nothing of theirs is shown any more. */
+  async function finishLeaving(): Promise<void> {
+    const [noted] = await storedTexts.get(['offline_data_owner']);
+    if (!noted) return;
+    const leaving = (await (await phoneOwner()).offlineDataOwner.get())?.leaving;
+    if (leaving === undefined) return;
+    const [token, user] = await Promise.all([getAuthToken(), getUserData()]);
+    if (user && user.id !== leaving) return;
+    holdAuthToken(null);
+    await held.end('signedOut', user ?? { id: leaving });
+    if (token) void attempt('telling the backend', () => sayGoodbye(token), GOODBYE_MS);
+  }
+
   async function restore(): Promise<void> {
     const token = await change(async () => {
+      await finishLeaving().catch((error) =>
+        console.warn('[session] could not finish a sign-out:', error),
+      );
       const [stored, user] = await Promise.all([getAuthToken(), getUserData()]);
       if (stored && user?.id) {
         await held.show({ token: stored, user });
@@ -89,6 +106,8 @@ export function createSession() {
     if (user)
       for (const { send } of held.endingSteps)
         await attempt('sending what waits', () => send?.(user));
+    if (user)
+      await attempt('noting who leaves', async () => (await phoneOwner()).noteLeaving(user));
     if (token) await attempt('telling the backend', () => sayGoodbye(token), GOODBYE_MS);
     await held.end('signedOut');
   }

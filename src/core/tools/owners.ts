@@ -71,10 +71,14 @@ export const VALUES = {
   '@atAttractionLastShownByDest': 'account',
   featured_trips_cache: 'account',
   group_translate_nickname: 'account',
+  /** With the code of the last group that was guided. */
+  group_translate_used_joins: 'account',
   my_trips_covers: 'account',
   my_trips_listed: 'account',
   /** By older versions of the app. */
   offline_trips_cache: 'account',
+  /** What is typed on the Plan tab. */
+  plan_request: 'account',
   post_plan_seen_runs_v1: 'account',
   price_watches: 'account',
   trip_readiness_cache_v1: 'account',
@@ -151,7 +155,7 @@ export const FAMILIES = {
 
 /** Folders of files. The phone may empty those in `cache` whenever it is short of room. */
 export const FOLDERS = {
-  /** What was recorded a moment ago. Each start of the app clears it away. */
+  /** What was recorded, shared or half loaded. Each start of the app clears it away. */
   cache: 'phone',
   'documents/ai_models': 'phone',
   'documents/asr_models': 'phone',

@@ -103,10 +103,10 @@ export const lookTexts = defineTexts({
   },
   'styled_image.stops_changed_notice': {
     en: 'Your stops have changed since this map was painted.',
-    zh: '这幅地图画好之后，行程站点有了变化。',
+    zh: '这幅地图画好之后，行程中的游览地点有了变化。',
     es: 'Tus paradas han cambiado desde que se pintó este mapa.',
     fr: 'Vos étapes ont changé depuis que cette carte a été peinte.',
-    ja: 'この地図を描いたあとに、立ち寄り先が変わりました。',
+    ja: 'この地図を描いたあとに、スポットが変わりました。',
     de: 'Seit diese Karte gemalt wurde, haben sich deine Stopps geändert.',
     ko: '이 지도를 그린 뒤 방문지가 바뀌었습니다.',
     ar: 'تغيّرت محطاتك منذ رسم هذه الخريطة.',

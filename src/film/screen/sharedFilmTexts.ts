@@ -45,11 +45,11 @@ export const sharedFilmTexts = defineTexts({
   'social_share.no_destinations': {
     en: 'This trip doesn’t have any destinations yet.',
     zh: '此行程还没有任何地点。',
-    es: 'Este viaje todavía no tiene destinos.',
+    es: 'Este viaje todavía no tiene paradas.',
     fr: 'Ce voyage n’a pas encore d’étapes.',
-    ja: 'この旅行にはまだ行き先がありません。',
-    de: 'Diese Reise hat noch keine Ziele.',
+    ja: 'この旅行にはまだスポットがありません。',
+    de: 'Diese Reise hat noch keine Stopps.',
     ko: '이 여행에는 아직 방문지가 없습니다.',
-    ar: 'لا توجد وجهات في هذه الرحلة بعد.',
+    ar: 'لا توجد محطات في هذه الرحلة بعد.',
   },
 });

@@ -49,7 +49,7 @@ export const videoTexts = defineTexts({
     ja: '動画をアップロード中：{{percent}}%',
     de: 'Dein Video wird hochgeladen: {{percent}} %',
     ko: '동영상 업로드 중: {{percent}}%',
-    ar: 'جارٍ رفع الفيديو: {{percent}}٪',
+    ar: 'جارٍ رفع الفيديو: {{percent}}%',
   },
   'video.waiting': {
     en: 'Your video will be uploaded when you’re online',

@@ -1,5 +1,5 @@
 import { audioModes } from '@/platform/sound/audioMode.node';
-import { microphone, spokenSound } from '@/platform/sound/voiceCapture.node';
+import { microphone, spokenSound } from '@/platform/hearing/voiceCapture.node';
 import { configureAudioSession, resetAudioSession } from './audioSession';
 import { subscribeMicLevel } from './micLevel';
 import { normalizeWhisperLang, toSenseVoiceLanguage, toWhisperLanguage } from './modelLanguage';

@@ -2,7 +2,7 @@ import { setActive } from '@/platform/app/appState.node';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import { speechEngine } from '@/platform/hearing/speechEngine';
-import { spokenSound } from '@/platform/sound/voiceCapture.node';
+import { spokenSound } from '@/platform/hearing/voiceCapture.node';
 import { pcm16ToWav } from '@/platform/sound/wav';
 import { tinySpeechModels } from '../../../server/models/tinySpeechModels';
 import type { SpeechModelEngine } from '../speechModel.types';

@@ -1,6 +1,6 @@
 import { series } from '@/core/tools/series';
-import { voiceCapture } from '@/platform/sound/voiceCapture';
-import type { Capture, CaptureSource } from '@/platform/sound/voiceCapture.types';
+import { voiceCapture } from '@/platform/hearing/voiceCapture';
+import type { Capture, CaptureSource } from '@/platform/hearing/voiceCapture.types';
 import { resetAudioSession } from './audioSession';
 import { emitMicLevel } from './micLevel';
 

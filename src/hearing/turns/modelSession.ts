@@ -1,6 +1,6 @@
 import { series } from '@/core/tools/series';
 import { clock } from '@/platform/clock/clock';
-import type { Capture } from '@/platform/sound/voiceCapture.types';
+import type { Capture } from '@/platform/hearing/voiceCapture.types';
 import { ownModels } from '../recogniser/ownModels';
 import { startRecording } from '../recogniser/recording';
 import type { Hearable, HearingSession, SessionEvents } from './speechTurn.types';

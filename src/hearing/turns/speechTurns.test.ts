@@ -2,7 +2,7 @@ import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
 import { played } from '@/platform/sound/shortSound.node';
-import { microphone, spokenSound } from '@/platform/sound/voiceCapture.node';
+import { microphone, spokenSound } from '@/platform/hearing/voiceCapture.node';
 import { refreshSpeechPacks } from '../capability/speechPacks';
 import { ownModels } from '../recogniser/ownModels';
 import { PushToTalkCapture, type PushToTalkOptions } from './pushToTalkCapture';

@@ -95,7 +95,7 @@ export const assistantTexts = defineTexts({
   'modify.status_rejected_field': {
     en: 'Your wish is back in the field “{{field}}”. Rewrite it there and try again.',
     zh: '您的要求已放回“{{field}}”输入框，修改后可重试。',
-    es: 'Tu deseo vuelve a estar en el campo «{{field}}». Cámbialo e inténtalo de nuevo.',
+    es: 'Tu petición vuelve a estar en el campo «{{field}}». Cámbiala e inténtalo de nuevo.',
     fr: 'Votre souhait est de retour dans le champ « {{field}} ». Modifiez-le et réessayez.',
     ja: '希望は「{{field}}」の欄に戻しました。書き直して、もう一度お試しください。',
     de: 'Dein Wunsch steht wieder im Feld „{{field}}“. Ändere ihn und versuch es noch einmal.',

@@ -22,15 +22,6 @@ interface Parts {
   onSaved: () => void;
 }
 
-const BASICS = [
-  'name',
-  'from_date',
-  'to_date',
-  'no_of_adults',
-  'no_of_kids',
-  'focus_tags',
-] as const satisfies (keyof UserTrip)[];
-
 const ignore = () => undefined;
 
 /**
@@ -63,15 +54,12 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
     refresh: reader.refresh,
     setPolishing: changes.setPolishing,
 
-    /** Takes over what was changed of the trip beside its days. */
-    takeBasics(saved: Partial<UserTrip>): void {
+    /** Takes over what was changed of the trip beside its days, which the draft goes by. */
+    takeBasics(saved: UserTrip): void {
       const { preference } = store.state;
-      const changed = BASICS.filter((field) => field in saved).map((field) => [
-        field,
-        saved[field],
-      ]);
-      if (preference)
-        store.setState({ preference: { ...preference, ...Object.fromEntries(changed) } });
+      if (!preference) return;
+      const { day_itineraries, updated_at } = preference;
+      store.setState({ preference: { ...preference, ...saved, day_itineraries, updated_at } });
     },
 
     // What fails of the following is told by `problem`.

@@ -24,7 +24,7 @@ export interface TripActionHost {
   remove: (trip: TripListItem) => void;
   showSavedCopy: (trip: TripListItem) => void;
   share: (trip: TripListItem) => void;
-  showWatches: (trip: TripListItem) => void;
+  showTrackings: (trip: TripListItem) => void;
 }
 
 /** What the labels of the actions are made of. */
@@ -82,12 +82,12 @@ export const tripActions: readonly TripAction[] = [
     run: openExpenses,
   },
   {
-    key: 'watches',
+    key: 'trackings',
     group: 'private',
     icon: 'bell',
     when: ({ is_watched }) => !is_watched,
     label: () => sheetTexts.t('trip_trackings.title'),
-    run: (trip, { showWatches }) => showWatches(trip),
+    run: (trip, { showTrackings }) => showTrackings(trip),
   },
   {
     key: 'share',

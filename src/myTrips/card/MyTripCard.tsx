@@ -125,7 +125,7 @@ export function MyTripCard({
           <TripPrices
             trip={trip}
             // Its page brings them in line with the trip.
-            onPress={trip.price_trackings_stale ? open : () => host.showSheet(trip, 'watches')}
+            onPress={trip.price_trackings_stale ? open : () => host.showSheet(trip, 'trackings')}
           />
         )}
         <OfflineState trip={trip} download={download} />

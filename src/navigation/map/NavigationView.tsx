@@ -133,7 +133,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
                 progress={progress}
                 speed={speed}
                 destinationName={destination.name}
-                timezone={hours?.timezone ?? null}
+                timezone={hours?.timezone}
                 approximate={approximate || state.isRejoining}
                 isVoiceOn={isVoiceOn}
                 onToggleVoice={() => setVoiceOn((is) => !is)}

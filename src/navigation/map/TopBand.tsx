@@ -40,7 +40,7 @@ export function TopBand({ state, destination, hours, mode, isByTransit, mapBeari
       {isByTransit && <ByTransit />}
       <NavigationWarnings state={state} mode={mode} onLastMile={!!lastMile} closing={closing} />
       {isTracking && reroute && (
-        <RerouteCard key={reroute.at} reroute={reroute} timezone={hours?.timezone ?? null} />
+        <RerouteCard key={reroute.at} reroute={reroute} timezone={hours?.timezone} />
       )}
     </>
   );

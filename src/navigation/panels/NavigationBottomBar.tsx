@@ -18,8 +18,8 @@ interface Props {
   /** Metres a second. */
   speed: number | null;
   destinationName: string;
-  /** Of the destination. */
-  timezone: string | null;
+  /** Of the destination. Undefined until it is known: no clock but its own says when one arrives. */
+  timezone: string | null | undefined;
   /** Nobody knows how long it takes where no road leads. */
   approximate: boolean;
   isVoiceOn: boolean;
@@ -36,7 +36,7 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
   const locale = useLocale();
   const paddingBottom = useSheetBottomPadding(space.l);
   const time = progress && formatDuration(locale, progress.etaSeconds);
-  const arrival = progress && arrivalClock(progress.etaSeconds, timezone);
+  const arrival = progress && timezone !== undefined && arrivalClock(progress.etaSeconds, timezone);
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <View style={styles.row}>

@@ -16,8 +16,8 @@ export const REROUTE_CARD_MS = 8000;
 
 type Props = {
   reroute: Reroute;
-  /** Of the destination. */
-  timezone: string | null;
+  /** Of the destination. Undefined until it is known. */
+  timezone: string | null | undefined;
 };
 
 /** Says for a moment which way it is now. Give each reroute a card of its own. */
@@ -28,7 +28,9 @@ export function RerouteCard({ reroute, timezone }: Props) {
   const [isShown, setShown] = useState(() => clock.now() < at + REROUTE_CARD_MS);
   useEffect(() => clock.after(at + REROUTE_CARD_MS - clock.now(), () => setShown(false)), [at]);
   if (!isShown) return null;
-  const arrival = t('navigation.reroute_arrive', { time: arrivalClock(etaSeconds, timezone, at) });
+  const arrival =
+    timezone !== undefined &&
+    t('navigation.reroute_arrive', { time: arrivalClock(etaSeconds, timezone, at) });
   const change = etaChangeLabel(locale, etaDeltaSeconds);
   return (
     <View accessible aria-live="polite" style={styles.card}>

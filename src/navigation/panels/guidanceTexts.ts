@@ -55,10 +55,10 @@ export const guidanceTexts = defineTexts({
   'navigation.by_transit': {
     en: 'Your plan goes by public transport',
     zh: '行程安排的是乘坐公共交通',
-    es: 'Tu plan va en transporte público',
+    es: 'Tu plan prevé transporte público',
     fr: 'Votre programme prévoit les transports en commun',
     ja: '予定では公共交通機関を使います',
-    de: 'Dein Plan nimmt Bus oder Bahn',
+    de: 'Geplant sind hier Bus oder Bahn',
     ko: '일정에서는 대중교통을 이용합니다',
     ar: 'خطتك هنا بوسائل النقل العام',
   },
@@ -109,7 +109,7 @@ export const guidanceTexts = defineTexts({
     fr: 'Ouvre à {{time}}',
     ja: '{{time}}に開きます',
     de: 'Öffnet um {{time}}',
-    ko: '{{time}}에 엶',
+    ko: '{{time}} 오픈',
     ar: 'يفتح الساعة {{time}}',
   },
   'navigation.closing_soon': {
@@ -129,7 +129,7 @@ export const guidanceTexts = defineTexts({
     fr: 'Ferme à {{time}}',
     ja: '{{time}}に閉まります',
     de: 'Schließt um {{time}}',
-    ko: '{{time}}에 닫음',
+    ko: '{{time}} 마감',
     ar: 'يُغلق الساعة {{time}}',
   },
   'navigation.arrival_time': {

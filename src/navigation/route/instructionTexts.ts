@@ -27,11 +27,11 @@ export const instructionTexts = defineTexts({
   'navigation.then_sharp_left': {
     en: '{{instruction}}, then sharp left',
     zh: '{{instruction}}，随后向左急转',
-    es: '{{instruction}} y luego bruscamente a la izquierda',
+    es: '{{instruction}} y luego haz un giro cerrado a la izquierda',
     fr: '{{instruction}}, puis franchement à gauche',
     ja: '{{instruction}}、その後すぐ鋭角に左折',
     de: '{{instruction}}, dann scharf links',
-    ko: '{{instruction}}. 이어서 급하게 좌회전하세요',
+    ko: '{{instruction}}. 이어서 왼쪽으로 크게 꺾으세요',
     ar: '{{instruction}}، ثم بحدّة إلى اليسار',
   },
   'navigation.then_slight_right': {
@@ -57,11 +57,11 @@ export const instructionTexts = defineTexts({
   'navigation.then_sharp_right': {
     en: '{{instruction}}, then sharp right',
     zh: '{{instruction}}，随后向右急转',
-    es: '{{instruction}} y luego bruscamente a la derecha',
+    es: '{{instruction}} y luego haz un giro cerrado a la derecha',
     fr: '{{instruction}}, puis franchement à droite',
     ja: '{{instruction}}、その後すぐ鋭角に右折',
     de: '{{instruction}}, dann scharf rechts',
-    ko: '{{instruction}}. 이어서 급하게 우회전하세요',
+    ko: '{{instruction}}. 이어서 오른쪽으로 크게 꺾으세요',
     ar: '{{instruction}}، ثم بحدّة إلى اليمين',
   },
   'navigation.then_u_turn': {

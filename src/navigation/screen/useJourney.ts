@@ -50,9 +50,10 @@ export function useJourney(goal: NavigationGoal) {
   );
 
   const loadRest = useEffectEvent(() => {
-    loadGoalHours(goal).then(setHours, (error) =>
-      console.log('[NavigationScreen] Failed to load closing info:', error),
-    );
+    loadGoalHours(goal).then(setHours, (error) => {
+      console.log('[NavigationScreen] Failed to load closing info:', error);
+      setHours({ hours: null, timezone: null });
+    });
   });
   const { trip } = goal;
   const warmUp = useEffectEvent(() => {

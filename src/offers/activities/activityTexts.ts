@@ -76,7 +76,7 @@ export const activityTexts = defineTexts({
     zh: '每人 {{price}}',
     es: '{{price}} por persona',
     fr: '{{price}} par personne',
-    ja: '1人 {{price}}',
+    ja: '1名 {{price}}',
     de: '{{price}} pro Person',
     ko: '1인 {{price}}',
     ar: '{{price}} للشخص',

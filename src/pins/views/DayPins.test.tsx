@@ -18,7 +18,7 @@ import '@/core/ui/photos/PhotoViewerModal';
 import '@/core/ui/SheetPanel';
 import '@/maps/view/DestinationMap';
 
-import { PlaceSheets } from '../places/PlaceSheets';
+import { PlaceSheets } from '@/stops/PlaceSheets';
 import { pinPhotoDirectory } from '../photos/photoFiles';
 import { DayPins } from './DayPins';
 

@@ -66,11 +66,11 @@ export const pinViewTexts = defineTexts({
   },
   'map_pins.search_clear': {
     en: 'Clear search',
-    zh: '清除搜索',
+    zh: '清空搜索',
     es: 'Borrar la búsqueda',
     fr: 'Effacer la recherche',
     ja: '検索をクリア',
-    de: 'Suche löschen',
+    de: 'Suche leeren',
     ko: '검색어 지우기',
     ar: 'مسح البحث',
   },

@@ -112,10 +112,11 @@ export async function streamGuide(request: GuideRequest): Promise<void> {
     }
   } catch (error) {
     if (speaker.stopped) return;
-    console.warn(`${TAG} generation failed; reading the sections instead:`, error);
+    console.warn(`${TAG} generation failed:`, error);
+    // What was told of it is enough.
+    if (told.length) return;
     onFallback?.('error');
-    if (!told.length) readPlainly();
-    return;
+    return readPlainly();
   }
   onComplete?.(told.join('\n\n'));
 }

@@ -174,5 +174,6 @@ describe('with an assistant', () => {
         .filter((text) => text.length < 20)
         .map((text) => text.replace(/^(..)\.$/, '$1')),
     ).toEqual(heard);
+    expect(guideState.state.readsInstead).toBe(!portions);
   });
 });

@@ -1,4 +1,4 @@
-import { sharedItemOf } from './receivedContent';
+import { copiesOf, sharedItemOf } from './receivedContent';
 
 const file = (contentUri: string) => ({
   contentUri,
@@ -31,4 +31,10 @@ test('a lone address is a link, and only files of the other app are taken', () =
     { path: 'content://media/1', ...about },
     { path: 'content://10@media/2', ...about },
   ]);
+});
+
+test('of the copies only those in the cache itself are named', () => {
+  const paths = ['/data/user/0/com.velmora/cache/My pass.pdf', '/storage/emulated/0/DCIM/a.jpg'];
+  const files = [...paths.map((filePath) => ({ filePath })), null, { filePath: null }];
+  expect(copiesOf({ files })).toEqual(['My pass.pdf']);
 });

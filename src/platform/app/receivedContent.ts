@@ -5,6 +5,7 @@ interface ReceivedFile {
   fileName?: string | null;
   mimeType?: string | null;
   fileSize?: string | null;
+  filePath?: string | null;
 }
 
 /** As the library for shared content hands it over. */
@@ -29,6 +30,10 @@ function fileOf(file: ReceivedFile | null, appId: string): SharedFile[] {
   if (!path || !owner || `${owner}.`.startsWith(`${appId}.`)) return [];
   return [{ path, fileName, mimeType, size: Number(fileSize) || null }];
 }
+
+/** The names under which the library has laid its own copies into the cache. */
+export const copiesOf = ({ files = [] }: ReceivedContent): string[] =>
+  files.flatMap((file) => /\/cache\/([^/]+)$/.exec(file?.filePath ?? '')?.[1] ?? []);
 
 export function sharedItemOf(
   { text, meta, files = [] }: ReceivedContent,

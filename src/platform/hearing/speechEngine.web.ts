@@ -1,8 +1,8 @@
-import { wordsIn } from '../speaking/browserVoice';
+import { wordsIn } from './browserVoice';
 import { files } from '../files/files';
 import type { SpeechEngine } from './speechEngine.types';
 import { speechModelConfig } from './speechModelFiles';
-import { askSpeechWorker as ask } from './speechWorker';
+import { askSpeechWorker as ask } from '../browser/speechWorker';
 import { fromFloats, pcm16ToWav, toFloats, wavPcm16 } from '../sound/wav';
 
 const RATE = 16_000;

@@ -1,5 +1,5 @@
 import { browserPhone } from '../browser/browserPhone';
-import { hearsScript, scriptedVoice, wordsIn } from '../speaking/browserVoice';
+import { hearsScript, scriptedVoice, wordsIn } from './browserVoice';
 import { files } from '../files/files';
 import { oneHearingAtATime, type OpenHearing } from './oneHearing';
 import type { SystemRecogniser } from './systemRecogniser.types';
@@ -120,7 +120,7 @@ export const systemRecogniser: SystemRecogniser = {
   async installPack(locale) {
     const { offered, installed } = browserPhone.speechPacks();
     if (!offered.includes(locale)) throw new Error(`No speech pack is offered for ${locale}`);
-    browserPhone.setSpeechPacks({ offered, installed: [...new Set([...installed, locale])] });
+    browserPhone.keep('speech_packs', { offered, installed: [...new Set([...installed, locale])] });
     return 'download_success';
   },
 };

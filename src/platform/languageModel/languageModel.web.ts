@@ -1,12 +1,13 @@
 import { browserPhone } from '../browser/browserPhone';
 import { files } from '../files/files';
 import type { LanguageModelEngine } from './languageModel.types';
+import { scriptedAnswers } from './scriptedAnswers';
 
 /** Milliseconds that a word takes. */
 const PACE = { well: 30, slow: 600, failing: 0 };
 
 function told(): string | undefined {
-  const answer = browserPhone.nextAnswer();
+  const answer = scriptedAnswers.shift();
   if (typeof answer === 'object') throw new Error(answer.error);
   return answer;
 }

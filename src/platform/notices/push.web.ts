@@ -1,3 +1,4 @@
+import { backendUrl } from '../app/backendUrl';
 import { browserPhone } from '../browser/browserPhone';
 import { drawNotice } from './drawNotice';
 import type { Push, PushData } from './push.types';
@@ -20,7 +21,7 @@ function tie(accountId: string | null): void {
 
 /** What the local backend has sent while the page was closed. Other backends have no such address. */
 async function collect(accountId: string): Promise<void> {
-  const sent: Sent[] = await fetch(`/dev/pushes/${accountId}`)
+  const sent: Sent[] = await fetch(`${backendUrl}/dev/pushes/${accountId}`)
     .then((answer) => (answer.ok ? answer.json() : []))
     .catch(() => []);
   for (const { id, title, body, data = {} } of sent)

@@ -4,7 +4,7 @@ import type { PageReader } from './pageReader.types';
 
 export const pageReader = {
   async read(_, script) {
-    const page = browserPhone.webPage();
+    const page = browserPhone.now.webPage;
     if (!page) throw new Error('No page is set with phone.webPage');
     const frame = document.createElement('iframe');
     Object.assign(frame, { srcdoc: page, title: 'Page', tabIndex: -1, ariaHidden: 'true' });

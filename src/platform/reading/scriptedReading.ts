@@ -6,6 +6,9 @@ import type { PhotoLine, PhotoText } from './photoLines.types';
  */
 export type ScriptedReading = string | PhotoLine[] | { error: string };
 
+/** What the next photos of the browser form are to be read as. */
+export const scriptedReadings: ScriptedReading[] = [];
+
 const MARGIN = 0.08;
 
 /** Letters of Chinese, Japanese and Korean are as wide as they are high. */

@@ -1,4 +1,4 @@
-import { recognizeText } from 'rn-mlkit-ocr';
+import { recognizeText, type OcrLine } from 'rn-mlkit-ocr';
 
 import { backgroundOf } from './background';
 import { photoPixels } from './photoPixels';
@@ -7,6 +7,9 @@ import type { TextRecogniser } from './textRecogniser.types';
 
 /** Enough for the colour behind a line, and decoded at once. */
 const SMALL = 320;
+
+/** `plugins/withReadingConfidence.js` adds to the library what its types don't know. */
+type Line = OcrLine & { confidence?: number };
 
 export const textRecogniser = {
   async read(photo, { script }) {
@@ -17,14 +20,15 @@ export const textRecogniser = {
       photoPixels(photo, SMALL).catch(() => null),
     ]);
     const lines = blocks.flatMap((block) =>
-      block.lines.map(({ text, frame }) => {
+      block.lines.map(({ text, frame, confidence }: Line) => {
         const box = {
           x: frame.x / width,
           y: frame.y / height,
           width: frame.width / width,
           height: frame.height / height,
         };
-        return { text, box, background: small ? backgroundOf(small.pixels, box) : undefined };
+        const background = small ? backgroundOf(small.pixels, box) : undefined;
+        return { text, box, confidence, background };
       }),
     );
     return { width, height, lines };

@@ -1,5 +1,7 @@
+import { backendUrl } from '../app/backendUrl';
+
 /** The local backend's page stands in for every provider's. It answers "code=…" or "error=…". */
-const STAND_IN = '/dev/sign-in';
+const STAND_IN = `${backendUrl}/dev/sign-in`;
 
 /** Over everything, yet inside the topmost sheet: that one keeps the focus to itself. */
 function show(page: string): HTMLIFrameElement {

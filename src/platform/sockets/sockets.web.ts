@@ -1,6 +1,5 @@
 // Browsers have no sockets of their own: the local backend brings letters from one phone to another.
-import { build } from '../app/build';
-import { localServer } from '../app/localServer';
+import { backendUrl } from '../app/backendUrl';
 import { browserPhone } from '../browser/browserPhone';
 import type { Connection, ConnectionEvents, Sockets } from './sockets.types';
 
@@ -22,8 +21,8 @@ let wifi: WebSocket | undefined;
 let unsent: string[] = [];
 
 function enterWifi(): void {
-  if (wifi || !browserPhone.isNearOthers()) return;
-  const backend = (build.value('apiUrl') ?? localServer).replace(/^http/, 'ws');
+  if (wifi || !browserPhone.now.isNearOthers) return;
+  const backend = backendUrl.replace(/^http/, 'ws');
   const socket = new WebSocket(new URL(`/local-network?address=${ownAddress()}`, backend));
   wifi = socket;
   socket.onopen = () => unsent.splice(0).forEach((letter) => socket.send(letter));
@@ -90,5 +89,5 @@ export const sockets: Sockets = {
     enterWifi();
     return { port, close: () => void accepting.delete(port) };
   },
-  ownAddress: async () => (browserPhone.isNearOthers() ? ownAddress() : null),
+  ownAddress: async () => (browserPhone.now.isNearOthers ? ownAddress() : null),
 };

@@ -4,8 +4,8 @@ import type { SystemVoice } from './systemVoice.types';
 import { systemVoiceStandIn } from './systemVoiceStandIn';
 
 const standIn = systemVoiceStandIn(
-  ({ text, language, voice, rate }) => browserPhone.noteSpoken({ text, language, voice, rate }),
-  browserPhone.isSpeechHeld,
+  ({ text, language, voice, rate }) => browserPhone.spoken.push({ text, language, voice, rate }),
+  () => browserPhone.now.isSpeechHeld,
 );
 
 /** Browsers read their voices after the page has started, and some have none. */
@@ -39,7 +39,7 @@ const withBrowser: SystemVoice = {
     if (language) utterance.lang = language;
     utterance.voice =
       speechSynthesis.getVoices().find(({ voiceURI }) => voiceURI === voice) ?? null;
-    browserPhone.noteSpoken({ text, language, voice, rate });
+    browserPhone.spoken.push({ text, language, voice, rate });
     return new Promise((end, fail) => {
       utterance.onstart = () => onStart?.();
       utterance.onend = () => end('done');

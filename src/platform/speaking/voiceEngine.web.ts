@@ -1,6 +1,6 @@
 import { browserPhone } from '../browser/browserPhone';
 import { files } from '../files/files';
-import { askSpeechWorker as ask } from '../hearing/speechWorker';
+import { askSpeechWorker as ask } from '../browser/speechWorker';
 import type { VoiceEngine } from './voiceEngine.types';
 import { sentencesOf, voiceModelConfig } from './voiceModelFiles';
 
@@ -57,7 +57,7 @@ export const voiceEngine: VoiceEngine = {
       async generate(text, { speaker, speed }, onSamples) {
         const mine = ++turn;
         const voice = `${folder.slice(folder.lastIndexOf('/') + 1)} ${speaker}`;
-        browserPhone.noteSpoken({ text, voice, rate: speed });
+        browserPhone.spoken.push({ text, voice, rate: speed });
         for (const sentence of sentencesOf(text)) {
           const sound = await ask<Float32Array>('say', { text: sentence, sid: speaker, speed });
           if (mine !== turn) return;

@@ -1,6 +1,6 @@
 import { createSender } from '@/core/outbox/sender';
 
-import { type Fix, newWatchEvent, type Traveller } from './watchEvent';
+import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
 import { tell } from './watchNews';
 import { watchOutbox } from './watchOutbox';
 
@@ -32,3 +32,10 @@ export async function checkIn(traveller: Traveller, fix: Fix): Promise<boolean> 
   }
   return kind !== 'refused';
 }
+
+/** No clock tells it as surely as the phone that knows both. */
+export const markBeforeSos = ({ tripId, client_key: beforeSos }: WatchEvent): Promise<void> =>
+  checkInOutbox.change((events) => [
+    events.map((event) => (event.tripId === tripId ? { ...event, beforeSos } : event)),
+    undefined,
+  ]);

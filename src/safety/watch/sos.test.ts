@@ -103,6 +103,19 @@ test('it waits for no check-in, and for no clock that was ahead', async () => {
   expect(newsOf('sos', 5)?.state).toBe('sent');
 });
 
+test('a check-in that leaves behind it says so', async () => {
+  const { calls } = scriptBackend({
+    [`${PATH}/check_in.json`]: [[500], [200, {}]],
+    [`${PATH}/sos.json`]: [200, {}],
+  });
+  await checkIn(traveller, here);
+  await raiseSos(traveller, here);
+  await sendSosNow();
+  await clock.advance(60_000);
+  const [, sos, late] = calls.map(({ body }) => body as Record<string, unknown>);
+  expect(late.before_sos).toBe(sos.client_key);
+});
+
 test.each([
   [[422, { error: 'No such trip' }], 'refused', 0],
   [[404, '<html>'], 'waiting', 1],

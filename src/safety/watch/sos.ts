@@ -5,6 +5,7 @@ import { clock } from '@/platform/clock/clock';
 import { waitAlsoAway } from '@/platform/clock/patientTimer';
 import { network } from '@/platform/network/network';
 
+import { markBeforeSos } from './checkIns';
 import { sayWhatBecame } from './sosNotices';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
 import { forgetNews, newsOf, tell } from './watchNews';
@@ -50,6 +51,8 @@ function closeUndo(event: WatchEvent): void {
 export async function raiseSos(traveller: Traveller, fix: Fix): Promise<void> {
   const event = newWatchEvent('sos', traveller, fix);
   event.nextAttemptAt = event.createdAt + UNDO_MS;
+  // Nothing waits for it.
+  void markBeforeSos(event);
   await sosOutbox.put(event);
   tell(event, 'raised');
   clock.after(UNDO_MS, () => closeUndo(event));

@@ -36,7 +36,7 @@ const post = (body: object): ApiOptions => ({ method: 'POST', body: JSON.stringi
 /** Answers how many people were told, where the backend says so. */
 export async function postEvent(event: WatchEvent): Promise<number | null> {
   const { kind, userId, tripId, latitude, longitude, accuracy, dayIndex } = event;
-  const { recorded_at, client_key } = event;
+  const { recorded_at, client_key, beforeSos } = event;
   const path =
     kind === 'sos'
       ? apiPath`/users/${userId}/user_trip_preferences/${tripId}/sos.json`
@@ -45,6 +45,7 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
     ...post({
       ...{ latitude, longitude, accuracy: accuracy ?? null, recorded_at, client_key },
       ...(dayIndex != null && { day_index: dayIndex }),
+      ...(beforeSos && { before_sos: beforeSos }),
     }),
     timeoutMs: EVENT_WRITE_TIMEOUT_MS,
   });

@@ -23,6 +23,8 @@ export interface WatchEvent extends Waiting, Fix, Traveller {
   userId: number;
   /** When it was meant, however late it arrives. */
   recorded_at: string;
+  /** The key of a call for help that was made while this check-in waited, and leaves before it. */
+  beforeSos?: string;
 }
 
 export const generateClientKey = (kind: WatchEvent['kind']): string =>

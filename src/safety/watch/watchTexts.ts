@@ -53,13 +53,13 @@ export const watchTexts = defineTexts({
   },
   'sharing.watch_over_me_share_message': {
     en: 'Will you watch over me on my trip “{{tripName}}”? You’ll see my check-ins and know I’m safe.\n\n{{shareUrl}}',
-    zh: '我要去旅行：“{{tripName}}”。你愿意守护我吗？你会看到我的报平安，知道我一切都好。\n\n{{shareUrl}}',
+    zh: '我要去旅行：“{{tripName}}”。你愿意守护我吗？我每次报平安，你都会看到，就知道我一切都好。\n\n{{shareUrl}}',
     es: '¿Cuidas de mí en mi viaje «{{tripName}}»? Verás cada vez que avise de que estoy bien.\n\n{{shareUrl}}',
     fr: 'Tu veilles sur moi pendant mon voyage « {{tripName}} » ? Tu verras chaque fois que je donne des nouvelles.\n\n{{shareUrl}}',
     ja: '旅行「{{tripName}}」の間、見守ってもらえますか？このリンクから、無事の連絡を確認できます。\n\n{{shareUrl}}',
     de: 'Passt du auf meiner Reise „{{tripName}}“ auf mich auf? Du siehst, wo ich mich melde, und weißt, dass es mir gut geht.\n\n{{shareUrl}}',
     ko: '‘{{tripName}}’ 여행 동안 나를 지켜봐 줄래요? 안부를 전할 때마다 잘 있는지 볼 수 있어요.\n\n{{shareUrl}}',
-    ar: 'هل تطمئن عليّ في رحلتي «{{tripName}}»؟ سترى أين أنا كلما أرسلت رسالة اطمئنان.\n\n{{shareUrl}}',
+    ar: 'هل تطمئن عليّ في رحلتي «{{tripName}}»؟ سترى أين أنا كلما أرسلت رسالة طمأنة.\n\n{{shareUrl}}',
   },
   'sharing.watch_receive_updates': {
     en: 'Receive updates',

@@ -311,9 +311,9 @@ export const offerTexts = defineTexts({
     es: 'Descargando · {{percent}} %',
     fr: 'Téléchargement · {{percent}} %',
     ja: 'ダウンロード中 · {{percent}}%',
-    de: 'Lädt herunter · {{percent}} %',
+    de: 'Wird heruntergeladen · {{percent}} %',
     ko: '다운로드 중 · {{percent}}%',
-    ar: 'جارٍ التنزيل · {{percent}}%',
+    ar: 'يجري التنزيل · {{percent}}%',
   },
   'offlineDownload.paused': {
     en: 'Paused · {{percent}}%',

@@ -11,6 +11,8 @@ interface Stored {
   bytes: number;
   /** Its download is under way: it can't be removed now. */
   busy?: boolean;
+  /** Its download has ended half-way: how much has arrived, in percent. */
+  stoppedAt?: number;
 }
 
 export interface StoredTrip extends Stored {

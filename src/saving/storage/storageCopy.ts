@@ -60,6 +60,8 @@ export function storageItemTitle(item: StorageItem): string {
 /** The second line, which may be empty. */
 export function storageItemDetail(item: StorageItem): string {
   if (item.busy) return t('storage_downloads.downloading');
+  if (item.stoppedAt !== undefined)
+    return t('storage_downloads.stopped_at', { percent: item.stoppedAt });
   switch (item.kind) {
     case 'trip': {
       const { fromDate, toDate, dayCount: count } = item;
@@ -79,6 +81,7 @@ export function storageItemDetail(item: StorageItem): string {
 
 function confirmMessage(item: StorageItem): string {
   const size = formatDownloadBytes(item.bytes);
+  if (item.stoppedAt !== undefined) return t('storage_downloads.confirm_stopped', { size });
   switch (item.kind) {
     case 'trip':
       if (!item.tripType) return t('storage_downloads.confirm_leftover', { size });

@@ -1,6 +1,8 @@
 import { modelManager } from '@/assistant/modelManager';
 import { assistants } from '@/assistant/modelState';
 import type { ModelState } from '@/models/model.types';
+import { voiceModelManager } from '@/speaking/voiceModelManager';
+import { files } from '@/platform/files/files';
 import type { MapPackRecord } from '@/maps/packs/mapPackRecord';
 import { packIndex } from '@/maps/packs/packIndex';
 import { streetFileDisk } from '@/maps/streets/streetFileDisk';
@@ -128,4 +130,18 @@ test('one that cannot be deleted does not keep the others, and the traveler hear
   await expect(deleteAllDownloads(inventory)).rejects.toThrow('assistant:dessa');
   expect(await ids()).toEqual(['assistant:dessa']);
   fails.mockRestore();
+});
+
+test('what has arrived of a cancelled download can be seen and deleted', async () => {
+  await voiceModelManager.initialize();
+  const half: ModelState = { status: 'missing', progress: 0.5 };
+  voiceModelManager.store.setState({ models: { 'v1.0': half, 'v1.1': half } });
+  const arrived = `${files.documents}tts_voices/model.onnx.download`;
+  await files.makeDirectory(`${files.documents}tts_voices`);
+  await files.write(arrived, 'half of a voice');
+  expect(await loadStorageTotalBytes()).toBe(15);
+  expect(storageItemDetail(await rowOf('voices'))).toBe('Stopped at 50%');
+  await deleteAllDownloads(await loadStorageInventory());
+  expect((await files.info(arrived)).exists).toBe(false);
+  expect(await ids()).toEqual([]);
 });

@@ -175,6 +175,7 @@ export const storageTexts = defineTexts({
     ar: 'أصوات طبيعية',
   },
   'storage_downloads.downloading': center['downloadCenter.language_support_downloading'],
+  'storage_downloads.stopped_at': center['downloadCenter.stopped_at'],
   'storage_downloads.more_languages': {
     en: '+{{count}} more',
     zh: '另有 {{count}} 种',
@@ -244,6 +245,16 @@ export const storageTexts = defineTexts({
     de: 'Gibt {{size}} frei. {{other}} bleibt und übernimmt für {{name}}.',
     ko: '{{size}}를 확보합니다. {{name}} 대신 남아 있는 {{other}}가 답합니다.',
     ar: 'يُفرغ {{size}}. يبقى {{other}} ويحلّ محلّ {{name}}.',
+  },
+  'storage_downloads.confirm_stopped': {
+    en: 'Frees {{size}}. A new download would start from the beginning.',
+    zh: '可释放 {{size}}。再次下载时需从头开始。',
+    es: 'Libera {{size}}. Si lo descargas de nuevo, empezará desde el principio.',
+    fr: 'Libère {{size}}. Un nouveau téléchargement repartirait du début.',
+    ja: '空き容量が{{size}}増えます。もう一度ダウンロードするときは最初からになります。',
+    de: 'Gibt {{size}} frei. Ein neuer Download beginnt von vorn.',
+    ko: '{{size}}를 확보합니다. 다시 다운로드하면 처음부터 시작합니다.',
+    ar: 'يُفرغ {{size}}. إن نزّلته مجددًا فسيبدأ التنزيل من أوله.',
   },
   'storage_downloads.confirm_speech': {
     en: 'Frees {{size}}. Without a signal, these languages won’t be understood anymore: {{languages}}.',

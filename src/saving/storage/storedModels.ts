@@ -1,11 +1,9 @@
-import {
-  ASSISTANT_MODELS,
-  assistantName,
-  MODEL_CONFIGS,
-  type AssistantModel,
-} from '@/assistant/assistantModels';
+import { ASSISTANT_MODELS, assistantName } from '@/assistant/assistantModels';
 import { modelManager } from '@/assistant/modelManager';
+import { assistants } from '@/assistant/modelState';
 import { TRANSLATION_LANGUAGES } from '@/core/languages/languageCatalog';
+import type { ModelState } from '@/models/model.types';
+import type { ModelFamily } from '@/models/modelFamily';
 import { paddlePackFor } from '@/reading/photoEngines';
 import { speechEnginesFor, speechModelForEngine } from '@/hearing/engines/speechEngines';
 import { paddleOcrModels } from '@/reading/paddleOcrModels';
@@ -17,23 +15,39 @@ import { voiceModelManager } from '@/speaking/voiceModelManager';
 
 import type { StorageShelf, StoredAssistant, StoredLanguages, StoredSpeech } from './storage.types';
 
-const isReady = (model: AssistantModel) => modelManager.getState()[`${model}State`] === 'ready';
+type Family<Id extends string> = Pick<ModelFamily<Id>, 'state' | 'bytes' | 'together'>;
+
+/** What lies on the phone of some models, also of those whose download has ended half-way. */
+function onPhone<Id extends string>({ state, bytes, together }: Family<Id>, ids: readonly Id[]) {
+  const those = (status: ModelState['status']) => ids.filter((id) => state(id).status === status);
+  const ready = those('ready');
+  const begun = ids.filter((id) => !ready.includes(id) && state(id).progress > 0);
+  const { progress } = together(undefined, begun);
+  const isBusy = those('downloading').length > 0;
+  return {
+    bytes: bytes(ready) + Math.round(progress * bytes(begun)),
+    ...(isBusy && { busy: true }),
+    ...(!isBusy && !ready.length && { stoppedAt: Math.round(100 * progress) }),
+  };
+}
 
 export const storedAssistants: StorageShelf<StoredAssistant> = {
   items: () =>
-    ASSISTANT_MODELS.filter(isReady).map((model) => {
-      const other = ASSISTANT_MODELS.find((one) => one !== model && isReady(one));
+    ASSISTANT_MODELS.map((model) => {
+      const other = ASSISTANT_MODELS.find((one) => one !== model && assistants.isReady(one));
       return {
         id: `assistant:${model}`,
-        kind: 'assistant',
+        kind: 'assistant' as const,
         model,
         name: assistantName(model),
         ...(other && { otherName: assistantName(other) }),
-        bytes: MODEL_CONFIGS[model].file.bytes,
+        ...onPhone(assistants, [model]),
       };
-    }),
-  isBusy: ({ model }) => modelManager.getState()[`${model}State`] === 'downloading',
-  remove: ({ model }) => modelManager.deleteModel(model),
+    }).filter(({ bytes }) => bytes),
+  isBusy: ({ model }) => assistants.state(model).status === 'downloading',
+  remove: ({ model }) =>
+    // One that waits for Wi-Fi must not come back there.
+    assistants.isReady(model) ? modelManager.deleteModel(model) : modelManager.cancelDownload(),
 };
 
 const codesWhere = (isServed: (code: string) => boolean): string[] =>
@@ -43,23 +57,16 @@ const codesWhere = (isServed: (code: string) => boolean): string[] =>
 const speechModelLanguages = (model: SpeechModelId): string[] =>
   codesWhere((code) => speechEnginesFor(code).map(speechModelForEngine).includes(model));
 
-const readyParts = (model: SpeechModelId) =>
-  speechModels.withGraphs(model).filter(speechModels.isReady);
-
-const isSpeechBusy = (model: SpeechModelId): boolean =>
-  speechModels.withGraphs(model).some((id) => speechModels.state(id).status === 'downloading');
-
 export const storedSpeech: StorageShelf<StoredSpeech> = {
   items: () =>
-    SPEECH_MODELS.filter((model) => readyParts(model).length).map((model) => ({
+    SPEECH_MODELS.map((model) => ({
       id: `speech:${model}`,
-      kind: 'speech',
+      kind: 'speech' as const,
       model,
       languages: speechModelLanguages(model),
-      bytes: speechModels.bytes(readyParts(model)),
-      ...(isSpeechBusy(model) && { busy: true }),
-    })),
-  isBusy: ({ model }) => isSpeechBusy(model),
+      ...onPhone(speechModels, speechModels.withGraphs(model)),
+    })).filter(({ bytes }) => bytes),
+  isBusy: ({ model }) => !!onPhone(speechModels, speechModels.withGraphs(model)).busy,
   async remove({ model }) {
     // None is taken away while it hears.
     await ownModels.unloadSherpaStt().catch(() => undefined);
@@ -67,21 +74,21 @@ export const storedSpeech: StorageShelf<StoredSpeech> = {
   },
 };
 
+/** Another pack may be on its way: those that are here can go. */
+const photoPacks = () => paddleOcrModels.those('ready', 'paused', 'error', 'missing');
+
 export const storedPhotoPacks: StorageShelf<StoredLanguages> = {
   items() {
-    const packs = paddleOcrModels.those('ready');
-    const isRead = (code: string) => packs.some((pack) => pack === paddlePackFor(code));
-    const bytes = paddleOcrModels.bytes(packs);
-    return packs.length
-      ? [{ id: 'photo', kind: 'photo', languages: codesWhere(isRead), bytes }]
+    const ready = paddleOcrModels.those('ready');
+    const isRead = (code: string) => ready.some((pack) => pack === paddlePackFor(code));
+    const found = onPhone(paddleOcrModels, photoPacks());
+    return found.bytes
+      ? [{ id: 'photo', kind: 'photo', languages: codesWhere(isRead), ...found }]
       : [];
   },
-  /** Another pack may be on its way: those that are here can go. */
   isBusy: () => false,
-  remove: () => paddleOcrModels.remove(paddleOcrModels.those('ready')),
+  remove: () => paddleOcrModels.remove(photoPacks()),
 };
-
-const areVoicesBusy = () => voiceModelManager.those('downloading').length > 0;
 
 export const storedVoices: StorageShelf<StoredLanguages> = {
   async items() {
@@ -89,17 +96,12 @@ export const storedVoices: StorageShelf<StoredLanguages> = {
     const voices = VOICE_CATALOG.filter(({ modelVersion }) =>
       voiceModelManager.isReady(modelVersion),
     );
-    if (!voices.length) return [];
-    return [
-      {
-        id: 'voices',
-        kind: 'voices',
-        languages: [...new Set(voices.map(({ language }) => language))],
-        bytes: await voiceModelManager.getStorageUsed(),
-        ...(areVoicesBusy() && { busy: true }),
-      },
-    ];
+    const languages = [...new Set(voices.map(({ language }) => language))];
+    const found = onPhone(voiceModelManager, voiceModelManager.ids);
+    // What was unpacked takes more than what was downloaded.
+    const bytes = await voiceModelManager.getStorageUsed();
+    return bytes ? [{ id: 'voices', kind: 'voices', languages, ...found, bytes }] : [];
   },
-  isBusy: areVoicesBusy,
+  isBusy: () => voiceModelManager.those('downloading').length > 0,
   remove: voiceModelManager.deleteAll,
 };

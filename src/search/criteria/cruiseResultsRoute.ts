@@ -9,7 +9,7 @@ const fieldsOf = ({ selected_destinations, ...form }: CruiseSearchForm) => ({
   ...(selected_destinations.length && { destinations: selected_destinations.join(',') }),
 });
 
-/** Where the cruises of a search are shown, with prices that come in there. Watches belong to the trip. */
+/** Where the cruises of a search are shown, with prices that come in there. Trackings belong to the trip. */
 export const cruiseResultsRoute = (form: CruiseSearchForm, tripId?: number) => ({
   pathname: '/search/cruise-results' as const,
   params: {

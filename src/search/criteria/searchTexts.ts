@@ -17,7 +17,7 @@ export const searchTexts = defineTexts({
     es: 'Viajes de agencias locales',
     fr: 'Circuits d’agences locales',
     ja: '現地旅行会社のツアー',
-    de: 'Rundreisen von Agenturen vor Ort',
+    de: 'Rundreisen von Reisebüros vor Ort',
     ko: '현지 여행사 투어',
     ar: 'جولات الوكالات المحلية',
   },

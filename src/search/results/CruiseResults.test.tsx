@@ -84,7 +84,7 @@ test('without a network it is said at once, and the search is made when there is
   await screen.findByText('2 cruises · Carnival');
 });
 
-test('a cruise that was looked for from a trip is watched for that trip', async () => {
+test('a cruise that was looked for from a trip is tracked for that trip', async () => {
   await session.signIn('token', { id: 1 });
   const { calls } = scriptBackend({
     ...CONFIG,

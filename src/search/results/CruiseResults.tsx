@@ -18,7 +18,7 @@ type Props = {
   embedded?: boolean;
   /** The screen before is one of this search. */
   hasOpener?: boolean;
-  /** The saved trip that watches of these cruises belong to. */
+  /** The saved trip that trackings of these cruises belong to. */
   tripId?: number;
 };
 

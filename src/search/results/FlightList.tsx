@@ -10,8 +10,8 @@ import { flightLinks } from '@/offers/partners/partnerLinks';
 import { partnerTexts } from '@/offers/partners/partnerTexts';
 import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 import { travellersOf } from '@/offers/prices/travellers';
-import { flightToTrack } from '@/offers/watches/newTrackings';
-import { TrackPriceButton } from '@/offers/watches/TrackPriceButton';
+import { flightToTrack } from '@/offers/trackings/offersToTrack';
+import { TrackPriceButton } from '@/offers/trackings/TrackPriceButton';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
 import { flightResultTexts } from './flightResultTexts';

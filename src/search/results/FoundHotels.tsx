@@ -5,8 +5,8 @@ import { useTabClearance } from '@/core/ui/useLayout';
 import { HotelCard } from '@/offers/hotels/HotelCard';
 import { HotelMapView } from '@/offers/hotels/HotelMapView';
 import type { DaysToJoin } from '@/offers/joinDays';
-import { hotelToTrack } from '@/offers/watches/newTrackings';
-import { TrackPriceButton } from '@/offers/watches/TrackPriceButton';
+import { hotelToTrack } from '@/offers/trackings/offersToTrack';
+import { TrackPriceButton } from '@/offers/trackings/TrackPriceButton';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 
 import { hotelResultTexts } from './hotelResultTexts';

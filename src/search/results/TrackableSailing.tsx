@@ -6,19 +6,19 @@ import { cabinLabelKey } from '@/offers/cruises/cabins';
 import { SailingCard } from '@/offers/cruises/SailingCard';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
 import { formatSailDate } from '@/offers/cruises/sailingWords';
-import { priceWatches } from '@/offers/watches/priceWatches';
-import { TrackPriceButton } from '@/offers/watches/TrackPriceButton';
-import { trackTexts } from '@/offers/watches/trackTexts';
-import { watchOf } from '@/offers/watches/watchOf';
+import { priceTrackings } from '@/offers/trackings/priceTrackings';
+import { TrackPriceButton } from '@/offers/trackings/TrackPriceButton';
+import { trackTexts } from '@/offers/trackings/trackTexts';
+import { trackingFor } from '@/offers/trackings/trackingFor';
 import type { CabinCategory, CruiseSailing } from '@/records/cruiseSailing';
 
 type Props = {
   sailing: CruiseSailing;
-  /** The saved trip that the watch is to belong to. */
+  /** The saved trip that the tracking is to belong to. */
   tripId?: number;
 };
 
-/** A cruise whose price can be watched: of one kind of cabin, or of the cheapest. */
+/** A cruise whose price can be tracked: of one kind of cabin, or of the cheapest. */
 export function TrackableSailing({ sailing, tripId }: Props) {
   const t = useTexts(trackTexts, sailingTexts);
   const locale = useLocale();
@@ -30,9 +30,12 @@ export function TrackableSailing({ sailing, tripId }: Props) {
     ...(cabin && { cabin_category: cabin }),
     ...(tripId && { user_trip_preference_id: tripId }),
   } as const;
-  const isWatched = useStore(priceWatches.store, ({ trackings }) => !!watchOf(trackings, wish));
+  const isTracked = useStore(
+    priceTrackings.store,
+    ({ trackings }) => !!trackingFor(trackings, wish),
+  );
   return (
-    <SailingCard sailing={sailing} cabin={cabin} onCabin={isWatched ? undefined : setCabin}>
+    <SailingCard sailing={sailing} cabin={cabin} onCabin={isTracked ? undefined : setCabin}>
       <TrackPriceButton
         wish={wish}
         about={`${ship_name}, ${formatSailDate(locale, sail_date)}`}

@@ -1,9 +1,9 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
 import { pushOnce } from '@/core/ui/pushOnce';
-import { trackTexts } from '@/offers/watches/trackTexts';
+import { trackTexts } from '@/offers/trackings/trackTexts';
 
-/** Leads from results to the prices that are watched. */
+/** Leads from results to the prices that are tracked. */
 export function TrackedPricesButton() {
   const t = useTexts(trackTexts);
   return (

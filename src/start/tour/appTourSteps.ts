@@ -44,6 +44,12 @@ export const APP_TOUR_STEPS: readonly TourStep[] = [
     before: openFirstTab,
   },
   {
+    target: 'voiceSearch',
+    title: 'tutorial.step.search_title',
+    description: 'tutorial.step.search_desc',
+    before: openFirstTab,
+  },
+  {
     target: 'tripLike',
     title: 'tutorial.step.like_title',
     description: 'tutorial.step.like_desc',

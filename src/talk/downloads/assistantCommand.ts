@@ -12,7 +12,7 @@ import heardAs from '@/sentences/assistantNames.json';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { initDownloadCenter, startAssistant } from '@/saving/center/downloadCenter';
 
-import type { CommandResult } from '../commands/command.types';
+import type { CommandContext, CommandResult } from '../commands/command.types';
 import { downloadCommandTexts } from './downloadCommandTexts';
 import { accepted, refused } from './downloadResults';
 
@@ -40,7 +40,10 @@ function cannotRun(model: AssistantModel): CommandResult {
 }
 
 /** Brings an assistant to the phone: the one that was named, else the one that suits the phone. */
-export async function handleDownloadAssistant(args: CommandArgs): Promise<CommandResult> {
+export async function handleDownloadAssistant(
+  args: CommandArgs,
+  context: CommandContext,
+): Promise<CommandResult> {
   await initDownloadCenter();
   const asked = normalizeAssistantModel(args.model);
   const state = modelManager.getState();
@@ -49,11 +52,11 @@ export async function handleDownloadAssistant(args: CommandArgs): Promise<Comman
     ({ command, target: { kind: 'assistant', model } }) as const;
 
   const there = asked ? isReady(asked) && asked : ASSISTANT_MODELS.find(isReady);
-  if (there) return accepted({ ...about(there), verdict: 'already_ready' });
+  if (there) return accepted({ ...about(there), verdict: 'already_ready' }, context);
   const busy = ASSISTANT_MODELS.find((model) => state[`${model}State`] === 'downloading');
   if (busy) {
     const progress = Math.round(Math.min(1, state.downloadProgress) * 100);
-    return accepted({ ...about(busy), verdict: 'running', progress });
+    return accepted({ ...about(busy), verdict: 'running', progress }, context);
   }
 
   const last = await modelManager.hasPausedDownload().catch(() => null);
@@ -78,8 +81,9 @@ export async function handleDownloadAssistant(args: CommandArgs): Promise<Comman
       ...(canOffer && { offerModel: 'dessa' }),
     });
   }
-  if (!isOnUnmeteredWifi()) return accepted({ ...about(model), verdict: 'ask_wifi', progress });
+  if (!isOnUnmeteredWifi())
+    return accepted({ ...about(model), verdict: 'ask_wifi', progress }, context);
   // A failure shows in the manager's state.
   (paused ? modelManager.resumeDownload() : startAssistant(model)).catch(() => undefined);
-  return accepted({ ...about(model), verdict: paused ? 'resumed' : 'started', progress });
+  return accepted({ ...about(model), verdict: paused ? 'resumed' : 'started', progress }, context);
 }

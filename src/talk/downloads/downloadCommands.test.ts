@@ -126,10 +126,12 @@ describe('a trip', () => {
     const asked = await save({ region: ' Rome ', no_of_days: 2 });
     expect(asked).toMatchObject({ needsSelection: true, _downloadTrip: true });
     expect(calls[0].url.search).toBe('?region=Rome&no_of_days=2&language=en');
-    expect((await saveSelectedTripForVoice(asked.tripOptions![1], '1')).download).toMatchObject({
-      verdict: 'started',
-      target: { tripId: '21', name: 'Rome' },
-    });
+    expect((await saveSelectedTripForVoice(asked.tripOptions![1], context)).download).toMatchObject(
+      {
+        verdict: 'started',
+        target: { tripId: '21', name: 'Rome' },
+      },
+    );
     expect(await save({ region: 'Rom' })).toMatchObject({ error: 'No matching trips found' });
     expect(await save({ region: 'Rome' })).toMatchObject({ success: false, errorKind: 'network' });
   });
@@ -233,14 +235,15 @@ describe('the assistant', () => {
 });
 
 test('without a network only the downloads can be looked at', async () => {
-  expect(await runDownloadCommandOffline('DownloadAssistant', {})).toMatchObject({
+  expect(await runDownloadCommandOffline('DownloadAssistant', {}, context)).toMatchObject({
     success: false,
     errorKind: 'offline',
   });
-  const show = async () => (await runDownloadCommandOffline('ShowDownloads', {})).responseText;
-  expect(await show()).toBe('Nothing is downloading. “Kyoto” isn’t saved for offline yet.');
+  const show = async (language: string) =>
+    (await runDownloadCommandOffline('ShowDownloads', {}, { language })).responseText;
+  expect(await show('de-DE')).toMatch('ist noch nicht offline gespeichert');
   await save();
-  expect(await show()).toBe('“Kyoto” is 0% done.');
+  expect(await show('en-US')).toBe('“Kyoto” is 0% done.');
 });
 
 test('a trip has to be named where none is coming up', async () => {

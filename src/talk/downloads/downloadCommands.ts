@@ -50,7 +50,10 @@ function statusItemOf(item: DownloadCenterItem): VoiceDownloadStatusItem[] {
   return target && isUnderWay ? [{ id, target, status, progress, bytesDone, bytesTotal }] : [];
 }
 
-async function handleShowDownloads(args: CommandArgs): Promise<CommandResult> {
+async function handleShowDownloads(
+  args: CommandArgs,
+  context: CommandContext,
+): Promise<CommandResult> {
   const command = 'ShowDownloads';
   if (wantsDownloadsPage(args)) {
     openNotifications();
@@ -60,10 +63,10 @@ async function handleShowDownloads(args: CommandArgs): Promise<CommandResult> {
   await initDownloadCenter();
   const all = getDownloadCenterSnapshot().items;
   const items = all.flatMap(statusItemOf);
-  if (items.length) return accepted({ command, verdict: 'status', items });
+  if (items.length) return accepted({ command, verdict: 'status', items }, context);
   // A trip that has only changed is saved all the same.
   const next = all.find(({ kind, status }) => kind === 'trip' && status === 'missing');
-  return accepted({ command, verdict: 'nothing', nextTripName: next?.name || undefined });
+  return accepted({ command, verdict: 'nothing', nextTripName: next?.name || undefined }, context);
 }
 
 /** Does what was asked about downloads, and answers without waiting for their end. */
@@ -74,17 +77,18 @@ export function runDownloadCommand(
 ): Promise<CommandResult> {
   if (command === 'DownloadTripOffline') return handleDownloadTripOffline(args, context);
   return command === 'DownloadAssistant'
-    ? handleDownloadAssistant(args)
-    : handleShowDownloads(args);
+    ? handleDownloadAssistant(args, context)
+    : handleShowDownloads(args, context);
 }
 
 /** Without a network only the look at the downloads is left. */
 export const runDownloadCommandOffline = async (
   command: VoiceDownloadCommand,
   args: CommandArgs,
+  context: CommandContext,
 ): Promise<CommandResult> =>
   command === 'ShowDownloads'
-    ? handleShowDownloads(args)
+    ? handleShowDownloads(args, context)
     : {
         success: false,
         command,

@@ -9,7 +9,11 @@ import {
 import { getTripDownload } from '@/saving/download/tripDownloads';
 import { copyStates } from '@/saving/ready/copyStates';
 
-import type { CommandResult, VoiceDownloadVerdict } from '../commands/command.types';
+import type {
+  CommandContext,
+  CommandResult,
+  VoiceDownloadVerdict,
+} from '../commands/command.types';
 import { accepted, refused } from './downloadResults';
 import { savableOf, tripOf, unfinishedItemOf } from './downloadTarget';
 
@@ -32,20 +36,20 @@ export const tripFromSearchResult = (trip: VoiceTripOption): TripToSave => ({
 /** Does what a trip still needs to be on the phone. The download goes on after the answer. */
 export async function saveTripForVoice(
   { tripId, name, dayCount, updatedAt }: TripToSave,
-  userId = '',
+  context: CommandContext,
 ): Promise<CommandResult> {
   const target = {
     kind: 'trip',
     tripId: String(tripId),
     tripType: 'user_trip',
-    userId,
+    userId: context.userId ?? '',
     name,
     dayCount,
   } as const;
   const about = { command: 'DownloadTripOffline', target } as const;
   const start = (verdict: VoiceDownloadVerdict['verdict']): CommandResult => {
     void saveTrip(savableOf(target));
-    return accepted({ ...about, verdict });
+    return accepted({ ...about, verdict }, context);
   };
 
   const running = getTripDownload(tripOf(target));
@@ -53,7 +57,7 @@ export async function saveTripForVoice(
     const progress = running.progress.overallProgress;
     // One that the phone began by itself is now the traveller's, who waits to hear of its end.
     if (running.automatic) void saveTrip(savableOf(target));
-    return accepted({ ...about, verdict: 'running', progress });
+    return accepted({ ...about, verdict: 'running', progress }, context);
   }
 
   await initDownloadCenter();
@@ -62,11 +66,11 @@ export async function saveTripForVoice(
     const user = unfinished.userId ?? savableOf(target).userId;
     const item = { ...unfinished, userId: user, name: unfinished.name || name };
     resumeItem(item)?.catch(() => undefined);
-    return accepted({ ...about, verdict: 'resumed', progress: unfinished.progress ?? 0 });
+    return accepted({ ...about, verdict: 'resumed', progress: unfinished.progress ?? 0 }, context);
   }
 
   const copy = await copyStates.of({ id: tripOf(target).id, updatedAt });
-  if (copy === 'saved') return accepted({ ...about, verdict: 'already_saved' });
+  if (copy === 'saved') return accepted({ ...about, verdict: 'already_saved' }, context);
   if (copy === 'stale') return start('updating');
   const { ok, bytesNeeded, bytesFree } = await checkFreeSpace(estimateTripDownloadBytes(dayCount));
   return ok
@@ -77,5 +81,5 @@ export async function saveTripForVoice(
 /** The traveller has chosen among several trips of one name. */
 export const saveSelectedTripForVoice = (
   trip: VoiceTripOption,
-  userId?: string,
-): Promise<CommandResult> => saveTripForVoice(tripFromSearchResult(trip), userId);
+  context: CommandContext,
+): Promise<CommandResult> => saveTripForVoice(tripFromSearchResult(trip), context);

@@ -13,13 +13,17 @@ const command = 'DownloadTripOffline';
 async function saveNamedTrip(
   region: string,
   dayCount: unknown,
-  { language, userId }: CommandContext,
+  context: CommandContext,
 ): Promise<CommandResult> {
   try {
-    const { count, trips } = await searchUserTrips(region, dayCount, spokenLanguage(language));
+    const { count, trips } = await searchUserTrips(
+      region,
+      dayCount,
+      spokenLanguage(context.language),
+    );
     if (!count || !trips.length) return refused(command, 'common.voice_cmd_no_matching_trips');
     return trips.length === 1
-      ? await saveTripForVoice(tripFromSearchResult(trips[0]), userId)
+      ? await saveTripForVoice(tripFromSearchResult(trips[0]), context)
       : { success: true, command, needsSelection: true, tripOptions: trips, _downloadTrip: true };
   } catch (error) {
     return failed(command, error, 'common.voice_cmd_search_trips_failed');
@@ -49,10 +53,10 @@ export async function handleDownloadTripOffline(
   if (name) return saveNamedTrip(name, no_of_days, context);
   const { tripId, userId } = context;
   await refreshReadiness({ userId: Number(userId) || null });
-  if (tripId) return saveTripForVoice(tripInSight(tripId, userId), userId);
+  if (tripId) return saveTripForVoice(tripInSight(tripId, userId), context);
   const next = getNextTrip();
   return next
-    ? saveTripForVoice({ ...next, tripId: next.id }, userId)
+    ? saveTripForVoice({ ...next, tripId: next.id }, context)
     : {
         success: false,
         command,

@@ -1,5 +1,5 @@
 import { DIRECTIONS_CUE, QUESTION_CUE, TRIP_WORD } from '@/sentences/cues';
-import { GUESSED, isWish } from '@/sentences/matchRequest';
+import { GUESSED } from '@/sentences/matchRequest';
 import { nameMatcher } from '@/sentences/nameMatcher';
 import { parseSpokenDay } from '@/sentences/parseSpokenDay';
 import { MIN_MATCH_SCORE } from '@/sentences/pickBest';
@@ -51,7 +51,7 @@ function kindOf(command: VoiceCommandType, said: string, { trip, place }: Scores
 
 /** Corrects what was understood on the phone by what the saved trips hold. */
 export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMatch> {
-  const { command, args = {}, originalText: said } = match;
+  const { command, args = {}, originalText: said, isWish } = match;
   const as = (other: VoiceCommandType, given: CommandArgs): CommandMatch => ({
     ...match,
     command: other,
@@ -81,7 +81,7 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
       ? match
       : as('NavigateToUserTripPreferenceOverview', { region: name });
   // Who wants to go where no saved trip leads wants a new one.
-  if (!kind && command === 'NavigateToDestination' && isWish(said))
+  if (!kind && command === 'NavigateToDestination' && isWish)
     return as('PlanTrip', { query: said, region: name });
   if (kind !== 'place') return match;
   if (DIRECTIONS_CUE.test(said)) return as('DirectionsToDestination', { destination: name });
@@ -93,6 +93,7 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
 /** Whether its words and the saved trips alone make a request clear. */
 export async function isClear({ command, args, confidence = 1 }: CommandMatch): Promise<boolean> {
   if (command === 'AnswerQuestion') return confidence > GUESSED;
+  if (args.own) return true;
   const region = textOf(args.region);
   const place = textOf(args.destination);
   // What is told of an unknown place becomes a question anyway.

@@ -1,9 +1,8 @@
 import { clock } from '@/platform/clock/clock';
 import { metresBetween, type Position } from '@/trips/facts/position';
-import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
+import { buildOfflineDayPlan, isToday } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
-import { tripClock } from '@/trips/timing/tripClock';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+import { clockText } from '@/trips/timing/moments';
 
 import type { SavedTrip } from './savedTrips';
 
@@ -34,14 +33,13 @@ export function nextStopOf(
 ): NextStop | undefined {
   const plan = buildOfflineDayPlan(bundle, number);
   if (!plan) return undefined;
-  const { date, minutes } = tripClock(clock.today(), plan.timezone);
   const visits = daySchedule(plan).filter(
-    ({ status, stop }) => status !== 'closed' && stop.role !== 'night',
+    ({ isVisited, stop }) => isVisited && stop.role !== 'night',
   );
-  const isToday = date === plan.date;
-  const due = visits.findIndex(({ arrivalMinutes }) => !isToday || arrivalMinutes > minutes);
+  const isNow = isToday(plan, clock.today());
+  const due = visits.findIndex(({ arrival }) => !isNow || arrival.at > clock.now());
   const here = visits.findIndex(
-    ({ stop }) => isToday && !!at && metresBetween(at, stop) <= ARRIVED_METRES,
+    ({ stop }) => isNow && !!at && metresBetween(at, stop) <= ARRIVED_METRES,
   );
   const told = visits.findIndex(({ stop }) => stop.stopKey === after);
   const next =
@@ -50,8 +48,8 @@ export function nextStopOf(
     next && {
       stopKey: next.stop.stopKey,
       name: next.stop.name,
-      time: minutesToHHMM(next.arrivalMinutes),
-      leaveBy: minutesToHHMM(next.leaveByMinutes),
+      time: clockText(next.arrival),
+      leaveBy: clockText(next.leaveBy),
       isFirst: next === visits[0],
     }
   );

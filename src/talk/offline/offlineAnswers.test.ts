@@ -5,7 +5,7 @@ import { clock } from '@/platform/clock/clock';
 import { device } from '@/platform/app/deviceFacts.node';
 import { languageModel } from '@/platform/languageModel/languageModel';
 import type { CompletionRequest } from '@/platform/languageModel/languageModel.types';
-import { matchCommandOffline } from '@/sentences/matchRequest';
+import { matchRequest } from '@/sentences/matchRequest';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { executeCommandOffline, MATCH_TIMEOUT_MS, matchCommandWithLlm } from './offlineMatcher';
@@ -92,7 +92,7 @@ describe('with an assistant', () => {
     expect((await tell()).responseText).toBe('Heute geht es zum Forum!');
     expect(asked[0].prompt).toMatch(/Respond in de-DE\.[^]*"destinations":\[{"name":"Forum"}\]/);
     says('<eos>');
-    expect((await tell()).responseText).toMatch('You’ll be visiting Forum.');
+    expect((await tell()).responseText).toMatch('Auf dem Programm: Forum.');
   });
 
   test.each([
@@ -113,7 +113,7 @@ describe('with an assistant', () => {
     ],
   ])('%s: is understood from %s', async (said, answer, match) => {
     says(answer);
-    expect(await matchCommandWithLlm(said)).toEqual({
+    expect(await matchCommandWithLlm(matchRequest(said))).toEqual({
       ...match,
       confidence: 0.85,
       originalText: said,
@@ -123,21 +123,25 @@ describe('with an assistant', () => {
   test('what is clear by itself doesn’t wait for the assistant', async () => {
     await saveTrip({ id: 1, name: 'Rome' }, [['Forum']]);
     for (const said of ['what are we doing tomorrow', 'open my Rome trip', 'take me to the Forum'])
-      expect((await matchCommandWithLlm(said)).command).toBe(matchCommandOffline(said).command);
+      expect((await matchCommandWithLlm(matchRequest(said))).command).toBe(
+        matchRequest(said).command,
+      );
     expect(asked).toEqual([]);
   });
 
   test('words decide when the assistant is late or says nothing of use', async () => {
     const byWords = { command: 'DirectionsToDestination', args: { destination: 'Prado' } };
     says('I cannot help.');
-    expect(await matchCommandWithLlm('take me to the Prado')).toMatchObject(byWords);
+    expect(await matchCommandWithLlm(matchRequest('take me to the Prado'))).toMatchObject(byWords);
     pieces = null;
-    const match = matchCommandWithLlm('take me to the Prado');
+    const match = matchCommandWithLlm(matchRequest('take me to the Prado'));
     while (asked.length < 2) await clock.advance(0);
     await clock.advance(MATCH_TIMEOUT_MS);
     expect(await match).toMatchObject(byWords);
     // The next request doesn't wait for the one that was given up.
     says('{"command":"DestinationAudioGuide","args":{"name":"Prado"}}');
-    expect((await matchCommandWithLlm('Prado, some facts')).command).toBe('DestinationAudioGuide');
+    expect((await matchCommandWithLlm(matchRequest('Prado, some facts'))).command).toBe(
+      'DestinationAudioGuide',
+    );
   });
 });

@@ -1,6 +1,5 @@
 import { generateResponse } from '@/assistant/llmInferenceService';
 import { withTimeout } from '@/core/client/networkErrors';
-import { matchCommandOffline } from '@/sentences/matchRequest';
 import { parseSpokenDay } from '@/sentences/parseSpokenDay';
 import type { CommandMatch } from '@/records/voiceCommand';
 
@@ -23,7 +22,8 @@ import { handleOfflineWhereAreWeGoing } from './whereAreWeGoing';
 export const MATCH_TIMEOUT_MS = 10_000;
 const MODEL_CONFIDENCE = 0.85;
 
-async function askModel(utterance: string, signal: AbortSignal): Promise<CommandMatch | null> {
+async function askModel(byWords: CommandMatch, signal: AbortSignal): Promise<CommandMatch | null> {
+  const { originalText: utterance = '' } = byWords;
   const answer = await generateResponse(buildCommandMatchingPrompt(utterance), {
     maxTokens: 128,
     temperature: 0.1,
@@ -34,20 +34,19 @@ async function askModel(utterance: string, signal: AbortSignal): Promise<Command
   const command = chosen && resolveLlmCommand(chosen.command, utterance);
   if (!command) return null;
   const args = argsFromModel(command, chosen.args ?? {}, utterance);
-  return { command, args, confidence: MODEL_CONFIDENCE, originalText: utterance };
+  return { ...byWords, command, args, confidence: MODEL_CONFIDENCE };
 }
 
 /**
- * Understands a request with the phone's assistant, or by its words when that fails or is late. What
- * is clear anyway doesn't wait for it: on a phone it takes seconds to begin.
+ * Understands a request with the phone's assistant, or leaves it as its words were read when that
+ * fails or is late. What is clear anyway doesn't wait for it: on a phone it takes seconds to begin.
  */
-export async function matchCommandWithLlm(utterance: string): Promise<CommandMatch> {
-  const byWords = matchCommandOffline(utterance);
+export async function matchCommandWithLlm(byWords: CommandMatch): Promise<CommandMatch> {
   if (isDownloadCommand(byWords.command) || (await isClear(byWords).catch(() => false)))
     return byWords;
   const late = new AbortController();
   try {
-    const asked = askModel(utterance, late.signal);
+    const asked = askModel(byWords, late.signal);
     const match = await withTimeout(asked, MATCH_TIMEOUT_MS, 'Matching with the assistant');
     if (match) return match;
   } catch (error) {
@@ -68,7 +67,7 @@ export async function executeCommandOffline(
   const { userId, offlineReason } = context;
   const place = argumentText(args.destination);
   const region = argumentText(args.region);
-  if (isDownloadCommand(command)) return runDownloadCommandOffline(command, args);
+  if (isDownloadCommand(command)) return runDownloadCommandOffline(command, args, context);
   switch (command) {
     case 'NavigateToDestination':
       return searchOfflineDestinations(place, 'page', { said, userId });

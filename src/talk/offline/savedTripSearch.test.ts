@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { PUSH_DEDUPE_MS } from '@/core/ui/pushOnce';
 import { clock } from '@/platform/clock/clock';
-import { matchCommandOffline } from '@/sentences/matchRequest';
+import { matchRequest } from '@/sentences/matchRequest';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { groundOfflineMatch } from './groundOfflineMatch';
@@ -22,7 +22,7 @@ afterEach(() => tripCache.clearAll());
 
 /** What comes of a request on a phone without network and assistant: what opens, or what is asked. */
 async function ask(said: string) {
-  const match = await groundOfflineMatch(matchCommandOffline(said));
+  const match = await groundOfflineMatch(matchRequest(said));
   const result = await executeCommandOffline(match, { userId: '7' });
   const { tripOptions, destinationOptions, navigatedTo, responseText, error } = result;
   expect(push).toHaveBeenCalledTimes(navigatedTo ? 1 : 0);
@@ -77,8 +77,7 @@ describe('with a few trips', () => {
 
   test('a choice opens what was asked for', async () => {
     await saveTrip({ id: 5, name: 'Rome again' }, [[colosseum]]);
-    const search = (said: string) =>
-      executeCommandOffline(matchCommandOffline(said), { userId: '7' });
+    const search = (said: string) => executeCommandOffline(matchRequest(said), { userId: '7' });
     // One place in two trips: which of them is the question.
     expect((await search('show me the Colosseum')).tripOptions).toMatchObject([
       { trip_id: '1', offline_path: `${day(101, 1)}&stop=d%3A901` },

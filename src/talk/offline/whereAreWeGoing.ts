@@ -1,4 +1,5 @@
 import { initializeLlm } from '@/assistant/llmInferenceService';
+import { writtenIn } from '@/core/texts/texts';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
@@ -27,7 +28,7 @@ async function summaryOf(day: DayContext, context: CommandContext): Promise<stri
     if (!context.signal?.aborted)
       console.warn('[OfflineWhereAreWeGoing] Gemma summarization failed, using template:', error);
   }
-  return buildTemplateSummary(day);
+  return writtenIn(context.language, () => buildTemplateSummary(day));
 }
 
 /** Tells from the saved trips what today or tomorrow brings. */

@@ -10,12 +10,12 @@ import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 import { savedDayPath } from '../offline/choices';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
-import { handleTripSearch, modifyRoute } from '../online/tripSearch';
+import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from '../online/tripSearch';
 import { dateInWords } from './dateInWords';
 import { dateOfReference, findOwnDay } from './ownDay';
 import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
-import type { OwnDay } from './ownTrips';
+import { findOwnTripId, type OwnDay } from './ownTrips';
 import type { Teller } from './teller.types';
 import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
@@ -43,6 +43,7 @@ const TELLERS: Partial<Record<string, Teller>> = {
   dates: tellDates,
   visit: tellVisit,
   cost: tellCost,
+  price: tellCost,
   flight: tellFlight,
 };
 
@@ -81,14 +82,28 @@ async function changeTrip(
   return isStop ? handleTripSearch('', command, route) : null;
 }
 
+/** "This trip": the open one, or the one under way. */
+async function openThisTrip(
+  { command, args }: CommandMatch,
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<CommandResult | null> {
+  // A trip can go only where the backend hears of it.
+  if (args.action && !isOnline) return null;
+  const tripId = await findOwnTripId('', context, isOnline);
+  if (!tripId) return refused(command, 'common.voice_cmd_no_matching_trips');
+  const route = args.action === 'delete' ? DELETE_ROUTE : TRIP_ROUTE;
+  return openScreen(command, resolveOutputPath(route, { tripId }));
+}
+
 const isAboutOwnDay = ({ command, args }: CommandMatch) =>
   command === 'WhereAreWeGoing'
     ? !!args.about || !/^(today|tomorrow)?$/.test(String(args.day_reference ?? ''))
-    : !!args.own;
+    : !!args.own && args.own !== 'trip';
 
 /** A backend that knows no such questions hands them on as they are. */
-const readAgain = ({ command, args = {} }: CommandMatch): CommandMatch['args'] =>
-  command === 'AnswerQuestion' && !args.about
+const readAgain = ({ command, args = {}, originalText }: CommandMatch): CommandMatch['args'] =>
+  command === 'AnswerQuestion' && !args.about && !originalText
     ? { ...matchRequest(argumentText(args.query)).args, ...args }
     : args;
 
@@ -122,6 +137,8 @@ export async function answerFromTrip(
         return refused(command, 'common.voice_cmd_no_matching_trips');
       if (command !== 'WhereAreWeGoing') return null;
     }
+    if (command === 'NavigateToUserTripPreferenceOverview' && args.own === 'trip')
+      return await openThisTrip(match, context, isOnline);
     if (!isAboutOwnDay({ ...match, args })) return null;
     const own = await findOwnDay(date, context, isOnline);
     if (!own)

@@ -15,7 +15,7 @@ export const ownQuestionTexts = defineTexts({
   'own_question.lunch': {
     en: 'Lunch on {{date}}: {{places}}.',
     zh: '{{date}}的午餐：{{places}}。',
-    es: 'Comida del {{date}}: {{places}}.',
+    es: 'Almuerzo del {{date}}: {{places}}.',
     fr: 'Déjeuner du {{date}} : {{places}}.',
     ja: '{{date}}の昼食：{{places}}。',
     de: 'Mittagessen am {{date}}: {{places}}.',
@@ -45,7 +45,7 @@ export const ownQuestionTexts = defineTexts({
   'own_question.no_lunch': {
     en: 'No lunch is planned on {{date}} yet.',
     zh: '{{date}}还没有安排午餐。',
-    es: 'Aún no hay comida prevista para el {{date}}.',
+    es: 'Aún no hay almuerzo previsto para el {{date}}.',
     fr: 'Aucun déjeuner n’est encore prévu le {{date}}.',
     ja: '{{date}}の昼食はまだ決まっていません。',
     de: 'Am {{date}} ist noch kein Mittagessen geplant.',
@@ -127,7 +127,8 @@ export const ownQuestionTexts = defineTexts({
       one: '“{{trip}}” is on {{from}}.',
       other: '“{{trip}}” is from {{from}} to {{to}}: {{count}} days.',
     },
-    zh: '“{{trip}}”：{{from}}至{{to}}，共 {{count}} 天。',
+    zh: ({ trip, from, to, count }) =>
+      count === 1 ? `“${trip}”：${from}。` : `“${trip}”：${from}至${to}，共 ${count} 天。`,
     es: {
       one: '«{{trip}}» es el {{from}}.',
       other: '«{{trip}}»: del {{from}} al {{to}}, {{count}} días.',
@@ -136,12 +137,16 @@ export const ownQuestionTexts = defineTexts({
       one: '« {{trip}} » a lieu le {{from}}.',
       other: '« {{trip}} » : du {{from}} au {{to}}, {{count}} jours.',
     },
-    ja: '「{{trip}}」は{{from}}から{{to}}まで、{{count}}日間です。',
+    ja: ({ trip, from, to, count }) =>
+      count === 1
+        ? `「${trip}」は${from}です。`
+        : `「${trip}」は${from}から${to}まで、${count}日間です。`,
     de: {
       one: '„{{trip}}“ ist am {{from}}.',
       other: '„{{trip}}“: {{from}} bis {{to}}, {{count}} Tage.',
     },
-    ko: '‘{{trip}}’: {{from}}부터 {{to}}까지, {{count}}일.',
+    ko: ({ trip, from, to, count }) =>
+      count === 1 ? `‘${trip}’: ${from}.` : `‘${trip}’: ${from}부터 ${to}까지, ${count}일.`,
     ar: {
       one: 'موعد «{{trip}}»: {{from}}.',
       two: 'موعد «{{trip}}»: من {{from}} إلى {{to}}، يومان.',
@@ -154,7 +159,8 @@ export const ownQuestionTexts = defineTexts({
       one: 'You’re in {{town}} on {{from}}.',
       other: 'You’re in {{town}} from {{from}} to {{to}}: {{count}} days.',
     },
-    zh: '{{town}}：{{from}}至{{to}}，共 {{count}} 天。',
+    zh: ({ town, from, to, count }) =>
+      count === 1 ? `${town}：${from}。` : `${town}：${from}至${to}，共 ${count} 天。`,
     es: {
       one: '{{town}}: el {{from}}.',
       other: '{{town}}: del {{from}} al {{to}}, {{count}} días.',
@@ -163,17 +169,19 @@ export const ownQuestionTexts = defineTexts({
       one: '{{town}} : le {{from}}.',
       other: '{{town}} : du {{from}} au {{to}}, {{count}} jours.',
     },
-    ja: '{{town}}は{{from}}から{{to}}まで、{{count}}日間です。',
+    ja: ({ town, from, to, count }) =>
+      count === 1 ? `${town}は${from}です。` : `${town}は${from}から${to}まで、${count}日間です。`,
     de: {
       one: '{{town}}: am {{from}}.',
       other: '{{town}}: {{from}} bis {{to}}, {{count}} Tage.',
     },
-    ko: '{{town}}: {{from}}부터 {{to}}까지, {{count}}일.',
+    ko: ({ town, from, to, count }) =>
+      count === 1 ? `${town}: ${from}.` : `${town}: ${from}부터 ${to}까지, ${count}일.`,
     ar: {
-      one: 'موعد {{town}}: {{from}}.',
-      two: 'موعد {{town}}: من {{from}} إلى {{to}}، يومان.',
-      few: 'موعد {{town}}: من {{from}} إلى {{to}}، {{count}} أيام.',
-      other: 'موعد {{town}}: من {{from}} إلى {{to}}، {{count}} يومًا.',
+      one: 'إقامتك في {{town}}: {{from}}.',
+      two: 'إقامتك في {{town}}: من {{from}} إلى {{to}}، يومان.',
+      few: 'إقامتك في {{town}}: من {{from}} إلى {{to}}، {{count}} أيام.',
+      other: 'إقامتك في {{town}}: من {{from}} إلى {{to}}، {{count}} يومًا.',
     },
   },
   'own_question.visit': {
@@ -184,7 +192,7 @@ export const ownQuestionTexts = defineTexts({
     ja: '{{place}}は{{date}}の予定です。',
     de: '{{place}}: am {{date}}.',
     ko: '{{place}}: {{date}}.',
-    ar: 'موعد {{place}}: {{date}}.',
+    ar: 'زيارة {{place}}: {{date}}.',
   },
   'own_question.visit_at': {
     en: '{{place}} is planned for {{date}} at {{time}}.',
@@ -194,7 +202,7 @@ export const ownQuestionTexts = defineTexts({
     ja: '{{place}}は{{date}}の{{time}}の予定です。',
     de: '{{place}}: am {{date}} um {{time}} Uhr.',
     ko: '{{place}}: {{date}} {{time}}.',
-    ar: 'موعد {{place}}: {{date}} الساعة {{time}}.',
+    ar: 'زيارة {{place}}: {{date}} الساعة {{time}}.',
   },
   'own_question.cost': {
     en: '“{{trip}}” costs about {{total}} in all.',
@@ -234,7 +242,7 @@ export const ownQuestionTexts = defineTexts({
     ja: 'ご搭乗の便は{{date}}の{{number}}です。{{minutes}}分遅れています。',
     de: 'Dein Flug: {{number}} am {{date}}. Er hat {{minutes}} Min. Verspätung.',
     ko: '항공편: {{date}} {{number}}. {{minutes}}분 지연됩니다.',
-    ar: 'رحلتك الجوية: {{number}}، {{date}}. متأخرة {{minutes}} دقيقة.',
+    ar: 'رحلتك الجوية: {{number}}، {{date}}. التأخير بالدقائق: {{minutes}}.',
   },
   'own_question.no_flight': {
     en: 'No flight number is saved in your trip.',

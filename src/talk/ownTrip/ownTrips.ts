@@ -4,6 +4,7 @@ import type { DayItinerary, Trip } from '@/records/trip';
 import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
 import { calculateEndDate, dateAfter, localToday } from '@/trips/facts/tripDates';
 import { asOwnTrip } from '@/trips/facts/tripKind';
+import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 
 import type { CommandContext } from '../commands/command.types';
@@ -31,7 +32,9 @@ export interface OwnDay {
 export async function fetchOwnTrip(id: number, userId: number): Promise<SavedTrip> {
   const ref = { id, type: 'user_trip', userId } as const;
   const trip = asOwnTrip(await tripApi.getTrip(ref), userId);
-  const bundle = makeBundle(trip, trip.day_itineraries ?? [], {}, clock.now());
+  const days = trip.day_itineraries ?? [];
+  const details = await fetchTownDetails(days);
+  const bundle = makeBundle(trip, days, { details }, clock.now());
   return { ref, bundle: openBundle(bundle) };
 }
 
@@ -87,13 +90,19 @@ async function listOwnTrips(
   );
 }
 
+/** The trip of that name; without one, the open trip or else the first. */
+async function pickOwnTrip(name: string, context: CommandContext, isOnline: boolean) {
+  const trips = await listOwnTrips(name, context, isOnline);
+  const open = trips.find(({ id }) => !name && String(id) === String(context.tripId));
+  return open ?? trips[0];
+}
+
 export async function findOwnTrip(
   name: string,
   context: CommandContext,
   isOnline: boolean,
 ): Promise<SavedTrip | null> {
-  const [trip] = await listOwnTrips(name, context, isOnline);
-  return trip ? trip.load() : null;
+  return (await pickOwnTrip(name, context, isOnline))?.load() ?? null;
 }
 
 /** Which of the traveller's trips is meant, without loading it. */
@@ -101,7 +110,7 @@ export const findOwnTripId = async (
   name: string,
   context: CommandContext,
   isOnline: boolean,
-): Promise<number | undefined> => (await listOwnTrips(name, context, isOnline))[0]?.id;
+): Promise<number | undefined> => (await pickOwnTrip(name, context, isOnline))?.id;
 
 /** The next trip of that name, or the one under way. */
 export async function findComingTrip(

@@ -1,7 +1,7 @@
 import { isRestaurantType, placeTypesOf } from '@/trips/facts/placeTypes';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+import { clockText, minutesOn } from '@/trips/timing/moments';
 
 import { dateInWords } from './dateInWords';
 import { findOwnDay } from './ownDay';
@@ -26,15 +26,19 @@ export const tellMeals =
     const own = await findOwnDay(date, context, isOnline);
     if (!own) return null;
     const plan = buildOfflineDayPlan(own.trip.bundle, own.number);
-    const tables = (plan ? daySchedule(plan) : []).filter(({ stop, arrivalMinutes }) => {
+    const tables = (plan ? daySchedule(plan) : []).filter(({ stop, arrival }) => {
       const place = plan?.stopsByKey.get(stop.stopKey);
-      return place && isRestaurantType(placeTypesOf(place)) && isMeant[which](arrivalMinutes);
+      return (
+        place &&
+        isRestaurantType(placeTypesOf(place)) &&
+        isMeant[which](minutesOn(stop, arrival.at))
+      );
     });
     return () => {
       const day = { date: dateInWords(date) };
       if (!tables.length) return t(`own_question.no_${which}`, day);
-      const places = tables.map(({ stop, arrivalMinutes }) =>
-        t('own_question.place_at', { place: stop.name, time: minutesToHHMM(arrivalMinutes) }),
+      const places = tables.map(({ stop, arrival }) =>
+        t('own_question.place_at', { place: stop.name, time: clockText(arrival) }),
       );
       return t(`own_question.${which}`, { ...day, places: places.join(' · ') });
     };

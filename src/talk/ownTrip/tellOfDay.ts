@@ -1,7 +1,9 @@
+import { clock } from '@/platform/clock/clock';
 import type { Place } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+import { clockText } from '@/trips/timing/moments';
+import { zoneOffset } from '@/trips/timing/tripClock';
 
 import { inOneSentence } from '../offline/daySummary';
 import { dayTexts } from '../offline/dayTexts';
@@ -30,10 +32,13 @@ function tellStay(own: OwnDay): string {
 }
 
 function tellShip({ trip, number }: OwnDay): string {
-  const aboardBy = buildOfflineDayPlan(trip.bundle, number)?.aboardByMinutes;
-  return aboardBy === undefined
-    ? t('own_trip.no_ship')
-    : t('own_trip.ship', { time: minutesToHHMM(aboardBy) });
+  const plan = buildOfflineDayPlan(trip.bundle, number);
+  if (!plan?.aboardBy) return t('own_trip.no_ship');
+  const { at, timezone } = plan.aboardBy;
+  const told = { time: clockText(plan.aboardBy) };
+  if (at <= clock.now()) return t('own_trip.ship_left', told);
+  const [aboard, ashore] = [timezone, plan.stops[0].timezone].map((zone) => zoneOffset(zone, at));
+  return t(aboard === ashore ? 'own_trip.ship' : 'own_trip.ship_time', told);
 }
 
 function tellPlaces({ day, date }: OwnDay): string {

@@ -5,7 +5,7 @@ import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
-import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
+import { clockText } from '@/trips/timing/moments';
 
 import { savedDay } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
@@ -29,7 +29,7 @@ const tellStop: Teller = async ({ name, context, isOnline }) => {
   return () => {
     const told = { date: dateInWords(own.date), place: found.stop.name };
     return visit
-      ? t('own_question.visit_at', { ...told, time: minutesToHHMM(visit.arrivalMinutes) })
+      ? t('own_question.visit_at', { ...told, time: clockText(visit.arrival) })
       : t('own_question.visit', told);
   };
 };

@@ -1,6 +1,6 @@
 import { given } from '@/core/client/given';
 import { withTimeout } from '@/core/client/networkErrors';
-import { fetchTripTrackings } from '@/offers/watches/trackingCalls';
+import { fetchTripTrackings } from '@/offers/trackings/trackingCalls';
 import type { CommandArgs, CommandMatch } from '@/records/voiceCommand';
 import { isSameCity } from '@/tracking/add/tripPresets';
 

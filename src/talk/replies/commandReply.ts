@@ -3,6 +3,7 @@ import type { CommandArgs } from '@/records/voiceCommand';
 import { namedTrip } from '@/saving/namedTrip';
 
 import { argumentText } from '../commands/argumentText';
+import { type AskedPage, askedPage } from '../commands/askedPages';
 import type { CommandResult } from '../commands/command.types';
 import type { CommandReply } from '../history/commandHistory.types';
 import { describeVoiceDownload, downloadsLabel } from './downloadReply';
@@ -50,10 +51,25 @@ const download: Writer = ({ download: verdict, responseText }) =>
       }
     : { text: responseText || t('audio_reply.done') };
 
-const PAGES: Partial<Record<string, keyof typeof replyTexts.rows>> = {
-  prices: 'audio_reply.tracked_prices',
-  bookings: 'audio_reply.bookings',
-  documents: 'audio_reply.documents',
+type Key = keyof typeof replyTexts.rows;
+
+const page =
+  (key: Key): Writer =>
+  () => {
+    const name = t(key);
+    return { text: t('audio_reply.trip_overview', { name }), link: name };
+  };
+const translator =
+  (key: Key): Writer =>
+  () => ({ text: t(key, { opened: opened() }), link: opened() });
+
+const PAGES: Record<AskedPage, Writer> = {
+  prices: page('audio_reply.tracked_prices'),
+  bookings: page('audio_reply.bookings'),
+  documents: page('audio_reply.documents'),
+  picture: translator('audio_reply.picture_translate'),
+  phrase: translator('audio_reply.live_translate'),
+  safety: page('audio_reply.emergency_numbers'),
 };
 
 const WRITERS: Record<string, Writer> = {
@@ -65,16 +81,12 @@ const WRITERS: Record<string, Writer> = {
     return { text: t('audio_reply.modify_trip', { name }), link: name };
   },
   NavigateToUserTripPreferenceOverview(request, args) {
-    const page = PAGES[String(args.page)];
-    if (page) {
-      const name = t(page);
-      return { text: t('audio_reply.trip_overview', { name }), link: name };
-    }
     if (args.action === 'delete') {
       const name = tripName(request, args) || t('audio_reply.your_trip');
       return { text: t('audio_reply.delete_trip', { name }), link: name };
     }
-    const name = tripName(request, args) || t('audio_reply.your_trips');
+    const name =
+      tripName(request, args) || t(args.own ? 'audio_reply.your_trip' : 'audio_reply.your_trips');
     return { text: t('audio_reply.trip_overview', { name }), link: name };
   },
   DestinationAudioGuide(request, args) {
@@ -122,12 +134,7 @@ const WRITERS: Record<string, Writer> = {
       link: opened(),
     };
   },
-  LiveTranslate: (_, { page }) => ({
-    text: t(`audio_reply.${page === 'picture' ? 'picture' : 'live'}_translate`, {
-      opened: opened(),
-    }),
-    link: opened(),
-  }),
+  LiveTranslate: translator('audio_reply.live_translate'),
   DownloadTripOffline: download,
   DownloadAssistant: download,
   ShowDownloads: download,
@@ -178,8 +185,11 @@ export function buildCommandReply(request: AnsweredRequest): CommandReply {
   if (needsLogin) return { text: signIn(command) };
   if (!success) return { text: error || t('audio_reply.failed') };
 
-  const write = Object.hasOwn(WRITERS, command) ? WRITERS[command] : anyOther;
-  const { text, link: label, spoken } = write(request, request.matchResult?.args ?? {});
+  const args = request.matchResult?.args ?? {};
+  const asked = askedPage(args);
+  const byCommand = Object.hasOwn(WRITERS, command) ? WRITERS[command] : anyOther;
+  const write = asked ? PAGES[asked] : byCommand;
+  const { text, link: label, spoken } = write(request, args);
   const note = noteOf(request);
   const params =
     navigationParams && Object.keys(navigationParams).length ? { params: navigationParams } : {};

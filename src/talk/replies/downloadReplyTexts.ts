@@ -155,7 +155,7 @@ export const downloadReplyTexts = defineTexts({
     ar: 'تنزيل {{name}} متوقف مؤقتًا عند {{percent}}%.',
   },
   'audio_reply.download_cancelled': {
-    en: '{{name}} was cancelled.',
+    en: '{{name}} was canceled.',
     zh: '{{name}}的下载已取消。',
     es: 'Se ha cancelado la descarga de {{name}}.',
     fr: 'Le téléchargement de {{name}} a été annulé.',

@@ -34,19 +34,20 @@ type Props = {
 export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: Props) {
   const t = useTexts(screenTexts);
   const [translates, setTranslates] = useState(false);
-  const anchor = useRef<View>(null);
-  const reveal = () =>
+  const translate = useRef<View>(null);
+  const search = useRef<View>(null);
+  const reveal = (section: RefObject<View | null>) =>
     void revealAnchorSoon(
-      () => anchor.current,
+      () => section.current,
       () => scroll.current,
     );
-  const show = () => {
-    reveal();
+  const show = (section: RefObject<View | null>) => () => {
+    reveal(section);
     return () => scroll.current?.scrollTo({ y: 0, animated: false });
   };
   const toggleTranslate = () => {
     setTranslates(!translates);
-    if (!translates) reveal();
+    if (!translates) reveal(translate);
   };
   const chooseVoice = () =>
     hasAccount
@@ -54,8 +55,8 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
       : openSignIn({ reason: 'voice_commands', onSuccess: () => open(VOICE_CHOICE) });
   return (
     <>
-      <TourTarget name="voiceTranslate" reveal={show}>
-        <View ref={anchor} collapsable={false}>
+      <TourTarget name="voiceTranslate" reveal={show(translate)}>
+        <View ref={translate} collapsable={false}>
           <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
         </View>
       </TourTarget>
@@ -70,15 +71,19 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
             testID="learn-all-voice-commands"
           />
         )}
-        <Row
-          icon="search"
-          title={t('audio.search_section_title')}
-          text={t('audio.search_section_subtitle')}
-          opens
-          disabled={disabled}
-          onPress={() => open('/search')}
-          testID="voice-search-button"
-        />
+        <TourTarget name="voiceSearch" reveal={show(search)}>
+          <View ref={search} collapsable={false}>
+            <Row
+              icon="search"
+              title={t('audio.search_section_title')}
+              text={t('audio.search_section_subtitle')}
+              opens
+              disabled={disabled}
+              onPress={() => open('/search')}
+              testID="voice-search-button"
+            />
+          </View>
+        </TourTarget>
         <Row
           icon="speaker"
           title={t('audio.voice_section_title')}

@@ -23,7 +23,7 @@ export async function chooseTrip(
   const { command, matchResult, _destinationTemplate: route } = offered;
   const trip = offered.tripOptions?.find(({ id }) => id === tripId);
   if (offered._downloadTrip)
-    return trip ? { ...(await saveSelectedTripForVoice(trip, context.userId)), matchResult } : null;
+    return trip ? { ...(await saveSelectedTripForVoice(trip, context)), matchResult } : null;
   if (command === 'WhereAreWeGoing' && matchResult)
     return audioCommandService.executeKnownMatch(matchResult, { ...context, tripId });
 

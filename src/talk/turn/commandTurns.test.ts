@@ -10,7 +10,7 @@ import { languageModel } from '@/platform/languageModel/languageModel';
 import { setNetwork } from '@/platform/network/network.node';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
 import { utterances } from '@/platform/speaking/systemVoice.node';
-import { microphone, spokenSound } from '@/platform/sound/voiceCapture.node';
+import { microphone, spokenSound } from '@/platform/hearing/voiceCapture.node';
 import { ownModels } from '@/hearing/recogniser/ownModels';
 import { tripCache } from '@/trips/copies/tripCache';
 

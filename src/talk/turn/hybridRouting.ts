@@ -2,14 +2,8 @@ import { modelManager } from '@/assistant/modelManager';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 import { getCommandDefinition, OFFLINE_SUPPORTED_COMMANDS } from '@/sentences/commandTable';
-import {
-  matchCommandOffline,
-  matchDownloadIntent,
-  matchOnlineOnlyRequest,
-  matchPageRequest,
-  onlineOnlyCommand,
-} from '@/sentences/matchRequest';
-import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
+import { matchRequest } from '@/sentences/matchRequest';
+import type { CommandMatch } from '@/records/voiceCommand';
 
 import type {
   CommandContext,
@@ -20,7 +14,8 @@ import type {
 } from '../commands/command.types';
 import { answerCourtesy } from '../commands/courtesy';
 import { classifyVoiceFailure, loginRequiredResult } from '../commands/voiceFailure';
-import { applyConversationContext } from '../context/conversationContext';
+import { applyConversationContext, wasRewritten } from '../context/conversationContext';
+import { isDownloadCommand } from '../downloads/downloadCommands';
 import { groundOfflineMatch } from '../offline/groundOfflineMatch';
 import { needsConnectionMessage } from '../offline/offlineAnswers';
 import {
@@ -30,8 +25,8 @@ import {
 } from '../offline/offlineMatcher';
 import { executeCommand, matchCommand } from '../online/onlineCommands';
 import { answerFromTrip } from '../ownTrip/answerFromTrip';
-import { openAskedPage } from '../ownTrip/openAskedPage';
 import { withTripStay } from '../ownTrip/withTripStay';
+import { openAskedPage } from '../pages/openAskedPage';
 
 const ONLINE_MATCH_TIMEOUT_MS = 10_000;
 
@@ -56,25 +51,38 @@ export async function getRoutingState(): Promise<RoutingState> {
   return online ? { mode: 'online' } : onThePhone(hasNetwork ? 'weak_signal' : 'no_network');
 }
 
+const isCommandAvailableOffline = ({ command }: CommandMatch): boolean =>
+  OFFLINE_SUPPORTED_COMMANDS.includes(command);
+
 /** With the assistant, which also knows what a request such as "and hotels?" goes on from. */
-async function askAssistant(text: string): Promise<Pick<RoutedMatch, 'match' | 'conversation'>> {
+async function askAssistant(
+  text: string,
+  byWords: CommandMatch,
+): Promise<Pick<RoutedMatch, 'match' | 'conversation'>> {
   const begun = clock.running();
-  const read = await applyConversationContext(text);
-  // Made complete, it may have become something that nobody asked for.
-  const conversation = read && !onlineOnlyCommand(read.resolvedText) ? read : null;
-  const said = conversation?.resolvedText ?? text;
+  const conversation = await applyConversationContext(text);
   const isSlow = clock.running() - begun >= MATCH_TIMEOUT_MS;
-  const match = isSlow ? matchCommandOffline(said) : await matchCommandWithLlm(said);
-  return { match, conversation };
+  const understand = async (read: CommandMatch) => (isSlow ? read : matchCommandWithLlm(read));
+  if (!conversation || !wasRewritten(conversation))
+    return { match: await understand(byWords), conversation };
+  const completed = matchRequest(conversation.resolvedText);
+  // Made complete, it may have become something that nobody asked for.
+  return isCommandAvailableOffline(completed)
+    ? { match: await understand(completed), conversation }
+    : { match: await understand(byWords), conversation: null };
 }
 
-async function matchOnThePhone(text: string, routing: RoutingState): Promise<RoutedMatch> {
-  const onlineOnly = matchOnlineOnlyRequest(text);
-  if (onlineOnly) return { ...routing, match: onlineOnly, conversation: null };
+async function matchOnThePhone(
+  text: string,
+  byWords: CommandMatch,
+  routing: RoutingState,
+): Promise<RoutedMatch> {
+  if (!isCommandAvailableOffline(byWords))
+    return { ...routing, match: byWords, conversation: null };
   const { match, conversation } =
-    routing.mode === 'offline_ai' && !matchDownloadIntent(text)
-      ? await askAssistant(text)
-      : { match: matchCommandOffline(text), conversation: null };
+    routing.mode === 'offline_ai' && !isDownloadCommand(byWords.command)
+      ? await askAssistant(text, byWords)
+      : { match: byWords, conversation: null };
   const grounded = await groundOfflineMatch(match).catch(() => match);
   return { ...routing, match: grounded, conversation };
 }
@@ -85,9 +93,10 @@ export async function matchCommandHybrid(
   context: CommandContext,
 ): Promise<RoutedMatch> {
   const routing = await getRoutingState();
-  const page = matchPageRequest(text);
-  if (page) return { ...routing, match: page, conversation: null };
-  if (routing.mode !== 'online') return matchOnThePhone(text, routing);
+  const byWords = matchRequest(text);
+  // The pages of the app are the same with and without a network.
+  if (byWords.args.page) return { ...routing, match: byWords, conversation: null };
+  if (routing.mode !== 'online') return matchOnThePhone(text, byWords, routing);
   try {
     const match = await matchCommand(text, context, ONLINE_MATCH_TIMEOUT_MS);
     return { ...routing, match, conversation: null };
@@ -96,12 +105,9 @@ export async function matchCommandHybrid(
     if (kind !== 'network' && kind !== 'timeout') throw error;
     const what = 'Server match failed on the network, matching on the phone:';
     console.warn(`[HybridRouter] ${what}`, error);
-    return matchOnThePhone(text, await onThePhone('weak_signal'));
+    return matchOnThePhone(text, byWords, await onThePhone('weak_signal'));
   }
 }
-
-const isCommandAvailableOffline = (command: VoiceCommandType): boolean =>
-  OFFLINE_SUPPORTED_COMMANDS.includes(command);
 
 export async function executeCommandHybrid(
   match: CommandMatch,
@@ -110,13 +116,13 @@ export async function executeCommandHybrid(
 ): Promise<CommandResult> {
   const isOnline = mode === 'online';
   const answer =
-    answerCourtesy(match) ??
+    answerCourtesy(match, context) ??
     (await openAskedPage(match, context, isOnline)) ??
     (await answerFromTrip(match, context, isOnline));
   if (answer) return answer;
   if (isOnline) return executeCommand(await withTripStay(match, context), context);
   const { command } = match;
-  if (!isCommandAvailableOffline(command))
+  if (!isCommandAvailableOffline(match))
     return {
       success: false,
       command,

@@ -7,37 +7,37 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
-import type { NewTracking } from '@/offers/watches/trackingCalls';
-import { TRACKING_KINDS, TRIP_WATCH_KINDS } from '@/offers/watches/trackingKinds';
-import { trackPrice } from '@/offers/watches/trackPrice';
+import type { NewTracking } from '@/offers/trackings/trackingCalls';
+import { TRACKING_KINDS, TRIP_TRACKING_KINDS } from '@/offers/trackings/trackingKinds';
+import { trackPrice } from '@/offers/trackings/trackPrice';
 import type { PriceTracking, TrackingTripContext } from '@/records/priceTracking';
 import { CruiseForm } from '@/search/forms/CruiseForm';
 import type { ResultsRoute } from '@/search/forms/searchForm.types';
 
 import { addTexts } from './addTexts';
 import { FlightStart } from './FlightStart';
-import { FlightWatch } from './FlightWatch';
-import { HotelWatch } from './HotelWatch';
-import { KindSwitch, type WatchKind } from './KindSwitch';
-import { tripPresets, type WatchedTrip } from './tripPresets';
+import { TrackFlightForm } from './TrackFlightForm';
+import { TrackHotelForm } from './TrackHotelForm';
+import { KindSwitch, type TrackingKind } from './KindSwitch';
+import { tripPresets, type TrackedTrip } from './tripPresets';
 import { TripStays } from './TripStays';
-import { useWatching } from './useWatching';
-import { createWatchForms, type StayToWatch } from './watchForms';
+import { useTracker } from './useTracker';
+import { createTrackingForms, type StayToTrack } from './trackingForms';
 
 type Given = {
-  initialKind: WatchKind;
+  initialKind: TrackingKind;
   onClose: () => void;
-  /** Hears of the new watch. */
-  onCreated?: (watch: PriceTracking) => void;
+  /** Hears of the new tracking. */
+  onCreated?: (tracking: PriceTracking) => void;
   /** What the form for hotels begins with. */
-  initialHotel?: StayToWatch;
-  /** The trip that the watch is to belong to, with what the backend knows of it. */
-  trip?: WatchedTrip & { context: TrackingTripContext | null };
+  initialHotel?: StayToTrack;
+  /** The trip that the tracking is to belong to, with what the backend knows of it. */
+  trip?: TrackedTrip & { context: TrackingTripContext | null };
 };
 
 export type AddPriceWatchSheetProps = Given & { visible: boolean };
 
-/** Looks for a flight, a hotel or a cruise whose price is then watched. */
+/** Looks for a flight, a hotel or a cruise whose price is then tracked. */
 export function AddPriceWatchSheet({ visible, ...given }: AddPriceWatchSheetProps) {
   const t = useTexts(addTexts);
   const afterSheet = useAfterSheet();
@@ -54,26 +54,30 @@ export function AddPriceWatchSheet({ visible, ...given }: AddPriceWatchSheetProp
       scroll={false}
       padded={false}
     >
-      <AddWatch key={given.initialKind} {...given} onCruises={showCruises} />
+      <AddForm key={given.initialKind} {...given} onCruises={showCruises} />
     </BottomSheet>
   );
 }
 
-function AddWatch(props: Given & { onCruises: (results: ResultsRoute) => void }) {
+function AddForm(props: Given & { onCruises: (results: ResultsRoute) => void }) {
   const { initialKind, onClose, onCreated, initialHotel, trip, onCruises } = props;
   const t = useTexts(addTexts);
   const [kind, setKind] = useState(initialKind);
   const [presets] = useState(() => (trip ? tripPresets(trip, trip.context) : null));
-  const [forms] = useState(() => createWatchForms(presets, initialHotel));
+  const [forms] = useState(() => createTrackingForms(presets, initialHotel));
   const [leg, setLeg] = useState(presets?.firstLeg ?? null);
-  const watching = useWatching<NewTracking>((wish, isHere) =>
-    trackPrice({ ...wish, ...(trip && { user_trip_preference_id: trip.id }) }, (watch) => {
-      onCreated?.(watch);
+  const tracker = useTracker<NewTracking>((wish, isHere) =>
+    trackPrice({ ...wish, ...(trip && { user_trip_preference_id: trip.id }) }, (tracking) => {
+      onCreated?.(tracking);
       if (isHere()) onClose();
     }),
   );
   const above = (
-    <KindSwitch kinds={trip ? TRIP_WATCH_KINDS : TRACKING_KINDS} selected={kind} onPick={setKind} />
+    <KindSwitch
+      kinds={trip ? TRIP_TRACKING_KINDS : TRACKING_KINDS}
+      selected={kind}
+      onPick={setKind}
+    />
   );
   if (kind === 'cruise')
     return (
@@ -93,9 +97,9 @@ function AddWatch(props: Given & { onCruises: (results: ResultsRoute) => void })
     );
   if (kind === 'hotel')
     return (
-      <HotelWatch
+      <TrackHotelForm
         form={forms.hotel}
-        watching={watching}
+        tracker={tracker}
         isWanted={({ name }) => name === initialHotel?.hotelName}
         above={
           <>
@@ -106,10 +110,10 @@ function AddWatch(props: Given & { onCruises: (results: ResultsRoute) => void })
       />
     );
   return (
-    <FlightWatch
+    <TrackFlightForm
       isNew
       form={forms.flight}
-      watching={watching}
+      tracker={tracker}
       above={
         <>
           {above}

@@ -3,22 +3,22 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
-import { KIND_ICONS } from '@/offers/watches/trackingKinds';
-import { watchTexts } from '@/offers/watches/watchTexts';
+import { KIND_ICONS } from '@/offers/trackings/trackingKinds';
+import { trackedOfferTexts } from '@/offers/trackings/trackedOfferTexts';
 import type { PriceTracking } from '@/records/priceTracking';
 
-export type WatchKind = PriceTracking['kind'];
+export type TrackingKind = PriceTracking['kind'];
 
-type Props<Kind extends WatchKind> = {
+type Props<Kind extends TrackingKind> = {
   kinds: readonly Kind[];
   /** Left out, each is a plain way to its form. */
-  selected?: WatchKind;
+  selected?: TrackingKind;
   onPick: (kind: Kind) => void;
 };
 
-/** What a new watch is about. */
-export function KindSwitch<Kind extends WatchKind>({ kinds, selected, onPick }: Props<Kind>) {
-  const t = useTexts(watchTexts);
+/** What a new tracking is about. */
+export function KindSwitch<Kind extends TrackingKind>({ kinds, selected, onPick }: Props<Kind>) {
+  const t = useTexts(trackedOfferTexts);
   return (
     <View style={styles.kinds}>
       {kinds.map((kind) => (

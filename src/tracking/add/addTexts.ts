@@ -49,7 +49,7 @@ export const addTexts = defineTexts({
     ja: '復路',
     de: 'Rückflug',
     ko: '오는 편',
-    ar: 'العودة',
+    ar: 'الإياب',
   },
   'trip_trackings.leg_round_trip': {
     en: 'Round trip',
@@ -59,7 +59,7 @@ export const addTexts = defineTexts({
     ja: '往復',
     de: 'Hin und zurück',
     ko: '왕복',
-    ar: 'ذهاب وعودة',
+    ar: 'ذهاب وإياب',
   },
   /** Over the ways, or the stays, of a trip. */
   'trip_trackings.from_trip': {
@@ -132,7 +132,7 @@ export const addTexts = defineTexts({
     ko: '출발지와 도착지가 같은 도시입니다. 다른 도시를 골라 주세요.',
     ar: 'المغادرة والوجهة هما المدينة نفسها. اختر مدينتين مختلفتين.',
   },
-  /** What a watch follows now: "Tracking: TP2932" */
+  /** What a tracking follows now: "Tracking: TP2932" */
   'trip_trackings.watching': {
     en: 'Tracking: {{offer}}',
     zh: '正在关注：{{offer}}',

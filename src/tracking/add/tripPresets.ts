@@ -7,8 +7,8 @@ import type { FlightValues } from '@/search/forms/flightValues';
 import type { HotelValues } from '@/search/forms/hotelValues';
 import { positionOf } from '@/trips/facts/position';
 
-/** A saved trip, as far as its watches are about it. */
-export type WatchedTrip = Pick<UserTrip, 'id'> &
+/** A saved trip, as far as its trackings are about it. */
+export type TrackedTrip = Pick<UserTrip, 'id'> &
   Partial<Pick<UserTrip, 'region' | 'from_date' | 'to_date' | 'no_of_adults' | 'no_of_kids'>>;
 
 export const FLIGHT_LEGS = ['outbound', 'return', 'round_trip'] as const;
@@ -17,7 +17,7 @@ type LegValues = Omit<FlightValues, 'party'>;
 
 type StayValues = Pick<HotelValues, 'place' | 'start' | 'end'>;
 
-/** What the forms for a trip's watches begin with. */
+/** What the forms for a trip's trackings begin with. */
 export interface TripPresets {
   party: Party;
   rooms: Party[];
@@ -31,7 +31,7 @@ export const isSameCity = (a: string, b: string): boolean =>
   !!a.trim() && a.trim().toLowerCase() === b.trim().toLowerCase();
 
 /** The backend knows the cities of a trip. Without it, the whole trip is one. */
-export function tripPresets(trip: WatchedTrip, context: TrackingTripContext | null): TripPresets {
+export function tripPresets(trip: TrackedTrip, context: TrackingTripContext | null): TripPresets {
   const known = context ?? {};
   const region = known.region || trip.region || '';
   const start = known.from_date || trip.from_date || '';

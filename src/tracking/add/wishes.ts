@@ -1,8 +1,8 @@
 import { agesIn } from '@/offers/prices/travellers';
-import { hotelOfferPhotos } from '@/offers/watches/offerPhotos';
-import { flightToTrack, hotelToTrack } from '@/offers/watches/newTrackings';
-import type { NewFlightTracking, NewHotelTracking } from '@/offers/watches/trackingCalls';
-import { roomPin } from '@/offers/watches/trackingPin';
+import { hotelOfferPhotos } from '@/offers/trackings/offerPhotos';
+import { flightToTrack, hotelToTrack } from '@/offers/trackings/offersToTrack';
+import type { NewFlightTracking, NewHotelTracking } from '@/offers/trackings/trackingCalls';
+import { roomPin } from '@/offers/trackings/trackingPin';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import type { HotelOffer, HotelRoom, HotelSearchParams } from '@/records/hotelOffer';
 

@@ -6,8 +6,8 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { ColorName } from '@/core/ui/themeColors';
 import { useColors } from '@/core/ui/useColors';
-import { hasEnoughPriceHistory } from '@/offers/watches/priceCharts';
-import { seriesColor, seriesInks } from '@/offers/watches/seriesColors';
+import { hasEnoughPriceHistory } from '@/offers/trackings/priceCharts';
+import { seriesColor, seriesInks } from '@/offers/trackings/seriesColors';
 import type { PriceSeriesPoint } from '@/records/priceTracking';
 import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
 
@@ -29,7 +29,7 @@ export interface PriceSeries {
 type Props = {
   seriesList: PriceSeries[];
   currency?: string;
-  /** Of the only series: what it cost when the watch began. */
+  /** Of the only series: what it cost when the tracking began. */
   initialPrice?: number | null;
   height?: number;
   /** Read out, in place of "Price trend". */
@@ -46,7 +46,7 @@ function colorOfTrend(now: number, first: number | null | undefined): ColorName 
   return now < first ? 'priceLowest' : 'danger';
 }
 
-/** What watched offers have cost from day to day, and cost now. */
+/** What tracked offers have cost from day to day, and cost now. */
 export function PriceTrendChart({
   seriesList,
   currency = 'USD',

@@ -20,13 +20,13 @@ type Props = {
 
 export function ComparedFlightRow({ flight, color, isBest }: Props) {
   const t = useTexts(comparisonTexts);
-  const { watch, dates, pin, price, unit } = flight;
+  const { tracking, dates, pin, price, unit } = flight;
   const best = isBest && t('tracking_comparison.best_current');
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={[dates, pin, price, unit, best].filter(Boolean).join(', ')}
-      onPress={() => void pushOnce(`/search/price-tracking/${watch.id}`)}
+      onPress={() => void pushOnce(`/search/price-tracking/${tracking.id}`)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
@@ -37,7 +37,7 @@ export function ComparedFlightRow({ flight, color, isBest }: Props) {
             {pin}
           </Text>
         )}
-        <PriceTrend watch={watch} />
+        <PriceTrend tracking={tracking} />
         {best && (
           <View style={styles.best}>
             <Badge kind="success" text={best} />

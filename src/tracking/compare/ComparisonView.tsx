@@ -5,7 +5,7 @@ import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { seriesColor, seriesInks } from '@/offers/watches/seriesColors';
+import { seriesColor, seriesInks } from '@/offers/trackings/seriesColors';
 import type { TrackingComparisonGroup } from '@/records/priceTracking';
 
 import { PriceTrendChart } from '../chart/PriceTrendChart';
@@ -15,14 +15,14 @@ import { type ComparedFlight, comparedFlight } from './comparedFlight';
 import { ComparedFlightRow } from './ComparedFlightRow';
 import { comparisonTexts } from './comparisonTexts';
 
-/** Watched flights of one route, in one chart and line by line. */
+/** Tracked flights of one route, in one chart and line by line. */
 export function ComparisonView({ group }: { group: TrackingComparisonGroup }) {
   const t = useTexts(comparisonTexts, listTexts);
   const locale = useLocale();
   const { colors, isDarkMode } = useColors();
   const flights = group.trackings.map((member) => comparedFlight(locale, group, member));
   const count = flights.length;
-  const best = flights.find(({ watch }) => watch.id === group.best_tracking_id) ?? flights[0];
+  const best = flights.find(({ tracking }) => tracking.id === group.best_tracking_id) ?? flights[0];
   // Amounts for others, or in other money, would show drops on one scale that never were.
   const isOnScale = ({ unit, currency }: ComparedFlight) =>
     unit === best?.unit && currency === best.currency;
@@ -50,7 +50,7 @@ export function ComparisonView({ group }: { group: TrackingComparisonGroup }) {
           name={t('tracking_comparison.chart_label')}
           currency={best?.currency}
           seriesList={flights.map((flight, i) => ({
-            id: flight.watch.id,
+            id: flight.tracking.id,
             label: flight.dates,
             series: isOnScale(flight) ? flight.series : [],
             color: seriesColor(i),
@@ -58,13 +58,13 @@ export function ComparisonView({ group }: { group: TrackingComparisonGroup }) {
         />
         {flights.map((flight, i) => (
           <View
-            key={flight.watch.id}
+            key={flight.tracking.id}
             style={[styles.flight, { borderTopColor: colors.separator }, !i && styles.first]}
           >
             <ComparedFlightRow
               flight={flight}
               color={seriesInks(seriesColor(i), isDarkMode).color}
-              isBest={flight.watch.id === group.best_tracking_id}
+              isBest={flight.tracking.id === group.best_tracking_id}
             />
           </View>
         ))}

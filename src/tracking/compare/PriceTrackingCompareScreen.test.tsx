@@ -52,7 +52,7 @@ test('the flights of a route stand beside each other, each for one traveller', a
   });
 });
 
-test('a route that is no longer watched has nothing to compare', async () => {
+test('a route that is no longer tracked has nothing to compare', async () => {
   scriptBackend({ 'GET /price_trackings/comparison': [200, { groups: [group] }] });
   render(<PriceTrackingCompareScreen groupKey="oslo" />);
   await screen.findByText('Nothing to compare yet');

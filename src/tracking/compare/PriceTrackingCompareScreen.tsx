@@ -11,7 +11,7 @@ import { comparisonTexts } from './comparisonTexts';
 import { ComparisonView } from './ComparisonView';
 import { useComparison } from './useComparison';
 
-/** Which of the watched flights of one route is the best to book, and when. */
+/** Which of the tracked flights of one route is the best to book, and when. */
 export function PriceTrackingCompareScreen({ groupKey }: { groupKey: string | undefined }) {
   const t = useTexts(comparisonTexts, clientTexts);
   const { group, online, error, retry } = useComparison(groupKey);

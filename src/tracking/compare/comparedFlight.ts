@@ -1,15 +1,15 @@
 import { formatMoney } from '@/core/texts/format';
 import type { LocaleCode } from '@/core/texts/locales';
 import { textIn } from '@/core/texts/texts';
-import { trackingPriceUnit } from '@/offers/watches/priceUnits';
-import { priceUnitLabel } from '@/offers/watches/priceWords';
-import { trackingPin } from '@/offers/watches/trackingPin';
-import { formatTrackingDates } from '@/offers/watches/watchDates';
+import { trackingPriceUnit } from '@/offers/trackings/priceUnits';
+import { priceUnitLabel } from '@/offers/trackings/priceWords';
+import { trackingPin } from '@/offers/trackings/trackingPin';
+import { formatTrackingDates } from '@/offers/trackings/trackingDates';
 import {
   trackingCurrency,
   trackingUnitAmount,
   trackingUnitSeries,
-} from '@/offers/watches/watchPrices';
+} from '@/offers/trackings/trackingPrices';
 import type { FlightTracking, TrackingComparisonGroup } from '@/records/priceTracking';
 
 import './comparisonTexts';
@@ -21,20 +21,20 @@ export function comparedFlight(
   member: TrackingComparisonGroup['trackings'][number],
 ) {
   // What a flight doesn't say itself holds for the whole group.
-  const watch = { kind: 'flight', currency, display_currency, ...member } as FlightTracking;
-  const { unit, divisor } = trackingPriceUnit(watch);
-  const amount = trackingUnitAmount(watch.current_price, watch);
-  const oneWay = watch.one_way && textIn(locale, 'tracking_comparison.one_way');
+  const tracking = { kind: 'flight', currency, display_currency, ...member } as FlightTracking;
+  const { unit, divisor } = trackingPriceUnit(tracking);
+  const amount = trackingUnitAmount(tracking.current_price, tracking);
+  const oneWay = tracking.one_way && textIn(locale, 'tracking_comparison.one_way');
   return {
-    watch,
-    dates: [formatTrackingDates(locale, watch), oneWay].filter(Boolean).join(' · '),
+    tracking,
+    dates: [formatTrackingDates(locale, tracking), oneWay].filter(Boolean).join(' · '),
     /** Which flight it is. Empty for whichever is the cheapest. */
-    pin: trackingPin(locale, watch),
-    currency: trackingCurrency(watch),
-    price: amount === null ? '—' : formatMoney(locale, amount, trackingCurrency(watch)),
+    pin: trackingPin(locale, tracking),
+    currency: trackingCurrency(tracking),
+    price: amount === null ? '—' : formatMoney(locale, amount, trackingCurrency(tracking)),
     /** Empty where the price is for everybody. */
     unit: divisor ? priceUnitLabel(locale, unit) : '',
-    series: trackingUnitSeries(watch.price_series, watch),
+    series: trackingUnitSeries(tracking.price_series, tracking),
   };
 }
 

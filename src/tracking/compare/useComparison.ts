@@ -3,16 +3,16 @@ import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { priceWatches } from '@/offers/watches/priceWatches';
-import { askForComparisons } from '@/offers/watches/trackingCalls';
+import { priceTrackings } from '@/offers/trackings/priceTrackings';
+import { askForComparisons } from '@/offers/trackings/trackingCalls';
 
-/** The watched flights of one route. Undefined until they are known, null where there are none. */
+/** The tracked flights of one route. Undefined until they are known, null where there are none. */
 export function useComparison(key: string | undefined) {
   const { online } = useNetworkState();
   const { user } = useAuth();
   const locale = useLocale();
   /** One that is stopped on its own screen is gone from here as well. */
-  const count = useStore(priceWatches.store).trackings.length;
+  const count = useStore(priceTrackings.store).trackings.length;
   const {
     data: groups,
     error,

@@ -18,7 +18,7 @@ import { conciergeTexts } from './conciergeTexts';
 
 const UNKNOWN = '—';
 
-/** What the concierge has found: the trip, its offers, and the prices that are watched now. */
+/** What the concierge has found: the trip, its offers, and the prices that are tracked now. */
 export function RunResult({ run }: { run: TripConciergeRun }) {
   const t = useTexts(conciergeTexts, flightTexts);
   const locale = useLocale();
@@ -80,7 +80,7 @@ export function RunResult({ run }: { run: TripConciergeRun }) {
         </RowGroup>
       )}
       {!!run.trackings?.length && (
-        <View style={styles.watches}>
+        <View style={styles.trackings}>
           <Text heading size="small" weight="bold" color="textSecondary">
             {t('trip_concierge.trackings_title')}
           </Text>
@@ -97,4 +97,4 @@ export function RunResult({ run }: { run: TripConciergeRun }) {
   );
 }
 
-const styles = StyleSheet.create({ watches: { gap: space.s } });
+const styles = StyleSheet.create({ trackings: { gap: space.s } });

@@ -22,7 +22,7 @@ import { createConcierge } from './createConcierge';
 import { RunResult } from './RunResult';
 import { RunSteps } from './RunSteps';
 
-/** A trip from words in one go: planned, with offers, and with its prices watched. */
+/** A trip from words in one go: planned, with offers, and with its prices tracked. */
 export function TripConciergeScreen({ address }: { address: ConciergeAddress }) {
   const t = useTexts(conciergeTexts, commonTexts);
   const [concierge] = useState(createConcierge);

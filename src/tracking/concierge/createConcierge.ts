@@ -28,7 +28,7 @@ async function withStart(wish: TripWish): Promise<TripWish> {
   return wish.origin ? wish : { ...wish, ...(await getKickoffLocation().catch(() => null)) };
 }
 
-/** One trip from words: its plan, its offers and its watches. */
+/** One trip from words: its plan, its offers and its trackings. */
 export function createConcierge() {
   const store = createStateStore<ConciergeState>(START, { name: 'concierge' });
   const starts = latest();

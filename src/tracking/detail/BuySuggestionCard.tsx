@@ -5,7 +5,7 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { isBuying } from '@/offers/watches/buyNow';
+import { isBuying } from '@/offers/trackings/buyNow';
 import type { AiRecommendation } from '@/records/priceTracking';
 
 import { trackingTexts } from '../list/trackingTexts';

@@ -15,8 +15,8 @@ import { Text } from '@/core/ui/Text';
 import { cabinLabelKey, sailingPrice } from '@/offers/cruises/cabins';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
 import { sailingSummary } from '@/offers/cruises/sailingWords';
-import { priceWatches } from '@/offers/watches/priceWatches';
-import { trackTexts } from '@/offers/watches/trackTexts';
+import { priceTrackings } from '@/offers/trackings/priceTrackings';
+import { trackTexts } from '@/offers/trackings/trackTexts';
 import { CABIN_CATEGORIES, type CabinCategory } from '@/records/cruiseSailing';
 import type { CruiseTracking } from '@/records/priceTracking';
 
@@ -29,21 +29,21 @@ type Choice = '' | CabinCategory;
 
 type Props = {
   visible: boolean;
-  watch: CruiseTracking;
+  tracking: CruiseTracking;
   onClose: () => void;
-  /** The watch follows another cabin now. */
+  /** The tracking follows another cabin now. */
   onDone: () => void;
 };
 
-/** Which cabin of a cruise a watch follows. */
-export function CabinPickerSheet({ visible, watch, onClose, onDone }: Props) {
+/** Which cabin of a cruise a tracking follows. */
+export function CabinPickerSheet({ visible, tracking, onClose, onDone }: Props) {
   const t = useTexts(cabinTexts, sailingTexts, offerTexts, trackTexts);
   const locale = useLocale();
-  const { last_offer_summary: found = {} } = watch;
+  const { last_offer_summary: found = {} } = tracking;
   const priceOf = (choice: Choice) => sailingPrice(found, choice || null);
   const money = (price: number) =>
-    formatMoney(locale, price, found.currency || watch.currency || 'USD');
-  const present = watch.cabin_category || '';
+    formatMoney(locale, price, found.currency || tracking.currency || 'USD');
+  const present = tracking.cabin_category || '';
   const first = priceOf(present) ? present : '';
   const [picked, setPicked] = useState<Choice | null>(null);
   const [isSaving, setIsSaving] = useState(false);
@@ -58,7 +58,7 @@ export function CabinPickerSheet({ visible, watch, onClose, onDone }: Props) {
   async function save(): Promise<void> {
     setIsSaving(true);
     try {
-      await priceWatches.change(watch.id, { cabin_category: chosen });
+      await priceTrackings.change(tracking.id, { cabin_category: chosen });
       setPicked(null);
       onDone();
       onClose();
@@ -74,7 +74,7 @@ export function CabinPickerSheet({ visible, watch, onClose, onDone }: Props) {
   return (
     <BottomSheet
       visible={visible}
-      title={t('cruise.watch_title', { ship: watch.ship_name || watch.label || '' })}
+      title={t('cruise.watch_title', { ship: tracking.ship_name || tracking.label || '' })}
       onClose={close}
       footer={
         <Button
@@ -91,7 +91,7 @@ export function CabinPickerSheet({ visible, watch, onClose, onDone }: Props) {
     >
       <View style={styles.content}>
         <Text color="textSecondary">
-          {sailingSummary(locale, { ...watch, departure_port_name: watch.departure_port })}
+          {sailingSummary(locale, { ...tracking, departure_port_name: tracking.departure_port })}
         </Text>
         <RowGroup>
           {CHOICES.map((choice) => {

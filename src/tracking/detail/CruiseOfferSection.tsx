@@ -7,8 +7,8 @@ import { useColors } from '@/core/ui/useColors';
 import { CabinPrices } from '@/offers/cruises/CabinPrices';
 import { cabinLabelKey, sailingCabins } from '@/offers/cruises/cabins';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
-import { trackingIssue } from '@/offers/watches/trackingIssue';
-import { watchTexts } from '@/offers/watches/watchTexts';
+import { trackingIssue } from '@/offers/trackings/trackingIssue';
+import { trackedOfferTexts } from '@/offers/trackings/trackedOfferTexts';
 import type { CruiseTracking } from '@/records/priceTracking';
 
 import { listTexts } from '../list/listTexts';
@@ -16,12 +16,12 @@ import { OfferFrame } from './OfferFrame';
 import { offerTexts } from './offerTexts';
 import { PortsOfCall } from './PortsOfCall';
 
-/** The cabin whose price is watched, what all kinds of them cost, and where the ship calls. */
-export function CruiseOfferSection({ watch }: { watch: CruiseTracking }) {
+/** The cabin whose price is tracked, what all kinds of them cost, and where the ship calls. */
+export function CruiseOfferSection({ tracking }: { tracking: CruiseTracking }) {
   const t = useTexts(sailingTexts, offerTexts);
-  const { cabin_category: cabin, last_offer_summary: found = {} } = watch;
+  const { cabin_category: cabin, last_offer_summary: found = {} } = tracking;
   const cells = sailingCabins(found);
-  const isPriced = watch.current_price !== null && cells.some(({ price }) => price);
+  const isPriced = tracking.current_price !== null && cells.some(({ price }) => price);
   const taxes = found.taxes_included ? 'taxes_included' : 'plus_taxes';
   return (
     <>
@@ -33,7 +33,7 @@ export function CruiseOfferSection({ watch }: { watch: CruiseTracking }) {
           <View style={styles.prices}>
             <CabinPrices
               cells={cells}
-              currency={found.currency || watch.currency || 'USD'}
+              currency={found.currency || tracking.currency || 'USD'}
               selected={cabin || found.cabin_category}
             />
             <Text size="caption" color="textSecondary">
@@ -41,7 +41,7 @@ export function CruiseOfferSection({ watch }: { watch: CruiseTracking }) {
             </Text>
           </View>
         ) : (
-          <NoPrice isPending={!trackingIssue(watch)} />
+          <NoPrice isPending={!trackingIssue(tracking)} />
         )}
       </OfferFrame>
       {!!found.ports?.length && <PortsOfCall ports={found.ports} />}
@@ -50,7 +50,7 @@ export function CruiseOfferSection({ watch }: { watch: CruiseTracking }) {
 }
 
 function NoPrice({ isPending }: { isPending: boolean }) {
-  const t = useTexts(watchTexts, offerTexts, listTexts);
+  const t = useTexts(trackedOfferTexts, offerTexts, listTexts);
   const { colors } = useColors();
   if (!isPending) return <Text color="textSecondary">{t('trip_trackings.price_unavailable')}</Text>;
   return (

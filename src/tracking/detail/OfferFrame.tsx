@@ -8,13 +8,13 @@ import { Text } from '@/core/ui/Text';
 import { offerTexts } from './offerTexts';
 
 type Props = {
-  /** The one offer that is watched, or that it is the cheapest. */
+  /** The one offer that is tracked, or that it is the cheapest. */
   pin: string;
   hint?: string;
   children: ReactNode;
 };
 
-/** What a watch follows, and below what was found at the latest check. */
+/** What a tracking follows, and below what was found at the latest check. */
 export function OfferFrame({ pin, hint, children }: Props) {
   const t = useTexts(offerTexts);
   return (

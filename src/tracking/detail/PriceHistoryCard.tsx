@@ -4,24 +4,24 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { hasEnoughPriceHistory } from '@/offers/watches/priceCharts';
-import { trackingPriceUnit } from '@/offers/watches/priceUnits';
-import { priceUnitLabel } from '@/offers/watches/priceWords';
+import { hasEnoughPriceHistory } from '@/offers/trackings/priceCharts';
+import { trackingPriceUnit } from '@/offers/trackings/priceUnits';
+import { priceUnitLabel } from '@/offers/trackings/priceWords';
 import {
   isTrackingConverted,
   trackingCurrency,
   trackingSourceCurrency,
-} from '@/offers/watches/watchPrices';
+} from '@/offers/trackings/trackingPrices';
 import type { PriceTracking } from '@/records/priceTracking';
 
 import { detailTexts } from './detailTexts';
 import { TrackingChart } from './TrackingChart';
 
-/** What a watched thing has cost over the last weeks. */
-export function PriceHistoryCard({ watch }: { watch: PriceTracking }) {
+/** What a tracked thing has cost over the last weeks. */
+export function PriceHistoryCard({ tracking }: { tracking: PriceTracking }) {
   const t = useTexts(detailTexts);
   const locale = useLocale();
-  const { unit, divisor } = trackingPriceUnit(watch);
+  const { unit, divisor } = trackingPriceUnit(tracking);
   return (
     <Card style={styles.card}>
       <View style={styles.title}>
@@ -32,17 +32,17 @@ export function PriceHistoryCard({ watch }: { watch: PriceTracking }) {
           {divisor ? priceUnitLabel(locale, unit) : ''}
         </Text>
       </View>
-      <TrackingChart watch={watch} />
-      {!watch.outdated && !hasEnoughPriceHistory(watch) && (
+      <TrackingChart tracking={tracking} />
+      {!tracking.outdated && !hasEnoughPriceHistory(tracking) && (
         <Text size="small" color="textSecondary">
           {t('price_tracking.new_tracking_hint')}
         </Text>
       )}
-      {isTrackingConverted(watch) && (
+      {isTrackingConverted(tracking) && (
         <Text size="caption" color="textSecondary">
           {t('price_tracking.converted_note', {
-            currency: trackingCurrency(watch),
-            source: trackingSourceCurrency(watch),
+            currency: trackingCurrency(tracking),
+            source: trackingSourceCurrency(tracking),
           })}
         </Text>
       )}

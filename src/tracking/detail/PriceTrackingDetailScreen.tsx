@@ -7,9 +7,9 @@ import { IconButton } from '@/core/ui/IconButton';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
-import { trackingLinks } from '@/offers/watches/bookTracking';
-import { trackingLabel } from '@/offers/watches/trackingLabel';
-import { trackTexts } from '@/offers/watches/trackTexts';
+import { trackingLinks } from '@/offers/trackings/bookTracking';
+import { trackingLabel } from '@/offers/trackings/trackingLabel';
+import { trackTexts } from '@/offers/trackings/trackTexts';
 import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 import { shareOrCopy } from '@/sharing/shareOrCopy';
 
@@ -21,16 +21,16 @@ import { TrackingSkeleton } from './TrackingSkeleton';
 import { useLeaveTracking } from './useLeaveTracking';
 import { useTracking } from './useTracking';
 
-/** One watched price: how it has moved, what was found last, and the way to book it. */
+/** One tracked price: how it has moved, what was found last, and the way to book it. */
 export function PriceTrackingDetailScreen({ id, tripId }: { id: number; tripId: number }) {
   const t = useTexts(detailTexts, trackTexts, commonTexts);
   const locale = useLocale();
   const partners = useAffiliateConfig();
-  const { watch, isGone, error, reload } = useTracking(id);
+  const { tracking, isGone, error, reload } = useTracking(id);
   const leave = useLeaveTracking(tripId);
-  const address = watch?.shareable_url;
+  const address = tracking?.shareable_url;
   const share = () => {
-    const message = t('price_tracking.share_message', { label: trackingLabel(locale, watch!) });
+    const message = t('price_tracking.share_message', { label: trackingLabel(locale, tracking!) });
     void shareOrCopy(`${message}\n${address}`, t('common.share'));
   };
   return (
@@ -41,9 +41,9 @@ export function PriceTrackingDetailScreen({ id, tripId }: { id: number; tripId: 
       refresh={reload}
       contentStyle={{ gap: space.xl }}
       footer={
-        watch &&
-        isBookable(watch) && (
-          <TrackingBookingButton watch={watch} links={trackingLinks(watch, partners)} />
+        tracking &&
+        isBookable(tracking) && (
+          <TrackingBookingButton tracking={tracking} links={trackingLinks(tracking, partners)} />
         )
       }
     >
@@ -61,8 +61,8 @@ export function PriceTrackingDetailScreen({ id, tripId }: { id: number; tripId: 
           <ErrorNotice text={getNetworkErrorMessage(error)} onRetry={() => void reload()} />
         )
       )}
-      {watch && <TrackingDetails watch={watch} reload={reload} onStopped={leave} />}
-      {!watch && !error && <TrackingSkeleton />}
+      {tracking && <TrackingDetails tracking={tracking} reload={reload} onStopped={leave} />}
+      {!tracking && !error && <TrackingSkeleton />}
     </Screen>
   );
 }

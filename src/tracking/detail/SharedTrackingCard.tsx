@@ -6,8 +6,8 @@ import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { ColorName } from '@/core/ui/themeColors';
-import { trackingCurrency, trackingUnitAmount } from '@/offers/watches/watchPrices';
-import { watchTexts } from '@/offers/watches/watchTexts';
+import { trackingCurrency, trackingUnitAmount } from '@/offers/trackings/trackingPrices';
+import { trackedOfferTexts } from '@/offers/trackings/trackedOfferTexts';
 import type { PriceTracking } from '@/records/priceTracking';
 
 import { sharedTexts } from './sharedTexts';
@@ -15,35 +15,37 @@ import { TrackingChart } from './TrackingChart';
 import { TrackingHead } from './TrackingHead';
 import { TrackingPrice } from './TrackingPrice';
 
-/** What somebody else watches: its price, and how that has moved. */
-export function SharedTrackingCard({ watch }: { watch: PriceTracking }) {
-  const t = useTexts(sharedTexts, watchTexts);
+/** What somebody else tracks: its price, and how that has moved. */
+export function SharedTrackingCard({ tracking }: { tracking: PriceTracking }) {
+  const t = useTexts(sharedTexts, trackedOfferTexts);
   return (
     <Card style={styles.card}>
       <View>
         <Text size="small" weight="bold" color="primary">
-          {t(`trip_trackings.kind_${watch.kind}`)}
+          {t(`trip_trackings.kind_${tracking.kind}`)}
         </Text>
-        <TrackingHead watch={watch} />
+        <TrackingHead tracking={tracking} />
       </View>
-      {watch.current_price !== null && <TrackingPrice watch={watch} />}
-      {(watch.price_series?.length ?? 0) > 1 && <TrackingChart watch={watch} height={150} />}
-      <Figures watch={watch} />
+      {tracking.current_price !== null && <TrackingPrice tracking={tracking} />}
+      {(tracking.price_series?.length ?? 0) > 1 && (
+        <TrackingChart tracking={tracking} height={150} />
+      )}
+      <Figures tracking={tracking} />
     </Card>
   );
 }
 
-function Figures({ watch }: { watch: PriceTracking }) {
+function Figures({ tracking }: { tracking: PriceTracking }) {
   const t = useTexts(sharedTexts);
   const locale = useLocale();
   const money = (price: number | null | undefined) => {
-    const amount = trackingUnitAmount(price, watch);
-    return amount === null ? null : formatMoney(locale, amount, trackingCurrency(watch));
+    const amount = trackingUnitAmount(price, tracking);
+    return amount === null ? null : formatMoney(locale, amount, trackingCurrency(tracking));
   };
   const figures: [label: string, value: string | null, color?: ColorName][] = [
-    [t('price_tracking.lowest_seen'), money(watch.lowest_price), 'priceLowest'],
-    [t('price_tracking.average'), money(watch.avg_price)],
-    [t('price_tracking.days_tracked'), watch.points ? String(watch.points) : null],
+    [t('price_tracking.lowest_seen'), money(tracking.lowest_price), 'priceLowest'],
+    [t('price_tracking.average'), money(tracking.avg_price)],
+    [t('price_tracking.days_tracked'), tracking.points ? String(tracking.points) : null],
   ];
   return (
     <View style={styles.figures}>

@@ -18,10 +18,10 @@ import { useSharedTracking } from './useSharedTracking';
 
 const goHome = () => router.backOr('/(tabs)/audio');
 
-/** A price that somebody watches and has shared, for everybody with its address. */
+/** A price that somebody tracks and has shared, for everybody with its address. */
 export function SharedTrackingScreen({ token }: { token: string }) {
   const t = useTexts(sharedTexts, bookingTexts);
-  const { data: watch, problem, refresh } = useSharedTracking(token);
+  const { data: tracking, problem, refresh } = useSharedTracking(token);
   return (
     <Screen
       back={goHome}
@@ -29,11 +29,11 @@ export function SharedTrackingScreen({ token }: { token: string }) {
       refresh={refresh}
       contentStyle={{ gap: space.l }}
       footer={
-        watch &&
-        isBookable(watch) && (
+        tracking &&
+        isBookable(tracking) && (
           <View style={{ gap: space.s }}>
-            <TrackingBookingButton watch={watch} />
-            {watch.kind !== 'cruise' && (
+            <TrackingBookingButton tracking={tracking} />
+            {tracking.kind !== 'cruise' && (
               <Text size="caption" color="textSecondary" align="center">
                 {t('price_tracking.live_price_hint')}
               </Text>
@@ -43,15 +43,15 @@ export function SharedTrackingScreen({ token }: { token: string }) {
       }
     >
       {problem && <ErrorNotice text={problem} onRetry={() => void refresh()} />}
-      {watch === null && (
+      {tracking === null && (
         <EmptyState
           icon="tag"
           title={t('price_tracking.share_unavailable')}
           action={{ title: t('price_tracking.go_home'), onPress: goHome }}
         />
       )}
-      {watch && <SharedTrackingCard watch={watch} />}
-      {watch === undefined && !problem && <TrackingSkeleton />}
+      {tracking && <SharedTrackingCard tracking={tracking} />}
+      {tracking === undefined && !problem && <TrackingSkeleton />}
     </Screen>
   );
 }

@@ -10,21 +10,21 @@ import { bookingTexts } from './bookingTexts';
 import { useTrackingBooking } from './useTrackingBooking';
 
 type Props = {
-  watch: PriceTracking;
+  tracking: PriceTracking;
   /** Partners that sell it too. */
   links?: AffiliateLink[];
 };
 
-/** The way to what a watched thing costs right now. A cruise is booked with its line. */
-export function TrackingBookingButton({ watch, links = [] }: Props) {
+/** The way to what a tracked thing costs right now. A cruise is booked with its line. */
+export function TrackingBookingButton({ tracking, links = [] }: Props) {
   const t = useTexts(bookingTexts, sailingTexts);
-  const { isBusy, book } = useTrackingBooking(watch);
-  if (watch.kind === 'cruise') {
-    const line = cruiseLineName(sailingLine(watch));
+  const { isBusy, book } = useTrackingBooking(tracking);
+  if (tracking.kind === 'cruise') {
+    const line = cruiseLineName(sailingLine(tracking));
     const title = line ? t('cruise.book_on_line', { line }) : t('cruise.book');
     return <Button wide icon="open" title={title} onPress={book} />;
   }
-  const isHotel = watch.kind === 'hotel';
+  const isHotel = tracking.kind === 'hotel';
   const label = t(isHotel ? 'price_tracking.book_now_full' : 'flight_tracking.buy_now_full');
   if (links.length && !isBusy)
     return <PartnerBookingButton links={links} own={{ label, onPress: book }} />;

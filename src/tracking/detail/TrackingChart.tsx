@@ -2,17 +2,23 @@ import {
   trackingCurrency,
   trackingUnitAmount,
   trackingUnitSeries,
-} from '@/offers/watches/watchPrices';
+} from '@/offers/trackings/trackingPrices';
 import type { PriceTracking } from '@/records/priceTracking';
 
 import { PriceTrendChart } from '../chart/PriceTrendChart';
 
-/** The prices of one watch, for one person or for a room and night. */
-export const TrackingChart = ({ watch, height }: { watch: PriceTracking; height?: number }) => (
+/** The prices of one tracking, for one person or for a room and night. */
+export const TrackingChart = ({
+  tracking,
+  height,
+}: {
+  tracking: PriceTracking;
+  height?: number;
+}) => (
   <PriceTrendChart
-    seriesList={[{ id: watch.id, series: trackingUnitSeries(watch.price_series, watch) }]}
-    currency={trackingCurrency(watch)}
-    initialPrice={trackingUnitAmount(watch.initial_price, watch)}
+    seriesList={[{ id: tracking.id, series: trackingUnitSeries(tracking.price_series, tracking) }]}
+    currency={trackingCurrency(tracking)}
+    initialPrice={trackingUnitAmount(tracking.initial_price, tracking)}
     height={height}
   />
 );

@@ -7,10 +7,10 @@ import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { sailingPrice } from '@/offers/cruises/cabins';
-import { trackingRow } from '@/offers/watches/trackingRow';
+import { trackingRow } from '@/offers/trackings/trackingRow';
 import type { PriceTracking } from '@/records/priceTracking';
 
-import { EditWatchSheet } from '../add/EditWatchSheet';
+import { EditTrackingSheet } from '../add/EditTrackingSheet';
 import { askToStop } from '../list/askToStop';
 import { trackingTexts } from '../list/trackingTexts';
 import { BuySuggestionCard } from './BuySuggestionCard';
@@ -24,24 +24,26 @@ import { TrackingHead } from './TrackingHead';
 import { TrackingPrice } from './TrackingPrice';
 
 type Props = {
-  watch: PriceTracking;
+  tracking: PriceTracking;
   reload: () => Promise<void>;
   onStopped: () => void;
 };
 
-export function TrackingDetails({ watch, reload, onStopped }: Props) {
+export function TrackingDetails({ tracking, reload, onStopped }: Props) {
   const t = useTexts(trackingTexts, detailTexts, cabinTexts, commonTexts);
-  const { issue } = trackingRow(useLocale(), watch);
+  const { issue } = trackingRow(useLocale(), tracking);
   const [isPicking, setIsPicking] = useState(false);
   const [isEditing, setIsEditing] = useState(false);
-  const isCruise = watch.kind === 'cruise';
+  const isCruise = tracking.kind === 'cruise';
   return (
     <>
       <View style={styles.head}>
-        <TrackingHead watch={watch} />
-        {(!isCruise || watch.current_price !== null) && <TrackingPrice watch={watch} showsAge />}
+        <TrackingHead tracking={tracking} />
+        {(!isCruise || tracking.current_price !== null) && (
+          <TrackingPrice tracking={tracking} showsAge />
+        )}
       </View>
-      {watch.outdated && (
+      {tracking.outdated && (
         <Banner
           icon="clock"
           title={t('price_tracking.outdated')}
@@ -60,11 +62,17 @@ export function TrackingDetails({ watch, reload, onStopped }: Props) {
           )}
         </Banner>
       )}
-      {!watch.outdated && !issue && <BuySuggestionCard suggestion={watch.ai_recommendation} />}
-      <PriceHistoryCard watch={watch} />
-      {isCruise ? <CruiseOfferSection watch={watch} /> : <TrackedOfferSection watch={watch} />}
+      {!tracking.outdated && !issue && (
+        <BuySuggestionCard suggestion={tracking.ai_recommendation} />
+      )}
+      <PriceHistoryCard tracking={tracking} />
+      {isCruise ? (
+        <CruiseOfferSection tracking={tracking} />
+      ) : (
+        <TrackedOfferSection tracking={tracking} />
+      )}
       <View style={styles.actions}>
-        {isCruise && !watch.outdated && sailingPrice(watch.last_offer_summary ?? {}) && (
+        {isCruise && !tracking.outdated && sailingPrice(tracking.last_offer_summary ?? {}) && (
           <>
             <Button
               wide
@@ -74,7 +82,7 @@ export function TrackingDetails({ watch, reload, onStopped }: Props) {
             />
             <CabinPickerSheet
               visible={isPicking}
-              watch={watch}
+              tracking={tracking}
               onClose={() => setIsPicking(false)}
               onDone={() => void reload()}
             />
@@ -89,8 +97,8 @@ export function TrackingDetails({ watch, reload, onStopped }: Props) {
               title={t('common.edit')}
               onPress={() => setIsEditing(true)}
             />
-            <EditWatchSheet
-              watch={isEditing ? watch : null}
+            <EditTrackingSheet
+              tracking={isEditing ? tracking : null}
               onClose={() => setIsEditing(false)}
               onChanged={() => void reload()}
             />
@@ -100,7 +108,7 @@ export function TrackingDetails({ watch, reload, onStopped }: Props) {
           wide
           kind="end"
           title={t('flight_tracking.stop')}
-          onPress={() => askToStop(watch, onStopped)}
+          onPress={() => askToStop(tracking, onStopped)}
         />
       </View>
     </>

@@ -5,28 +5,28 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Text } from '@/core/ui/Text';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
 import { shortPortName } from '@/offers/cruises/sailingWords';
-import { trackingLabel } from '@/offers/watches/trackingLabel';
-import { formatTrackingDates } from '@/offers/watches/watchDates';
+import { trackingLabel } from '@/offers/trackings/trackingLabel';
+import { formatTrackingDates } from '@/offers/trackings/trackingDates';
 import type { PriceTracking } from '@/records/priceTracking';
 
-/** What is watched, and when one travels. */
-export function TrackingHead({ watch }: { watch: PriceTracking }) {
+/** What is tracked, and when one travels. */
+export function TrackingHead({ tracking }: { tracking: PriceTracking }) {
   const t = useTexts(sailingTexts);
   const locale = useLocale();
-  const nights = watch.kind === 'flight' ? null : watch.nights;
-  const port = watch.kind === 'cruise' && shortPortName(watch.departure_port);
+  const nights = tracking.kind === 'flight' ? null : tracking.nights;
+  const port = tracking.kind === 'cruise' && shortPortName(tracking.departure_port);
   const when = [
-    formatTrackingDates(locale, watch),
+    formatTrackingDates(locale, tracking),
     nights && t('cruise.nights', { count: nights }),
     port && t('cruise.from_port', { port }),
   ];
   return (
     <View>
       <Text heading size="large" weight="bold">
-        {trackingLabel(locale, watch)}
+        {trackingLabel(locale, tracking)}
       </Text>
-      {watch.kind === 'cruise' && !!watch.itinerary_name && (
-        <Text weight="medium">{watch.itinerary_name}</Text>
+      {tracking.kind === 'cruise' && !!tracking.itinerary_name && (
+        <Text weight="medium">{tracking.itinerary_name}</Text>
       )}
       <Text color="textSecondary">
         {when.flatMap((part) => (part ? isolated(part) : [])).join(' · ')}

@@ -5,7 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 
-/** The page of a watched price on its way. */
+/** The page of a tracked price on its way. */
 export function TrackingSkeleton() {
   const t = useTexts(commonTexts);
   return (

@@ -78,7 +78,7 @@ export const detailTexts = defineTexts({
     fr: 'Affiché en {{currency}}, converti depuis {{source}} au taux du jour.',
     ja: '{{source}}から本日のレートで換算し、{{currency}}で表示しています。',
     de: 'In {{currency}}, zum heutigen Kurs aus {{source}} umgerechnet.',
-    ko: '{{source}} 가격을 오늘 환율로 환산해 {{currency}}(으)로 표시합니다.',
+    ko: '{{source}} 가격을 오늘 환율로 환산한 금액입니다. 표시 통화: {{currency}}',
     ar: 'الأسعار معروضة بعملة {{currency}}، محوّلة من {{source}} بسعر صرف اليوم.',
   },
   'price_tracking.share_message': {

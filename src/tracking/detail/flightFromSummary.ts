@@ -12,15 +12,15 @@ function wholeItinerary(way: TrackedItinerary): FlightItinerary {
 }
 
 /** The flights of the latest check, as a search shows them. Null where only their price is known. */
-export function flightFromSummary(watch: FlightTracking): FlightOffer | null {
-  const { price, currency, itineraries = [], ...summary } = watch.last_offer_summary ?? {};
+export function flightFromSummary(tracking: FlightTracking): FlightOffer | null {
+  const { price, currency, itineraries = [], ...summary } = tracking.last_offer_summary ?? {};
   if (!itineraries.length) return null;
   const amounts = typeof price === 'object' ? price : { total: price };
   const offer = {
     ...summary,
-    id: String(watch.id),
+    id: String(tracking.id),
     source: '',
-    price: { currency: currency || watch.currency, ...amounts },
+    price: { currency: currency || tracking.currency, ...amounts },
     itineraries: itineraries.map(wholeItinerary),
   };
   return readFlightOffers([offer])[0] ?? null;

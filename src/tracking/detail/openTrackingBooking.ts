@@ -1,9 +1,9 @@
 import { openLink } from '@/core/ui/links';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { roomConfigs } from '@/offers/hotels/stayParty';
-import { roomsOfTracking, trackingBookingUrl } from '@/offers/watches/bookTracking';
-import { trackingIssue } from '@/offers/watches/trackingIssue';
-import { offerPrice, trackingSourceCurrency } from '@/offers/watches/watchPrices';
+import { roomsOfTracking, trackingBookingUrl } from '@/offers/trackings/bookTracking';
+import { trackingIssue } from '@/offers/trackings/trackingIssue';
+import { offerPrice, trackingSourceCurrency } from '@/offers/trackings/trackingPrices';
 import type { FlightSearchParams } from '@/records/flightOffer';
 import type { FlightTracking, HotelTracking, PriceTracking } from '@/records/priceTracking';
 import { flightResultsRoute } from '@/search/criteria/flightResultsRoute';
@@ -11,53 +11,53 @@ import { hotelPageRoute } from '@/search/criteria/hotelResultsRoute';
 import { searchFlights } from '@/search/criteria/searchFlights';
 import { flightSearchOf } from '@/search/forms/flightValues';
 
-import { flightValuesOf } from '../add/watchValues';
+import { flightValuesOf } from '../add/formValues';
 
-/** For the same people as the watch, or its price would be another. */
-const flightSearch = (watch: FlightTracking): FlightSearchParams => ({
-  ...flightSearchOf(flightValuesOf(watch)),
-  ...(watch.cabin_class && { cabin_class: watch.cabin_class }),
+/** For the same people as the tracking, or its price would be another. */
+const flightSearch = (tracking: FlightTracking): FlightSearchParams => ({
+  ...flightSearchOf(flightValuesOf(tracking)),
+  ...(tracking.cabin_class && { cabin_class: tracking.cabin_class }),
 });
 
-/** Its rooms then cost as much as the watch says, in the same money. */
-const hotelPage = (watch: HotelTracking) => {
-  const price = { total: watch.current_price ?? 0, currency: trackingSourceCurrency(watch) };
+/** Its rooms then cost as much as the tracking says, in the same money. */
+const hotelPage = (tracking: HotelTracking) => {
+  const price = { total: tracking.current_price ?? 0, currency: trackingSourceCurrency(tracking) };
   return hotelPageRoute(
     {
-      check_in_date: watch.checkin ?? '',
-      check_out_date: watch.checkout ?? '',
-      room_configs: roomConfigs(roomsOfTracking(watch)),
+      check_in_date: tracking.checkin ?? '',
+      check_out_date: tracking.checkout ?? '',
+      room_configs: roomConfigs(roomsOfTracking(tracking)),
       ratings: '',
-      city: watch.destination ?? '',
+      city: tracking.destination ?? '',
     },
     {
-      hotelId: watch.hotel_id ?? '',
-      name: watch.hotel_name ?? '',
-      offers: [{ id: '', price: offerPrice(price, watch) }],
+      hotelId: tracking.hotel_id ?? '',
+      name: tracking.hotel_name ?? '',
+      offers: [{ id: '', price: offerPrice(price, tracking) }],
     },
   );
 };
 
 /** What is over, or has no price, is not to be had. */
-export const isBookable = (watch: PriceTracking): boolean =>
-  !watch.outdated &&
-  !trackingIssue(watch) &&
-  (watch.kind !== 'cruise' || !!trackingBookingUrl(watch));
+export const isBookable = (tracking: PriceTracking): boolean =>
+  !tracking.outdated &&
+  !trackingIssue(tracking) &&
+  (tracking.kind !== 'cruise' || !!trackingBookingUrl(tracking));
 
 /**
- * Leads to where a watched thing is booked at the price of today. Fails as the search for flights
+ * Leads to where a tracked thing is booked at the price of today. Fails as the search for flights
  * does; `isWanted` is asked when that has answered.
  */
 export async function openTrackingBooking(
-  watch: PriceTracking,
+  tracking: PriceTracking,
   isWanted: () => boolean = () => true,
 ): Promise<void> {
-  if (watch.kind === 'cruise') {
-    const address = trackingBookingUrl(watch);
+  if (tracking.kind === 'cruise') {
+    const address = trackingBookingUrl(tracking);
     if (address) await openLink(address);
-  } else if (watch.kind === 'hotel') pushOnce(hotelPage(watch));
+  } else if (tracking.kind === 'hotel') pushOnce(hotelPage(tracking));
   else {
-    const search = flightSearch(watch);
+    const search = flightSearch(tracking);
     const offers = await searchFlights(search);
     if (isWanted()) pushOnce(flightResultsRoute(search, { offers }));
   }

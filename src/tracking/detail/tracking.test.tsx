@@ -64,7 +64,7 @@ beforeEach(() => {
 });
 afterEach(() => act(() => setNetwork({ connected: true, reachable: true })));
 
-test('a price stays when it can’t be looked up again, and a watch when it can’t be stopped', async () => {
+test('a price stays when it can’t be looked up again, and a tracking when it can’t be stopped', async () => {
   scriptBackend({
     ...others,
     [ONE]: [[200, { tracking: flight }], 'lost'],
@@ -88,7 +88,7 @@ test('a price stays when it can’t be looked up again, and a watch when it can�
   await screen.findByText('The list');
 });
 
-test('a watch that is gone says so, and who came from a trip finds back to it', async () => {
+test('a tracking that is gone says so, and who came from a trip finds back to it', async () => {
   scriptBackend({ ...others, [ONE]: [404, {}] });
   openOwn(42);
   await screen.findByText('Tracking not found');

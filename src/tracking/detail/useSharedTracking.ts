@@ -4,7 +4,7 @@ import { apiPath } from '@/core/client/path';
 import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale } from '@/core/texts/useTexts';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { readTracking, type TrackingAnswer } from '@/offers/watches/readTracking';
+import { readTracking, type TrackingAnswer } from '@/offers/trackings/readTracking';
 import type { PriceTracking } from '@/records/priceTracking';
 
 /** Null when there is none under this address any more. */
@@ -19,7 +19,7 @@ async function fetchShared(token: string): Promise<PriceTracking | null> {
   }
 }
 
-/** A watch of somebody else. */
+/** A tracking of somebody else. */
 export function useSharedTracking(token: string) {
   const locale = useLocale();
   const { online } = useNetworkState();

@@ -10,7 +10,7 @@ import { bookingTexts } from './bookingTexts';
 import { openTrackingBooking } from './openTrackingBooking';
 
 /** Who leaves the page while flights are looked for is not led to them any more. */
-export function useTrackingBooking(watch: PriceTracking) {
+export function useTrackingBooking(tracking: PriceTracking) {
   const [presses] = useState(() => latest());
   const [isBusy, setIsBusy] = useState(false);
   useOnLeaving((what) => {
@@ -23,7 +23,7 @@ export function useTrackingBooking(watch: PriceTracking) {
     const isWanted = presses.begin();
     setIsBusy(true);
     try {
-      await openTrackingBooking(watch, isWanted);
+      await openTrackingBooking(tracking, isWanted);
     } catch (error) {
       if (isWanted())
         dialog.notice(

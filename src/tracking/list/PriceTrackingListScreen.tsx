@@ -12,20 +12,20 @@ import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { useTabClearance } from '@/core/ui/useLayout';
-import { trackTexts } from '@/offers/watches/trackTexts';
+import { trackTexts } from '@/offers/trackings/trackTexts';
 
 import { AddPriceWatchSheet } from '../add/AddPriceWatchSheet';
 import { addTexts } from '../add/addTexts';
 import { listTexts } from './listTexts';
-import { useWatchList } from './useWatchList';
-import { WatchCard } from './WatchCard';
-import { WatchGroup } from './WatchGroup';
-import { WatchListHead } from './WatchListHead';
+import { useTrackingList } from './useTrackingList';
+import { TrackingCard } from './TrackingCard';
+import { TrackingGroup } from './TrackingGroup';
+import { TrackingListHead } from './TrackingListHead';
 
-/** Every price that the traveller watches, with the flights of one route together. */
+/** Every price that the traveller tracks, with the flights of one route together. */
 export function PriceTrackingListScreen() {
   const t = useTexts(listTexts, trackTexts, addTexts);
-  const list = useWatchList();
+  const list = useTrackingList();
   const clearance = useTabClearance();
   const { viewer, viewPhotos } = usePhotoViewer();
   const [isAdding, setIsAdding] = useState(false);
@@ -45,17 +45,17 @@ export function PriceTrackingListScreen() {
         data={list.entries}
         keyExtractor={({ group, rows }) => group?.key ?? String(rows[0].id)}
         renderItem={({ item: { group, rows } }) => {
-          const cards = rows.map((watch) => (
-            <WatchCard key={watch.id} watch={watch} onPhotoPress={viewPhotos} />
+          const cards = rows.map((tracking) => (
+            <TrackingCard key={tracking.id} tracking={tracking} onPhotoPress={viewPhotos} />
           ));
           if (!group) return cards[0];
           return (
-            <WatchGroup group={group} watches={rows}>
+            <TrackingGroup group={group} trackings={rows}>
               {cards}
-            </WatchGroup>
+            </TrackingGroup>
           );
         }}
-        ListHeaderComponent={<WatchListHead list={list} />}
+        ListHeaderComponent={<TrackingListHead list={list} />}
         ListEmptyComponent={
           isUnknown ? (
             list.error ? null : (

@@ -8,14 +8,14 @@ import type { PriceTracking } from '@/records/priceTracking';
 
 import { trackingTexts } from './trackingTexts';
 
-/** How far the price has moved since the watch began. Nothing where it has not. */
+/** How far the price has moved since the tracking began. Nothing where it has not. */
 export function PriceTrend({
-  watch,
+  tracking,
 }: {
-  watch: Pick<PriceTracking, 'drop_pct' | 'current_price'>;
+  tracking: Pick<PriceTracking, 'drop_pct' | 'current_price'>;
 }) {
   const t = useTexts(trackingTexts);
-  const { drop_pct: drop, current_price: price } = watch;
+  const { drop_pct: drop, current_price: price } = tracking;
   if (!drop || price === null) return null;
   const isLower = drop > 0;
   const color = isLower ? 'priceLowest' : 'errorText';

@@ -2,14 +2,14 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { clientTexts } from '@/core/client/clientTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { dialog } from '@/core/ui/dialog';
-import { priceWatches } from '@/offers/watches/priceWatches';
-import { trackingLabel } from '@/offers/watches/trackingLabel';
+import { priceTrackings } from '@/offers/trackings/priceTrackings';
+import { trackingLabel } from '@/offers/trackings/trackingLabel';
 import type { PriceTracking } from '@/records/priceTracking';
 
 import { trackingTexts } from './trackingTexts';
 
 async function stop(id: number, onStopped?: () => void): Promise<void> {
-  if (await priceWatches.remove(id)) onStopped?.();
+  if (await priceTrackings.remove(id)) onStopped?.();
   else
     dialog.notice(
       trackingTexts.t('flight_tracking.stop_failed'),
@@ -17,17 +17,17 @@ async function stop(id: number, onStopped?: () => void): Promise<void> {
     );
 }
 
-/** Ends a watch, once the traveller has said so. `onStopped` hears of it only when it is gone. */
-export const askToStop = (watch: PriceTracking, onStopped?: () => void): void =>
+/** Ends a tracking, once the traveller has said so. `onStopped` hears of it only when it is gone. */
+export const askToStop = (tracking: PriceTracking, onStopped?: () => void): void =>
   dialog.ask({
     title: trackingTexts.t('flight_tracking.stop_title'),
-    message: trackingLabel(getCurrentLocale(), watch),
+    message: trackingLabel(getCurrentLocale(), tracking),
     buttons: [
       { text: commonTexts.t('common.cancel'), style: 'cancel' },
       {
         text: trackingTexts.t('flight_tracking.stop'),
         style: 'destructive',
-        onPress: () => void stop(watch.id, onStopped),
+        onPress: () => void stop(tracking.id, onStopped),
       },
     ],
   });

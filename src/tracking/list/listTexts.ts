@@ -36,7 +36,7 @@ export const listTexts = defineTexts({
     en: '{{used}} of {{limit}} tracked',
     zh: '已关注 {{used}}/{{limit}}',
     es: '{{used}} de {{limit}} en seguimiento',
-    fr: '{{used}} suivis sur {{limit}}',
+    fr: 'Prix suivis : {{used}} sur {{limit}}',
     ja: '{{limit}}件中{{used}}件を追跡中',
     de: '{{used}} von {{limit}} beobachtet',
     ko: '{{limit}}개 중 {{used}}개 추적 중',

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
-/** What all screens of watched prices say. */
+/** What all screens of tracked prices say. */
 export const trackingTexts = defineTexts({
   'flight_tracking.buy_now': {
     en: 'Buy now',

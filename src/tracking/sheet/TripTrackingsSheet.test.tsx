@@ -10,9 +10,9 @@ import { TripTrackingsSheet } from './TripTrackingsSheet';
 const stay = { city: 'Porto', checkin: '2099-03-05', checkout: '2099-03-08' };
 const offers = [{ id: 'a', price: { total: 300, currency: 'EUR' } }];
 
-test('a hotel of the trip is watched for its nights and its people, and the trip hears of it', async () => {
+test('a hotel of the trip is tracked for its nights and its people, and the trip hears of it', async () => {
   session.store.setState({ user: { id: 1 } as User, token: 'token' });
-  const watch = { id: 8, kind: 'hotel', hotel_name: 'Ritz', user_trip_preference_id: 5 };
+  const tracking = { id: 8, kind: 'hotel', hotel_name: 'Ritz', user_trip_preference_id: 5 };
   const { calls } = scriptBackend({
     'GET /price_trackings': [
       'lost',
@@ -20,7 +20,7 @@ test('a hotel of the trip is watched for its nights and its people, and the trip
     ],
     'GET /hotels/search': [200, { hotels: [{ hotelId: 'r', name: 'Ritz', offers }] }],
     'GET /hotels/date_prices': [200, { dates: [], complete: true }],
-    'POST /price_trackings': [201, { tracking: { ...watch, ...stay } }],
+    'POST /price_trackings': [201, { tracking: { ...tracking, ...stay } }],
   });
   const hear = jest.fn();
   render(

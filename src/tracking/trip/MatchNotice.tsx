@@ -9,12 +9,12 @@ import { matchTexts } from './matchTexts';
 
 type Props = {
   match: TrackingMatch | null;
-  /** The trip has changed since the watches were set up. */
+  /** The trip has changed since the trackings were set up. */
   isWanted: boolean;
   onMatch: () => void;
 };
 
-/** Offers to bring the watches in line with their trip, and says what came of it. */
+/** Offers to bring the trackings in line with their trip, and says what came of it. */
 export function MatchNotice({ match, isWanted, onMatch }: Props) {
   const t = useTexts(matchTexts);
   const outcome = matchOutcome(match);

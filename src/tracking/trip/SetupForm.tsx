@@ -16,7 +16,7 @@ import { partyOf } from '@/offers/fields/party';
 import { PassengersField } from '@/offers/fields/PassengersField';
 import type { Trip } from '@/records/trip';
 
-import type { Departure } from './createTripWatches';
+import type { Departure } from './createTripTrackings';
 import { setupTexts } from './setupTexts';
 
 type Props = {

@@ -9,7 +9,7 @@ import type { TripCardPage } from '@/trips/cardPage.types';
 import { setupTexts } from './setupTexts';
 import { trackTrip, trackTripRequest } from './trackTrip';
 
-/** On a trip that isn't the traveller's own: one press saves it and has its prices watched. */
+/** On a trip that isn't the traveller's own: one press saves it and has its prices tracked. */
 export function TrackTripCard({ page: { trip } }: { page: TripCardPage }) {
   const t = useTexts(setupTexts);
   const [saving, setSaving] = useState(false);

@@ -7,14 +7,14 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { formatChipUnitPrice } from '@/offers/watches/priceWords';
-import { chipsInTrip, type TrackingChip } from '@/offers/watches/trackingChips';
-import { KIND_ICONS } from '@/offers/watches/trackingKinds';
+import { formatChipUnitPrice } from '@/offers/trackings/priceWords';
+import { chipsInTrip, type TrackingChip } from '@/offers/trackings/trackingChips';
+import { KIND_ICONS } from '@/offers/trackings/trackingKinds';
 import type { TripListItem } from '@/records/trip';
 
 import { trackingTexts } from '../list/trackingTexts';
 import { sheetTexts } from '../sheet/sheetTexts';
-import { tripWatchTexts } from './tripWatchTexts';
+import { tripTrackingTexts } from './tripTrackingTexts';
 
 const MOST = 3;
 
@@ -24,11 +24,11 @@ type Props = {
 };
 
 /**
- * The prices that are watched for a trip, in a few lines. A press tells all of them. Those of a trip
+ * The prices that are tracked for a trip, in a few lines. A press tells all of them. Those of a trip
  * that has changed since are none for it.
  */
 export function TripPrices({ trip, onPress }: Props) {
-  const t = useTexts(tripWatchTexts, sheetTexts, trackingTexts, commonTexts);
+  const t = useTexts(tripTrackingTexts, sheetTexts, trackingTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
   const chips = chipsInTrip(locale, trip);

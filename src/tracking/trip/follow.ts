@@ -43,7 +43,7 @@ export const isMatching = (match: TrackingMatch | null): boolean =>
 
 const isSettled = ({ status }: TrackingMatch) => status === 'done' || status === 'failed';
 
-/** The same for watches that are being matched. "timeout": it goes on without us. */
+/** The same for trackings that are being matched. "timeout": it goes on without us. */
 export async function followMatch({
   ask,
   isCurrent,

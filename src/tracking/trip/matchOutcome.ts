@@ -48,7 +48,7 @@ function added(result: TrackingMatchResult, count: number): MatchOutcome['parts'
     : { key: 'trip_trackings.reconcile_added', count };
 }
 
-/** What has come of bringing the watches in line with their trip. Null while nothing has. */
+/** What has come of bringing the trackings in line with their trip. Null while nothing has. */
 export function matchOutcome(match: TrackingMatch | null): MatchOutcome | null {
   if (match?.status === 'failed')
     return { tone: 'error', parts: [{ key: 'trip_trackings.reconcile_error' }] };

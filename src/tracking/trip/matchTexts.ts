@@ -1,6 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
-/** Bringing the watches of a trip in line with it. */
+/** Bringing the trackings of a trip in line with it. */
 export const matchTexts = defineTexts({
   'trip_trackings.reconcile_button': {
     en: 'Update',
@@ -18,7 +18,7 @@ export const matchTexts = defineTexts({
     es: 'Tu viaje ha cambiado. ¿Seguimos los precios para las nuevas fechas, paradas y personas?',
     fr: 'Votre voyage a changé. Suivre les prix pour ses nouvelles dates, étapes et voyageurs ?',
     ja: '旅行の内容が変わりました。新しい日程・行き先・人数で価格を追跡しますか？',
-    de: 'Deine Reise hat sich geändert. Preise für die neuen Daten, Orte und Reisenden beobachten?',
+    de: 'Deine Reise hat sich geändert. Preise für die neuen Termine, Stopps und Reisenden beobachten?',
     ko: '여행이 바뀌었습니다. 새 날짜와 장소, 인원에 맞춰 가격을 추적할까요?',
     ar: 'تغيّرت رحلتك. هل تريد متابعة الأسعار حسب تواريخها ومحطاتها وعدد مسافريها الجديد؟',
   },

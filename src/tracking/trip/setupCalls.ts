@@ -31,11 +31,11 @@ async function start(body: object): Promise<TripConciergeRun> {
   return answer.run;
 }
 
-/** Has the prices of a saved trip watched. */
+/** Has the prices of a saved trip tracked. */
 export const setUpTrip = ({ tripId, origin, adults, latitude, longitude }: TripSetup) =>
   start({ user_trip_preference_id: tripId, origin, adults, lat: latitude, lng: longitude });
 
-/** Has a trip planned from words, and its prices watched. */
+/** Has a trip planned from words, and its prices tracked. */
 export const startFromWords = ({ query, origin, startDate, adults, ...here }: TripWish) =>
   start({
     query,

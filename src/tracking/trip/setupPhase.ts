@@ -5,7 +5,7 @@ import type { Trip } from '@/records/trip';
 const RUNNING = ['queued', 'planning', 'searching'];
 const ENDED = ['completed', 'failed'];
 
-/** How far a trip is with its watches. Null: nothing is said of them. */
+/** How far a trip is with its trackings. Null: nothing is said of them. */
 export type SetupPhase = 'planning' | 'setting_up' | 'needs_input' | 'ready' | null;
 
 type Run = Pick<TripConciergeRun, 'status' | 'needs_input'>;
@@ -33,7 +33,7 @@ export function setupPhase(
   return newest.needs_input ? 'needs_input' : 'ready';
 }
 
-/** What the watches of a trip were set up for. */
+/** What the trackings of a trip were set up for. */
 export interface SetupSummary {
   origin: string | null;
   destination: string | null;
@@ -50,14 +50,14 @@ export interface SetupSummary {
 
 export function setupSummary(
   source: Pick<TrackingSetup, 'search_criteria'> | null | undefined,
-  watches: Pick<PriceTracking, 'kind'>[],
+  trackings: Pick<PriceTracking, 'kind'>[],
 ): SetupSummary | null {
   const criteria = source?.search_criteria;
   const flight = criteria?.flight;
   const stays = (criteria?.stays ?? []).filter(({ city }) => city).length;
   if (!flight && !stays) return null;
   const countOf = (kind: PriceTracking['kind']) =>
-    watches.filter((watch) => watch.kind === kind).length;
+    trackings.filter((tracking) => tracking.kind === kind).length;
   const pinnedStays = !stays && !!criteria?.pinned_stays;
   const party = flight ?? criteria?.hotel_party;
   const missing: SetupSummary['missing'] = [];

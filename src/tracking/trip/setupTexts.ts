@@ -1,6 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
-/** What one is asked before prices are watched, and what others' trips offer. */
+/** What one is asked before prices are tracked, and what others' trips offer. */
 export const setupTexts = defineTexts({
   'trip_trackings.needs_input_title': {
     en: 'Where will you leave from?',
@@ -44,12 +44,12 @@ export const setupTexts = defineTexts({
   },
   'trip_trackings.resolving_location': {
     en: 'Finding your location…',
-    zh: '正在获取您的位置…',
+    zh: '正在确定您的位置…',
     es: 'Buscando tu ubicación…',
     fr: 'Recherche de votre position…',
-    ja: '現在地を確認中…',
-    de: 'Dein Standort wird ermittelt …',
-    ko: '현재 위치 확인 중…',
+    ja: '現在地を確認しています…',
+    de: 'Dein Standort wird gesucht …',
+    ko: '현재 위치를 찾는 중…',
     ar: 'جارٍ تحديد موقعك…',
   },
   'trip_trackings.search_offers': {

@@ -7,7 +7,7 @@ import { formatTripPeople } from '@/trips/words/tripPeople';
 
 import type { SetupSummary } from './setupPhase';
 
-import './tripWatchTexts';
+import './tripTrackingTexts';
 
 /** "London → Rome · Jun 10 – 13 · 2 adults · 1 stay" */
 export function summaryWords(locale: LocaleCode, summary: SetupSummary): string {

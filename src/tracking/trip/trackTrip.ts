@@ -41,7 +41,7 @@ async function save({ path, idIn }: SaveRequest): Promise<number> {
   return id;
 }
 
-/** Saves a trip to the traveller's own, has its prices watched there, and shows it. */
+/** Saves a trip to the traveller's own, has its prices tracked there, and shows it. */
 export async function trackTrip(request: SaveRequest): Promise<void> {
   if (!(await ensureAccount())) return;
   try {

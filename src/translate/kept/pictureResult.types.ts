@@ -38,6 +38,8 @@ export interface TranslatedTextBlock {
   background?: string;
   /** Some of it was hard to read. */
   uncertain?: true;
+  /** Nobody knows whether some of it was hard to read. */
+  unrated?: true;
 }
 
 export interface UnclearBlock {

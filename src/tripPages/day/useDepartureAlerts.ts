@@ -4,6 +4,7 @@ import { clock } from '@/platform/clock/clock';
 import { tripCache } from '@/trips/copies/tripCache';
 import { localToday } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
+import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { lastSeen } from '@/trips/timing/lastSeen';
 
 import type { DayPage } from './day.types';
@@ -18,9 +19,11 @@ async function watchStops({ day, trip, address }: DayPage): Promise<void> {
     import('@/trips/timing/dayPlan'),
     lastSeen(),
   ]);
-  const days = [...allDaysOf(trip), day].map((one) => [one.day_index ?? 0, one] as const);
+  const days = [...allDaysOf(trip), day];
+  const dayItineraries = new Map(days.map((one) => [one.day_index ?? 0, one]));
+  const destinationDetails = await fetchTownDetails(days);
   const plan = todaysPlan(
-    { trip, dayItineraries: new Map(days), destinationDetails: new Map(), traveller },
+    { trip, dayItineraries, destinationDetails, traveller },
     new Date(clock.now()),
   );
   if (plan) await departureAlerts.start(id, departureStopsOf(plan));

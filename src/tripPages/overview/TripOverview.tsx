@@ -7,6 +7,7 @@ import type { Overview } from './overview.types';
 import { overviewBlocks } from './overviewBlocks';
 import { TripProblemView } from './TripProblemView';
 import { TripSkeleton } from './TripSkeleton';
+import { useAskedBlock } from './useAskedBlock';
 import { useOverview } from './useOverview';
 import { useReadingPlace } from './useReadingPlace';
 
@@ -20,13 +21,22 @@ export interface TripOverviewProps {
   onDayPress?: Overview['openDay'];
   /** Stands in a column beside a list, which has its own title row. */
   embedded?: boolean;
+  /** The key of a block that the page opens at. */
+  openAt?: string;
 }
 
 /** A whole trip: its header, its map, its way and its chapters. */
-export function TripOverview({ address, title, embedded = false, ...events }: TripOverviewProps) {
+export function TripOverview({
+  address,
+  title,
+  embedded = false,
+  openAt,
+  ...events
+}: TripOverviewProps) {
   const frame = usePageFrame(embedded);
   const { page, trip, loading, problem, reload } = useOverview(address, frame, events);
   const reading = useReadingPlace(frame.scroll, trip);
+  const asked = useAskedBlock(frame.scroll, openAt);
   const isUnderBar = !embedded && !frame.isWide;
   return (
     <PageFrame
@@ -41,8 +51,14 @@ export function TripOverview({ address, title, embedded = false, ...events }: Tr
       reload={reload}
       title={embedded ? undefined : (trip?.state === 'planned' && trip.name) || title}
       isUnderBar={isUnderBar}
-      onScroll={reading.keep}
-      onBlockLayout={reading.onBlockLayout}
+      onScroll={(event) => {
+        reading.keep(event);
+        asked.onScroll(event);
+      }}
+      onBlockLayout={(block, top) => {
+        reading.onBlockLayout(block, top);
+        asked.onBlockLayout(block, top);
+      }}
     />
   );
 }

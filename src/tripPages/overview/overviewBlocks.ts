@@ -1,6 +1,6 @@
 import { CostEstimateDisplay } from '@/papers/cost/CostEstimateDisplay';
 import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPanel';
-import { TripWatchesPlanning } from '@/tracking/trip/TripWatchesPlanning';
+import { TripTrackingsPlanning } from '@/tracking/trip/TripTrackingsPlanning';
 import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import { isOwnersPage } from '@/trips/isOwnersPage';
@@ -38,8 +38,8 @@ const hasSafety = ({ trip, isOwner, offline }: Overview) =>
   ((isOwner && !offline && !!trip.peace_of_mind_enabled) ||
     trip.safety_alert?.status === 'completed');
 
-/** On the traveller's own trips. Without a network, only what is watched already. */
-const hasWatches = ({ trip, isOwner, isWatching, offline }: Overview) =>
+/** On the traveller's own trips. Without a network, only what is tracked already. */
+const hasTrackings = ({ trip, isOwner, isWatching, offline }: Overview) =>
   isOwner && !isWatching && !!(offline ? trip.price_trackings?.length : trip.price_trackings);
 /** On others' trips, and on one that nobody keeps yet. */
 const canTrack = ({ trip, tripType, isOwner, isWatching, offline }: Overview) =>
@@ -112,11 +112,13 @@ export const overviewBlocks: Block<Overview>[] = [
     View: CostEstimateDisplay,
   },
   {
-    key: 'watches',
+    key: 'trackings',
     place: 'page',
-    when: (page) => isPlanned(page) && hasWatches(page),
+    when: (page) => isPlanned(page) && hasTrackings(page),
     late: () =>
-      import('@/tracking/trip/TripWatchesPanel').then(({ TripWatchesPanel }) => TripWatchesPanel),
+      import('@/tracking/trip/TripTrackingsPanel').then(
+        ({ TripTrackingsPanel }) => TripTrackingsPanel,
+      ),
     room: 80,
   },
   {
@@ -141,10 +143,10 @@ export const overviewBlocks: Block<Overview>[] = [
     View: CostEstimatePlanningPanel,
   },
   {
-    key: 'watchesPlanning',
+    key: 'trackingsPlanning',
     place: 'page',
     when: ({ isWriting }) => isWriting,
-    View: TripWatchesPlanning,
+    View: TripTrackingsPlanning,
   },
   { key: 'route', place: 'page', when: hasWay, View: RouteBlock },
   {

@@ -1,7 +1,7 @@
 import type { DayItinerary, TripStop } from '@/records/trip';
 
 import { applyEntriesToDay } from './applyEntries';
-import type { CustomPlaceQueueEntry, PlaceWriteRequest } from './placeEdit.types';
+import type { PlaceQueueEntry, PlaceWriteRequest } from './placeEdit.types';
 import { mergeServerDay } from './settleWrite';
 
 const stop = (name: string, row: number, more: Partial<TripStop> = {}): TripStop => ({
@@ -11,8 +11,8 @@ const stop = (name: string, row: number, more: Partial<TripStop> = {}): TripStop
   ...more,
 });
 const PLACE = { name: 'New', icon_key: 'tent', latitude: 1, longitude: 2, source: 'pin' } as const;
-const entry = (request: PlaceWriteRequest, more: Partial<CustomPlaceQueueEntry> = {}) =>
-  ({ client_key: 'k', pendingStopKey: 'c:p-k', request, ...more }) as CustomPlaceQueueEntry;
+const entry = (request: PlaceWriteRequest, more: Partial<PlaceQueueEntry> = {}) =>
+  ({ client_key: 'k', pendingStopKey: 'c:p-k', request, ...more }) as PlaceQueueEntry;
 const day = (destinations: TripStop[], more: Partial<DayItinerary> = {}): DayItinerary => ({
   id: 1,
   day_index: 1,

@@ -9,7 +9,7 @@ import {
   stopsOf,
 } from './dayEnds';
 import { nameOrUnnamed, pendingPlaceStop, trimmedName } from './pendingStop';
-import type { CustomPlaceQueueEntry, OwnPlace, PlaceWriteRequest } from './placeEdit.types';
+import type { PlaceQueueEntry, OwnPlace, PlaceWriteRequest } from './placeEdit.types';
 import { setPlace } from './setPlace';
 
 /** The fields of an own place that a traveller can change. */
@@ -84,7 +84,7 @@ const changed = (...days: (DayItinerary | null | undefined)[]) =>
 /** The days of a trip that a change makes different, by their ids. */
 export function applyEntryToDays(
   days: readonly DayItinerary[],
-  entry: CustomPlaceQueueEntry,
+  entry: PlaceQueueEntry,
 ): Map<number, DayItinerary> {
   const { request, client_key: key } = entry;
   const day = days.find(({ id }) => id === request.dayId);
@@ -110,7 +110,7 @@ export function applyEntryToDays(
 /** The days of a trip that its waiting changes make different. */
 export function applyEntries(
   days: readonly DayItinerary[],
-  entries: readonly CustomPlaceQueueEntry[],
+  entries: readonly PlaceQueueEntry[],
 ): Map<number, DayItinerary> {
   const all = new Map<number, DayItinerary>();
   for (const entry of entries) {
@@ -122,5 +122,5 @@ export function applyEntries(
 
 export const applyEntriesToDay = (
   day: DayItinerary,
-  entries: readonly CustomPlaceQueueEntry[],
+  entries: readonly PlaceQueueEntry[],
 ): DayItinerary => applyEntries([day], entries).get(day.id) ?? day;

@@ -10,10 +10,10 @@ import { openPhone, startTestServer } from '../../../server/testing/phone';
 import { tripCache } from '../copies/tripCache';
 import { readDay } from '../open/readDay';
 import { startTrips } from '../start';
-import { addPinnedStop, removePinnedStop, setStopPlace, updateCustomPlace } from './changeStops';
+import { addOwnPlace, removeStop, setStopPlace, changeOwnPlace } from './changeStops';
 import type { PlaceWriteResult } from './placeEdit.types';
 import { placeQueue } from './placeQueue';
-import { flushCustomPlaceQueue } from './placeSync';
+import { flushPlaceQueue } from './placeSync';
 
 const send = globalThis.fetch;
 const CAFE = {
@@ -68,17 +68,17 @@ const stopOf = ({ day }: { day: DayItinerary }, name: string) =>
 test('without a network a change shows at once, and is the backend’s day afterwards', async () => {
   const before = namesOf(trip.day_itineraries![1]);
   setNetwork({ connected: false });
-  const { pending } = await addPinnedStop(await shownDay(1, true), { place: CAFE, position: 1 });
+  const { pending } = await addOwnPlace(await shownDay(1, true), { place: CAFE, position: 1 });
   expect(pending).toBe(true);
   const shown = await shownDay(1, true);
-  await updateCustomPlace(shown, stopOf(shown, 'Café'), { note: 'Behind the gate' });
-  await removePinnedStop(shown, shown.day.destinations![0]);
+  await changeOwnPlace(shown, stopOf(shown, 'Café'), { note: 'Behind the gate' });
+  await removeStop(shown, shown.day.destinations![0]);
   const expected = ['Café', ...before.slice(1)];
   expect(namesOf((await shownDay(1, true)).day)).toEqual(expected);
   expect(namesOf(await sentDay(1))).toEqual(before);
 
   setNetwork({ connected: true });
-  await flushCustomPlaceQueue({ force: true });
+  await flushPlaceQueue({ force: true });
   const sent = await sentDay(1);
   expect([namesOf(sent), sent.destinations![0].note]).toEqual([expected, 'Behind the gate']);
   const saved = await tripCache.getDayItinerary(address, sent.day_index!);
@@ -90,16 +90,16 @@ test.each([{ loseAnswer: true }, { refuse: true }, { status: 500 }])(
   async (failure) => {
     await misbehave({ ...failure, method: 'POST', times: 2 });
     const before = namesOf(await sentDay(0));
-    await addPinnedStop(await shownDay(0), { place: CAFE, position: 0 });
-    await addPinnedStop(await shownDay(2), { place: CAFE, position: 0 });
+    await addOwnPlace(await shownDay(0), { place: CAFE, position: 0 });
+    await addOwnPlace(await shownDay(2), { place: CAFE, position: 0 });
     const [first, other] = [await shownDay(0), await shownDay(2)];
     // Whether it has arrived or not, it is shown once.
     expect(namesOf(first.day)).toEqual(['Café', ...before]);
-    await removePinnedStop(first, first.day.destinations![0]);
-    await updateCustomPlace(other, other.day.destinations![0], { name: 'Tea room' });
+    await removeStop(first, first.day.destinations![0]);
+    await changeOwnPlace(other, other.day.destinations![0], { name: 'Tea room' });
     expect(namesOf((await shownDay(0)).day)).toEqual(before);
 
-    await flushCustomPlaceQueue({ last: true });
+    await flushPlaceQueue({ last: true });
     expect(namesOf(await sentDay(0))).toEqual(before);
     expect((await sentDay(2)).destinations![0].name).toBe('Tea room');
     expect(await placeQueue.get()).toBeNull();
@@ -110,11 +110,11 @@ test('on a slow network nobody waits for the answer', async () => {
   await misbehave({ delayMs: 2000, method: 'POST' });
   const shown = await shownDay(0);
   let result: PlaceWriteResult | null = null;
-  void addPinnedStop(shown, { place: CAFE, position: 0 }).then((saved) => (result = saved));
+  void addOwnPlace(shown, { place: CAFE, position: 0 }).then((saved) => (result = saved));
   for (let ms = 0; ms < 5000 && !result; ms += 100) await clock.advance(100);
   expect(result).toMatchObject({ pending: true, isSending: true });
   expect(namesOf((await shownDay(0, true)).day)[0]).toBe('Café');
-  await flushCustomPlaceQueue({ force: true });
+  await flushPlaceQueue({ force: true });
   expect(namesOf(await sentDay(0))[0]).toBe('Café');
   expect(await placeQueue.get()).toBeNull();
 });
@@ -125,7 +125,7 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   const [stop] = shown.day.destinations!;
   const path = `/user_day_itineraries/${shown.day.id}/stops/${stop.trip_day_destination_id}/place`;
   await backend.call('PUT', path, { client_key: 'other', custom_place: CAFE });
-  const removal = removePinnedStop(shown, stop);
+  const removal = removeStop(shown, stop);
   await expect(removal).rejects.toMatchObject({
     name: 'StopChangedError',
     day: { id: shown.day.id },
@@ -133,9 +133,9 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   expect(notice).not.toHaveBeenCalled();
 
   setNetwork({ connected: false });
-  await removePinnedStop(shown, stop);
+  await removeStop(shown, stop);
   setNetwork({ connected: true });
-  await flushCustomPlaceQueue({ force: true });
+  await flushPlaceQueue({ force: true });
   expect(notice).toHaveBeenCalledTimes(1);
   expect(namesOf((await shownDay(0, true)).day)[0]).toBe('Café');
 
@@ -148,7 +148,7 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   // It may refuse without a word on the day.
   await misbehave({ status: 422, method: 'PUT' });
   setNetwork({ connected: true });
-  await flushCustomPlaceQueue({ force: true });
+  await flushPlaceQueue({ force: true });
   expect(notice).toHaveBeenCalledTimes(2);
   const seen = namesOf((await shownDay(1, true)).day);
   expect(seen).toEqual(namesOf(await sentDay(1)));
@@ -171,7 +171,7 @@ test.each(['stay', 'night'] as const)(
     await setStopPlace(shown, shown.day.destinations!.at(-1)!, { place: CAFE, scope });
     const pending = nights((await days()).map(({ day }) => day));
     setNetwork({ connected: true });
-    await flushCustomPlaceQueue({ force: true });
+    await flushPlaceQueue({ force: true });
     const sent = await Promise.all(trip.day_itineraries!.map((_, i) => sentDay(i)));
     expect(nights(sent)).toEqual(pending);
     expect(nights((await days()).map(({ day }) => day))).toEqual(pending);
@@ -181,7 +181,7 @@ test.each(['stay', 'night'] as const)(
 
 test('what waits at a sign-out is still sent with the traveller’s token', async () => {
   await misbehave({ status: 500, method: 'POST' });
-  await addPinnedStop(await shownDay(0), { place: CAFE, position: 0 });
+  await addOwnPlace(await shownDay(0), { place: CAFE, position: 0 });
   expect(namesOf(await sentDay(0))).not.toContain('Café');
   await session.signOut();
   const { token } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });

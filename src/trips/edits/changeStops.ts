@@ -13,7 +13,7 @@ import { stopsOf } from './dayEnds';
 import { changedStops } from './editNews';
 import { isPendingStopKey, pendingStopKeyFor } from './pendingStop';
 import {
-  type CustomPlaceQueueEntry,
+  type PlaceQueueEntry,
   type OwnPlace,
   PlaceSaveError,
   type PlaceWriteRequest,
@@ -24,16 +24,14 @@ import {
 } from './placeEdit.types';
 import { placeOutbox } from './placeOutbox';
 import { hideQueued, placeQueue, showQueued } from './placeQueue';
-import { flushCustomPlaceQueue } from './placeSync';
+import { flushPlaceQueue } from './placeSync';
 import { dayFromResponse, settleWrite } from './settleWrite';
 
 /** On a slow network the change shows at once, and goes on to the backend by itself. */
 const PATIENCE_MS = 1500;
 
 const sendSoon = (): void =>
-  void flushCustomPlaceQueue().catch((error) =>
-    console.warn('[CustomPlaces] Sending failed:', error),
-  );
+  void flushPlaceQueue().catch((error) => console.warn('[Places] Sending failed:', error));
 
 function errorOf(error: unknown): Error {
   const { status, data } = failureOf(error);
@@ -51,7 +49,7 @@ async function save(
   if (presentUser() === null) throw new PlaceSaveError(401, 'signed_out');
   const key = randomUUID();
   const makesPlace = 'place' in request && request.place;
-  const entry: CustomPlaceQueueEntry = {
+  const entry: PlaceQueueEntry = {
     ...newWaiting(key),
     tripId: trip.id,
     tripType: trip.type,
@@ -81,7 +79,7 @@ function tellPending({ trip, day }: ShownDay): void {
 /** The waiting change that shows this stop: the backend may not know its place yet. */
 const isShownBy =
   (stop: TripStop) =>
-  ({ client_key, pendingStopKey }: CustomPlaceQueueEntry): boolean =>
+  ({ client_key, pendingStopKey }: PlaceQueueEntry): boolean =>
     !!pendingStopKey && (pendingStopKey === stop.stop_key || client_key === stop.client_key);
 
 /** Changes a place that still waits. Null when it has been sent. */
@@ -124,7 +122,7 @@ export function rowOf({ day }: ShownDay, stop: TripStop): number {
 }
 
 /** `position` is that among the shown stops; without one the place goes before the last stop. */
-export async function addPinnedStop(
+export async function addOwnPlace(
   shown: ShownDay,
   { place, position }: { place: OwnPlace; position?: number },
 ): Promise<PlaceWriteResult> {
@@ -160,7 +158,7 @@ export async function setStopPlace(
   return save(shown, request as PlaceWriteRequest, stop);
 }
 
-export async function removePinnedStop(shown: ShownDay, stop: TripStop): Promise<PlaceWriteResult> {
+export async function removeStop(shown: ShownDay, stop: TripStop): Promise<PlaceWriteResult> {
   const [added] = await placeOutbox.takeBack(
     (entry) => entry.request.kind === 'add' && isShownBy(stop)(entry),
   );
@@ -174,7 +172,7 @@ export async function removePinnedStop(shown: ShownDay, stop: TripStop): Promise
 }
 
 /** Changes what is known of an own place, on every day that shows it. */
-export async function updateCustomPlace(
+export async function changeOwnPlace(
   shown: ShownDay,
   stop: TripStop,
   changes: Partial<OwnPlace>,

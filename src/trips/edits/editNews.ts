@@ -3,16 +3,16 @@ import type { KnownTrip, TripRef } from '@/records/tripAddress';
 
 import type { Position } from '../facts/position';
 import { announcer } from './announcer';
-import type { CustomPlaceEvent } from './placeEdit.types';
+import type { PlaceEvent } from './placeEdit.types';
 
-const events = announcer<CustomPlaceEvent>('CustomPlaces');
+const events = announcer<PlaceEvent>('Places');
 
 /**
  * A listener that tells the traveller of a conflict answers `true`. Without one a notice opens, so
  * that nothing goes without a word.
  */
-export const subscribeCustomPlaceEvents = events.listen;
-export const emitCustomPlaceEvent = events.tell;
+export const subscribePlaceEvents = events.listen;
+export const emitPlaceEvent = events.tell;
 
 export interface SettledDays {
   trip: KnownTrip;
@@ -21,7 +21,7 @@ export interface SettledDays {
 }
 
 /** The backend has answered a change: whoever holds days of the trip takes its word over. */
-export const settledDays = announcer<SettledDays>('CustomPlaces');
+export const settledDays = announcer<SettledDays>('Places');
 
 export interface ChangedStops {
   trip: TripRef;
@@ -37,4 +37,4 @@ export interface ChangedStops {
  * The stops of days have changed, on the phone or at the backend: what was worked out from them, as
  * ways and alarms, is to be worked out anew.
  */
-export const changedStops = announcer<ChangedStops>('CustomPlaces');
+export const changedStops = announcer<ChangedStops>('Places');

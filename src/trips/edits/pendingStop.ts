@@ -1,7 +1,7 @@
 import type { Place, TripStop } from '@/records/trip';
 
 import type { OwnPlace } from './placeEdit.types';
-import { pinnedPlaceTexts } from './pinnedPlaceTexts';
+import { ownPlaceTexts } from './ownPlaceTexts';
 
 /** A place that the backend has made is known by "c:" and a number. */
 const PENDING_STOP_KEY_PREFIX = 'c:p-';
@@ -15,7 +15,7 @@ export const trimmedName = (name: unknown): string | null =>
   (typeof name === 'string' && name.trim()) || null;
 
 export const nameOrUnnamed = (name: string | null) => ({
-  name: name ?? pinnedPlaceTexts.t('pinned_place_actions.unnamed_place'),
+  name: name ?? ownPlaceTexts.t('own_place.unnamed_place'),
   unnamed: name === null,
 });
 

@@ -46,7 +46,7 @@ export type PlaceWriteRequest = { dayId: number } & (
 );
 
 /** A change that waits on the phone. Its form is that of the stored queue. */
-export interface CustomPlaceQueueEntry extends Waiting {
+export interface PlaceQueueEntry extends Waiting {
   tripId: number | null;
   tripType: TripKind;
   dayIndex: number | null;
@@ -76,15 +76,15 @@ export interface PlaceWriteResult {
   day: DayItinerary;
 }
 
-export type CustomPlaceAction = 'stay' | 'stop' | 'move' | 'remove' | 'note';
+export type PlaceAction = 'stay' | 'stop' | 'move' | 'remove' | 'note';
 
 /** What has become of changes that waited. The pages follow the changes by themselves. */
-export type CustomPlaceEvent = { dayId: number } & (
+export type PlaceEvent = { dayId: number } & (
   | { type: 'synced' }
   /** The backend has kept its own day: the day was changed meanwhile, or the change isn't allowed. */
   | { type: 'conflict'; reason: 'stale' | 'refused' }
   /** A form tells that its change waits. */
-  | { type: 'saved_offline'; action: CustomPlaceAction }
+  | { type: 'saved_offline'; action: PlaceAction }
 );
 
 /** What the backend answers to a change: its day, and what the change has made. */

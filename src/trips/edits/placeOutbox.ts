@@ -9,10 +9,10 @@ import type { KnownTrip } from '@/records/tripAddress';
 
 import { tripCache } from '../copies/tripCache';
 import { stopIndexOfRow } from './dayEnds';
-import { changedStops, emitCustomPlaceEvent, settledDays, type SettledDays } from './editNews';
+import { changedStops, emitPlaceEvent, settledDays, type SettledDays } from './editNews';
 import { placeDiffers } from './pendingStop';
 import { sendPlaceRequest } from './placeApi';
-import type { CustomPlaceQueueEntry } from './placeEdit.types';
+import type { PlaceQueueEntry } from './placeEdit.types';
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
 import { dayFromResponse, mergeServerDay, settleWrite, type TakenWrite } from './settleWrite';
 
@@ -28,20 +28,20 @@ export function takeUntoldConflict(): typeof isUntold {
   return reason;
 }
 
-const tripOf = ({ tripId, tripType, userId }: CustomPlaceQueueEntry): KnownTrip | null =>
+const tripOf = ({ tripId, tripType, userId }: PlaceQueueEntry): KnownTrip | null =>
   tripId === null ? null : { id: tripId, type: tripType, userId };
 
-const fetchDay = (dayId: number, { tripType }: CustomPlaceQueueEntry) =>
+const fetchDay = (dayId: number, { tripType }: PlaceQueueEntry) =>
   withTimeout(tripApi.getDayItinerary(dayId, tripType), OTHER_DAYS_MS).catch(() => null);
 
 /** On the saved copy, and on the pages that are open. */
-async function settleDays(entry: CustomPlaceQueueEntry, settle: SettledDays['settle']) {
+async function settleDays(entry: PlaceQueueEntry, settle: SettledDays['settle']) {
   const trip = tripOf(entry);
   if (!trip) return;
   const saved = await tripCache
     .updateDays(trip, settle)
     .catch((error) =>
-      console.warn(`[CustomPlaces] Updating the saved copy of trip ${trip.id} failed:`, error),
+      console.warn(`[Places] Updating the saved copy of trip ${trip.id} failed:`, error),
     );
   hideQueued(entry.client_key);
   settledDays.tell({ trip, settle });
@@ -54,12 +54,12 @@ const takeDay =
     days.flatMap((day) => (day.id === server.id ? mergeServerDay(day, server) : []));
 
 /** It may reach nights and mornings of other days. */
-const isFarReaching = ({ request }: CustomPlaceQueueEntry): boolean =>
+const isFarReaching = ({ request }: PlaceQueueEntry): boolean =>
   request.kind === 'update_place' || (request.kind === 'set_place' && request.scope === 'stay');
 
 /** Changes of a day's stops, in the order in which they were made on that day. */
-export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
-  name: 'CustomPlaces',
+export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
+  name: 'Places',
   stored: placeQueue,
   called: ({ request }) => (request.kind === 'add' ? 'stop' : 'change'),
   lane: ({ request }) => request.dayId,
@@ -113,7 +113,7 @@ export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
         previousPoint,
         newPoint: place,
       });
-    emitCustomPlaceEvent({ type: 'synced', dayId: request.dayId });
+    emitPlaceEvent({ type: 'synced', dayId: request.dayId });
 
     // It was changed while it was on its way, or an earlier try has told the former one.
     const made = reply.custom_place;
@@ -144,7 +144,7 @@ export const placeOutbox = outbox<CustomPlaceQueueEntry, TakenWrite>({
     if (trip) changedStops.tell({ trip, dayIds: [dayId], isPending: false });
     if (isAwaited) return;
     const reason = status === 409 ? 'stale' : 'refused';
-    if (!emitCustomPlaceEvent({ type: 'conflict', reason, dayId })) isUntold = reason;
+    if (!emitPlaceEvent({ type: 'conflict', reason, dayId })) isUntold = reason;
   },
 
   /** Sent once more, an addition tells the row that an earlier try has made. */

@@ -5,11 +5,11 @@ import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { applyEntries } from './applyEntries';
-import type { CustomPlaceQueueEntry } from './placeEdit.types';
-import { CUSTOM_PLACE_QUEUE_KEY } from './queueKey';
+import type { PlaceQueueEntry } from './placeEdit.types';
+import { PLACE_QUEUE_KEY } from './queueKey';
 
-const stored = storedValue<CustomPlaceQueueEntry[]>({
-  key: CUSTOM_PLACE_QUEUE_KEY,
+const stored = storedValue<PlaceQueueEntry[]>({
+  key: PLACE_QUEUE_KEY,
   read: (value) =>
     Array.isArray(value)
       ? value.filter((entry) => entry?.client_key && Number.isFinite(entry.request?.dayId))
@@ -18,7 +18,7 @@ const stored = storedValue<CustomPlaceQueueEntry[]>({
 
 interface Queued {
   /** Null until they were read. */
-  entries: CustomPlaceQueueEntry[] | null;
+  entries: PlaceQueueEntry[] | null;
   /** Their keys, while the traveller waits for the answer, or when it is there. */
   hidden: string[];
 }
@@ -29,9 +29,9 @@ export const queuedEdits = createStateStore<Queued>(
   { name: 'queuedEdits' },
 );
 
-function publish(entries: CustomPlaceQueueEntry[]): void {
+function publish(entries: PlaceQueueEntry[]): void {
   const { entries: before, hidden } = queuedEdits.state;
-  const isIn = (list: CustomPlaceQueueEntry[] | null, key: string) =>
+  const isIn = (list: PlaceQueueEntry[] | null, key: string) =>
     !!list?.some(({ client_key }) => client_key === key);
   const stillHidden = hidden.filter((key) => isIn(entries, key) || !isIn(before, key));
   queuedEdits.setState({ entries, hidden: stillHidden });
@@ -42,7 +42,7 @@ export const hideQueued = (key: string): void =>
 export const showQueued = (key: string): void =>
   queuedEdits.setState({ hidden: queuedEdits.state.hidden.filter((one) => one !== key) });
 
-export const placeQueue: StoredValue<CustomPlaceQueueEntry[]> = {
+export const placeQueue: StoredValue<PlaceQueueEntry[]> = {
   async get() {
     const entries = await stored.get();
     // Later reads may be older than what was written beside them.

@@ -2,7 +2,7 @@ import type { SendOptions } from '@/core/outbox/outbox.types';
 import { createSender } from '@/core/outbox/sender';
 import { dialog } from '@/core/ui/dialog';
 
-import { pinnedPlaceTexts } from './pinnedPlaceTexts';
+import { ownPlaceTexts } from './ownPlaceTexts';
 import { placeOutbox, takeUntoldConflict } from './placeOutbox';
 
 /** Sends changes of days that were made while the backend was out of reach. */
@@ -10,12 +10,10 @@ export const placeSender = createSender([placeOutbox], () => {
   const reason = takeUntoldConflict();
   if (reason)
     dialog.notice(
-      pinnedPlaceTexts.t(
-        `pinned_place_actions.${reason === 'stale' ? 'day_changed' : 'sync_refused'}`,
-      ),
+      ownPlaceTexts.t(`own_place.${reason === 'stale' ? 'day_changed' : 'sync_refused'}`),
     );
 });
 
 /** Ends when everything was tried that is due. `force` also tries what the network has held up. */
-export const flushCustomPlaceQueue = (options?: SendOptions): Promise<number | null> =>
+export const flushPlaceQueue = (options?: SendOptions): Promise<number | null> =>
   placeSender.flush(options);

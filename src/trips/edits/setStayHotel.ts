@@ -29,7 +29,7 @@ async function takeDays(trip: TripRef, answered: (DayItinerary | null)[]): Promi
     });
   await tripCache
     .updateDays(known, settle)
-    .catch((error) => console.warn('[CustomPlaces] Updating the saved copy failed:', error));
+    .catch((error) => console.warn('[Places] Updating the saved copy failed:', error));
   settledDays.tell({ trip: known, settle });
 }
 

@@ -5,7 +5,7 @@ import { stopKeyOf } from '../facts/stopKey';
 import { applyEntryToDays, applyPlaceChanges } from './applyEntries';
 import { stopsOf } from './dayEnds';
 import { rowFieldsOf } from './pendingStop';
-import type { CustomPlaceQueueEntry, DayWriteReply } from './placeEdit.types';
+import type { PlaceQueueEntry, DayWriteReply } from './placeEdit.types';
 
 /** What the backend answers to a change. */
 export interface TakenWrite {
@@ -58,11 +58,11 @@ function resolvePendingStop(
   let found = false;
   const resolve = <P extends Place | string | null | undefined>(
     shown: P,
-    own: (shown: Place) => object,
+    keep: (shown: Place) => object,
   ): P => {
     if (!shown || typeof shown === 'string' || stopKeyOf(shown) !== pendingKey) return shown;
     found = true;
-    return { ...own(shown), ...place } as P;
+    return { ...keep(shown), ...place } as P;
   };
   const mark = ({ sleep_marked }: Place) => ({
     ...(sleep_marked !== undefined && { sleep_marked }),
@@ -83,7 +83,7 @@ function resolvePendingStop(
 /** Those of a trip's days that are others once the backend has taken a change. */
 export function settleWrite(
   days: readonly DayItinerary[],
-  entry: CustomPlaceQueueEntry,
+  entry: PlaceQueueEntry,
   { reply, others }: TakenWrite,
 ): DayItinerary[] {
   const { request, pendingStopKey = '' } = entry;

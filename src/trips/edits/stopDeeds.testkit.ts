@@ -79,7 +79,7 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
   }
 
   const isRefusal = (call: unknown[]) =>
-    String(call[0]).startsWith('[CustomPlaces] The backend has refused');
+    String(call[0]).startsWith('[Places] The backend has refused');
   const refusals = () => jest.mocked(console.warn).mock.calls.filter(isRefusal).length;
 
   const known = (dayId: number, { name }: TripStop): Stop =>
@@ -143,7 +143,7 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       story.push(`${deed} a stop on ${dayId}${offline ? ' in offline mode' : ''}`);
       if (deed === 'elsewhere') return elsewhere(user.id, dayId);
 
-      const { addPinnedStop, setStopPlace, removePinnedStop, updateCustomPlace, readDay } = app();
+      const { addOwnPlace, setStopPlace, removeStop, changeOwnPlace, readDay } = app();
       const address = { id: trip.id, type: 'user_trip', userId: user.id } as const;
       const day = await readDay(address, dayId, { trip, offline });
       const list = day!.destinations!;
@@ -151,7 +151,7 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       if (deed === 'add') {
         const stop = enter(dayId);
         const options = { place: placeOf(stop), position: list.length };
-        return risk([[stop, 'there']], () => addPinnedStop(shown, options));
+        return risk([[stop, 'there']], () => addOwnPlace(shown, options));
       }
       // What was added last may still wait.
       const chosen = roll() < 0.6 ? list.at(-1) : pick(list);
@@ -159,7 +159,7 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       const former = known(dayId, chosen);
       former.row = chosen.trip_day_destination_id;
       former.place = chosen.custom_place_id;
-      if (deed === 'remove') return risk([[former, 'gone']], () => removePinnedStop(shown, chosen));
+      if (deed === 'remove') return risk([[former, 'gone']], () => removeStop(shown, chosen));
       if (deed === 'move') {
         const stop = enter(dayId);
         stop.isOwn = false;
@@ -176,7 +176,7 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       const note = `note ${++last}`;
       const before = former.notes;
       former.notes = [...before, note];
-      await updateCustomPlace(shown, chosen, { note }).then(
+      await changeOwnPlace(shown, chosen, { note }).then(
         () => (former.notes = [note]),
         (error: Error) => {
           story.push(`told: ${error.message}`);

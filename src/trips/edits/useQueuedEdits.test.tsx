@@ -8,8 +8,8 @@ import type { User } from '@/records/user';
 
 import { recentTrips } from '../open/recentTrips';
 import { tripLoader } from '../open/tripLoader';
-import { addPinnedStop } from './changeStops';
-import { flushCustomPlaceQueue } from './placeSync';
+import { addOwnPlace } from './changeStops';
+import { flushPlaceQueue } from './placeSync';
 import { useQueuedEdits } from './useQueuedEdits';
 import { useStore } from '@/core/tools/useStore';
 
@@ -32,10 +32,10 @@ test('an open page shows a change at once, and the backend’s day when it has a
     result.current.trip!.day_itineraries![0].destinations!.map(({ name }) => name);
 
   setNetwork({ connected: false });
-  await act(() => addPinnedStop({ trip: address, day }, { place: PLACE, position: 1 }));
+  await act(() => addOwnPlace({ trip: address, day }, { place: PLACE, position: 1 }));
   expect(names()).toEqual(['Market', 'Beach']);
   setNetwork({ connected: true });
-  await act(() => flushCustomPlaceQueue({ force: true }));
+  await act(() => flushPlaceQueue({ force: true }));
   await waitFor(() => expect(names()).toEqual(['Beach']));
   expect(recentTrips.get(address)!.trip.day_itineraries![0].destinations).toHaveLength(1);
   loader.stop();

@@ -19,7 +19,7 @@ export function useQueuedEdits<S extends { trip: Trip | null; day: DayItinerary 
     if (!isRead)
       placeQueue
         .get()
-        .catch((error) => console.warn('[CustomPlaces] The queue could not be read:', error));
+        .catch((error) => console.warn('[Places] The queue could not be read:', error));
   }, [isRead]);
   const entries = shownEdits(queued, trip);
   return entries.length

@@ -56,7 +56,7 @@ test('each day goes by the clocks of its own places', async () => {
   const evening = '2025-05-03T06:00Z';
   expect(await planAt(evening)).toBe('trip 1, day 2, 2025-05-02: Place 2');
   expect(await loadOfflineDayPlan({ now: Date.parse(evening) })).toMatchObject({
-    timezone: HONOLULU,
+    stops: [{ timezone: HONOLULU }],
   });
   await save(2, '2025-05-01', 1, [HONOLULU, TOKYO]);
   setTimeZone(TOKYO);
@@ -92,9 +92,8 @@ test('takes each stop once, only those that are somewhere, and knows when the sh
   await tripCache.saveTrip(trip, [day]);
   const plan = await loadOfflineDayPlan({ target: new Date(2025, 4, 1) });
   expect(plan).toMatchObject({
-    timezone: PARIS,
     legDurationsSeconds: [752, 793],
-    aboardByMinutes: 18.5 * 60,
+    aboardBy: { at: Date.parse('2025-05-01T16:30Z'), timezone: 'Europe/London' },
   });
   expect(plan?.stops).toMatchObject([
     { stopKey: 'd:1' },

@@ -3,39 +3,28 @@ import type { DayItinerary, Place, Trip, TripKind, TripStop } from '@/records/tr
 
 import type { OfflineTripBundle } from '../copies/tripBundle';
 import { stayOf } from '../facts/dayStay';
-import { metresBetween, type Position } from '../facts/position';
+import { metresBetween, type Position, positionOf } from '../facts/position';
 import { isLodging } from '../facts/sleepPlace';
-import { destinationIdOf, stopKeyOf } from '../facts/stopKey';
+import { stopKeyOf } from '../facts/stopKey';
 import { dateAfter, daysBetween, parseLocalDate } from '../facts/tripDates';
 import { allDaysOf, dayIndexBase } from '../facts/tripDays';
 import { endsOf, hasLeft, hasTime, isPlaced, outOfReach, startOf } from './dayStart';
 import { estimateLegSeconds, legModeOf } from './legEstimates';
-import type { OfflineDayPlan, PlanStop } from './timing.types';
+import { placeDays, visitOn } from './placeDays';
+import { zoneOfTrip, zonesOf } from './placeZones';
 import { hhmmToMinutes } from './reservation';
+import type { DayStop, Moment, OfflineDayPlan, PlanStop } from './timing.types';
 import { toStop } from './toStop';
-import { tripClock, zonedTimeToEpoch } from './tripClock';
+import { type ClockReading, tripClock, zonedTimeToEpoch } from './tripClock';
 
-type Details = Pick<OfflineTripBundle, 'destinationDetails'>;
 /** As much of a trip as is needed to time its days. */
-export type TripToTime = Details &
-  Pick<OfflineTripBundle, 'trip' | 'dayItineraries'> & {
-    /** Where the phone was last, if it knows. */
-    traveller?: Position | null;
-  };
-
-/** The first zone that a saved place of the trip knows. */
-export const resolveBundleTimezone = ({ destinationDetails }: Details, fallback: string): string =>
-  [...destinationDetails.values()].find((details) => details.timezone)?.timezone ?? fallback;
-
-/** Trips cross time zones, so that a day goes by its own places first. */
-function zoneOfDay(bundle: TripToTime, stops: TripStop[]): string {
-  const own = stops
-    .map((stop) => bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)?.timezone)
-    .find(Boolean);
-  return (
-    own ?? resolveBundleTimezone(bundle, bundle.trip.timezone || deviceTimeZoneName() || 'UTC')
-  );
-}
+export type TripToTime = Pick<
+  OfflineTripBundle,
+  'trip' | 'dayItineraries' | 'destinationDetails'
+> & {
+  /** Where the phone was last, if it knows. */
+  traveller?: Position | null;
+};
 
 /** Which day of a trip a date is, from 1, or null outside the trip. */
 export function dayIndexFor(bundle: TripToTime, date: string): number | null {
@@ -80,34 +69,31 @@ const nightKeyOf = (day: DayItinerary): string | null => {
 /** So far apart, two stops are in different towns, and the plan knows better how long the way takes. */
 const OUT_OF_TOWN_METRES = 5000;
 
-function legSeconds(from: PlanStop, to: PlanStop, mode: string | null | undefined): number | null {
-  const metres = metresBetween(from, to);
-  if (Number.isNaN(metres)) return null;
-  const { way } = to.planned ?? {};
-  return way && metres > OUT_OF_TOWN_METRES
-    ? way * 60
-    : estimateLegSeconds(from, to, legModeOf(metres, mode));
+/** From each stop to the next. Null where one of them isn't on the map. */
+function legsBetween(stops: TripStop[], mode: string | null | undefined): (number | null)[] {
+  return stops.slice(1).map((stop, i) => {
+    const [from, to] = [stops.slice(0, i + 1).findLast(positionOf), stop].map(positionOf);
+    if (!from || !to) return null;
+    const metres = metresBetween(from, to);
+    const way = stop.visit?.way;
+    return way && metres > OUT_OF_TOWN_METRES
+      ? way * 60
+      : estimateLegSeconds(from, to, legModeOf(metres, mode));
+  });
 }
 
-/** On the clocks of the day. A ship that stays beyond midnight ends no day. */
-function aboardByMinutes(
-  { agency_departure }: Trip,
-  { dayIndex, date, timezone }: Pick<OfflineDayPlan, 'dayIndex' | 'date' | 'timezone'>,
-): number | undefined {
+/** A ship that stays beyond midnight ends no day. */
+function aboardBy({ agency_departure }: Trip, dayIndex: number, date: string): Moment | undefined {
   const { port_times, ship_time_zone } = agency_departure ?? {};
   const { arrive, all_aboard } = port_times?.[dayIndex] ?? {};
   const aboard = hhmmToMinutes(all_aboard);
   if (aboard === null || aboard <= (hhmmToMinutes(arrive) ?? 0)) return undefined;
-  const at = zonedTimeToEpoch(date, aboard, ship_time_zone);
-  const there = at === null ? null : tripClock(new Date(at), timezone);
-  return there?.date === date ? there.minutes : undefined;
+  const timezone = ship_time_zone || deviceTimeZoneName() || 'UTC';
+  const at = zonedTimeToEpoch(date, aboard, timezone);
+  return at === null ? undefined : { at, timezone };
 }
 
-export function buildOfflineDayPlan(
-  bundle: TripToTime,
-  dayIndex: number,
-  { timezone }: { timezone?: string } = {},
-): OfflineDayPlan | null {
+export function buildOfflineDayPlan(bundle: TripToTime, dayIndex: number): OfflineDayPlan | null {
   const { trip } = bundle;
   const base = dayIndexBase([...bundle.dayItineraries.values(), ...allDaysOf(trip)]);
   const day = bundle.dayItineraries.get(dayIndex - 1 + base);
@@ -123,48 +109,56 @@ export function buildOfflineDayPlan(
   const start = startOf(day, ends, [...far, ...gates]);
   const stopsByKey = stopsByKeyOf(start, visited);
   if (!stopsByKey.size) return null;
+  const places = [...stopsByKey.values()];
+  const legs = legsBetween(places, day.transportation_mode);
+  const days = placeDays(date, places, zonesOf(places, bundle), legs);
   const night = nightKeyOf(day);
-  const placed = [...stopsByKey.values()].map((stop): PlanStop => {
-    const read = toStop(stop, bundle, date);
-    return read.stopKey === night ? { ...read, role: 'night' } : read;
+  const stops = places.map((place, i): DayStop => {
+    const read = toStop(place, bundle, days[i].date);
+    return {
+      ...read,
+      ...days[i],
+      ...(read.planned && { planned: visitOn(date, read.planned, days[i]) }),
+      ...(read.stopKey === night && { role: 'night' }),
+    };
   });
-  const beginsSomewhere = !start && !!(placed[0].planned || placed[0].reservation);
-  const stops = beginsSomewhere ? [SOMEWHERE, ...placed] : placed;
-  const when = {
+  const beginsSomewhere = !start && !!(stops[0].planned || stops[0].reservation);
+  return {
     dayIndex,
     date,
-    timezone: timezone || zoneOfDay(bundle, [...stopsByKey.values()]),
-  };
-  return {
-    ...when,
     tripId: trip.id,
     tripType: trip.type as TripKind,
     tripName: trip.name ?? '',
     dayId: day.id,
     transportMode: day.transportation_mode ?? '',
-    stops,
-    legDurationsSeconds: stops.slice(1).map((stop, i) => {
-      const known = stops.slice(0, i + 1).findLast(({ latitude }) => !Number.isNaN(latitude));
-      return known ? legSeconds(known, stop, day.transportation_mode) : null;
-    }),
-    aboardByMinutes: aboardByMinutes(trip, when),
+    stops: beginsSomewhere ? [{ ...SOMEWHERE, ...days[0] }, ...stops] : stops,
+    legDurationsSeconds: beginsSomewhere ? [null, ...legs] : legs,
+    aboardBy: aboardBy(trip, dayIndex, date),
     stopsByKey,
   };
 }
+
+/** On which clocks of a day it has its date now. */
+const clocksOn = ({ date, stops }: OfflineDayPlan, now: Date): ClockReading[] =>
+  stops.map(({ timezone }) => tripClock(now, timezone)).filter((clock) => clock.date === date);
+
+/** From midnight where the day starts to midnight where it ends. */
+export const isToday = (plan: OfflineDayPlan, now: Date): boolean =>
+  clocksOn(plan, now).length > 0;
 
 /**
  * The day that it is where the trip is. While the trip crosses time zones two of its days may have
  * today's date: then the traveller is on the one whose time the phone shows.
  */
 export function todaysPlan(bundle: TripToTime, now: Date): OfflineDayPlan | null {
-  const { date } = tripClock(now, resolveBundleTimezone(bundle, bundle.trip.timezone ?? ''));
-  const near = [-1, 0, 1].flatMap((days) => {
+  const { date } = tripClock(now, zoneOfTrip(bundle));
+  const today = [-1, 0, 1].flatMap((days) => {
     const index = dayIndexFor(bundle, dateAfter(date, days) ?? '');
-    return (index && buildOfflineDayPlan(bundle, index)) || [];
+    const plan = index && buildOfflineDayPlan(bundle, index);
+    return plan && isToday(plan, now) ? plan : [];
   });
-  const today = near.filter((plan) => tripClock(now, plan.timezone).date === plan.date);
   const { minutes } = tripClock(now);
-  return (
-    today.find((plan) => tripClock(now, plan.timezone).minutes === minutes) ?? today[0] ?? null
-  );
+  const isOnPhone = (plan: OfflineDayPlan) =>
+    clocksOn(plan, now).some((clock) => clock.minutes === minutes);
+  return today.find(isOnPhone) ?? today[0] ?? null;
 }

@@ -1,28 +1,32 @@
 import type { OpenWindow } from '@/records/destination';
 
-import { minutesToHHMM } from '../words/minutesToHHMM';
 import { daySchedule } from './daySchedule';
-import type { PlanStop } from './timing.types';
+import { clockText, instantOn } from './moments';
+import type { DayStop, PlanStop } from './timing.types';
 
 type Given = Partial<Pick<PlanStop, 'planned' | 'reservation' | 'role'>> & {
   hours?: OpenWindow[];
 };
 
-/** On a Monday, 20 minutes and a few to spare from stop to stop. */
-function arrivalsAt(given: Record<string, Given>, aboardByMinutes?: number): string {
-  const stops = ['hotel', ...Object.keys(given)].map((name): PlanStop => {
+/** A Monday. */
+const day = { date: '2024-06-03', timezone: 'Europe/Rome' };
+
+/** 20 minutes and a few to spare from stop to stop. */
+function arrivalsAt(given: Record<string, Given>, aboardBy?: number): string {
+  const stops = ['hotel', ...Object.keys(given)].map((name): DayStop => {
     const { hours, ...more } = given[name] ?? {};
     const parsedOpenHours = hours ? { hours: { mo: hours } } : null;
     return {
-      ...{ id: null, stopKey: name, name, latitude: 0, longitude: 0 },
+      ...{ ...day, id: null, stopKey: name, name, latitude: 0, longitude: 0 },
       parsedOpenHours,
       ...more,
     };
   });
   const legDurationsSeconds = stops.slice(1).map(() => 1200);
-  return daySchedule({ date: '2024-06-03', stops, legDurationsSeconds, aboardByMinutes })
-    .map(({ stop, arrivalMinutes, status }) =>
-      [stop.name, minutesToHHMM(arrivalMinutes), status === 'ok' ? '' : status].join(' ').trim(),
+  const ship = aboardBy && { aboardBy: { ...day, at: instantOn(day, aboardBy) } };
+  return daySchedule({ stops, legDurationsSeconds, ...ship })
+    .map(({ stop, arrival, status }) =>
+      [stop.name, clockText(arrival), status === 'ok' ? '' : status].join(' ').trim(),
     )
     .join(', ');
 }
@@ -54,9 +58,14 @@ test.each<[string, Record<string, Given>, string]>([
     'museum 09:00, tour 10:00',
   ],
   [
-    'a written hour before the opening waits for the door',
-    { tour: { ...plan(540, 600, true), hours: [[600, 1020]] } },
-    'tour 10:00',
+    'a written hour stands before the opening, on a closed day, and however near the next one is',
+    {
+      tour: { ...plan(540, 600, true), hours: [[600, 1020]] },
+      lunch: { ...plan(750, 810, true), hours: [], role: 'table' },
+      dinner: { ...plan(1170, 1260, true), hours: [[1200, 1380]], role: 'table' },
+      bar: plan(1185, 1260, true),
+    },
+    'tour 09:00 opens_later, lunch 12:30 closed, dinner 19:30 opens_later, bar 19:45',
   ],
   [
     'without a plan the day begins at nine and is spread up to the booking',

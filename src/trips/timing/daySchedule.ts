@@ -1,27 +1,33 @@
-import type { OpenWindow, WeekdayKey } from '@/records/destination';
+import type { OpenWindow } from '@/records/destination';
 
 import { weekdayKeyOf } from './calendarDate';
-import { stopsOnDate } from './openHours';
+import { instantOn } from './moments';
+import { stopOnDate } from './openHours';
 import { reservationArrivalBounds } from './reservation';
-import type { OfflineDayPlan, PlanStop } from './timing.types';
-import { shortestVisitOf, type Visit, visitOf, windowsOf } from './visits';
+import type { DayStop, Moment, OfflineDayPlan } from './timing.types';
+import { shortestVisitOf, type StopStatus, visitOf, windowsOf } from './visits';
 
-export type DayToTime = Pick<
-  OfflineDayPlan,
-  'date' | 'stops' | 'legDurationsSeconds' | 'aboardByMinutes'
->;
+export type DayToTime = Pick<OfflineDayPlan, 'stops' | 'legDurationsSeconds' | 'aboardBy'>;
 
-/** All minutes are counted from midnight where the trip is. */
-export interface ScheduledVisit extends Visit {
-  stop: PlanStop;
-  /** From the stop before. */
-  leaveByMinutes: number;
+/** A stop of a day, with the way there. */
+export interface ScheduledVisit {
+  stop: DayStop;
+  /** The stop before. */
+  from: DayStop;
+  leaveBy: Moment;
   travelMinutes: number;
   /** False where the way is a guess, since one of its ends isn't on the map. */
   isWayKnown: boolean;
-  arrivalMinutes: number;
+  arrival: Moment;
+  status: StopStatus;
+  /** Nobody goes to a closed door, unless they have written the time themselves. */
+  isVisited: boolean;
+  /** Absent for a place that doesn't open that day, and where nobody knows. */
+  closes?: Moment;
+  /** Epoch milliseconds. */
+  ends: number;
   /** To the next stop; infinite at the last one. */
-  leavesAtMinutes: number;
+  goesOn: number;
 }
 
 /** For what happens on every way. */
@@ -43,17 +49,28 @@ const MEALS: OpenWindow[] = [
 /** What is left of a visit for which a booking leaves hardly any time. */
 const GLANCE = 15;
 
+/**
+ * Who goes by train from Paris to London sets out by one clock and arrives by another. So a day is
+ * reckoned in minutes that pass, and no clock shows them: those since 1970.
+ */
+const MINUTE = 60_000;
+
 interface Bound {
   /** Between which minutes one may arrive. */
   from: number;
   until: number;
 }
 
-interface TimedStop {
-  stop: PlanStop;
-  travel: number;
+interface Place {
+  /** When its day begins, on its own clock. */
+  midnight: number;
   stay: number;
   windows: OpenWindow[];
+}
+
+interface TimedStop extends Place {
+  stop: DayStop;
+  travel: number;
   /** Of a stop that has its time. */
   bound: Bound | null;
 }
@@ -67,7 +84,7 @@ function atTable(windows: OpenWindow[]): OpenWindow[] {
 }
 
 /** When a visit can begin: at once or at the next opening that leaves time for it. */
-function opening({ windows, stay }: Pick<TimedStop, 'windows' | 'stay'>, from: number): number {
+function opening({ windows, stay }: Place, from: number): number {
   const begins = windows
     .map(([open, close]) => ({ at: Math.max(open, from), close }))
     .sort((a, b) => a.at - b.at);
@@ -77,36 +94,36 @@ function opening({ windows, stay }: Pick<TimedStop, 'windows' | 'stay'>, from: n
   return found?.at ?? from;
 }
 
-/** An hour of the plan stands as long as nothing comes later that it has earlier. */
-const isInOrder = ({ planned }: PlanStop, later: PlanStop[]): boolean =>
-  !!planned &&
-  (planned.is_written || later.every((stop) => (stop.planned?.from ?? Infinity) >= planned.from));
-
-function boundOf(
-  stop: PlanStop,
-  later: PlanStop[],
-  place: Pick<TimedStop, 'windows' | 'stay'>,
-): Bound | null {
-  if (stop.reservation) {
-    const { earliest, latest } = reservationArrivalBounds(stop.reservation);
-    return { from: earliest, until: latest };
+/** `later`: when the plan has the traveller at the stops that follow. */
+function boundOf({ reservation, planned }: DayStop, place: Place, later: number[]): Bound | null {
+  const { midnight } = place;
+  if (reservation) {
+    const { earliest, latest } = reservationArrivalBounds(reservation);
+    return { from: midnight + earliest, until: midnight + latest };
   }
-  if (!stop.planned || !isInOrder(stop, later)) return null;
-  const from = opening(place, stop.planned.from);
-  return { from, until: stop.planned.is_written ? from : Infinity };
+  if (!planned) return null;
+  const from = midnight + planned.from;
+  // Whoever has written it knows better than any guide whether it is open.
+  if (planned.is_written) return { from, until: from };
+  // An hour of the plan stands as long as nothing comes later that it has earlier.
+  return later.every((at) => at >= from) ? { from: opening(place, from), until: Infinity } : null;
 }
 
-function timedStops({ date, stops, legDurationsSeconds }: DayToTime, dayKey: WeekdayKey) {
-  const onDate = stopsOnDate(stops, date);
-  return onDate.slice(1).map((stop, i): TimedStop => {
-    const open = windowsOf(stop, dayKey);
-    const stay = open.length ? shortestVisitOf(stop) : 0;
+function timedStops({ stops, legDurationsSeconds }: DayToTime, midnights: number[]): TimedStop[] {
+  const planned = stops.map((stop, i) => midnights[i] + (stop.planned?.from ?? Infinity));
+  return stops.slice(1).map((listed, i) => {
+    const stop = stopOnDate(listed, listed.date);
+    const midnight = midnights[i + 1];
+    const since = (windows: OpenWindow[]) =>
+      windows.map(([open, close]): OpenWindow => [midnight + open, midnight + close]);
+    const open = windowsOf(stop, weekdayKeyOf(stop.date));
+    const isVisited = open.length > 0 || !!stop.planned?.is_written;
+    const place = { midnight, stay: isVisited ? shortestVisitOf(stop) : 0, windows: since(open) };
     const way = legDurationsSeconds[i] ?? UNKNOWN_WAY_SECONDS;
     const travel = Math.round(way / 60) + TRAVEL_BUFFER_MINUTES;
-    const bound = boundOf(stop, onDate.slice(i + 2), { windows: open, stay });
+    const bound = boundOf(stop, place, planned.slice(i + 2));
     const isMeal = stop.role === 'table' && i > 0 && !bound;
-    const windows = isMeal ? atTable(open) : open;
-    return { stop, travel, stay, windows, bound };
+    return { ...place, stop, travel, bound, ...(isMeal && { windows: since(atTable(open)) }) };
   });
 }
 
@@ -124,9 +141,10 @@ function arrivalsFrom(morning: number, day: TimedStop[]): number[] {
   let free = morning - LONGEST_FIRST_WAY;
   return day.map((timed, i) => {
     const { travel, stay, bound } = timed;
-    const reached = Math.max(free + travel, i ? 0 : morning);
+    const reached = i ? free + travel : Math.max(free + travel, morning);
     const from = bound ? Math.max(bound.from, i ? reached : 0) : reached;
-    const arrival = Math.min(by[i], opening(timed, from));
+    const isFixed = !!bound && bound.from === bound.until;
+    const arrival = isFixed ? bound.from : Math.min(by[i], opening(timed, from));
     free = arrival + stay;
     return arrival;
   });
@@ -135,9 +153,9 @@ function arrivalsFrom(morning: number, day: TimedStop[]): number[] {
 const isVisited = ({ stay, windows }: TimedStop, arrival: number): boolean =>
   !windows.length || windows.some(([open, close]) => open <= arrival && arrival + stay <= close);
 
-function earliestArrivals(day: TimedStop[]): number[] {
+function earliestArrivals(day: TimedStop[], midnight: number): number[] {
   const mornings = MORNINGS.map((morning) => {
-    const arrivals = arrivalsFrom(morning, day);
+    const arrivals = arrivalsFrom(midnight + morning, day);
     return { arrivals, visits: day.filter((timed, i) => isVisited(timed, arrivals[i])).length };
   });
   const most = Math.max(...mornings.map(({ visits }) => visits));
@@ -148,21 +166,21 @@ function earliestArrivals(day: TimedStop[]): number[] {
 function latestArrivals(day: TimedStop[], earliest: number[], aboardBy: number): number[] {
   const latest = [...earliest];
   for (let i = day.length - 1; i >= 0; i--) {
-    const { stay, windows, bound, stop } = day[i];
+    const { midnight, stay, windows, bound, stop } = day[i];
     if (bound || stop.role === 'night') continue;
     const closes = windows.find(([open, close]) => open <= earliest[i] && earliest[i] < close)?.[1];
     const next = day[i + 1];
     const goesOn = next && next.stop.role !== 'night' ? latest[i + 1] - next.travel : Infinity;
     const ends = Math.min(closes ?? Infinity, goesOn, aboardBy - WAY_TO_SHIP);
-    const until = Math.min(LAST_ARRIVAL, ends - stay);
+    const until = Math.min(midnight + LAST_ARRIVAL, ends - stay);
     latest[i] = Math.max(earliest[i], until);
   }
   return latest;
 }
 
 /** Between stops that have their time, the time to spare is spread evenly over the others. */
-function pacedArrivals(day: TimedStop[], aboardBy = Infinity): number[] {
-  const earliest = earliestArrivals(day);
+function pacedArrivals(day: TimedStop[], midnight: number, aboardBy: number): number[] {
+  const earliest = earliestArrivals(day, midnight);
   const latest = latestArrivals(day, earliest, aboardBy);
   const isFree = ({ bound, stop }: TimedStop) => !bound && stop.role !== 'night';
   return day.map((timed, i) => {
@@ -175,18 +193,25 @@ function pacedArrivals(day: TimedStop[], aboardBy = Infinity): number[] {
   });
 }
 
-const toFive = (minutes: number) => Math.max(0, Math.floor(minutes / 5) * 5);
-
 /** So much longer than the plan thinks a way may be before nobody believes the plan. */
 const LONGER = 15;
 
-/** When to leave for a stop, on the clock that people read: as the plan has it, where that holds. */
-function leavingFor({ stop, travel }: TimedStop, arrival: number) {
+/** When to leave for a stop: as the plan has it, where that holds, and else at a full five minutes. */
+function leavingFor(
+  { stop, midnight, travel }: TimedStop,
+  arrival: number,
+  /** Of the day where the way begins. */
+  midnightBefore: number,
+) {
   const { from, leave } = stop.planned ?? {};
-  const isPlanned = leave !== undefined && from === arrival && !stop.reservation;
-  return isPlanned && travel - TRAVEL_BUFFER_MINUTES <= arrival - leave + LONGER
-    ? { leaveByMinutes: leave, travelMinutes: arrival - leave }
-    : { leaveByMinutes: toFive(arrival - travel), travelMinutes: travel };
+  const isPlanned = leave !== undefined && midnight + from! === arrival && !stop.reservation;
+  const planned = isPlanned ? arrival - (midnightBefore + leave) : 0;
+  return isPlanned && travel - TRAVEL_BUFFER_MINUTES <= planned + LONGER
+    ? { leaveBy: arrival - planned, travelMinutes: planned }
+    : {
+        leaveBy: Math.max(midnightBefore, Math.floor((arrival - travel) / 5) * 5),
+        travelMinutes: travel,
+      };
 }
 
 /**
@@ -195,16 +220,30 @@ function leavingFor({ stop, travel }: TimedStop, arrival: number) {
  * same at any hour. Every time that the app shows or says for a day comes from here.
  */
 export function daySchedule(day: DayToTime): ScheduledVisit[] {
-  const dayKey = weekdayKeyOf(day.date);
-  const timed = timedStops(day, dayKey);
-  const arrivals = pacedArrivals(timed, day.aboardByMinutes);
-  const leaving = timed.map((one, i) => leavingFor(one, arrivals[i]));
-  return timed.map(({ stop }, i) => ({
-    ...visitOf(stop, arrivals[i], dayKey),
-    ...leaving[i],
-    stop,
-    isWayKnown: day.legDurationsSeconds[i] !== null,
-    arrivalMinutes: arrivals[i],
-    leavesAtMinutes: leaving[i + 1]?.leaveByMinutes ?? Infinity,
-  }));
+  const { stops, legDurationsSeconds, aboardBy } = day;
+  const midnights = stops.map((stop) => instantOn(stop, 0) / MINUTE);
+  const timed = timedStops(day, midnights);
+  const arrivals = pacedArrivals(timed, midnights[0], (aboardBy?.at ?? Infinity) / MINUTE);
+  const leaving = timed.map((one, i) => leavingFor(one, arrivals[i], midnights[i]));
+  const on = ({ timezone }: DayStop, minutes: number): Moment => ({
+    at: minutes * MINUTE,
+    timezone,
+  });
+  return timed.map(({ stop, midnight }, i) => {
+    const visit = visitOf(stop, arrivals[i] - midnight, weekdayKeyOf(stop.date));
+    const { status, departure, closesAtMinutes } = visit;
+    return {
+      stop,
+      from: stops[i],
+      leaveBy: on(stops[i], leaving[i].leaveBy),
+      travelMinutes: leaving[i].travelMinutes,
+      isWayKnown: legDurationsSeconds[i] !== null,
+      arrival: on(stop, arrivals[i]),
+      status,
+      isVisited: status !== 'closed' || !!stop.planned?.is_written,
+      ...(closesAtMinutes !== undefined && { closes: on(stop, midnight + closesAtMinutes) }),
+      ends: (midnight + departure) * MINUTE,
+      goesOn: (leaving[i + 1]?.leaveBy ?? Infinity) * MINUTE,
+    };
+  });
 }

@@ -1,7 +1,21 @@
 import type { OpenHours, ParsedOpenHours, WeekHours } from '@/records/destination';
 import type { PlannedVisit, TripKind, TripStop } from '@/records/trip';
 
-/** All minutes are counted from midnight of the day where the stop is. */
+/** All minutes are counted from midnight of the day where the stop is, on the clock of the place. */
+
+/** An instant, and the zone whose clock people read then. */
+export interface Moment {
+  /** Epoch milliseconds. */
+  at: number;
+  timezone: string;
+}
+
+/** A day as a place has it. */
+export interface PlaceDay {
+  /** "YYYY-MM-DD" */
+  date: string;
+  timezone: string;
+}
 
 /** The hours that hold on one date. They read like a plain week, so resolving them again changes nothing. */
 export interface ResolvedOpenHours extends OpenHours {
@@ -48,6 +62,9 @@ export interface PlanStop {
   role?: 'hub' | 'table' | 'night';
 }
 
+/** A stop of a day. Whoever flies over the date line has another date there. */
+export interface DayStop extends PlanStop, PlaceDay {}
+
 /** One day of a saved trip, ready to be timed without a network. */
 export interface OfflineDayPlan {
   tripId: number;
@@ -56,15 +73,14 @@ export interface OfflineDayPlan {
   /** From 1, however the trip numbers its days. */
   dayIndex: number;
   dayId: number;
-  /** "YYYY-MM-DD" */
+  /** "YYYY-MM-DD" where the day starts. */
   date: string;
-  timezone: string;
   transportMode: string;
   /** Where the day starts comes first. */
-  stops: PlanStop[];
+  stops: DayStop[];
   /** From each stop to the next. Null where one of them isn't on the map. */
   legDurationsSeconds: (number | null)[];
-  /** After midnight: when whoever came by ship has to be aboard again. */
-  aboardByMinutes?: number;
+  /** When whoever came by ship has to be aboard again, on the clock of the ship. */
+  aboardBy?: Moment;
   stopsByKey: Map<string, TripStop>;
 }

@@ -37,7 +37,7 @@ export const askTexts = defineTexts({
     es: 'Compartir también mi correo con la agencia',
     fr: 'Communiquer aussi mon e-mail à l’agence',
     ja: 'メールアドレスも旅行会社に知らせる',
-    de: 'Auch meine E-Mail-Adresse mit der Agentur teilen',
+    de: 'Auch meine E-Mail-Adresse mit dem Reisebüro teilen',
     ko: '여행사에 내 이메일도 알려 주기',
     ar: 'مشاركة بريدي الإلكتروني أيضًا مع الوكالة',
   },

@@ -83,7 +83,7 @@ export const planTexts = defineTexts({
     es: 'Copias para guardar',
     fr: 'Copies à garder',
     ja: '手元に残せるコピー',
-    de: 'Zum Mitnehmen',
+    de: 'Kopien für dich',
     ko: '보관용 사본',
     ar: 'نسخ للاحتفاظ بها',
   },

@@ -22,7 +22,7 @@ export function AgencyReviewCard({ review, agency }: { review: AgencyReview; age
         <Stars rating={rating} outOfFive />
       </View>
       <Text size="small" color="textSecondary">
-        {departure_name}
+        {[departure_name, t('agency_market.profile.went')].filter(Boolean).join(' · ')}
       </Text>
       {!!body && <Text>{body}</Text>}
       {!!reply && (

@@ -1,13 +1,23 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const profileTexts = defineTexts({
+  'agency_market.profile.went': {
+    en: 'went on this trip',
+    zh: '参加过此行程',
+    es: 'hizo este viaje',
+    fr: 'a fait ce voyage',
+    ja: 'この旅行に参加',
+    de: 'war dabei',
+    ko: '이 여행에 참여함',
+    ar: 'شارك في هذه الرحلة',
+  },
   'agency_market.profile.ask': {
     en: 'Ask the agency',
     zh: '咨询旅行社',
     es: 'Preguntar a la agencia',
     fr: 'Écrire à l’agence',
     ja: '旅行会社に質問する',
-    de: 'Die Agentur fragen',
+    de: 'Das Reisebüro fragen',
     ko: '여행사에 문의하기',
     ar: 'مراسلة الوكالة',
   },
@@ -23,11 +33,11 @@ export const profileTexts = defineTexts({
   },
   'agency_market.profile.reviews': {
     en: 'Reviews from travelers who went',
-    zh: '同行旅行者的评价',
+    zh: '参加过的旅行者的评价',
     es: 'Reseñas de quienes viajaron',
     fr: 'Avis de voyageurs qui sont partis',
     ja: '参加した旅行者の口コミ',
-    de: 'Bewertungen von Mitreisenden',
+    de: 'Bewertungen von Reisenden, die dabei waren',
     ko: '다녀온 여행자들의 후기',
     ar: 'تقييمات مسافرين شاركوا فيها',
   },

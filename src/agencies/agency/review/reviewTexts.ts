@@ -37,7 +37,7 @@ export const reviewTexts = defineTexts({
     es: 'Se muestra en el perfil de {{agency}} con tu nombre y la nota «hizo este viaje». La agencia puede responder, pero no borrarla.',
     fr: 'Affiché sur le profil de {{agency}} avec votre nom et la mention « a fait ce voyage ». L’agence peut répondre, mais pas le supprimer.',
     ja: '{{agency}}のページに、表示名と「この旅行に参加」の印つきで載ります。旅行会社は返信できますが、削除はできません。',
-    de: 'Steht mit deinem Namen und dem Vermerk „war dabei“ im Profil von {{agency}}. Die Agentur kann antworten, aber nichts löschen.',
+    de: 'Steht mit deinem Namen und dem Vermerk „war dabei“ im Profil von {{agency}}. Das Reisebüro kann antworten, aber nichts löschen.',
     ko: '{{agency}} 프로필에 표시 이름과 ‘이 여행에 참여함’ 표시가 함께 나타납니다. 여행사는 답글을 달 수 있지만 지울 수는 없습니다.',
     ar: 'يظهر في صفحة {{agency}} مع اسمك وعبارة «شارك في هذه الرحلة». يمكن للوكالة الرد عليه، لا حذفه.',
   },

@@ -18,16 +18,17 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
   const locale = useLocale();
   const { colors } = useColors();
   const { update, message } = recentNews(info, clock.now());
-  const kept = update?.kept_days?.join(', ');
+  const days = daysOf(update?.days);
+  const kept = daysOf(update?.kept_days);
   return (
     <>
       {update && (
         <Banner
           icon="refresh"
-          title={t('agency_departure.updated_title', { days: update.days?.join(', ') ?? '' })}
+          title={t('agency_departure.updated_title', days)}
           text={[
             t('agency_departure.updated_body', { agency }),
-            kept && t('agency_departure.updated_kept', { days: kept }),
+            kept.count > 0 && t('agency_departure.updated_kept', kept),
           ]
             .filter(Boolean)
             .join(' ')}
@@ -44,6 +45,11 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
     </>
   );
 }
+
+const daysOf = (days?: number[] | null) => ({
+  days: days?.join(', ') ?? '',
+  count: days?.length ?? 0,
+});
 
 const styles = StyleSheet.create({
   message: { gap: space.xs, padding: space.m, borderRadius: radius.l },

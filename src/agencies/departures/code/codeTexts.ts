@@ -75,7 +75,7 @@ export const codeTexts = defineTexts({
     en: 'Allow the camera to scan your agency’s QR code.',
     zh: '请允许使用相机，以扫描旅行社的二维码。',
     es: 'Permite usar la cámara para escanear el código QR de tu agencia.',
-    fr: 'Autorisez l’appareil photo pour scanner le code QR de votre agence.',
+    fr: 'Autorisez l’appareil photo pour scanner le QR code de votre agence.',
     ja: '旅行会社のQRコードを読み取るには、カメラを許可してください。',
     de: 'Erlaube den Zugriff auf die Kamera, um den QR-Code vom Reisebüro zu scannen.',
     ko: '여행사 QR 코드를 스캔하려면 카메라를 허용하세요.',

@@ -15,7 +15,7 @@ export const guideTexts = defineTexts({
     en: '{{agency}} · You’re the guide',
     zh: '{{agency}} · 您是导游',
     es: '{{agency}} · Tú guías',
-    fr: '{{agency}} · Vous êtes le guide',
+    fr: '{{agency}} · Vous guidez le voyage',
     ja: '{{agency}}・ガイド担当',
     de: '{{agency}} · Du leitest die Reise',
     ko: '{{agency}} · 담당 가이드',
@@ -59,22 +59,22 @@ export const guideTexts = defineTexts({
   },
   'agency_guide.travelers': {
     en: {
-      one: '1 traveler · {{sharing}} share check-ins',
-      other: '{{count}} travelers · {{sharing}} share check-ins',
+      one: '1 traveler · {{sharing}} sharing check-ins',
+      other: '{{count}} travelers · {{sharing}} sharing check-ins',
     },
     zh: '{{count}} 位旅行者 · {{sharing}} 位分享报平安',
     es: {
-      one: '1 viajero · {{sharing}} comparten avisos',
-      other: '{{count}} viajeros · {{sharing}} comparten avisos',
+      one: '1 viajero · comparten avisos: {{sharing}}',
+      other: '{{count}} viajeros · comparten avisos: {{sharing}}',
     },
     fr: {
-      one: '{{count}} voyageur · {{sharing}} partagent leurs nouvelles',
-      other: '{{count}} voyageurs · {{sharing}} partagent leurs nouvelles',
+      one: '{{count}} voyageur · nouvelles partagées : {{sharing}}',
+      other: '{{count}} voyageurs · nouvelles partagées : {{sharing}}',
     },
     ja: '旅行者{{count}}人・無事の連絡を共有{{sharing}}人',
     de: {
-      one: '1 Person · {{sharing}} teilen Meldungen',
-      other: '{{count}} Reisende · {{sharing}} teilen Meldungen',
+      one: '1 Person · Meldungen geteilt: {{sharing}}',
+      other: '{{count}} Reisende · Meldungen geteilt: {{sharing}}',
     },
     ko: '여행자 {{count}}명 · 안부 공유 {{sharing}}명',
     ar: {
@@ -98,13 +98,13 @@ export const guideTexts = defineTexts({
   },
   'agency_guide.group_translation': {
     en: 'Group translation',
-    zh: '群组翻译',
+    zh: '旅友群翻译',
     es: 'Traducción en grupo',
     fr: 'Traduction de groupe',
     ja: 'グループ翻訳',
     de: 'Gruppenübersetzung',
     ko: '그룹 번역',
-    ar: 'ترجمة جماعية',
+    ar: 'ترجمة للمجموعة',
   },
   'agency_guide.message_group': {
     en: 'Message group',
@@ -224,7 +224,7 @@ export const guideTexts = defineTexts({
   },
   'agency_guide.footer': {
     en: 'Group translation runs on your phone over your hotspot, with or without signal. SOS from a traveler who shares check-ins alerts you right away.',
-    zh: '群组翻译通过您手机的热点运行，有没有信号都能用。分享报平安的旅行者发出 SOS 时，您会立即收到警报。',
+    zh: '旅友群翻译通过您手机的热点运行，有没有信号都能用。分享报平安的旅行者发出 SOS 时，您会立即收到警报。',
     es: 'La traducción en grupo funciona desde tu teléfono con tu punto de acceso, haya señal o no. Si alguien que comparte sus avisos pulsa SOS, lo sabrás al momento.',
     fr: 'La traduction de groupe passe par le partage de connexion de votre téléphone, avec ou sans réseau. Le SOS d’une personne qui partage ses nouvelles vous alerte aussitôt.',
     ja: 'グループ翻訳は端末のテザリングで動くので、電波がなくても使えます。連絡を共有している旅行者がSOSを押すと、すぐに通知が届きます。',

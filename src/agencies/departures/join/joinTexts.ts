@@ -241,7 +241,7 @@ export const joinTexts = defineTexts({
     en: 'You’ll get a notification when they approve. The trip then appears in My Trips.',
     zh: '通过后您会收到通知，行程也会出现在“我的行程”中。',
     es: 'Te avisaremos cuando te la confirmen. El viaje aparecerá entonces en Mis viajes.',
-    fr: 'Vous serez prévenu de l’accord par une notification. Le voyage apparaîtra alors dans Mes voyages.',
+    fr: 'Une notification vous préviendra de l’accord. Le voyage apparaîtra alors dans Mes voyages.',
     ja: '承認されるとお知らせが届き、旅行が「マイトリップ」に表示されます。',
     de: 'Bei einer Zusage bekommst du eine Mitteilung. Dann steht die Reise unter „Meine Reisen“.',
     ko: '승인되면 알림이 오고 여행이 내 여행에 나타납니다.',

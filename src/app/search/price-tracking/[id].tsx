@@ -4,6 +4,6 @@ import { PriceTrackingDetailScreen } from '@/tracking/detail/PriceTrackingDetail
 
 export default function PriceTrackingRoute() {
   const { id, focusTrip } = useRouteParams<'id' | 'focusTrip'>();
-  const watch = wholeNumberIn(id);
-  return <PriceTrackingDetailScreen key={watch} id={watch} tripId={wholeNumberIn(focusTrip)} />;
+  const tracking = wholeNumberIn(id);
+  return <PriceTrackingDetailScreen key={tracking} id={tracking} tripId={wholeNumberIn(focusTrip)} />;
 }

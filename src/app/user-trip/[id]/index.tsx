@@ -2,6 +2,6 @@ import { useRouteParams } from '@/core/ui/routeParams';
 import { UserTripView } from '@/tripPages/overview/UserTripView';
 
 export default function UserTripScreen() {
-  const { id = '' } = useRouteParams<'id'>();
-  return <UserTripView preferenceId={id} />;
+  const { id = '', at } = useRouteParams<'id' | 'at'>();
+  return <UserTripView preferenceId={id} openAt={at} />;
 }

@@ -72,7 +72,7 @@ export const fileTexts = defineTexts({
     ar: 'الحجم الأقصى 50 ميغابايت لملفات PDF، و10 لملفات Excel وTXT، و20 للصور',
   },
   'trip.import_multi_photo_hint': {
-    en: 'Select up to {{max}} photos for optimized route planning',
+    en: 'Up to {{max}} photos become one trip',
     zh: '最多可选 {{max}} 张照片，合成一个行程',
     es: 'Hasta {{max}} fotos se convierten en un solo viaje',
     fr: 'Jusqu’à {{max}} photos pour un même voyage',

@@ -32,6 +32,8 @@ export interface GroupServerOptions {
   /** What a traveller says. */
   onMessage?(message: MessageFrame): void;
   onParticipantCount?(count: number): void;
+  /** The seals of all joins with this code, also of those before this start. */
+  usedJoins?: Pick<Set<string>, 'has' | 'add'>;
 }
 
 interface ConnectedClient {
@@ -59,10 +61,11 @@ export class GroupTranslationServer {
   private readonly clients = new Set<ConnectedClient>();
   /** With the lines in which they were sent, since those who join later get the same. */
   private log: { sequence: number; line: string }[] = [];
-  private readonly usedJoins = new Set<string>();
+  private readonly usedJoins: Pick<Set<string>, 'has' | 'add'>;
 
   constructor(options: GroupServerOptions) {
     this.options = { ...options };
+    this.usedJoins = options.usedJoins ?? new Set();
     this.key = deriveGroupKey(options.secret);
   }
 

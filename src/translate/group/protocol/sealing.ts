@@ -31,5 +31,5 @@ export function decryptLine(line: string, key: Uint8Array): string | null {
   }
 }
 
-/** What no two sealed lines share, and what nobody can change without the key. */
-export const sealOf = (line: string): string => line.slice(0, (NONCE / 3) * 4);
+/** The begin of what no two sealed lines share, and nobody can change without the key. */
+export const sealOf = (line: string): string => line.slice(0, 16);

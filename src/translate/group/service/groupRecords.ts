@@ -8,6 +8,7 @@ import { clock } from '@/platform/clock/clock';
 import { cutText } from '../protocol/cutText';
 import { formatManualCode, type JoinPayload } from '../protocol/joinPayload';
 import { NICKNAME_MAX_LENGTH, SSID_MAX_LENGTH, WIFI_PASSWORD_MAX_LENGTH } from '../protocol/limits';
+import { forgetUsedJoins } from './usedJoins';
 
 export const RECENT_GROUPS_MAX = 5;
 
@@ -184,10 +185,14 @@ export const saveLastHostedGroup = (group: Omit<LastHostedGroup, 'savedAt'>): Pr
 };
 
 export const clearLastHostedGroup = (): Promise<void> =>
-  attempt('clear last hosted group', lastHosted.remove, undefined);
+  attempt(
+    'clear last hosted group',
+    () => Promise.all([lastHosted.remove(), forgetUsedJoins()]),
+    undefined,
+  ).then(() => undefined);
 
 /** The phone is somebody else's from now on. */
 export async function forgetGroups(): Promise<void> {
   await changeInTurn(recentGroups.remove);
-  await Promise.all([hotspot.remove(), lastHosted.remove()]);
+  await Promise.all([hotspot.remove(), lastHosted.remove(), forgetUsedJoins()]);
 }

@@ -8,6 +8,7 @@ import { type HotspotCredentials, type LastHostedGroup, loadNickname } from './g
 import type { Inbox } from './inbox';
 import type { Member } from './member.types';
 import type { OpenGroup } from './openGroup';
+import { keptJoins, loadUsedJoins } from './usedJoins';
 
 /** The address that older phones have on their own hotspot. */
 const FALLBACK_HOTSPOT_IP = '192.168.43.1';
@@ -44,14 +45,16 @@ export async function host(
   const myName = await loadNickname();
   // Travellers who wait for their guide are in as soon as the phone listens.
   const { ip, isKnown } = await ownAddress();
-  const isReusable = /^[a-z\d]{4,16}$/i.test(reuse?.secret ?? '');
-  const secret = isReusable ? reuse!.secret : generateSecret();
+  const former = /^[a-z\d]{4,16}$/i.test(reuse?.secret ?? '') ? await loadUsedJoins() : null;
+  // Where nobody knows which joins were used, a new code keeps out who has recorded them.
+  const secret = former ? reuse!.secret : generateSecret();
   const server = new GroupTranslationServer({
     secret,
     hostLanguage: language,
     name,
     preferredPort: reuse?.port,
     hostName: myName ?? undefined,
+    usedJoins: keptJoins(former ?? []),
     onParticipantCount: (participantCount) => group.show({ participantCount }),
     onMessage: (frame) => inbox.receive(frame, { run: RUN }),
   });

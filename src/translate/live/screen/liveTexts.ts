@@ -35,7 +35,7 @@ export const liveTexts = defineTexts({
     en: 'Their language',
     zh: '对方的语言',
     es: 'Su idioma',
-    fr: 'Leur langue',
+    fr: 'L’autre langue',
     ja: '相手の言語',
     de: 'Die andere Sprache',
     ko: '상대방 언어',
@@ -204,7 +204,7 @@ export const liveTexts = defineTexts({
   'live_translate.sound_off': {
     en: 'The sound is off. Translations are only shown.',
     zh: '声音已关闭，只显示译文。',
-    es: 'El sonido está quitado: las traducciones solo se muestran.',
+    es: 'El sonido está desactivado: las traducciones solo se muestran.',
     fr: 'Le son est coupé : les traductions s’affichent seulement.',
     ja: '音声はオフです。翻訳は文字だけで表示されます。',
     de: 'Der Ton ist aus. Übersetzungen sind nur zu lesen.',

@@ -22,6 +22,7 @@ export function createMergedBlock(blocks: LayoutUnit[], text: string): LayoutUni
     boundingBox: unionBox(blocks.map(({ boundingBox }) => boundingBox)),
     ...(background && { background }),
     ...(blocks.some(({ uncertain }) => uncertain) && { uncertain: true }),
+    ...(blocks.some(({ unrated }) => unrated) && { unrated: true }),
     lines: blocks.flatMap(({ lines }) => lines),
   };
 }

@@ -3,6 +3,8 @@ import type { NormalizedBox, OcrTextBlock } from '@/reading/photoText.types';
 /** What is translated in one go. */
 export interface LayoutUnit extends OcrTextBlock {
   uncertain?: boolean;
+  /** The reader didn't say how sure it is of it. */
+  unrated?: boolean;
   /** Put together from capital lines that stand on each other. */
   title?: boolean;
   /** The cells of a table's row. */

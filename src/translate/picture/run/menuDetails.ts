@@ -72,7 +72,7 @@ export async function fillMenuDetails(result: Result): Promise<void> {
     if (name && isCurrent() && !looksLikeAssistantReply(name)) show(withRowName(latest, row, name));
   }
   async function describe(row: number): Promise<void> {
-    const { originalText, translatedText, uncertain, allergens } = latest.textBlocks[row];
+    const { originalText, translatedText, uncertain, unrated, allergens } = latest.textBlocks[row];
     const details = await describeMenuItem(originalText, translatedText, target, { signal });
     const { description, ingredients = [], allergens: found = [], allergenCheck } = details;
     const isEmpty = !description && !ingredients.length && !found.length;
@@ -84,7 +84,7 @@ export async function fillMenuDetails(result: Result): Promise<void> {
         ...details,
         allergens: withNamedAllergens(found, texts, target),
         // What was hard to read may be another dish.
-        allergenCheck: uncertain ? 'unchecked' : allergenCheck,
+        allergenCheck: uncertain || unrated ? 'unchecked' : allergenCheck,
       }),
     );
   }

@@ -66,6 +66,19 @@ test('a menu, from the camera to what is in its dishes', async () => {
   expect(await files.readText(stored.imageUri)).toBe('3000x4000');
 });
 
+test('no dish counts as checked if nobody knows how well it was read', async () => {
+  const blocks = MENU.blocks.map((block) => ({ ...block, confidence: undefined }));
+  read.mockResolvedValue({ ...MENU, blocks });
+  await picture.translateFromCamera('en', 'zh');
+  await until(() => !state().menuDetailsPending);
+  const [tofu] = state().result!.textBlocks;
+  expect(tofu).toMatchObject({
+    description: 'Savoury and a little spicy.',
+    allergenCheck: 'unchecked',
+  });
+  expect(tofu).not.toHaveProperty('uncertain');
+});
+
 /** Holds the next call back until it is told to go on. */
 function hold(owner: object, step: string) {
   const spy = jest.spyOn(owner as Record<string, (...args: unknown[]) => unknown>, step);

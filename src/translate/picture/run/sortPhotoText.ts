@@ -35,9 +35,11 @@ export function sortPhotoText(
     leftOut: others.filter((block) => !read.some((one) => one.block === block)),
     texts: read
       .filter(({ certainty }) => certainty !== 'unreadable')
-      .map(({ block, certainty }) =>
-        certainty === 'doubtful' ? { ...block, uncertain: true } : block,
-      ),
+      .map(({ block, certainty }) => ({
+        ...block,
+        ...(certainty === 'doubtful' && { uncertain: true }),
+        ...(block.confidence === undefined && { unrated: true }),
+      })),
     unclear: read.filter(({ certainty }) => certainty === 'unreadable').map(({ block }) => block),
   };
 }

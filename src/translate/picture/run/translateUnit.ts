@@ -41,7 +41,7 @@ export async function translateUnit(
   unit: LayoutUnit,
   { kind, source, target, ...options }: Translating,
 ): Promise<TranslatedUnit> {
-  const { cells, boundingBox, background, uncertain, between, contents = '' } = unit;
+  const { cells, boundingBox, background, uncertain, unrated, between, contents = '' } = unit;
   const printed = unitSourceText(unit);
   const originalText =
     !cells && needsOcrVerification(printed)
@@ -74,6 +74,7 @@ export async function translateUnit(
         ...{ description, ingredients, cells, translatedCells, boundingBox, background },
         ...allergens([originalText, translation], answer.allergens),
         ...(uncertain && { uncertain }),
+        ...(unrated && { unrated }),
       },
     };
   } catch (error) {

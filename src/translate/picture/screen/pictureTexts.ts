@@ -96,7 +96,7 @@ export const pictureTexts = defineTexts({
     en: 'Camera',
     zh: '拍照',
     es: 'Cámara',
-    fr: 'Caméra',
+    fr: 'Appareil photo',
     ja: 'カメラ',
     de: 'Kamera',
     ko: '카메라',

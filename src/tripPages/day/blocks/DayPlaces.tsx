@@ -6,7 +6,7 @@ import { usePlaceSheet } from '@/trips/edits/placeSheet';
 import type { DayPage } from '../day.types';
 
 const PlaceSheets = lateView<{ page: DayPage }>(() =>
-  import('@/pins/places/PlaceSheets').then((file) => file.PlaceSheets),
+  import('@/stops/PlaceSheets').then((file) => file.PlaceSheets),
 );
 
 /** The sheets in which places are added, moved and looked at. Their code comes with the first one. */

@@ -2,14 +2,13 @@ import { act, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { clock } from '@/platform/clock/clock';
-import { emitCustomPlaceEvent } from '@/trips/edits/editNews';
+import { emitPlaceEvent } from '@/trips/edits/editNews';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 
 import type { DayPage } from '../day.types';
 import { PlaceToast } from './PlaceToast';
 
-const tell = (news: Parameters<typeof emitCustomPlaceEvent>[0]) =>
-  act(async () => emitCustomPlaceEvent(news));
+const tell = (news: Parameters<typeof emitPlaceEvent>[0]) => act(async () => emitPlaceEvent(news));
 
 test('each notice is shown for its full time, unless a sheet would hide it', async () => {
   renderRouter({ index: () => <PlaceToast page={{ day: { id: 5 } } as DayPage} /> });

@@ -8,34 +8,33 @@ import { radius, readingWidth, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
-import { subscribeCustomPlaceEvents } from '@/trips/edits/editNews';
-import { pinnedPlaceTexts } from '@/trips/edits/pinnedPlaceTexts';
-import type { CustomPlaceEvent } from '@/trips/edits/placeEdit.types';
+import { subscribePlaceEvents } from '@/trips/edits/editNews';
+import { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
+import type { PlaceEvent } from '@/trips/edits/placeEdit.types';
 import { usePlaceSheet } from '@/trips/edits/placeSheet';
 
 import type { DayPage } from '../day.types';
 
 const SHOWN_MS = 4000;
 
-function wordsOf(event: CustomPlaceEvent) {
-  if (event.type === 'saved_offline')
-    return `pinned_place_actions.${event.action}_saved_offline` as const;
+function wordsOf(event: PlaceEvent) {
+  if (event.type === 'saved_offline') return `own_place.${event.action}_saved_offline` as const;
   return event.type === 'conflict' && event.reason === 'stale'
-    ? 'pinned_place_actions.day_changed'
-    : 'pinned_place_actions.sync_refused';
+    ? 'own_place.day_changed'
+    : 'own_place.sync_refused';
 }
 
 /** Tells for a moment that a change of the day waits on the phone, or that one didn't fit. */
 export function PlaceToast({ page }: { page: DayPage }) {
   const dayId = page.day.id;
-  const t = useTexts(pinnedPlaceTexts);
+  const t = useTexts(ownPlaceTexts);
   const { colors } = useColors();
-  const [event, setEvent] = useState<CustomPlaceEvent | null>(null);
+  const [event, setEvent] = useState<PlaceEvent | null>(null);
   const isInFront = useIsFocused();
   const isCovered = usePlaceSheet(dayId) !== null;
   useEffect(() => {
     if (!isInFront) return;
-    return subscribeCustomPlaceEvents((news) => {
+    return subscribePlaceEvents((news) => {
       if (news.dayId !== dayId || news.type === 'synced') return false;
       // The sheet closes over a change that is saved, and stays open over one that isn't.
       if (isCovered && news.type === 'conflict') return false;

@@ -26,7 +26,7 @@ export const extraTexts = defineTexts({
     zh: '每人 {{price}}',
     es: '{{price}} por persona',
     fr: '{{price}} par personne',
-    ja: '1人 {{price}}',
+    ja: '1名 {{price}}',
     de: '{{price}} pro Person',
     ko: '1인 {{price}}',
     ar: '{{price}} للشخص',

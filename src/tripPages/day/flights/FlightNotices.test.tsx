@@ -16,7 +16,7 @@ test.each<[Partial<DayItinerary>, string[]]>([
       arrival_flight_no: 'VA 1',
       arrival_flight_status: { status: 'Unknown' },
     },
-    ['VA 1 — Arrival Flight Day', 'VA 2 — Departure Flight Day', 'Cancelled'],
+    ['VA 1 — Arrival Flight Day', 'VA 2 — Departure Flight Day', 'Canceled'],
   ],
   ...(
     [

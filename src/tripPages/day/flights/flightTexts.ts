@@ -72,7 +72,7 @@ export const flightTexts = defineTexts({
     ar: 'متأخرة ← {{time}}',
   },
   'flight.cancelled': {
-    en: 'Cancelled',
+    en: 'Canceled',
     zh: '已取消',
     es: 'Cancelado',
     fr: 'Annulé',

@@ -68,7 +68,7 @@ test('another option is looked for at once, a booking shows its stop', async () 
   expect(select).toHaveBeenCalledWith({ indices: [1], stops: [stop] });
 });
 
-test('the price of a hotel is watched for its nights, and it comes first among those around it', async () => {
+test('the price of a hotel is tracked for its nights, and it comes first among those around it', async () => {
   const hotel = (name: string, total: number) => ({
     ...{ hotelId: name, name },
     offers: [{ id: name, price: { total, currency: 'EUR' } }],

@@ -10,7 +10,7 @@ import { TonightBadge } from '@/itinerary/RouteBadge';
 import { routeTexts } from '@/itinerary/routeTexts';
 import { stayTexts } from '@/itinerary/stayTexts';
 import { stayView } from '@/itinerary/stayView';
-import { trackTexts } from '@/offers/watches/trackTexts';
+import { trackTexts } from '@/offers/trackings/trackTexts';
 import { stayOf, tonightIndexOf } from '@/trips/facts/dayStay';
 import { positionOf } from '@/trips/facts/position';
 import { nightsOfStay } from '@/trips/facts/stayDates';
@@ -23,7 +23,7 @@ import { NightCard } from './NightCard';
 import { OtherStaysSheet } from './OtherStaysSheet';
 import { stayDeedsFor } from './stayDeeds';
 import { TrackStay } from './TrackStay';
-import { useStayWatch } from './useStayWatch';
+import { useStayTracking } from './useStayTracking';
 
 const kinds = { primary: 'primary', outline: 'secondary', link: 'quiet' } as const;
 
@@ -34,7 +34,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
   const [isChoosing, setChoosing] = useState(false);
   const [isSearching, setSearching] = useState(false);
   const [isTracking, setTracking] = useState(false);
-  const watch = useStayWatch(page);
+  const tracking = useStayTracking(page);
   const stay = stayOf(day);
   const stops = day.destinations ?? [];
   const stopIndex = tonightIndexOf(day, stops);
@@ -57,7 +57,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
     openOptions: () => setChoosing(true),
     findHotels: () => setSearching(true),
     trackPrice: () =>
-      watch ? void pushOnce(`/search/price-tracking/${watch.id}`) : setTracking(true),
+      tracking ? void pushOnce(`/search/price-tracking/${tracking.id}`) : setTracking(true),
   });
   return (
     <NightCard
@@ -81,7 +81,7 @@ export function OvernightStay({ page }: { page: DayPage }) {
               <Button
                 small
                 kind={kinds[style]}
-                title={id === 'track_price' && watch ? t('flight_tracking.tracking') : label}
+                title={id === 'track_price' && tracking ? t('flight_tracking.tracking') : label}
                 onPress={run}
               />
             </View>

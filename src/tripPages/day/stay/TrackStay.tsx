@@ -17,7 +17,7 @@ type Props = {
   onClose: () => void;
 };
 
-/** Watches what the hotel of a night costs, for all nights that are spent there. */
+/** Tracks what the hotel of a night costs, for all nights that are spent there. */
 export function TrackStay({ page, hotelName, visible, onClose }: Props) {
   const { location_for_sleep: bed } = page.day;
   const { destination = hotelName, checkInDate = '', checkOutDate = '' } = tripSearch(page);

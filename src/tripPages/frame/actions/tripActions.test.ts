@@ -27,13 +27,13 @@ test.each<[string, ActionPage, pill: string, menu: string]>([
     'one’s own trip',
     pageOf('user_trip', true, {}),
     '(like) film posters copy share modify search documents expenses',
-    'film posters copy share modify search documents expenses watches save',
+    'film posters copy share modify search documents expenses trackings save',
   ],
   [
     'a day of it',
     pageOf('user_trip', true, {}, day),
     '(like) film posters copy share modify search documents expenses transport',
-    'film posters copy share modify search documents expenses watches save transport',
+    'film posters copy share modify search documents expenses trackings save transport',
   ],
   [
     'the shared trip of somebody else, with a poster',

@@ -16,7 +16,7 @@ import { postersAction, seePostersAction } from './postersAction';
 import { searchAction } from './searchAction';
 import { shareAction } from './shareAction';
 import { transportAction } from './transportAction';
-import { watchesAction } from './watchesAction';
+import { trackingsAction } from './trackingsAction';
 
 const saving = {
   label: ({ saving }: ActionPage) =>
@@ -63,7 +63,7 @@ export const tripActions: readonly Action<ActionPage>[] = [
     label: () => realCostTexts.t('trip_expenses.title'),
     press: ({ trip }) => trip && openExpenses(trip),
   },
-  watchesAction,
+  trackingsAction,
   {
     ...saving,
     key: 'save',

@@ -1,0 +1,49 @@
+const {
+  withGradleProperties,
+  withProjectBuildGradle,
+  withSettingsGradle,
+} = require('expo/config-plugins');
+
+/** Checking a release needs more than twice what the template gives. */
+const MEMORY = '-Xmx4096m -XX:MaxMetaspaceSize=1536m';
+
+const withMemory = (config) =>
+  withGradleProperties(config, (mod) => {
+    const memory = mod.modResults.find(({ key }) => key === 'org.gradle.jvmargs');
+    if (!memory) throw new Error('gradle.properties no longer says how much memory Gradle has');
+    memory.value = MEMORY;
+    return mod;
+  });
+
+const PLUGINS = '\nplugins {\n';
+const JAVA = '  id("org.gradle.toolchains.foojay-resolver-convention") version "1.0.0"\n';
+
+/** React Native compiles with Java 17. Where there is only a newer one, Gradle fetches it. */
+const withJava17 = (config) =>
+  withSettingsGradle(config, (mod) => {
+    const { contents } = mod.modResults;
+    if (contents.includes(JAVA)) return mod;
+    if (!contents.includes(PLUGINS)) throw new Error('settings.gradle no longer lists its plugins');
+    mod.modResults.contents = contents.replace(PLUGINS, PLUGINS + JAVA);
+    return mod;
+  });
+
+/** Push notifications bring version 5, with which React Native fails at its first request. */
+const OKHTTP = `
+allprojects {
+  configurations.configureEach {
+    exclude group: 'com.squareup.okhttp3', module: 'okhttp-jvm'
+    resolutionStrategy.eachDependency {
+      if (requested.group == 'com.squareup.okhttp3') useVersion '4.12.0'
+    }
+  }
+}
+`;
+
+const withOneOkHttp = (config) =>
+  withProjectBuildGradle(config, (mod) => {
+    if (!mod.modResults.contents.includes(OKHTTP)) mod.modResults.contents += OKHTTP;
+    return mod;
+  });
+
+module.exports = (config) => withOneOkHttp(withJava17(withMemory(config)));

@@ -1,0 +1,43 @@
+import type { TimedItem } from './orderDay';
+
+/** So long between two visits, in minutes, and the day has a hole. */
+export const hole = 180;
+const longestPause = 120;
+const rounds = 4;
+/** No day begins later for that. */
+const lateMorning = 600;
+
+type Visit = Pick<TimedItem<unknown>, 'from' | 'to' | 'windows'>;
+
+const gapBefore = (visits: Visit[], at: number) => visits[at]!.from - visits[at - 1]!.to;
+
+/** The longest time between two things that a day has planned. */
+export const longestGap = (visits: Visit[]): number =>
+  Math.max(0, ...visits.slice(1).map((_, at) => gapBefore(visits, at + 1)));
+
+function latest({ from, to, windows }: Visit): number {
+  const window = windows.find(([open, close]) => open <= from && to <= close);
+  return window ? window[1] - (to - from) : from;
+}
+
+/** The same visits in the same order; where there is a hole, those before it wait a little longer. */
+export function spread<V extends Visit>(given: V[]): V[] {
+  if (longestGap(given) < hole) return given;
+  const visits = [...given];
+  const first = visits[0]!;
+  if (gapBefore(visits, 1) >= hole && first.from < lateMorning) {
+    const from = Math.min(lateMorning, latest(first));
+    visits[0] = { ...first, from, to: from + first.to - first.from };
+  }
+  for (let round = 0; round < rounds; round += 1) {
+    for (let at = visits.length - 2; at > 0; at -= 1) {
+      const visit = visits[at]!;
+      const [before, after] = [gapBefore(visits, at), gapBefore(visits, at + 1)];
+      if (after <= longestPause || after <= before) continue;
+      const later = Math.floor((after - before) / 10) * 5;
+      const from = Math.min(visit.from + later, latest(visit));
+      visits[at] = { ...visit, from, to: from + visit.to - visit.from };
+    }
+  }
+  return visits;
+}

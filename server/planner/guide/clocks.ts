@@ -1,0 +1,23 @@
+import type { DayFrame } from './openHours';
+
+/** Hours that the clocks of a zone are ahead of UTC. */
+export function clockOffset(timeZone: string, at: Date): number {
+  const parts = new Intl.DateTimeFormat('en-GB', {
+    timeZone,
+    hour: 'numeric',
+    minute: 'numeric',
+    day: 'numeric',
+    hourCycle: 'h23',
+  }).formatToParts(at);
+  const value = (type: string) => Number(parts.find((part) => part.type === type)?.value);
+  const hours = value('hour') - at.getUTCHours() + value('minute') / 60;
+  const days = value('day') - at.getUTCDate();
+  // The last of a month is the day before the first.
+  return hours + 24 * (Math.abs(days) > 1 ? -Math.sign(days) : days);
+}
+
+/** Minutes that clocks in one zone are ahead of those in another on a day. */
+export function clocksAhead(there: string, here: string, { date, monthDay }: DayFrame): number {
+  const noon = new Date(`${date ?? `2025-${monthDay}`}T12:00Z`);
+  return Math.round((clockOffset(there, noon) - clockOffset(here, noon)) * 60);
+}

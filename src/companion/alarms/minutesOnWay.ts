@@ -1,0 +1,18 @@
+import { metresBetween } from '@/trips/facts/position';
+import type { ScheduledVisit } from '@/trips/timing/daySchedule';
+import { estimateLegSeconds, legModeOf } from '@/trips/timing/legEstimates';
+
+/**
+ * How long the way takes, as the navigator tells whoever is led there: without the time that the plan
+ * has to spare. A short way is walked also on a day that goes by bus.
+ */
+export function minutesOnWay(
+  { from, stop, travelMinutes, isWayKnown }: ScheduledVisit,
+  dayMode: string | null | undefined,
+): number {
+  const metres = metresBetween(from, stop);
+  if (!isWayKnown || Number.isNaN(metres) || stop.planned?.way) return travelMinutes;
+  const mode = legModeOf(metres, dayMode);
+  const led = estimateLegSeconds(from, stop, mode === 'TRANSIT' ? 'WALKING' : mode);
+  return Math.min(travelMinutes, Math.round(led / 60));
+}

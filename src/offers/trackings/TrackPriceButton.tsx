@@ -1,0 +1,53 @@
+import { useEffect, useState } from 'react';
+
+import { useAuth } from '@/core/session/useAuth';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
+import { Button } from '@/core/ui/Button';
+import { pushOnce } from '@/core/ui/pushOnce';
+
+import { priceTrackings } from './priceTrackings';
+import type { NewTracking } from './trackingCalls';
+import { trackPrice } from './trackPrice';
+import { trackTexts } from './trackTexts';
+import { trackingFor } from './trackingFor';
+
+type Props = {
+  wish: NewTracking;
+  /** What is tracked, read out where several such buttons stand in a list. */
+  about: string;
+  title?: string;
+};
+
+/** Tracks the price of an offer, and then leads to its tracking. */
+export function TrackPriceButton({ wish, about, title }: Props) {
+  const t = useTexts(trackTexts, commonTexts);
+  const tracking = useStore(priceTrackings.store, ({ trackings }) => trackingFor(trackings, wish));
+  const [busy, setBusy] = useState(false);
+  const { user } = useAuth();
+  useEffect(() => void priceTrackings.loadFirst(), [user?.id]);
+
+  const track = async () => {
+    setBusy(true);
+    await trackPrice(wish);
+    setBusy(false);
+  };
+  const words = tracking
+    ? t('flight_tracking.tracking')
+    : (title ?? t('flight_tracking.track_price'));
+  return (
+    <Button
+      wide
+      small
+      kind="secondary"
+      icon={tracking ? 'check' : 'trending-down'}
+      title={words}
+      label={t('common.labelled', { label: words, text: about })}
+      busy={busy}
+      onPress={() =>
+        tracking ? void pushOnce(`/search/price-tracking/${tracking.id}`) : void track()
+      }
+    />
+  );
+}

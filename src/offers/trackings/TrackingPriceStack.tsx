@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useLocale } from '@/core/texts/useTexts';
+import { space, type textSize } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import type { PriceTracking } from '@/records/priceTracking';
+
+import { trackingRow } from './trackingRow';
+
+type Props = {
+  tracking: PriceTracking;
+  /** Where it stands on its line. */
+  align?: 'start' | 'end';
+  size?: keyof typeof textSize;
+};
+
+/** What a tracked thing costs now: for one person, or for a room and night, and in all. */
+export function TrackingPriceStack({ tracking, align = 'end', size = 'body' }: Props) {
+  const { price, unit, subline } = trackingRow(useLocale(), tracking);
+  const isPriced = tracking.current_price !== null;
+  const side = align === 'end' ? 'flex-end' : 'flex-start';
+  return (
+    <View style={{ alignItems: side }}>
+      <View style={[styles.line, { justifyContent: side }]}>
+        <Text size={size} weight="bold" color={isPriced ? 'text' : 'textSecondary'}>
+          {price}
+        </Text>
+        {isPriced && !!unit && (
+          <Text size="caption" color="textSecondary">
+            {unit}
+          </Text>
+        )}
+      </View>
+      {!!subline && (
+        <Text size="caption" color="textSecondary">
+          {subline}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.xs },
+});

@@ -1,0 +1,27 @@
+import type { PriceTracking } from '@/records/priceTracking';
+
+import type { NewTracking } from './trackingCalls';
+
+/** What tells one tracked offer from another. */
+const MARKS = {
+  flight: ['depart_date', 'return_date', 'adults', 'children_ages', 'flight_numbers'],
+  hotel: ['hotel_id', 'checkin', 'checkout', 'rooms', 'adults', 'children_ages', 'room_name'],
+  cruise: ['sailing_id'],
+};
+
+const marksOf = (tracking: PriceTracking | NewTracking): string =>
+  [
+    tracking.kind,
+    ...MARKS[tracking.kind].map((name) => (tracking as Record<string, unknown>)[name] ?? ''),
+  ]
+    .map(String)
+    .join('|');
+
+/** The tracking that follows this very offer already, for the same people. */
+export function trackingFor(
+  trackings: PriceTracking[],
+  wish: NewTracking,
+): PriceTracking | undefined {
+  const marks = marksOf(wish);
+  return trackings.find((tracking) => marksOf(tracking) === marks);
+}

@@ -1,0 +1,104 @@
+import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
+import type { HotelOffer, HotelRoom, HotelSearchParams } from '@/records/hotelOffer';
+import type { CruiseTracking, PriceTracking } from '@/records/priceTracking';
+
+import { trackingBookingUrl, trackingLinks } from './bookTracking';
+import { flightToTrack, hotelToTrack } from './offersToTrack';
+import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
+import { roomMatchesPin, trackingPin } from './trackingPin';
+
+const tracking = (more: object) =>
+  ({ id: 1, kind: 'flight', currency: 'EUR', ...more }) as PriceTracking;
+
+test.each([
+  [{ flight_numbers: ['TP1', 'LH22'] }, 'TP1 · LH22'],
+  [{ flight_numbers: [] }, ''],
+  [{ kind: 'hotel', room_name: 'Double', board: '' }, 'Double'],
+  [{ kind: 'cruise', cabin_category: 'balcony' }, 'Balcony'],
+  [{ kind: 'cruise', cabin_category: '' }, ''],
+])('%j trackings %j', (more, pin) => {
+  expect(trackingPin('en', tracking(more))).toBe(pin);
+});
+
+test.each([
+  [{ room_name: ' double ', board: '' }, true],
+  [{ room_name: 'Double', board: 'BREAKFAST' }, true],
+  [{ room_name: 'Double', board: 'Room only' }, false],
+  [{ room_name: 'Doppelzimmer', board: '' }, false],
+  [{ room_name: '', board: 'Breakfast' }, false],
+])('a room is found again by what the hotel calls it: %j', (pin, isIt) => {
+  const room = { name: 'Doppelzimmer', name_original: 'Double', board: 'Breakfast' };
+  expect(roomMatchesPin(room, pin)).toBe(isIt);
+});
+
+test('each photo is shown once, those of the room first', () => {
+  const hotel = { thumbnail: 'a', photos: ['c', ...'defghijk'] } as HotelOffer;
+  const room = { name: '', photos: ['a', 'b'] } as HotelRoom;
+  expect(hotelOfferPhotos(hotel, room).join('')).toBe('abcdefgh');
+  expect(offerPhotos({ photos: [''], thumbnail: 'a' })).toEqual(['a']);
+  expect(roomFromSummary({ price: 120 })).toBeNull();
+});
+
+const OWN = 'https://www.carnival.example/book';
+test.each([
+  ['its own site', { booking_url: OWN }, OWN],
+  ['the latest offer', { last_offer_summary: { booking_url: OWN } }, OWN],
+  ['the page of the ship', { product_url: OWN }, OWN],
+  ['another line', { booking_url: 'https://princess.example/', product_url: OWN }, null],
+  ['a name that ends alike', { booking_url: 'https://notcarnival.example/' }, null],
+  ['somebody before the host', { booking_url: 'https://carnival.example@x.example/' }, null],
+])('a cruise is booked with its line alone: %s', (_, more, url) => {
+  const cruise = tracking({ kind: 'cruise', sailing_id: 'carnival:1', ...more }) as CruiseTracking;
+  expect(trackingBookingUrl(cruise)).toBe(url);
+});
+
+const referred = { enabled: true, camref: 'cam1' };
+function partnerPage(more: object): URLSearchParams | null {
+  const [link] = trackingLinks(tracking(more), { enabled: true, expedia: referred });
+  return link ? new URL(new URL(link.url).searchParams.get('landingPage')!).searchParams : null;
+}
+
+test('a partner is asked for what is tracked', () => {
+  const itineraries = [{ departure: { iataCode: 'ORY' } }];
+  const flight = {
+    origin: 'Paris',
+    destination: 'Rome (FCO)',
+    last_offer_summary: { itineraries },
+  };
+  const found = partnerPage({ ...flight, depart_date: '2027-01-05', one_way: true, adults: 0 });
+  expect(found?.get('leg1')).toBe('from:ORY,to:FCO,departure:01/05/2027TANYT');
+  expect(found?.get('passengers')).toMatch(/^adults:1,/);
+  expect(partnerPage(flight)).toBeNull();
+
+  const hotel = { kind: 'hotel', hotel_name: 'Borges', checkin: '2027-01-05', rooms: 2, adults: 3 };
+  const stay = partnerPage({ ...hotel, checkout: '2027-01-07', children_ages: [4] });
+  expect(Object.fromEntries(stay!)).toMatchObject({ rooms: '2', adults: '3', childrenAges: '4' });
+  expect(partnerPage(hotel)).toBeNull();
+});
+
+test('a found offer is tracked for the people who were searched for', () => {
+  const end = (iataCode: string) => ({ iataCode, at: '2027-01-05T10:00' });
+  const segment = { carrierCode: 'tp', number: '1 2', departure: end('CDG'), arrival: end('LIS') };
+  const itineraries = [{ duration: 'PT2H', segments: [{ ...segment, duration: 'PT2H' }] }];
+  const offer = { itineraries, price: { total: 300, currency: 'EUR' } } as FlightOffer;
+  const search = {
+    start_date: '2027-01-05',
+    end_date: '2027-01-09',
+    adults: 2,
+    children_ages: '5',
+  };
+  const flight = flightToTrack(offer, search as FlightSearchParams);
+  expect(flight).toMatchObject({
+    ...{ flight_numbers: ['TP12'], origin_iata: 'CDG', destination_iata: 'LIS', one_way: true },
+    ...{ adults: 2, children_ages: [5], initial_price: 300, currency: 'EUR' },
+  });
+  expect(flight).not.toHaveProperty('return_date');
+
+  const room_configs = '[{"adults":2,"children":[4]},{"adults":1,"children":[]}]';
+  const offers = [{ id: '1', price: { total: 600, currency: 'EUR' } }];
+  const hotel = { hotelId: 'h1', name: 'Borges', photos: [], offers };
+  const stay = { room_configs, city: 'Lisbon' } as HotelSearchParams;
+  expect(hotelToTrack(hotel, stay)).toMatchObject({
+    ...{ adults: 3, rooms: 2, children_ages: [4], initial_price: 600, destination: 'Lisbon' },
+  });
+});

@@ -1,4 +1,0 @@
-import { workerCalls } from '../browser/workerCalls';
-
-/** The speech engine in the browser: both hearing and speaking happen in it. Only the browser's adapters import this file. */
-export const askSpeechWorker = workerCalls('/speechWorker.js');

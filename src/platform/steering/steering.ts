@@ -1,0 +1,2 @@
+// A phone is steered by whoever holds it.
+export {};

@@ -1,0 +1,33 @@
+import type { ComponentType } from 'react';
+
+import type { DayCardPage } from '@/trips/cardPage.types';
+import type { OwnPlace } from '@/trips/edits/placeEdit.types';
+import type { PlaceModeKey } from '@/trips/edits/placeSheet';
+import { rowIdsOf } from '@/trips/facts/dayStay';
+
+import { PinModeForm } from '@/pins/views/PinModeForm';
+import { HotelForm } from './HotelForm';
+import { PlaceForm } from './PlaceForm';
+import type { Placing } from './placing';
+
+export interface ModeProps {
+  page: DayCardPage;
+  placing: Placing;
+  /** The traveller goes to press the place on the map, and comes back to what was entered. */
+  onPick: (draft: Pick<OwnPlace, 'name' | 'icon_key' | 'note'>) => void;
+  onClose: () => void;
+}
+
+interface PlaceMode {
+  key: PlaceModeKey;
+  when: (placing: Placing) => boolean;
+  View: ComponentType<ModeProps>;
+}
+
+/** What a traveller can make of a place. Stops and stays share a form, which keeps what was typed. */
+export const placeModes: PlaceMode[] = [
+  { key: 'pin', when: ({ at }) => !!at, View: PinModeForm },
+  { key: 'stop', when: () => true, View: PlaceForm },
+  { key: 'stay', when: ({ night }) => !!night, View: PlaceForm },
+  { key: 'hotel', when: ({ night }) => !!night && !!rowIdsOf(night.stop).length, View: HotelForm },
+];

@@ -1,0 +1,15 @@
+import type { CommandArgs } from '@/records/voiceCommand';
+
+/** The pages of the app that can be asked for, as `sentences/pageRows.json` names them. */
+export const ASKED_PAGES = [
+  'prices',
+  'bookings',
+  'documents',
+  'picture',
+  'phrase',
+  'safety',
+] as const;
+export type AskedPage = (typeof ASKED_PAGES)[number];
+
+export const askedPage = ({ page }: CommandArgs): AskedPage | undefined =>
+  ASKED_PAGES.find((name) => name === page);

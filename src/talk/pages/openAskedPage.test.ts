@@ -1,0 +1,62 @@
+import { router } from 'expo-router';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { documentsSheet } from '@/papers/documents/openDocuments';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
+import { localToday } from '@/trips/facts/tripDates';
+import pageRows from '@/sentences/pageRows.json';
+
+import { askedPage } from '../commands/askedPages';
+import { saveTrip } from '../offline/savedTrips.testkit';
+import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+const context = { userId: '7', language: 'fr-FR' };
+async function ask(text: string) {
+  jest.mocked(router.push).mockClear();
+  await clock.advance(1000);
+  const { match, mode } = await matchCommandHybrid(text, context);
+  const result = await executeCommandHybrid(match, mode, context);
+  expect(result.success).toBe(true);
+  return jest.mocked(router.push).mock.calls.flat()[0];
+}
+
+test('every page that is understood can be opened', () => {
+  expect(pageRows.filter(({ args }) => !askedPage(args))).toEqual([]);
+});
+
+test.each([true, false])(
+  'pages of the app open without the backend (online: %s)',
+  async (reachable) => {
+    // It would answer no request.
+    scriptBackend();
+    setNetwork({ connected: reachable, reachable });
+    expect(await ask('Montre mes prix suivis')).toBe('/search/price-tracking');
+    expect(await ask('Montre mes réservations')).toBe('/bookings');
+    expect(await ask('Traduis une photo')).toBe('/picture-translate');
+    expect(await ask('Comment dit-on merci en japonais ?')).toEqual({
+      pathname: '/live-translate',
+      // No assistant is there to translate at once.
+      params: { user: 'fr', other: 'ja', say: 'merci', keyboard: 'user' },
+    });
+  },
+);
+
+test('papers are those of the next trip', async () => {
+  setNetwork({ connected: false, reachable: false });
+  await session.start();
+  await session.signIn('token', { id: 7 } as never);
+  await saveTrip({ id: 3, name: 'Rome', from_date: '2200-06-08' }, [[]]);
+  await ask('Ouvre mes documents');
+  expect(documentsSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
+});
+
+test('on the way, who needs a doctor finds the numbers, and "this trip" is that one', async () => {
+  const trip = { id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 };
+  await saveTrip({ ...trip, safety_alert: { status: 'completed' } }, [[]]);
+  expect(await ask('Ich brauche einen Arzt')).toBe('/user-trip/4?at=safety');
+  expect(await ask('Öffne diese Reise')).toBe('/user-trip/4');
+});

@@ -1,0 +1,86 @@
+import { modelManager } from '@/assistant/modelManager';
+import { languageNamed } from '@/core/languages/languageNamed';
+import { getCurrentLocale } from '@/core/texts/texts';
+import { openDocuments } from '@/papers/documents/openDocuments';
+import type { CommandMatch } from '@/records/voiceCommand';
+
+import { argumentText } from '../commands/argumentText';
+import { type AskedPage, askedPage } from '../commands/askedPages';
+import type { CommandContext, CommandResult } from '../commands/command.types';
+import { openScreen } from '../commands/openScreen';
+import { failed, refused } from '../commands/results';
+import { spokenLanguage } from '../commands/searchUserTrips';
+import { loginRequiredResult } from '../commands/voiceFailure';
+import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
+import { findOwnTripId } from '../ownTrip/ownTrips';
+
+type Opener = (
+  match: CommandMatch,
+  context: CommandContext,
+  isOnline: boolean,
+) => CommandResult | Promise<CommandResult | null>;
+
+const screen =
+  (path: string): Opener =>
+  ({ command }) =>
+    openScreen(command, path);
+
+/** Those of the trip that was named, else of the one under way or the next. */
+const documents: Opener = async ({ command, args }, context, isOnline) => {
+  if (!context.userId) return loginRequiredResult(command);
+  try {
+    const trip = await findOwnTripId(argumentText(args.region), context, isOnline);
+    const { keptDocuments } = await import('@/papers/documents/keptDocuments');
+    // Papers may be on the phone without their trip.
+    const kept = isOnline || args.region ? [] : await keptDocuments.trips();
+    const id = trip && (!kept.length || kept.includes(trip)) ? trip : kept[0];
+    if (!id) return refused(command, 'common.voice_cmd_no_matching_trips');
+    openDocuments({ id });
+    return { success: true, command };
+  } catch (error) {
+    return failed(command, error, 'common.voice_cmd_search_trips_failed');
+  }
+};
+
+/** "How do you say thank you in Japanese?" Without an assistant, the words wait in the field. */
+const phrase: Opener = async ({ command, args }, { language }) => {
+  const path = '/live-translate';
+  const user = spokenLanguage(language) ?? getCurrentLocale();
+  const other = languageNamed(argumentText(args.into));
+  if (!other || other === user) return openScreen(command, path);
+  await modelManager.initialize();
+  const navigationParams = {
+    ...{ user, other, say: argumentText(args.say) },
+    ...(modelManager.getState().activeModel === 'none' && { keyboard: 'user' }),
+  };
+  return { ...openScreen(command, path, navigationParams), navigationParams };
+};
+
+/** The card of the trip under way that has the numbers to call. Without one, the question is answered. */
+const safety: Opener = async ({ command }, context, isOnline) => {
+  if (!context.userId) return null;
+  const own = await findOwnDay(dateOfReference('today'), context, isOnline).catch(() => null);
+  if (own?.trip.ref.type !== 'user_trip') return null;
+  const { id, safety_alert, peace_of_mind_enabled } = own.trip.bundle.trip;
+  const hasCard = safety_alert?.status === 'completed' || (isOnline && peace_of_mind_enabled);
+  return hasCard ? openScreen(command, `/user-trip/${id}?at=safety`) : null;
+};
+
+const OPENERS: Record<AskedPage, Opener> = {
+  prices: screen('/search/price-tracking'),
+  bookings: screen('/bookings'),
+  picture: screen('/picture-translate'),
+  documents,
+  phrase,
+  safety,
+};
+
+/** Opens the page that was asked for, with or without a network. Null for any other request. */
+export async function openAskedPage(
+  match: CommandMatch,
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<CommandResult | null> {
+  const page = askedPage(match.args ?? {});
+  return page ? OPENERS[page](match, context, isOnline) : null;
+}

@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { BottomSheet } from '@/core/ui/BottomSheet';
+import { dialog } from '@/core/ui/dialog';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { priceTrackings } from '@/offers/trackings/priceTrackings';
+import type { NewTracking } from '@/offers/trackings/trackingCalls';
+import { trackingLabel } from '@/offers/trackings/trackingLabel';
+import { trackingPin } from '@/offers/trackings/trackingPin';
+import { trackedOfferTexts } from '@/offers/trackings/trackedOfferTexts';
+import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
+import { createFlightForm } from '@/search/forms/createFlightForm';
+import { createHotelForm } from '@/search/forms/createHotelForm';
+
+import { addTexts } from './addTexts';
+import { TrackFlightForm } from './TrackFlightForm';
+import { TrackHotelForm } from './TrackHotelForm';
+import { useTracker, type Tracker } from './useTracker';
+import { flightValuesOf, hotelValuesOf } from './formValues';
+
+type Editable = FlightTracking | HotelTracking;
+
+type Props = {
+  /** Null while the sheet is closed. */
+  tracking: Editable | null;
+  onClose: () => void;
+  /** The tracking follows something else now. */
+  onChanged?: () => void;
+};
+
+/** Changes what a tracking is about. It stays as it is until one of today's offers is picked. */
+export function EditTrackingSheet({ tracking, onClose, onChanged }: Props) {
+  const t = useTexts(commonTexts);
+  return (
+    <BottomSheet
+      visible={!!tracking}
+      title={t('common.edit')}
+      onClose={onClose}
+      variant="fullscreen"
+      scroll={false}
+      padded={false}
+    >
+      {tracking && <EditForm key={tracking.id} {...{ tracking, onClose, onChanged }} />}
+    </BottomSheet>
+  );
+}
+
+function EditForm({ tracking, onClose, onChanged }: Props & { tracking: Editable }) {
+  const t = useTexts(addTexts);
+  const tracker = useTracker<NewTracking>(async ({ kind: _kind, ...change }, isHere) => {
+    try {
+      await priceTrackings.change(tracking.id, change);
+      onChanged?.();
+      if (isHere()) onClose();
+    } catch (error) {
+      dialog.notice(t('flight_tracking.save_failed'), getNetworkErrorMessage(error));
+    }
+  });
+  return tracking.kind === 'hotel' ? (
+    <EditHotel tracking={tracking} tracker={tracker} />
+  ) : (
+    <EditFlight tracking={tracking} tracker={tracker} />
+  );
+}
+
+type FormProps<T> = { tracking: T; tracker: Tracker<NewTracking> };
+
+function EditFlight({ tracking, tracker }: FormProps<FlightTracking>) {
+  const [form] = useState(() => createFlightForm(flightValuesOf(tracking)));
+  return (
+    <TrackFlightForm
+      form={form}
+      tracker={tracker}
+      cabinClass={tracking.cabin_class}
+      above={<Present tracking={tracking} />}
+    />
+  );
+}
+
+function EditHotel({ tracking, tracker }: FormProps<HotelTracking>) {
+  const [form] = useState(() => createHotelForm(hotelValuesOf(tracking)));
+  return (
+    <TrackHotelForm
+      form={form}
+      tracker={tracker}
+      isWanted={({ hotelId }) => hotelId === tracking.hotel_id}
+      above={<Present tracking={tracking} />}
+    />
+  );
+}
+
+/** What the tracking follows, and how that is changed. */
+function Present({ tracking }: { tracking: Editable }) {
+  const t = useTexts(addTexts, trackedOfferTexts);
+  const locale = useLocale();
+  const any = tracking.kind === 'hotel' ? 'trip_trackings.any_room' : 'trip_trackings.any_fare';
+  return (
+    <View style={{ gap: space.xs }}>
+      <Text weight="bold">{trackingLabel(locale, tracking)}</Text>
+      <Text>
+        {t('trip_trackings.watching', { offer: trackingPin(locale, tracking) || t(any) })}
+      </Text>
+      <Text size="small" color="textSecondary">
+        {t('trip_trackings.search_note')}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,133 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { commonTexts } from '@/core/texts/commonTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Badge } from '@/core/ui/Badge';
+import { Card } from '@/core/ui/Card';
+import { Icon } from '@/core/ui/Icon';
+import { IconButton } from '@/core/ui/IconButton';
+import { PhotoStrip } from '@/core/ui/photos/PhotoStrip';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { radius, space, touch } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { useColors } from '@/core/ui/useColors';
+import { trackingPhotos } from '@/offers/trackings/offerPhotos';
+import { KIND_ICONS } from '@/offers/trackings/trackingKinds';
+import { TrackingPriceStack } from '@/offers/trackings/TrackingPriceStack';
+import { trackingRow } from '@/offers/trackings/trackingRow';
+import type { PriceTracking } from '@/records/priceTracking';
+
+import { AdviceBadge } from './AdviceBadge';
+import { askToStop } from './askToStop';
+import { listTexts } from './listTexts';
+import { PriceTrend } from './PriceTrend';
+import { trackingTexts } from './trackingTexts';
+
+type Props = {
+  tracking: PriceTracking;
+  onPhotoPress?: (photos: string[], index: number) => void;
+  onEdit?: () => void;
+  /** The way back from its page leads to the card of this trip. */
+  tripId?: number;
+};
+
+/** One tracked price: what it is now, how it has moved, and whether to book. */
+export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId }: Props) {
+  const t = useTexts(trackingTexts, listTexts, commonTexts);
+  const locale = useLocale();
+  const { colors } = useColors();
+  const { title, dates, pin, price, unit, issue } = trackingRow(locale, tracking);
+  const { id, kind, outdated, current_price: known } = tracking;
+  const isAsked = kind === 'cruise' && known === null && !outdated && !issue;
+  const stop = t('flight_tracking.stop');
+  const edit = t('common.edit');
+  const page = `/search/price-tracking/${id}` as const;
+  return (
+    <Card padded={false} style={outdated && styles.outdated}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={[title, dates, price, unit].filter(Boolean).join(', ')}
+        onPress={() => void pushOnce(tripId ? `${page}?focusTrip=${tripId}` : page)}
+        style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      >
+        <View style={styles.head}>
+          <View style={[styles.mark, { backgroundColor: colors.primaryLight }]}>
+            <Icon name={KIND_ICONS[kind]} size={20} color="primary" />
+          </View>
+          <View style={[styles.words, !!onEdit && styles.besideEdit]}>
+            <Text weight="bold" numberOfLines={3}>
+              {title}
+            </Text>
+            <Text size="small" color="textSecondary">
+              {dates}
+            </Text>
+            {!!pin && (
+              <Text size="small" color="textSecondary" numberOfLines={1}>
+                {pin}
+              </Text>
+            )}
+          </View>
+        </View>
+        <View style={styles.foot}>
+          <View style={styles.words}>
+            <TrackingPriceStack tracking={tracking} align="start" size="title" />
+          </View>
+          {outdated ? (
+            <Badge text={t('price_tracking.outdated')} />
+          ) : (
+            <AdviceBadge tracking={tracking} />
+          )}
+        </View>
+        <PriceTrend tracking={tracking} />
+        {(issue || isAsked) && (
+          <Text size="small" color={issue ? 'errorText' : 'textSecondary'}>
+            {issue ? issue.message : t('cruise.finding_price_hint')}
+          </Text>
+        )}
+      </Pressable>
+      <PhotoStrip
+        name={title}
+        photos={trackingPhotos(tracking)}
+        onPress={onPhotoPress}
+        style={styles.photos}
+      />
+      <View style={styles.stop}>
+        {onEdit && (
+          <IconButton
+            icon="edit"
+            size={20}
+            color="textSecondary"
+            label={t('common.labelled', { label: edit, text: title })}
+            onPress={onEdit}
+          />
+        )}
+        <IconButton
+          icon="close"
+          size={20}
+          color="textSecondary"
+          label={t('common.labelled', { label: stop, text: title })}
+          onPress={() => askToStop(tracking)}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  outdated: { opacity: 0.6 },
+  card: { gap: space.m, padding: space.l },
+  pressed: { opacity: 0.85 },
+  photos: { paddingHorizontal: space.l, paddingBottom: space.l },
+  head: { flexDirection: 'row', gap: space.m, paddingEnd: touch - space.s },
+  mark: {
+    width: 36,
+    height: 36,
+    borderRadius: radius.m,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  words: { flex: 1, minWidth: 0 },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  besideEdit: { paddingEnd: touch },
+  stop: { position: 'absolute', top: space.xs, end: space.xs, flexDirection: 'row' },
+});

@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { timeAgo } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { clock } from '@/platform/clock/clock';
+
+import { listTexts } from './listTexts';
+import type { useTrackingList } from './useTrackingList';
+
+type Props = { list: ReturnType<typeof useTrackingList> };
+
+/** How many trackings there are and may be, how old their prices, and why they are no newer. */
+export function TrackingListHead({ list }: Props) {
+  const t = useTexts(listTexts);
+  const locale = useLocale();
+  const { used, limit, trackings, checkedAt, error, loading, refresh } = list;
+  const facts = [
+    limit !== null &&
+      t('flight_tracking.count_of_limit', { used: used ?? trackings.length, limit }),
+    checkedAt !== null &&
+      t('price_tracking.checked', { time: timeAgo(locale, checkedAt, clock.now()) }),
+  ].filter(Boolean);
+  if (!error && !facts.length) return null;
+  return (
+    <View style={styles.head}>
+      {!!facts.length && (
+        <Text size="small" color="textSecondary">
+          {facts.join(' · ')}
+        </Text>
+      )}
+      {!!error && (
+        <ErrorNotice
+          text={getNetworkErrorMessage(error)}
+          onRetry={() => void refresh()}
+          busy={loading}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ head: { gap: space.s } });

@@ -1,0 +1,35 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import { groupTrackingsForSheet } from '@/offers/trackings/groupTrackings';
+import { fetchTrackingComparisons } from '@/offers/trackings/trackingCalls';
+import { usePriceTracking } from '@/offers/trackings/usePriceTracking';
+import type { PriceTracking, TrackingComparisonGroup } from '@/records/priceTracking';
+
+/** When the backend last looked for prices. Null where nobody knows. */
+function lastCheck(trackings: PriceTracking[]): number | null {
+  const checks = trackings.flatMap(({ last_polled_at: at }) => Date.parse(at ?? '') || []);
+  return checks.length ? Math.max(...checks) : null;
+}
+
+/** All tracked prices, looked up each time the screen comes to the front. */
+export function useTrackingList() {
+  const { refresh: load, ...list } = usePriceTracking();
+  const { online } = useNetworkState();
+  const [groups, setGroups] = useState<TrackingComparisonGroup[]>([]);
+
+  const refresh = useCallback(async () => {
+    // Without a network, the flights of one route stay together.
+    const compare = async () => online && setGroups(await fetchTrackingComparisons());
+    await Promise.all([load(), compare()]);
+  }, [load, online]);
+  useFocusEffect(useCallback(() => void refresh(), [refresh]));
+
+  return {
+    ...list,
+    refresh,
+    entries: groupTrackingsForSheet(list.trackings, groups),
+    checkedAt: lastCheck(list.trackings),
+  };
+}
