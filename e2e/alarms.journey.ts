@@ -2,6 +2,7 @@ import { addStop } from './addStop';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
+import { say } from './say';
 import { type Sample, signInAs } from './signInAs';
 
 const HOUR = 3_600_000;
@@ -117,11 +118,12 @@ const clockIn = (timeZone: string, at: number) =>
 journey(
   'a train to London leaves by the clock of Paris, and the evening there goes by its own',
   async (phone) => {
+    await signInAs(phone, 'marta');
+    await phone.open();
     const wish = '1 day in Paris, then 2 days in London, from 9 December 2026';
     await phone.type('Where would you like to go?', wish);
     await phone.press('Plan Trip');
-    await phone.press('Add to My Trips');
-    await phone.press('View Trip');
+    await phone.press('I Agree & Continue');
     await phone.press('More actions');
     await phone.press('Save for offline use');
     await saveTrip(phone);
@@ -130,7 +132,6 @@ journey(
     await phone.letPass(19.5 * HOUR);
     await phone.open('/my-trips');
     await phone.until('the day is armed', async () => (await armed(phone)).length > 2);
-    await phone.offline();
     const [train, ...inLondon] = (await armed(phone)).sort((a, b) => a.at! - b.at!);
     const leadMs = 15 * 60_000;
     const rings = [train, ...inLondon].map(({ title, at }, i) => {
@@ -138,8 +139,12 @@ journey(
       return title === `Leave by ${clockIn(zone, at! + leadMs)}`;
     });
     if (rings.includes(false)) throw new Error(JSON.stringify([train, ...inLondon]));
+    await phone.press('Voice');
+    await say(phone, 'What’s the next stop?');
+    await phone.see(/London St Pancras International at 10:40.* 09:25/);
+    await phone.offline();
     await phone.set.advance(train.at! - (await phone.page.evaluate(() => Date.now())));
-    await phone.see('Leave by 09:30');
+    await phone.see('Leave by 09:25');
     await phone.screenshot('train to London');
   },
   { timezoneId: 'Europe/Paris' },

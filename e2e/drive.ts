@@ -6,6 +6,8 @@ import type { Phone } from './phone';
 const FIX_SECONDS = 2;
 const SPEED = 13;
 const PACE = 40;
+/** So many fixes go to the phone at once: what a busy machine takes long for doesn't hang. */
+const STRETCH = 20;
 
 /** The streets that the backend leads along. */
 export async function streetsBetween(
@@ -61,6 +63,12 @@ export function missedTurn(line: Position[], turn: number, metres: number): Posi
   return { latitude: on('latitude'), longitude: on('longitude') };
 }
 
+async function follow(phone: Phone, track: TrackPoint[], pace = PACE): Promise<void> {
+  // The last fix of each stretch tells the next one how fast it goes.
+  for (let at = 0; at < track.length; at += STRETCH)
+    await phone.set.drive(track.slice(Math.max(0, at - 1), at + STRETCH), pace);
+}
+
 /** Where the open navigation leads. */
 function goalOf(phone: Phone): Position {
   const { searchParams } = new URL(phone.page.url());
@@ -82,7 +90,7 @@ export async function takeTheCar(phone: Phone): Promise<void> {
 export async function driveThere(phone: Phone, from: Position): Promise<Position> {
   const goal = goalOf(phone);
   const way = [...(await streetsBetween(phone, from, goal)), goal];
-  await phone.set.drive(fixesAlong(way, SPEED), PACE);
+  await follow(phone, fixesAlong(way, SPEED));
   await phone.see('You have arrived');
   return goal;
 }
@@ -99,15 +107,15 @@ export async function driveWithMissedTurn(
   const way = await streetsBetween(phone, from, goal);
   const turn = firstTurn(way, after);
   const said = (await phone.set.spoken()).length;
-  await phone.set.drive(fixesAlong(way.slice(0, turn + 1), SPEED), PACE);
+  await follow(phone, fixesAlong(way.slice(0, turn + 1), SPEED));
   await phone.screenshot(`${picture} on the way`);
   const beyond = missedTurn(way, turn, 230);
-  await phone.set.drive(fixesAlong([way[turn], beyond], SPEED), PACE / 8);
+  await follow(phone, fixesAlong([way[turn], beyond], SPEED), PACE / 8);
   await phone.until('a new way is told', async () =>
     (await phone.set.spoken()).slice(said).some(({ text }) => /^You have left/.test(text)),
   );
   await phone.screenshot(`${picture} new way`);
   const back = [...(await streetsBetween(phone, beyond, goal)), goal];
-  await phone.set.drive(fixesAlong(back, SPEED), PACE);
+  await follow(phone, fixesAlong(back, SPEED));
   await phone.see('You have arrived');
 }

@@ -7,9 +7,8 @@ journey('twelve days in Italy fly by, and each stop is named once', async (phone
   await phone.type('Where would you like to go?', '12 days in Italy');
   await phone.press('Plan Trip');
   await phone.see(/^Day 12: /);
-  await phone.press('Fly along the route');
-  await phone.see('Overview');
   await noteStops(phone);
+  await phone.press('Fly along the route');
   await phone.press('Pause');
   const paused = await notedStops(phone);
   await phone.set.advance(60_000);
@@ -36,9 +35,9 @@ journey('a cruise sails between its ports, and a day flies by without a network'
   await signInAs(phone, 'ines');
   await phone.open('/my-trips');
   await phone.page.getByRole('button', { name: 'View Trip' }).last().click();
+  await noteStops(phone);
   await phone.press('Fly along the route');
   await phone.see('Overview');
-  await noteStops(phone);
   await phone.screenshot('film of a cruise');
   await phone.set.advance(60_000);
   await phone.see('4 / 4');

@@ -6,7 +6,8 @@ import type { Browser } from 'playwright-core';
 import { startServer } from '../server/startServer';
 import { browserForm } from '../tools/lib/browserForm.mjs';
 import { launchBrowser } from '../tools/lib/phoneBrowser.mjs';
-import { CHAPTER_SECONDS, PATIENCE, type Phone } from './phone';
+import { inTime } from './inTime';
+import { CHAPTER_SECONDS, type Phone } from './phone';
 import { type PhoneOptions, Phones } from './phones';
 
 interface JourneyOptions extends PhoneOptions {
@@ -15,6 +16,9 @@ interface JourneyOptions extends PhoneOptions {
   /** Errors in the browser's console that this journey provokes. */
   expectedErrors?: RegExp[];
 }
+
+const send = globalThis.fetch;
+globalThis.fetch = (...call) => inTime(`an answer from ${String(call[0])}`, send(...call));
 
 let browser: Promise<Browser> | undefined;
 after(async () => (await browser)?.close());
@@ -28,7 +32,8 @@ export function journey(
   body: (phone: Phone) => Promise<void>,
   { plansOnCall = false, expectedErrors = [], ...options }: JourneyOptions = {},
 ): void {
-  test(name, { timeout: 10 * PATIENCE }, async () => {
+  // As a whole it may take as long as the machine needs: each of its steps ends in time.
+  test(name, async () => {
     browser ??= launchBrowser();
     const data = mkdtempSync(join(tmpdir(), 'velmora-journey-'));
     const web = process.env.WEB ?? (await browserForm());
@@ -48,8 +53,8 @@ export function journey(
       if (errors.length) console.error(errors.join('\n'));
       throw error;
     } finally {
-      await phones.close();
-      await server.close();
+      await inTime('the phones to close', phones.close());
+      await inTime('the backend to close', server.close());
       rmSync(data, { recursive: true, force: true });
     }
   });

@@ -129,8 +129,9 @@ journey(
     await phone.see('Still missing: some photos');
     await phone.screenshot('offline photos missing');
     await phone.behave();
-    await phone.offline();
-    await phone.online();
+    // It may have tried again in vain meanwhile, and then waits for minutes: not after a new start.
+    await phone.open(path);
+    await openMenu(phone, 'Saved for offline use');
     await phone.see(/^Saved for offline ·/);
   },
   { expectedErrors: [/ERR_|status of 5/] },
@@ -147,7 +148,7 @@ journey('new dates show at once, and later without a network too', async (phone)
   const { path } = await otherPhone(phone);
   await phone.open(path);
   await openMenu(phone, 'Save for offline use');
-  // Whoever has left the trip learns of a failure from its card.
+  // Whoever has left the trip is told of a failure, and finds it on its card too.
   await phone.tell('misbehave', { match: '^/users/\\d+/user_trip_preferences/', hold: true });
   await phone.press('Download the trip');
   await phone.press('Close');
@@ -155,7 +156,8 @@ journey('new dates show at once, and later without a network too', async (phone)
   await phone.press('My Trips');
   await letStore(phone, 1);
   await phone.behave();
-  await phone.see('Saving didn’t finish');
+  await phone.see(/^Couldn’t save/);
+  await phone.press('OK');
   await letStore(phone, 5000);
   await phone.press('Saving didn’t finish');
   await saveTrip(phone);

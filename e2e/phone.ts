@@ -2,11 +2,10 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
 import type { PhoneSteering } from '../src/platform/steering/steering.web';
+import { PATIENCE } from './inTime';
 import type { PhoneOptions, Phones } from './phones';
 
 const SHOTS = join(__dirname, '../build/shots');
-/** Only a failure waits as long as this, so that a busy machine is none. */
-export const PATIENCE = 120_000;
 /** The pace of a backend that plans on call: far longer than any journey takes. */
 export const CHAPTER_SECONDS = 3600;
 /** In this time the app asks anew for whatever it follows. */

@@ -1,6 +1,7 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { newPhone } from '../tools/lib/phoneBrowser.mjs';
-import { NO_APP, PATIENCE, Phone, tellBackend } from './phone';
+import { PATIENCE, inTime } from './inTime';
+import { NO_APP, Phone, tellBackend } from './phone';
 
 /** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
 const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
@@ -48,6 +49,9 @@ export class Phones {
     context.setDefaultTimeout(PATIENCE);
     await context.addInitScript({ content: moveDate(this.#ahead) });
     const page = await context.newPage();
+    // All else that one asks of a page ends by itself.
+    const evaluate = page.evaluate.bind(page) as (...given: unknown[]) => Promise<never>;
+    page.evaluate = (...given: unknown[]) => inTime('the page to answer', evaluate(...given));
     this.#watch(page);
     const phone = new Phone(page, this.address, this);
     this.all.push(phone);

@@ -34,7 +34,10 @@ journey(
     await phone.press('Send');
     const numbers = phone.page.getByText('Portugal: police 112, ambulance 112');
     await phone.until('the numbers to call are in sight', async () => {
-      const box = await numbers.last().boundingBox({ timeout: 1000 }).catch(() => null);
+      const box = await numbers
+        .last()
+        .boundingBox({ timeout: 1000 })
+        .catch(() => null);
       return !!box && box.y > 0 && box.y + box.height < phone.page.viewportSize()!.height;
     });
     await phone.screenshot('numbers to call');

@@ -75,7 +75,6 @@ async function bookWhatFell(phone: Phone): Promise<{ reference: string; paid: nu
   await phone.see(/% below start$/);
   const told = sumIn(await shown(phone, /^\D+\d+ total$/));
   await phone.screenshot('whole trip cheaper');
-  await phone.press('Book Now');
   await phone.press('Book now (live price)');
   await phone.see('Select a room');
   await phone.press('Book Now');
@@ -183,9 +182,9 @@ const stopsOfDay = (phone: Phone): Promise<string[]> =>
     .evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!.split(': ')[1]));
 
 async function stopsOfFilm(phone: Phone): Promise<string[]> {
+  await noteStops(phone);
   await phone.press('Fly along the route');
   await phone.see('Pause');
-  await noteStops(phone);
   await phone.set.advance(90_000);
   await phone.see('Play');
   await phone.screenshot('whole trip film');

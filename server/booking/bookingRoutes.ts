@@ -5,7 +5,7 @@ import type { Account, Call, ServerEnv } from '../core/backend';
 import { fullAccount, idParam, jsonBody, textField, todayOf, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { isDate } from '../core/dates';
-import { bookingsOf, type Kind } from './bookings';
+import { bookingsOf, type Kind, type NewBooking } from './bookings';
 import { soldOffersOf } from './soldOffers';
 
 /** What is booked and paid in the app. Each booking is charged by the backend's own price. */
@@ -35,9 +35,31 @@ function offerOf(call: Call, body: Fields) {
 
 function peopleOf(call: Call, list: unknown, fields: string[]): Fields[] {
   const people = Array.isArray(list) ? (list as Fields[]) : [];
-  const isNamed = (one: Fields) => fields.every((name) => textField(one, name).trim());
+  const isNamed = (one: Fields | null) =>
+    one && fields.every((name) => textField(one, name).trim());
   if (!people.length || !people.every(isNamed)) throw refuse(call, 'booking_wrong_people');
   return people;
+}
+
+/** What tells one purchase from another: friends may take the same flight. */
+const purchaseOf = (offerId: string, people: Fields[]) =>
+  JSON.stringify([
+    offerId,
+    ...people
+      .map((one) =>
+        ['given_name', 'family_name', 'born_on']
+          .map((name) => textField(one, name).trim().toLowerCase())
+          .join(' '),
+      )
+      .sort(),
+  ]);
+
+/** From the second phone on, the same purchase goes on where it is. */
+function begin<K extends Kind>(call: Call, userId: number, kind: K, about: NewBooking<K>) {
+  const answer = bookingsOf(call.get('backend')).begin(userId, kind, about);
+  if (answer.booking.status === 'booked')
+    throw new Refusal(409, 'This is booked already', { error_code: 'already_booked' });
+  return call.json(answer);
 }
 
 bookingRoutes.post('/flight_bookings', async (call) => {
@@ -56,8 +78,8 @@ bookingRoutes.post('/flight_bookings', async (call) => {
     destination: segments.at(-1)!.arrival.iataCode,
     departing_at: segments[0]!.departure.at,
   }));
-  const about = { ...price, offer_summary: { slices } };
-  return call.json(bookingsOf(call.get('backend')).begin(id, 'flight', about));
+  const purchase = purchaseOf(textField(body, 'offer_id'), people);
+  return begin(call, id, 'flight', { ...price, offer_summary: { slices }, purchase });
 });
 
 bookingRoutes.post('/hotel_bookings', async (call) => {
@@ -65,7 +87,7 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
   const body = await jsonBody(call);
   const { flight, price, refundable, hotelId } = offerOf(call, body);
   if (flight) throw refuse(call, 'offer_expired');
-  peopleOf(call, body.guests, ['given_name', 'family_name', 'email']);
+  const people = peopleOf(call, body.guests, ['given_name', 'family_name', 'email']);
   const occupancy = Number(body.occupancy);
   if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse(call, 'booking_wrong_people');
   const about = {
@@ -73,8 +95,9 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
     hotel_summary: body.hotel_summary as HotelSummary,
     refundable,
     hotelId,
+    purchase: purchaseOf(textField(body, 'offer_id'), people),
   };
-  return call.json(bookingsOf(call.get('backend')).begin(id, 'hotel', about));
+  return begin(call, id, 'hotel', about);
 });
 
 for (const kind of ['flight', 'hotel'] satisfies Kind[]) {

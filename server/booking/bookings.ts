@@ -6,10 +6,16 @@ import { sleepAnywhere, sleepWhereBooked } from './bookedNights';
 import { cardCompanyOf } from './cardCompany';
 
 export interface Bookings {
-  flight: FlightBooking;
-  hotel: HotelBooking & { refundable?: boolean; hotelId?: number };
+  flight: FlightBooking & Purchase;
+  hotel: HotelBooking & Purchase & { refundable?: boolean; hotelId?: number };
 }
 export type Kind = keyof Bookings;
+export type NewBooking<K extends Kind> = Omit<Bookings[K], 'id' | 'status' | 'created_at'>;
+
+interface Purchase {
+  /** The same for the same offer and travellers. */
+  purchase?: string;
+}
 
 interface Row {
   doc: string;
@@ -44,6 +50,11 @@ export const bookingsOf = stateOf((backend: Backend) => {
     return isPaid ? { ...booking, status: 'paid' } : booking;
   }
 
+  const rowsOf = (userId: number, kind: Kind) =>
+    database.all<Row>(
+      'SELECT doc, secret FROM bookings WHERE user_id = ? AND kind = ? ORDER BY id DESC',
+      ...[userId, kind],
+    );
   const rowOf = (userId: number, kind: Kind, id: number) =>
     database.get<Row>(
       'SELECT doc, secret FROM bookings WHERE id = ? AND user_id = ? AND kind = ?',
@@ -52,18 +63,17 @@ export const bookingsOf = stateOf((backend: Backend) => {
 
   return {
     ofUser: <K extends Kind>(userId: number, kind: K): Bookings[K][] =>
-      database
-        .all<Row>(
-          'SELECT doc, secret FROM bookings WHERE user_id = ? AND kind = ? ORDER BY id DESC',
-          ...[userId, kind],
-        )
-        .map((row) => read<K>(row)),
+      rowsOf(userId, kind).map((row) => read<K>(row)),
 
-    begin<K extends Kind>(
-      userId: number,
-      kind: K,
-      about: Omit<Bookings[K], 'id' | 'status' | 'created_at'>,
-    ) {
+    /** Goes on with the same purchase, unless that came to nothing or was cancelled. */
+    begin<K extends Kind>(userId: number, kind: K, about: NewBooking<K>) {
+      const before = rowsOf(userId, kind)
+        .map((row) => ({ booking: read<K>(row), client_secret: row.secret }))
+        .find(
+          ({ booking: { purchase, status } }) =>
+            purchase === about.purchase && status !== 'failed' && status !== 'cancelled',
+        );
+      if (before) return before;
       const secret = cards.open(about.total_amount, about.currency);
       const booking = {
         ...about,

@@ -21,10 +21,11 @@ test('only who may book does, for as many as the price is for, and gets the mone
     const { flights } = await adam.get(`/flights/search?${search}`);
     const offer = (flights as FlightOffer[]).find(({ source }) => source === 'DUFFEL')!;
 
-    const book = async (phone: typeof adam, passengers: object[], offer_id = offer.id) =>
+    const book = async (phone: typeof adam, passengers: (object | null)[], offer_id = offer.id) =>
       (await phone.call('POST', '/flight_bookings', { offer_id, passengers })).status;
     expect(await book(maya, [ann, ann])).toBe(403);
     expect(await book(adam, [ann])).toBe(422);
+    expect(await book(adam, [ann, null])).toBe(422);
     expect(await book(adam, [ann, { ...ann, born_on: '1990-13-45' }])).toBe(422);
     expect(await book(adam, [ann, ann], 'another')).toBe(422);
 
@@ -32,17 +33,24 @@ test('only who may book does, for as many as the price is for, and gets the mone
       offer_id: offer.id,
       passengers: [ann, ann],
     });
+    // The same on a second phone, and a friend's on the same flight.
+    const again = { offer_id: offer.id, passengers: [{ ...ann, phone_number: '2' }, ann] };
+    expect((await adam.post('/flight_bookings', again)).client_secret).toBe(client_secret);
+    const friends = { offer_id: offer.id, passengers: [ann, { ...ann, given_name: 'Eve' }] };
+    expect((await adam.post('/flight_bookings', friends)).booking.id).not.toBe(booking.id);
     const path = `/flight_bookings/${booking.id}`;
     await adam.post(`/card_payments/${client_secret}/charge`);
-    const statusNow = async () => (await adam.get('/flight_bookings')).bookings[0].status;
+    const statusNow = async () => (await adam.get('/flight_bookings')).bookings.at(-1).status;
     expect(await statusNow()).toBe('paid');
     expect((await maya.call('POST', `${path}/confirm`)).status).toBe(404);
     const confirmed = await adam.post(`${path}/confirm`);
     expect(await adam.post(`${path}/confirm`)).toEqual(confirmed);
+    expect(await book(adam, [ann, ann])).toBe(409);
 
     const { booking: cancelled } = await adam.post(`${path}/cancel`);
     expect(cancelled).toMatchObject({ status: 'cancelled', refund_amount: offer.price.total });
     expect((await adam.call('POST', `${path}/confirm`)).status).toBe(410);
+    expect(await book(adam, [ann, ann])).toBe(200);
   } finally {
     await server.close();
   }

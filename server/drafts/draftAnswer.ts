@@ -24,6 +24,7 @@ function stopAnswer(stop: TripStop, type: string): DraftStop {
     latitude: stop.latitude,
     longitude: stop.longitude,
     address: formatted_address ?? undefined,
+    city: stop.city ?? undefined,
     region: stop.region ?? undefined,
     region_context: stop.region_context ?? undefined,
     stop_kind: stop_kind ?? undefined,

@@ -7,6 +7,7 @@ import {
 } from '../../src/records/tripExpense';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { sentDocument } from '../documents/tripDocumentRoutes';
 import { tripDocumentsOf } from '../documents/tripDocuments';
@@ -73,7 +74,7 @@ expenseRoutes.get(EXPENSES, (call) => {
   return call.json(answer);
 });
 
-expenseRoutes.post(EXPENSES, async (call) => {
+expenseRoutes.post(EXPENSES, once, async (call) => {
   const { id } = ownTrip(call);
   const created = (expense: StoredExpense) => call.json({ expense: answerFor(call, expense) }, 201);
   if (!call.req.header('Content-Type')?.startsWith('multipart/form-data')) {

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { Trip } from '../../src/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf, wordsFor } from '../core/caller';
+import { once } from '../core/once';
 import { Refusal } from '../core/refusal';
 import { bookingsIn, documentsOf, type StoredDocument } from '../documents/documents';
 import { longestRequest, refusalOf } from '../planner/planTrip';
@@ -51,13 +52,13 @@ function readable(text: string): string {
 
 const wordsOf = (name: string) => name.replace(/\.\w{1,5}$/, '').replace(/[-_+./]+/g, ' ');
 
-importRoutes.post('/trips/import_text', async (call) => {
+importRoutes.post('/trips/import_text', once, async (call) => {
   const text = textField(await jsonBody(call), 'text');
   return planFrom(call, text, { documents: bookingsIn(text, todayOf(call)) });
 });
 
 /** Plans from what the phone has read of the page, or from the words of the link. Fetches nothing. */
-importRoutes.post('/trips/import_url', async (call) => {
+importRoutes.post('/trips/import_url', once, async (call) => {
   const body = await jsonBody(call);
   const address = textField(body, 'url');
   const url = URL.canParse(address) ? new URL(address) : null;
@@ -94,7 +95,7 @@ async function planFromPhotos(call: Call) {
 }
 
 /** Takes one file as JSON, or several photos as a form. Only texts are read, of others the names. */
-importRoutes.post('/trips/import', async (call) => {
+importRoutes.post('/trips/import', once, async (call) => {
   if (call.req.header('Content-Type')?.startsWith('multipart/')) return planFromPhotos(call);
   const body = await jsonBody(call);
   const [file_name, type, data] = ['file_name', 'file_type', 'file_data'].map((field) =>

@@ -34,6 +34,7 @@ const requests = (city: string) => [
   `${city} from 3 to 8 February`,
   `${city} from 22 to 28 December with kids`,
   `${city} 12 to 21 July`,
+  `4 days in ${city}, no stairs`,
 ];
 
 const clock = (text: string) => Number(text.slice(0, 2)) * 60 + Number(text.slice(3, 5));
@@ -154,6 +155,18 @@ describe.each(cities)('%s', (name) => {
       return fed.length < Math.floor(daysOf(trip).length / 2);
     });
     expect(hungry.map(({ query }) => query)).toEqual([]);
+  });
+
+  test('leaves no hole of three hours in a day', () => {
+    const whole = plans.filter(({ query }) => /^4 days in [^,]+(?:, no stairs)?$/.test(query));
+    const holes = eachDay(whole, ({ details }) => {
+      const times = [...details!.matchAll(/<strong>(\d\d:\d\d)–(\d\d:\d\d)/g)];
+      return times.slice(1).flatMap(([, from], at) => {
+        const end = times[at]![2]!;
+        return clock(from!) - clock(end) >= 180 ? [`${end} to ${from}`] : [];
+      });
+    });
+    expect(holes).toEqual([]);
   });
 
   test('changes with children, art, budget and pace', () => {
@@ -333,6 +346,51 @@ test('who eats no meat is sent where the guide knows that they can eat', () => {
   expect(tables('4 days in Vienna, vegetarian')).toEqual([]);
   expect(tables('3 days in Singapore, vegetarian')).toContain('Komala Vilas');
   expect(daysOf(plan('3 days in Rome, no allergies'))[0]!.details).not.toContain('allergies');
+});
+
+const tableNames = (day: PlannedDay) =>
+  visited(day).flatMap((stop) => (placeOf(stop).type === 'restaurant' ? [stop.name!] : []));
+
+test.each([
+  ['4 days in Lisbon, allergic to shellfish', /Ramiro/, 'your allergies'],
+  ['4 days in Lisbon, I don’t eat seafood', /Ramiro/, 'what you don’t eat'],
+  ['4 days in Prague, gluten-free', /U Fleků|U Zlatého/, 'gluten-free'],
+  ['4 days in Amsterdam, vegetarian', /Van Dobben/, 'without meat'],
+])('%s: no table that lives from it, and a word on each day with one', (query, wrong, note) => {
+  const fed = daysOf(plan(query)).filter((day) => tableNames(day).length > 0);
+  expect(fed.length).toBeGreaterThan(0);
+  expect(fed.flatMap(tableNames).filter((name) => wrong.test(name))).toEqual([]);
+  expect(fed.filter(({ details }) => !details!.includes(note))).toEqual([]);
+});
+
+test.each([
+  // Over the date line one lands the next day, or before one has left.
+  ['3 days in San Francisco, then 3 days in Seoul', 3, 'the next day at 15:35', 4, 995],
+  ['3 days in Seoul, then 3 days in San Francisco', 3, 'arrive at 07:35', 3, 540],
+  ['2 days in Paris and 2 days in London', 2, 'arrive at 10:40', 2, 690],
+])('%s: nothing is seen before one is there', (query, journey, lands, next, earliest) => {
+  const days = daysOf(plan(query));
+  expect(days[journey]!.details).toContain(lands);
+  const [first] = visits(days[next]!);
+  expect(first!.from).toBeGreaterThanOrEqual(earliest);
+});
+
+test('what the plan keeps of a request, and what it leaves to the traveller', () => {
+  const days = daysOf(plan('4 days in Lisbon, late start, a rental car and a cooking class'));
+  expect(days[0]!.details).toMatch(/without a rental car.*Classes, tours/);
+  expect(days.flatMap(visits).filter(({ from }) => from < 630)).toEqual([]);
+  expect(daysOf(plan('3 days in Lisbon, no rental car'))[0]!.details).not.toContain('rental');
+});
+
+test.each([
+  ['3 days in Cairo, no stairs', 'Pyramids of Giza and the Sphinx', 'climb: Citadel'],
+  ['3 days in Beijing with my grandmother', 'Forbidden City', 'climb: Jingshan'],
+  ['3 days in Dubai, no stairs', 'Burj Khalifa', 'step-free'],
+])('%s: what can be seen is seen, and the rest has its reason', (query, name, reason) => {
+  const trip = plan(query);
+  expect(stopsOf(trip).map((stop) => stop.name)).toContain(name);
+  expect(daysOf(trip)[0]!.details).toContain(reason);
+  expect(daysOf(trip).filter(({ details }) => details!.includes('vouch for'))).toEqual([]);
 });
 
 test.each(['es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar'])(

@@ -72,7 +72,9 @@ export function planTrip(request: PlanRequest): PlanResult {
     (note) => !first.details?.includes(escapeHtml(note)),
   );
   const missing = (wish.missing ?? []).map((each) => words.say(each, {}));
-  const notes = [...(budget ? [budget] : []), ...diets, ...missing].map((note) => `<p>${escapeHtml(note)}</p>`);
+  const notes = [...(budget ? [budget] : []), ...diets, ...missing].map(
+    (note) => `<p>${escapeHtml(note)}</p>`,
+  );
   first.details = notes.join('') + first.details;
   if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
   const names = tripNames(wish, legs);

@@ -7,6 +7,7 @@ import { Refusal } from '../core/refusal';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
+import { readAges } from '../planner/reading/readAges';
 import { readParty } from '../planner/reading/readParty';
 import { plainText } from '../planner/words/plainText';
 import { dateOf } from './goingOn';
@@ -24,9 +25,11 @@ const dateFields: Partial<Record<string, [from: string, to: string]>> = {
 /** Who comes along, as far as it is said. The forms know what is usual. */
 function peopleOf(text: string): CommandArgs {
   const { adults, kids } = readParty(text, false, false);
+  const ages = readAges(text).slice(0, kids);
   return {
     ...(adults + kids > 1 && { no_of_adults: adults }),
     ...(kids > 0 && { no_of_kids: kids }),
+    ...(ages.length > 0 && { children_ages: ages }),
   };
 }
 

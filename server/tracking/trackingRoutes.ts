@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { TrackingListEnvelope } from '../../src/records/priceTracking';
 import type { Account, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, wholeNumber, wordsFor } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { currencyFor } from '../planner/guide/money';
 import { ownTripOf } from '../trips/tripAccess';
@@ -51,7 +52,7 @@ function askedFor(call: Call): { tripId: number | null; found: StoredTracking[] 
   return { tripId, found: tripId === null ? all : all.filter((one) => one.tripId === tripId) };
 }
 
-trackingRoutes.post('/price_trackings', async (call) => {
+trackingRoutes.post('/price_trackings', once, async (call) => {
   const body = await jsonBody(call);
   const account = refuseOverLimit(call);
   const tracking = trackings(call).add({

@@ -15,12 +15,16 @@ export interface TripTracking {
   tracked: TrackedFlight | TrackedStay;
 }
 
-const USUAL_AGE = 5;
+/** Of children, where nobody has written how old they are. */
+const USUAL_AGE = { flight: 5, hotel: 10 };
 const BEDS_IN_ROOM = 2;
 const BOOKED = ['document', 'booking'];
 
-function partyOf({ record }: StoredTrip) {
-  const children_ages = Array.from({ length: record.no_of_kids ?? 0 }, () => USUAL_AGE);
+function partyOf({ record }: StoredTrip, kind: keyof typeof USUAL_AGE) {
+  const children_ages = Array.from(
+    { length: record.no_of_kids ?? 0 },
+    (_, i) => record.children_ages?.[i] ?? USUAL_AGE[kind],
+  );
   return { adults: Math.max(1, record.no_of_adults ?? 1), children_ages };
 }
 
@@ -62,7 +66,7 @@ function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       ];
   return ways
     .filter(([, way]) => hasFlights(way))
-    .map(([slot, way]) => flight(slot, way, partyOf(trip)));
+    .map(([slot, way]) => flight(slot, way, partyOf(trip, 'flight')));
 }
 
 /** Where the trip sleeps in a known hotel, that one. Nights that are booked need no tracking. */
@@ -76,7 +80,7 @@ function hotelFor(city: string, { record }: StoredDay) {
 
 function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
   const days = tripsOf(backend).days(trip.id);
-  const party = partyOf(trip);
+  const party = partyOf(trip, 'hotel');
   const people = party.adults + party.children_ages.length;
   const stays = tripContext(backend, trip.id).stays ?? [];
   return stays.flatMap(({ city = '', checkin = '', checkout = '' }, i) => {

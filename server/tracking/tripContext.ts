@@ -36,7 +36,8 @@ const pointOf = (city: CityRecord | undefined) =>
 /** What the forms for a trip's trackings begin with. */
 export function tripContext(backend: Backend, tripId: number): TrackingTripContext {
   const trips = tripsOf(backend);
-  const { region, from_date, to_date, no_of_adults, no_of_kids } = trips.get(tripId)!.record;
+  const { region, from_date, to_date, no_of_adults, no_of_kids, children_ages } =
+    trips.get(tripId)!.record;
   const cities = trips.days(tripId).map(cityOfDay);
   const known = cities.filter((city) => city !== null);
   const [first, last] = [known[0], known.at(-1)];
@@ -52,5 +53,6 @@ export function tripContext(backend: Backend, tripId: number): TrackingTripConte
     stays: from_date ? staysOf(cities, from_date) : [],
     no_of_adults: no_of_adults ?? undefined,
     no_of_kids: no_of_kids ?? undefined,
+    children_ages,
   };
 }

@@ -4,6 +4,7 @@ import type { TripListItem, UserTrip } from '@/records/trip';
 import { adding } from '../core/adding';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wholeNumber } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { airportsNear } from '../offers/flights/airports';
 import { refusalOf } from '../planner/planTrip';
@@ -106,7 +107,7 @@ function originIn(body: Record<string, unknown>): string {
   return airportsNear({ lat: latitude, lng: longitude })[0]?.city ?? '';
 }
 
-tripTrackingRoutes.post('/trip_concierge_runs', async (call) => {
+tripTrackingRoutes.post('/trip_concierge_runs', once, async (call) => {
   const backend = call.get('backend');
   const account = signedIn(call);
   const body = await jsonBody(call);

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wordsFor } from '../core/caller';
+import { once } from '../core/once';
 import { Refusal } from '../core/refusal';
 import { refusalOf } from '../planner/planTrip';
 import { keepCopy } from './copyTrip';
@@ -12,7 +13,7 @@ import { tripsOf } from './trips';
 
 export const planRoutes = new Hono<ServerEnv>();
 
-planRoutes.post('/trips', async (call) => {
+planRoutes.post('/trips', once, async (call) => {
   const desk = deskOf(call.get('backend'));
   const body = await jsonBody(call);
   const query = textField(body, 'query');

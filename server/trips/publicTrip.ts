@@ -20,6 +20,7 @@ export function publicTrip(trip: Trip): Trip {
     price_trackings: _prices,
     tracking_setup: _tracking,
     post_plan: _run,
+    children_ages: _ages,
     arrival_from: _from,
     arrival_to: _to,
     departure_from: _back,

@@ -6,12 +6,12 @@ import { selectSpeechLanguage, useAudioLanguage } from './speechLanguage';
 
 afterEach(() => setLocale('en'));
 
-test('the speech language follows the app’s until the traveller chooses one', async () => {
+test('the speech language begins with the app’s, and changes by the traveller’s choice alone', async () => {
   setLocale('de');
   const { result } = await renderHook(useAudioLanguage);
   await waitFor(() => expect(result.current.selectedLanguage).toBe('de'));
   await act(async () => setLocale('ko'));
-  expect(result.current.speechLanguage).toBe('ko-KR');
+  expect(result.current.speechLanguage).toBe('de-DE');
   await act(() => selectSpeechLanguage('fr'));
   await act(async () => setLocale('ar'));
   expect(result.current.selectedLanguage).toBe('fr');

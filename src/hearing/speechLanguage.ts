@@ -2,48 +2,48 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
 import { useStore } from '@/core/tools/useStore';
 import { isLocaleSupported, SPEECH_TAGS } from '@/core/texts/locales';
-import { useLocale } from '@/core/texts/useTexts';
+import { getCurrentLocale } from '@/core/texts/texts';
 
 const stored = storedValue<string>({
   key: 'audio_command_language',
   read: (value) => (typeof value === 'string' && value ? value : null),
 });
 
-/** The language that the traveller has chosen to speak to the app, if any. */
-const chosen = createStateStore<{ language: string | null; loaded: boolean }>(
-  { language: null, loaded: false },
+/** The language that the traveller speaks to the app, once it is known. */
+const spoken = createStateStore<{ language: string | null }>(
+  { language: null },
   { name: 'SpeechLanguage' },
 );
 let loading: Promise<void> | null = null;
 
+/** It begins with the app's, and stays when that changes: people read and speak different ones. */
 async function load(): Promise<void> {
-  let language: string | null = null;
   try {
-    language = await stored.get();
+    const language = await stored.get();
+    if (spoken.state.language) return;
+    if (language) spoken.setState({ language });
+    else await selectSpeechLanguage(getCurrentLocale());
   } catch (error) {
     console.warn('Error loading cached audio language:', error);
+    if (!spoken.state.language) spoken.setState({ language: getCurrentLocale() });
   }
-  if (!chosen.state.loaded) chosen.setState({ language, loaded: true });
 }
 
 export async function selectSpeechLanguage(language: string): Promise<void> {
-  chosen.setState({ language, loaded: true });
+  spoken.setState({ language });
   await stored.set(language).catch((error) => console.warn('Error saving audio language:', error));
 }
 
 const subscribe = (listener: () => void) => {
   loading ??= load();
-  return chosen.subscribe(listener);
+  return spoken.subscribe(listener);
 };
 
 const tagOf = (language: string) =>
   isLocaleSupported(language) ? SPEECH_TAGS[language] : language;
 
-/** Unless the traveller has chosen one, it is the app's. */
 export function useAudioLanguage() {
-  const locale = useLocale();
-  const { language: own, loaded } = useStore({ subscribe, getState: chosen.getState });
-  const language = loaded ? (own ?? locale) : null;
+  const { language } = useStore({ subscribe, getState: spoken.getState });
   return {
     selectedLanguage: language,
     /** Such as "en-US"; undefined until it is known. */

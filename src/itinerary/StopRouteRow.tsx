@@ -72,7 +72,11 @@ export function StopRouteRow({
           label={t('pinned_place_rows.pinned_place_a11y')}
         />
       );
-    return stay ? <TonightBadge /> : <RouteBadge fill={fill} number={number} />;
+    return stay ? (
+      <TonightBadge located={stay.located} />
+    ) : (
+      <RouteBadge fill={fill} number={number} />
+    );
   };
   const line = subtitle();
   return (
@@ -85,7 +89,7 @@ export function StopRouteRow({
       <View style={styles.line}>
         <View style={styles.fill}>
           <Text weight="medium" numberOfLines={2}>
-            <Text weight="medium" color={stay ? 'primary' : 'textSecondary'}>
+            <Text weight="medium" color={stay?.located ? 'primary' : 'textSecondary'}>
               {t('common.labelled', { label: lead, text: '' })}
             </Text>
             {stop.name}

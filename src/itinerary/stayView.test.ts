@@ -29,7 +29,7 @@ test.each<[DayStay, string, string, string[]]>([
     ['use_my_own_hotel', 'other_options'],
   ],
   [{ source: 'constructor' }, 'Baixa', '', ['track_price', 'change']],
-  [{ source: 'owner' }, 'Baixa', '', []],
+  [{ source: 'owner' }, 'Baixa', '', ['track_price', 'change']],
 ])('what is shown of a stay: %j', (stay, row, chip, actions) => {
   const view = stayView(stay, { t: stayTexts.t, placeLine: 'Baixa', nights: { from: 2, to: 3 } })!;
   expect(view.rowSubtitle).toBe(row);

@@ -90,7 +90,7 @@ const BY_SOURCE: Record<string, Words> = {
   },
   traveler: { ...HOTEL, subtitle: 'stay.own_sub' },
   document: { ...HOTEL, subtitle: 'stay.own_document_sub' },
-  owner: { subtitle: null, actions: [] },
+  owner: { ...HOTEL, subtitle: null },
   suggested: {
     subtitle: 'stay.suggested_sub',
     actions: [

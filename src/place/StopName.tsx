@@ -7,6 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { RouteBadge, TonightBadge } from '@/itinerary/RouteBadge';
 import { stayTexts } from '@/itinerary/stayTexts';
 import { getMarkerColor } from '@/maps/view/getMarkerColor';
+import { stayOf } from '@/trips/facts/dayStay';
 
 import type { ShownStop } from './shownStop';
 
@@ -23,7 +24,7 @@ export function StopName({ stop, place }: ShownStop) {
       }
       style={styles.line}
     >
-      {place?.tonight && <TonightBadge />}
+      {place?.tonight && <TonightBadge located={stayOf(place.tonight)?.located !== false} />}
       {place && !place.tonight && (
         <RouteBadge fill={getMarkerColor(place.index, place.count)} number={place.number} />
       )}

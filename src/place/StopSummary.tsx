@@ -11,6 +11,7 @@ import type { ShownFrom } from './card/loadDetails';
 import { PlacePhotos } from './photos/PlacePhotos';
 import { stopCardTexts } from './stopCardTexts';
 import { type ShownStop, textOf } from './shownStop';
+import { StopAddress } from './StopAddress';
 import { StopFacts } from './StopFacts';
 import { StopName } from './StopName';
 
@@ -49,6 +50,7 @@ export function StopSummary({ onDetails, from, ...shown }: Props) {
         )}
       </View>
       <StopFacts {...shown} />
+      <StopAddress stop={stop} />
       <LateDetails brief {...shown} {...from}>
         <PlacePhotos strip photos={stop.photos_with_attribution} name={stop.name ?? ''} />
         {!!text && (

@@ -14,8 +14,10 @@ type Props = {
   subtitle: string;
   count?: number;
   onPress: () => void;
-  disabled: boolean;
-  /** Whether `children` are in sight below. Without it, a press leads elsewhere. */
+  disabled?: boolean;
+  /** At its end, where a press doesn't lead elsewhere. */
+  mark?: IconName;
+  /** Whether `children` are in sight below. */
   open?: boolean;
   children?: ReactNode;
 };
@@ -28,6 +30,7 @@ export function OptionCard({
   count = 0,
   onPress,
   disabled,
+  mark = 'chevron-forward',
   open,
   children,
 }: Props) {
@@ -46,7 +49,7 @@ export function OptionCard({
       </View>
       {count > 0 && <Badge kind="strong" text={count} />}
       <Icon
-        name={unfolds ? (open ? 'chevron-up' : 'chevron-down') : 'chevron-forward'}
+        name={unfolds ? (open ? 'chevron-up' : 'chevron-down') : mark}
         size={20}
         color="textLight"
       />

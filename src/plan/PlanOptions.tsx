@@ -4,6 +4,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { summarizeTags } from '@/trips/tags/focusTags';
 import { FocusTagsCategorySelector } from '@/trips/tags/FocusTagsCategorySelector';
 
+import { ForwardingTip } from './import/ForwardingTip';
 import { ImportCard } from './import/ImportCard';
 import { OptionCard } from './OptionCard';
 import { planTexts } from './planTexts';
@@ -54,6 +55,7 @@ export function PlanOptions({ form, roomy, retry }: Props) {
         onImport={form.importTrip}
         retry={retry}
       />
+      <ForwardingTip />
     </>
   );
 }

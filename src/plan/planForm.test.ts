@@ -95,15 +95,14 @@ test('what is written is kept until it is planned, and comes back beside a reque
   const answers = {
     [CREATE]: [201, { ...begun(3), state: 'planned' }],
     [HERE]: [200, {}],
+    [STATUS]: [200, planned],
   } as const;
   scriptBackend(answers);
   form.setQuery('Rome');
   await form.importTrip(async () => ({ trip_id: 7 }));
   await clock.advance(5000);
   expect(kept).toEqual(['Rome']);
-  console.log(JSON.stringify(form.store.getState()));
   await form.submit();
-  console.log(JSON.stringify(form.store.getState()));
   expect(kept).toEqual(['Rome', '']);
 
   const next = createPlanForm(() => undefined);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
-import { orStorageFull } from '@/core/client/networkErrors';
+import { getNetworkErrorMessage, isNetworkError } from '@/core/client/networkErrors';
 import { useAuth } from '@/core/session/useAuth';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
@@ -36,7 +36,9 @@ export function useAccountSettings() {
       await updateUser({ ...session.store.getState().user!, ...value });
     } catch (error) {
       console.warn('[profile] update failed:', error);
-      const reason = orStorageFull(error, profileTexts.t('profile.update_failed'));
+      const reason = isNetworkError(error)
+        ? profileTexts.t('profile.update_failed')
+        : getNetworkErrorMessage(error);
       if (isHere()) dialog.notice(commonTexts.t('common.error'), reason);
       return;
     } finally {

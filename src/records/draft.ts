@@ -14,6 +14,7 @@ export type DraftStop = {
   lat?: number | string | null;
   lng?: number | string | null;
   address?: string;
+  city?: string;
   region?: string;
   region_context?: string;
   stop_kind?: string;

@@ -203,4 +203,5 @@ export interface TrackingTripContext {
   stays?: { city: string; checkin: string; checkout: string }[];
   no_of_adults?: number | string;
   no_of_kids?: number | string;
+  children_ages?: number[] | null;
 }

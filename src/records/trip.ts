@@ -356,6 +356,8 @@ export interface Trip extends TripSharing {
   planned_reason?: string | null;
   no_of_adults?: number | null;
   no_of_kids?: number | null;
+  /** As far as the traveller has written how old the children are. */
+  children_ages?: number[] | null;
   focus_tags?: string[] | null;
   timezone?: string | null;
   country_codes?: string[] | null;

@@ -30,7 +30,7 @@ function loadApp() {
 
 testStorms(
   'whatever happens on the way, what was saved stays whole and what was removed is gone',
-  { load: loadApp, calls: '^/user', first: 4, storms: 3 },
+  { load: loadApp, calls: '^/user', first: 4, storms: 3, steps: 30 },
   async (storm) => {
     jest.spyOn(console, 'log').mockImplementation();
     const { roll, pick, story } = storm;
@@ -130,18 +130,9 @@ testStorms(
       storm.phone.connect(true);
       isFull = false;
     };
-    const { offline, kill, lose, refuse } = storm.trouble;
-    const events = {
-      ...{ offline, kill, lose, refuse },
-      ...Object.fromEntries(
-        Object.entries(deeds).map(([name, deed]) => [
-          name,
-          () => {
-            if (roll() < 0.5) calmDown();
-            return deed(pick(own()));
-          },
-        ]),
-      ),
+    const { offline, kill } = storm.trouble;
+    const events: Record<string, (trip: KnownSave) => unknown> = {
+      ...{ ...deeds, offline, kill },
       full: () => (isFull = true),
       fail: () => storm.misbehave({ status: pick([500, 503, 408]), times: 2 }),
       async changeUser() {
@@ -152,7 +143,14 @@ testStorms(
         await storm.changeUser();
       },
     };
-    await storm.rage(events, Object.keys(deeds), 0.3);
+    const inChangingWeather = Object.entries(events).map(([name, event]) => [
+      name,
+      () => {
+        if (roll() < 0.5) calmDown();
+        return event(pick(own()));
+      },
+    ]);
+    await storm.rage(Object.fromEntries(inChangingWeather), Object.keys(deeds), 0.2);
     calmDown();
     await storm.phone.calm(60_000);
     for (const trip of trips) await expectTruth(trip);

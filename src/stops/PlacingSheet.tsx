@@ -10,6 +10,7 @@ import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
 import { openPlaceSheet, usePlaceSheet } from '@/trips/edits/placeSheet';
+import { mayEditDay } from '@/trips/facts/mayEditDay';
 
 import { pinViewTexts } from '@/pins/views/pinViewTexts';
 import { type ModeProps, placeModes } from './placeModes';
@@ -20,15 +21,18 @@ import { placingWords } from './placingWords';
 /** What to make of a place on the map, or where on it a stop is. */
 export function PlacingSheet({ page }: Pick<ModeProps, 'page'>) {
   const t = useTexts(placeSheetTexts, pinViewTexts, ownPlaceTexts);
-  const { day, trip, isOwner, offline, toTop } = page;
+  const { day, trip, tripType, isOwner, offline, toTop } = page;
   const sheet = usePlaceSheet(day.id);
   const { user } = useAuth();
   const canSearchHotels = useNetworkState().online && !offline;
   const canAddPins = hasMinimumTier(user, getMinimumTierForFeature('custom_map_pins'));
-  const placing = isOwner ? placingOf(sheet, day, trip, { canAddPins, canSearchHotels }) : null;
+  const canEdit = isOwner || mayEditDay(day, trip, tripType, user?.id);
+  const placing = canEdit ? placingOf(sheet, day, trip, { canAddPins, canSearchHotels }) : null;
   const onClose = () => openPlaceSheet(day.id, null);
 
-  const modes = placing ? placeModes.filter(({ when }) => when(placing)) : [];
+  const modes = placeModes.filter(
+    ({ forOwner, when }) => placing && when(placing) && (isOwner || !forOwner),
+  );
   const shown = modes.find(({ key }) => key === placing?.mode);
   const [title, line] = placing ? placingWords(placing, day, t) : [''];
   const lacksHotels = !canSearchHotels && modes.some(({ key }) => key === 'hotel');

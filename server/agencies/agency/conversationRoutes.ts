@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { AgencyConversation, AgencyConversationItem, AgencyMessage } from '@/records/agency';
 import type { Account, Backend, Call, ServerEnv } from '../../core/backend';
 import { idParam, jsonBody, signedIn, textField, wordsFor } from '../../core/caller';
+import { once } from '../../core/once';
 import { notFound, Refusal } from '../../core/refusal';
 import { notificationsOf } from '../../notifications/notifications';
 import { refuseOverLimit } from '../../trips/tripLimit';
@@ -94,7 +95,7 @@ conversationRoutes.get(ONE, (call) => {
 
 const idIn = (value: unknown) => (Number.isInteger(value) ? (value as number) : null);
 
-conversationRoutes.post(LIST, async (call) => {
+conversationRoutes.post(LIST, once, async (call) => {
   const { id: accountId } = signedIn(call);
   const body = await jsonBody(call);
   const agency = agencyWith('id', body.agency_id);
@@ -116,7 +117,7 @@ conversationRoutes.post(LIST, async (call) => {
   return call.json({ ...headOf(conversation), last_message: { body: text }, unread: false }, 201);
 });
 
-conversationRoutes.post(`${ONE}/messages`, async (call) => {
+conversationRoutes.post(`${ONE}/messages`, once, async (call) => {
   const conversation = own(call);
   const text = readText(await jsonBody(call));
   const message = conversations(call).write(conversation.id, { from: 'traveler', body: text });

@@ -3,6 +3,7 @@ import type { GuidedTraveler, GuideDeparture } from '@/records/departure';
 import { accountsOf } from '../../accounts/accounts';
 import type { Call, ServerEnv } from '../../core/backend';
 import { fullAccount, idParam, jsonBody, signedIn, textField } from '../../core/caller';
+import { once } from '../../core/once';
 import { notFound, Refusal } from '../../core/refusal';
 import { notificationsOf } from '../../notifications/notifications';
 import { daysFromTo } from '../../planner/guide/calendar';
@@ -83,7 +84,7 @@ guideRoutes.get(LIST, (call) =>
   call.json({ departures: led(call).map((departure) => groupOf(call, departure)) }),
 );
 
-guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, async (call) => {
+guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, once, async (call) => {
   const account = fullAccount(call);
   const departure = led(call).find(({ id }) => id === idParam(call, 'id'));
   if (!departure) throw notFound('Departure');

@@ -58,6 +58,10 @@ const vatican = ['Vatican Museums and Sistine Chapel', "St Peter's Basilica"];
 /** What each request changes, or a part of why it doesn't. */
 const cases: [request: string, ...changes: string[]][] = [
   ['remove the Colosseum', '1 -Colosseum'],
+  ['replace the Capitoline Museums with something for the children', '1 +', '1 -Capitoline'],
+  ['Ersetze die Kapitolinischen Museen durch etwas für die Kinder', '1 +', '1 -Capitoline'],
+  ['カピトリーノ美術館を子供向けのものに変えて', '1 +', '1 -Capitoline'],
+  ['replace the Borghese Gallery with something for shopping', 'All that fits is in your plan'],
   ['Streiche das Colosseum und füge Appian Way hinzu', '1 -Colosseum', '4 +Appian Way'],
   ['Colosseumを削除', '1 -Colosseum'],
   ['删除Colosseum', '1 -Colosseum'],
@@ -121,6 +125,18 @@ test.each([
   ['zwei Tage früher', '2027-05-01'],
 ])('%s', (request, fromDate) => {
   expect(rome.ask(all + request).result).toMatchObject({ changes: { fromDate } });
+});
+
+test('a day is no longer called after what has left it, also where it begins with a journey', () => {
+  for (const [day, name] of [
+    [1, 'Colosseum'],
+    [5, 'Uffizi Gallery'],
+  ] as const) {
+    expect(rome.days[day - 1]!.record.name).toContain(name);
+    const { result } = rome.ask(`${all}remove the ${name}`);
+    const days = 'changes' in result ? draftDays(rome.days, result.changes) : [];
+    expect(days[day - 1]!.record.name).not.toContain(name);
+  }
 });
 
 test('on other dates everything is open when one comes', () => {

@@ -1,4 +1,5 @@
 import { mealAt } from '../../planner/days/chooseMeals';
+import { sleptIn } from '../../planner/days/planStay';
 import { has } from '../../planner/words/lexicon';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
@@ -74,7 +75,6 @@ export const lessWalking: Change = (task) => {
 };
 
 const laterBy = 90;
-const sleptIn = 630;
 
 export const lateStart: Change = (task) => {
   if (!asks(task.plain, 'lateStart')) return null;

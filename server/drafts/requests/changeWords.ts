@@ -1,7 +1,9 @@
 import fillers from '../../../src/sentences/fillers.json';
-import { languagesOf } from '../../planner/words/lexicon';
+import { languagesOf, listsOf } from '../../planner/words/lexicon';
 import { anyOf, plainText } from '../../planner/words/plainText';
-import words from './changeWords.json';
+import ownWords from './changeWords.json';
+
+const words = { ...ownWords, lateStart: listsOf('lateStart') };
 
 export type ChangeWord = keyof typeof words;
 

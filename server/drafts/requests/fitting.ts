@@ -5,7 +5,7 @@ import { windowsOn } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { fitDay, openedPlace } from '../../trips/hours/fitDay';
-import { nightIndex } from '../../trips/stops/dayEnds';
+import { landsFirst, nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf, stopsOf } from '../draftDays';
@@ -20,7 +20,7 @@ const EARLIEST = 540;
 /** When a day can begin and must end, by what stands on it and its flights. */
 export function limitsOf(day: StoredDay) {
   const entries = entriesOf(day).filter(({ from }) => from !== null);
-  const begins = day.record.needs_arrival_flight || isJourney(day);
+  const begins = day.record.needs_arrival_flight || isJourney(day) || landsFirst(day.record);
   const last = Math.max(0, ...entries.map(({ to }) => to ?? 0));
   return {
     start: begins && entries.length ? Math.min(...entries.map(({ from }) => from!)) : EARLIEST,

@@ -5,17 +5,20 @@ import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
-import { asks, type ChangeWord } from './changeWords';
+import { askedAt, asks, type ChangeWord } from './changeWords';
 import { eachDay } from './eachDay';
+import type { Standing } from './findNamed';
 import { fit, withEntries, worthOf } from './fitting';
 import {
   cityOfDay,
+  daysAt,
   entryOn,
   isInPlan,
   mostVisits,
   newStop,
   visitsOf,
   type Change,
+  type Outcome,
   type Task,
 } from './plan';
 
@@ -84,6 +87,29 @@ export function withSight(
   return best ? withEntries(day, best.entries, telling) : null;
 }
 
+/** Why there is nothing more of a kind to add. */
+function nothingMore(task: Task, isWanted: (sight: Sight) => boolean) {
+  const cities = new Set(daysAt(task).map((at) => cityOfDay(task.plan.days[at]!)));
+  const all = [...cities].flatMap((city) => city?.sights.filter(isWanted) ?? []);
+  const isPlanned = all.length > 0 && all.every(({ id }) => isInPlan(task.plan, id));
+  return isPlanned ? 'all_planned' : 'nothing_fits';
+}
+
+/** "Something for the children", in place of what has left the day; null when no kind is named. */
+export function anotherKind(task: Task, rest: string, { stop, at }: Standing): Outcome | null {
+  if (!asks(rest, 'something')) return null;
+  // Japanese and Korean say last that it is something.
+  const isLast = /[\p{Script=Hiragana}\p{Script=Hangul}]/u.test(rest);
+  const said = isLast ? rest : rest.slice(askedAt(rest, 'something'));
+  const other = askedAt(said, 'insteadOf');
+  const tags = tagsIn(other < 0 ? said : said.slice(0, other));
+  if (!tags.length) return null;
+  const isWanted = (sight: Sight) => hasTag(sight, tags) && stop.stop_key !== `d:${sight.id}`;
+  const day = withSight(task, task.plan.days[at]!, isWanted, tags.includes('nightlife'));
+  if (day) return { plan: { ...task.plan, days: task.plan.days.with(at, day) } };
+  return { refused: task.words.say(nothingMore({ ...task, at }, isWanted), {}) };
+}
+
 /** More of what the traveller likes, or none of what they don't. */
 export const moreOf: Change = (task) => {
   const { plain, telling } = task;
@@ -103,5 +129,6 @@ export const moreOf: Change = (task) => {
       'nothing_fits',
     );
   }
-  return eachDay(task, (day, _at, now) => withSight(now, day, isWanted, isNight), 'nothing_fits');
+  const refusal = nothingMore(task, isWanted);
+  return eachDay(task, (day, _at, now) => withSight(now, day, isWanted, isNight), refusal);
 };

@@ -1,3 +1,4 @@
+import { findPlaces } from '../../planner/reading/findPlaces';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
@@ -5,6 +6,7 @@ import { asks } from './changeWords';
 import { namesAnother, namesThisOne, namesUnknown, placesNamed, type Standing } from './findNamed';
 import { fit, withEntries } from './fitting';
 import { without } from './squeeze';
+import { anotherKind } from './moreOf';
 import { asksToReplace, placeToGo } from './replaced';
 import { cityOfDay, type Change, type Outcome, type Plan, type Task } from './plan';
 import { dayNamed } from './readRequests';
@@ -46,6 +48,15 @@ function replaceByOwn(task: Task, inPlan: Standing[]): Outcome {
   return next.at === old.at ? { plan } : movePlace({ ...task, plan }, next, old.at);
 }
 
+/** "Replace the museum with something for the children" */
+function replaceByKind(task: Task, old: Standing | undefined): Outcome | null {
+  const city = old && cityOfDay(task.plan.days[old.at]!);
+  if (!city) return null;
+  const { rest } = findPlaces(task.text, city);
+  const plan = { ...task.plan, days: withoutStop(task.plan, old, task) };
+  return anotherKind({ ...task, plan }, rest, old);
+}
+
 /** Adds, removes and moves the places that a request names. */
 export const namedPlaces: Change = (task) => {
   const { plain, plan, words } = task;
@@ -59,7 +70,9 @@ export const namedPlaces: Change = (task) => {
   if (isKept && !asks(plain, 'add', 'move', 'replace')) return { plan };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   const isSwap = inPlan.length + others.length > 1 && asksToReplace(task);
-  if ((isSwap || asks(plain, 'replace')) && !others.length) return replaceByOwn(task, inPlan);
+  if ((isSwap || asksToReplace(task)) && !others.length) {
+    return replaceByKind(task, here[0]) ?? replaceByOwn(task, inPlan);
+  }
   const replaces = (isSwap || asks(plain, 'replace', 'swap')) && others.length > 0;
   const toGo = replaces ? placeToGo(task, inPlan, others) : null;
   if (toGo && others.some(({ place }) => toGo.key === `d:${place.id}`)) {

@@ -85,7 +85,9 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
   const place = words.place(stay.city.city);
   const notes = [
     holiday && words.say(`holiday_${holiday}`, {}),
-    stay.kind === 'light' ? words.say('easy_on_purpose', { place }) : null,
+    stay.tooSteep ? words.say('steep_left_out', { places: words.list(stay.tooSteep) }) : null,
+    stay.easyBecause === 'seen' ? words.say('easy_on_purpose', { place }) : null,
+    stay.easyBecause === 'unsuited' ? words.say('easy_by_wish', { place }) : null,
     stay.kind === 'journey' && !stay.isOvernight ? words.say('journey_day', {}) : null,
     stay.kind === 'home' ? words.say('home_day', {}) : null,
     ...(stay.items.some(({ what }) => needsAsking(what, stay.diets))

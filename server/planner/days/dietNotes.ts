@@ -12,4 +12,6 @@ export function dietNotes(diets: Diet[] = [], words: TripWords): string[] {
 
 /** Whether a day sends people to a table for which the guide can't vouch. */
 export const needsAsking = (what: DayPlace, diets: Diet[] = []) =>
-  what.type === 'restaurant' ? !cooksFor(what.place, diets) : 'place' in what && 'food' in what.place;
+  what.type === 'restaurant'
+    ? !cooksFor(what.place, diets)
+    : 'place' in what && 'food' in what.place;

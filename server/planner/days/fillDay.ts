@@ -6,6 +6,8 @@ import { sightItem } from './sightItem';
 import { exhibitions } from './sightWorth';
 import { hole, longestGap, spread } from './spreadDay';
 
+/** Minutes in an afternoon that people like to have for themselves. */
+const longestRest = 200;
 const mostStops = 6;
 
 export const stopsIn = (items: TimedItem<DayPlace>[]) =>
@@ -35,32 +37,48 @@ export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): Day
   return fit;
 }
 
-const isBeforeEvening = (sight: Sight) => sight.best !== 'evening';
+/** The longest time between lunch and dinner in which nothing is planned. */
+function idleAfternoon({ items }: DayFit<DayPlace>): number {
+  const idle = items.slice(1).map((item, at) => (item.from > 840 ? item.from - items[at]!.to : 0));
+  return Math.max(0, ...idle);
+}
 
-/** The day without a hole: with its visits further apart, or else with one more or a stroll. */
-export function withoutHoles(
+/**
+ * Another sight, or a quarter to stroll through, for who would sit in the hotel from two to seven.
+ * Children are glad to.
+ */
+export function withAfternoon(
   fit: DayFit<DayPlace>,
   sights: Sight[],
   task: DayTask,
 ): DayFit<DayPlace> {
-  const isWhole = ({ items }: DayFit<DayPlace>) => longestGap(items) < hole;
-  const spaced = { ...fit, items: spread(fit.items) };
-  if (isWhole(spaced)) return spaced;
-  const other = orderDay(fit.items, { ...task.bounds, longestWait: 150 });
-  const reordered = other && { ...other, items: spread(other.items) };
-  if (reordered && isWhole(reordered)) return reordered;
-  const gap = longestGap(spaced.items);
-  if (stopsIn(fit.items) >= mostStops) return spaced;
-  const isBetter = (wider: DayFit<DayPlace> | null) =>
-    wider && wider.cost < fit.cost + 45 && longestGap(spread(wider.items)) < Math.min(hole, gap);
+  const idle = idleAfternoon(fit);
+  const rests = task.taste.pace === 'relaxed' || task.taste.kids > 0;
+  if (rests || idle < longestRest) return fit;
+  if (stopsIn(fit.items) >= mostStops) return fit;
   const lovesArt = task.taste.interests.includes('art_galleries');
-  // Nobody is sent to a museum to pass the time, unless it is what they came for.
-  const isWelcome = ({ kind }: Sight) => lovesArt || !exhibitions.includes(kind);
-  for (const sight of sights.filter(isBeforeEvening).filter(isWelcome).slice(0, 8)) {
+  for (const sight of sights.slice(0, 8)) {
+    // Nobody is sent to a museum to pass the time, unless it is what they came for.
+    const isWelcome = lovesArt || !exhibitions.includes(sight.kind);
+    if (!isWelcome || sight.best === 'evening' || sight.minutes > idle - 45) continue;
     const wider = orderDay([...fit.items, sightItem(sight, task)], task.bounds);
-    if (isBetter(wider)) return { ...wider!, items: spread(wider!.items) };
+    if (wider && wider.cost < fit.cost + 45 && idleAfternoon(wider) < idle - 45) return wider;
   }
   // Each later day may need a quarter of its own.
-  const wider = task.areas.length > task.daysAfter ? withWalk(fit, task) : fit;
-  return { ...wider, items: spread(wider.items) };
+  return task.areas.length > task.daysAfter ? withWalk(fit, task) : fit;
+}
+
+/** The day without a hole: with its visits further apart, in another order, or with a stroll. */
+export function withoutHoles(fit: DayFit<DayPlace>, task: DayTask): DayFit<DayPlace> {
+  const options = [
+    () => fit,
+    () => orderDay(fit.items, { ...task.bounds, longestWait: 150 }),
+    () => (stopsIn(fit.items) < mostStops ? withWalk(fit, task) : null),
+  ];
+  for (const option of options) {
+    const next = option();
+    const items = next && spread(next.items);
+    if (items && longestGap(items) < hole) return { ...next, items };
+  }
+  return { ...fit, items: spread(fit.items) };
 }

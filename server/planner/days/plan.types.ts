@@ -56,6 +56,7 @@ export interface PlannedTrip {
     | 'planned_reason'
     | 'no_of_adults'
     | 'no_of_kids'
+    | 'children_ages'
     | 'focus_tags'
     | 'timezone'
     | 'country_codes'

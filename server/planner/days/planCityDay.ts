@@ -2,7 +2,7 @@ import { kilometres } from '../guide/distance';
 import type { Restaurant, Sight } from '../guide/places.types';
 import { mealAt, mealItem, seatMeal } from './chooseMeals';
 import type { DayPlace, DayTask } from './dayTask.types';
-import { stopsIn, withoutHoles, withWalk } from './fillDay';
+import { stopsIn, withAfternoon, withoutHoles, withWalk } from './fillDay';
 import { orderDay, type DayFit, type TimedItem } from './orderDay';
 import { rankSights } from './rankSights';
 import { sightItem } from './sightItem';
@@ -69,8 +69,8 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   const seated = seatMeals(fit, task);
   const isSpare = chosen.length < most && open.length - chosen.length > task.daysAfter * 3;
   const spare = isSpare ? rankSights(task, open, chosen, worth, 75) : [];
-  const walked = stopsIn(seated.items) < 3 ? withWalk(seated, task) : seated;
-  return withoutHoles(walked, spare, task).items;
+  const filled = withAfternoon(seated, spare, task);
+  return withoutHoles(stopsIn(filled.items) < 3 ? withWalk(filled, task) : filled, task).items;
 }
 
 const isShortAndFamous = ({ minutes, tags }: Sight) =>

@@ -115,8 +115,7 @@ export function planLegs(
     const days = frames.slice(first, first + leg.days);
     next += leg.days;
     const leaves = wish.taste.sleepsIn ? sleptIn : leaving;
-    const arrival =
-      at > 0 ? arrivalBetween(legs[at - 1]!, leg, days[0]!, leaves, words) : null;
+    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg, days[0]!, leaves, words) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
@@ -135,9 +134,7 @@ export function planLegs(
       city: place.city,
       days,
       taste: wish.taste,
-      arrivesAt: arrival
-        ? arrival.inTown
-        : (wish.begins ?? (flies ? 660 : null)),
+      arrivesAt: arrival ? arrival.inTown : (wish.begins ?? (flies ? 660 : null)),
       leavesAt: at === legs.length - 1 ? (wish.ends ?? (flies ? 1020 : null)) : null,
       hubs: arrival?.hubs.length ?? 0,
       used,

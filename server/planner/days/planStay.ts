@@ -1,7 +1,7 @@
 import { kilometres, type Position } from '../guide/distance';
 import type { Diet } from '../words/lexicon';
-import type { DayFrame } from '../guide/openHours';
-import type { Area, CityRecord, DayTrip, Hotel } from '../guide/places.types';
+import { windowsOn, type DayFrame } from '../guide/openHours';
+import type { Area, CityRecord, DayTrip, Hotel, Sight } from '../guide/places.types';
 import { needsClimbing } from '../guide/stairs';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Taste } from '../reading/wish.types';
@@ -11,7 +11,7 @@ import { stopsIn } from './fillDay';
 import type { DayBounds, TimedItem } from './orderDay';
 import { planCityDay } from './planCityDay';
 import { chooseDayTrip, timedDayTrip } from './planDayTrip';
-import { suits } from './sightWorth';
+import { isStrenuous, suits } from './sightWorth';
 import { timeOwnDay } from './timeOwnDay';
 
 export interface StayDay {
@@ -20,6 +20,10 @@ export interface StayDay {
   kind: 'city' | 'day_trip' | 'light' | 'journey' | 'home' | 'own';
   /** The journey takes the night, too. */
   isOvernight?: boolean;
+  /** Of a light day: whether all sights are on other days, or the rest doesn't suit the wishes. */
+  easyBecause?: 'seen' | 'unsuited';
+  /** On the first day: famous sights that nobody sees who can't climb. */
+  tooSteep?: string[];
   items: TimedItem<DayPlace>[];
   /** Of a traveller who can't walk far or climb. */
   gentle: boolean;
@@ -100,7 +104,7 @@ export function planStay(task: StayTask): StayDay[] {
     task.hubs > 0 && (task.arrivesAt ?? 0) < latestMorning,
   );
 
-  return days.map((day, index) => {
+  const planned = days.map((day, index): StayDay => {
     const own = task.own?.[index];
     const { gentle, diets } = taste;
     const hotel = own?.hotel?.known ?? suggested;
@@ -126,11 +130,28 @@ export function planStay(task: StayTask): StayDay[] {
     if (bounds.end - bounds.start < shortestDay) {
       return { city, day, gentle, diets, hotel, own, kind: 'home', items: [] };
     }
-    const trip = outOfTown.has(index) && arrivalOn(task, index) <= 0 ? freeTrip(task, day, bounds.start) : null;
-    const planned = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
-    for (const { what } of planned.items) if ('place' in what) used.add(what.place.id);
-    return { city, day, gentle, diets, hotel, own, ...planned };
+    const trip =
+      outOfTown.has(index) && arrivalOn(task, index) <= 0
+        ? freeTrip(task, day, bounds.start)
+        : null;
+    const filled = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
+    for (const { what } of filled.items) if ('place' in what) used.add(what.place.id);
+    return { city, day, gentle, diets, hotel, own, ...filled };
   });
+  const left = city.sights.filter(({ id }) => !used.has(id) && !taste.unwanted?.includes(id));
+  const isSteep = (sight: Sight) => sight.tags.includes('iconic_sites') && isStrenuous(sight);
+  const tooSteep = taste.gentle ? left.filter(isSteep).map(({ name }) => name) : [];
+  return planned.map((each, index) => ({
+    ...each,
+    ...(each.kind === 'light' && { easyBecause: reasonOf(each, left, taste) }),
+    ...(index === 0 && tooSteep.length > 0 && { tooSteep }),
+  }));
+}
+
+function reasonOf({ day }: StayDay, left: Sight[], taste: Taste): StayDay['easyBecause'] {
+  const open = left.filter((sight) => windowsOn(sight, day).length > 0);
+  if (open.length === 0) return 'seen';
+  return open.some((sight) => suits(sight, taste, day)) ? undefined : 'unsuited';
 }
 
 const freeTrip = ({ city, taste, used }: StayTask, day: DayFrame, start: number) =>

@@ -98,6 +98,7 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     planned_reason: reasons.filter(Boolean).join(' ') || null,
     no_of_adults: taste.adults,
     no_of_kids: taste.kids,
+    children_ages: taste.ages,
     focus_tags: tagsOf(taste),
     timezone: first.place.type === 'city' ? first.place.city.timezone : null,
     places_without_guide: [

@@ -11,8 +11,7 @@ const compound = /(?<=\p{L}{2})(?=allergi|intoleran|unvertraglich)/gu;
 
 const anyDiet = new RegExp(dietPatterns.map(([, { source }]) => source).join('|'), 'gu');
 
-const small =
-  "(?:to|any|all|the|gegen|auf|aux?|al?|las?|el|los|les?|des?|du|d|من)[ ']";
+const small = "(?:to|any|all|the|gegen|auf|aux?|al?|las?|el|los|les?|des?|du|d|من)[ ']";
 const foods = `(?:(?:${foodPatterns.map(([, { source }]) => source).join('|')})(?: ?(?:,|&|and|or|nor|und|oder|et|ou|ni|y|o|u|、|和|或|と|や|와|과|이나|나|و|أو) ?(?:${small}){0,2})?)+`;
 /** "Allergic to nuts and eggs", "don't eat seafood", "魚介類は食べません" */
 const uneaten = new RegExp(

@@ -8,6 +8,7 @@ import {
   wordsOf,
 } from '../words/lexicon';
 import { anyOf } from '../words/plainText';
+import { readAges } from './readAges';
 
 /** "two small children", "子供2人", "아이 둘". */
 const countOf = (unit: 'children' | 'adults') =>
@@ -102,20 +103,23 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   const isFamily = has(text, 'family') || isFamilyTrip;
   const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
   // "our 3 year old and 6 year old"
-  const ofAge = text.match(ages)?.length ?? 0;
+  const ofAge = readAges(text).length;
   const kids = ofAge > 1 ? ofAge : count(text.replace(joint, ', '), children) || some;
   const all = everybody(text);
   // "Zu zweit mit einem Kind" are three, "zu viert mit zwei Kindern" four.
   if (all === 2 && kids > 0 && !childOfTwo.test(text)) return { kids, adults: 2 };
   if (all > kids) return { kids, adults: all - kids };
-  const isShared = (['couple', 'adults', 'we'] as const).some((word) => has(text, word)) || isSharedTrip;
+  const isShared =
+    (['couple', 'adults', 'we'] as const).some((word) => has(text, word)) || isSharedTrip;
   const pair = kids > 0 || isShared ? 2 : 1;
   // "two parents with a baby" name themselves, not who comes along.
-  const party = kids > 0 ? pair + Number(withParents.test(text)) : Math.max(pair, 1 + companions(text));
+  const party =
+    kids > 0 ? pair + Number(withParents.test(text)) : Math.max(pair, 1 + companions(text));
   const guests = count(text, friends);
   if (guests > 0) return { kids, adults: guests + 1 };
   // "Solo museos" are only museums.
-  const isAlone = has(text, 'solo') && !has(text, 'couple') && !has(text, 'we') && companions(text) === 0;
+  const isAlone =
+    has(text, 'solo') && !has(text, 'couple') && !has(text, 'we') && companions(text) === 0;
   const adultCount = count(text, adults) || count(text, forSome);
   return { kids, adults: isAlone ? 1 : Math.max(1, adultCount || party) };
 }

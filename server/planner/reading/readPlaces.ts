@@ -1,4 +1,5 @@
 import { kilometres } from '../guide/distance';
+import type { CityRecord } from '../guide/places.types';
 import { namesakeIn } from '../guide/towns';
 import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
@@ -69,14 +70,22 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
 const house = new RegExp(`${wordsOf('houseBefore')}[ ']$`, 'u');
 const houseAfter = new RegExp(`^ ?${wordsOf('houseAfter')}`, 'u');
 
-/** "Luxembourg Gardens" and "Café Santiago" stand in another town. */
-function isInName(query: string, plain: string, { name, index, place }: Mention, others: Mention[]) {
-  const cities = others.flatMap((other) => (other.place.type === 'city' ? other.place.city : []));
-  const elsewhere = cities.filter((city) => place.type !== 'city' || place.city !== city);
-  if (elsewhere.some((city) => isOnlyPart(query, name, city))) return true;
-  const isBeside = others.some((other) => other.place !== place);
-  const end = index + name.length;
-  return isBeside && (house.test(plain.slice(0, index)) || houseAfter.test(plain.slice(end)));
+/** Tells which names belong to other places: "Luxembourg Gardens" and "Café Santiago" stand elsewhere. */
+function partOfName(query: string, plain: string, mentions: Mention[]) {
+  const places = [...new Set(mentions.map(({ place }) => place))];
+  const cities = places.flatMap((place) => (place.type === 'city' ? place.city : []));
+  const inGuide = new Map<string, boolean>();
+  return ({ name, index, place }: Mention): boolean => {
+    const isOwn = (city: CityRecord) => place.type === 'city' && place.city === city;
+    if (!inGuide.has(name)) {
+      const isPart = cities.some((city) => !isOwn(city) && isOnlyPart(query, name, city));
+      inGuide.set(name, isPart);
+    }
+    const isBeside = places.some((other) => other !== place);
+    const before = wordBefore(plain, index);
+    const after = plain.slice(index + name.length, index + name.length + 30);
+    return inGuide.get(name)! || (isBeside && (house.test(before) || houseAfter.test(after)));
+  };
 }
 
 /** Covers names with blanks of the same length, so that positions hold. */
@@ -111,7 +120,7 @@ function namesIn(query: string, plain: string) {
     .map(({ 0: name, index }) => ({ name, index, place: known.get(name)! }))
     .filter(({ name, index }) => !isPartOfWord(plain, name, index));
   const sorted = sortNames(query, plain, found);
-  const parts = sorted.places.filter((each) => isInName(query, plain, each, sorted.places));
+  const parts = sorted.places.filter(partOfName(query, plain, sorted.places));
   const places = sorted.places.filter((each) => !parts.includes(each));
   const words = [...sorted.words, ...parts];
   const mentions = places.map((mention, at) => inItsCountry(mention, places[at + 1], plain));
@@ -173,7 +182,7 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
     (liesThere ? null : findMeant(query, rest));
   if (!found) return mentions;
   const more = { ...found, index: rest.indexOf(found.name) };
-  if (isInName(query, plain, more, mentions)) return mentions;
+  if (partOfName(query, plain, mentions)(more)) return mentions;
   return [...mentions, more].sort((one, other) => one.index - other.index);
 }
 

@@ -108,6 +108,30 @@ test.each([
   ['3 días en Roma y 2 en Florencia', 'Rome+Florence 5 (3+2)'],
   ['3 nights in Paris, then 4 nights in London', 'Paris+London 8 (3+5)'],
   ['Weekend hiking in Yosemite', 'Yosemite 2, hiking_trails'],
+  // Names of towns in those of other places, and where the plane leaves.
+  ['4 days in Paris, see the Luxembourg Gardens', 'Paris 4'],
+  ['3 Tage Paris, Jardin du Luxembourg', 'Paris 3'],
+  ['3 days in Porto, lunch at Café Santiago', 'Porto 3'],
+  ['Café Santiago, 2 days', 'Porto 2'],
+  ['3 days in Rome, breakfast at Café Lisboa', 'Rome 3'],
+  ['Paris and Luxembourg, 4 days', 'Paris+LU 4'],
+  ['Abflug in München, 4 Tage Rom', 'Rome 4'],
+  ['4 jours à Rome, départ à Munich', 'Rome 4'],
+  ['4 días en Roma, salida en Múnich', 'Rome 4'],
+  ['罗马4天，慕尼黑出发', 'Rome 4'],
+  ['로마 4일, 뮌헨 출발', 'Rome 4'],
+  ['4 أيام في روما، المغادرة من ميونخ', 'Rome 4'],
+  ['4 days in Rome, then fly back to Munich', 'Rome 4'],
+  // Weeks and days add up.
+  ['one week in Rome, then 3 days in Florence', 'Rome+Florence 10 (7+3)'],
+  ['ローマ1週間、その後フィレンツェ3日間', 'Rome+Florence 10 (7+3)'],
+  ['10 days: one week Crete, 3 days Athens', 'Heraklion+Athens 10 (7+3)'],
+  ['one week and 3 days in Rome', 'Rome 10'],
+  ['Rome and Florence, 7 days, 6 nights', 'Rome+Florence 7'],
+  ['十月去罗马玩五天', 'Rome 5, month 10'],
+  ['十二月のパリ1週間', 'Paris 7, month 12'],
+  ['5월 로마 3일', 'Rome 3, month 5'],
+  ['十月三日到十月八日罗马', 'Rome 6, 2027-10-03'],
   // Tastes.
   ['we hate museums, 4 days in Madrid', 'Madrid 4, no art_galleries'],
   ['美術館なしでパリ3日間', 'Paris 3, no art_galleries'],
@@ -159,6 +183,10 @@ test.each([
   ['Lisbon for two, good food', 2],
   ['Lisbon for two days', 1],
   ['Rome with my parents and my brother', 4],
+  ['Mi suegra y yo, Roma 3 días', 2],
+  ['Wir wollen 4 Tage nach Rom', 2],
+  ['نريد الذهاب إلى روما 4 أيام', 2],
+  ['带父母去北京玩4天', 3],
 ])('%s: %i travel', (query, adults) => expect(wishOf(query).taste.adults).toBe(adults));
 
 test.each([
@@ -188,6 +216,18 @@ test.each([
 ])('%s: %i adults, %i children', (query, adults, kids) =>
   expect(wishOf(query).taste).toMatchObject({ adults, kids }),
 );
+
+test.each([
+  ['Lisbon, 3 days, I don’t eat seafood', 'fish'],
+  ['Lissabon, 3 Tage, Nussallergie', 'allergy, nuts'],
+  ['Lisboa 3 días, alérgica al marisco y a los huevos', 'allergy, fish, eggs'],
+  ['3 jours à Lisbonne, je ne mange pas de porc', 'pork'],
+  ['リスボン3日間、魚介類は食べません', 'fish'],
+  ['里斯本3天，对花生过敏', 'allergy, nuts'],
+  ['리스본 3일, 해산물을 못 먹어요', 'fish'],
+  ['3 أيام في لشبونة، حساسية من الحليب', 'allergy, milk'],
+  ['Lisbon, 3 days, no museums but seafood', ''],
+])('%s: no %s', (query, diets) => expect(wishOf(query).taste.diets?.join(', ')).toBe(diets));
 
 const clock = (minutes: number | null) =>
   minutes === null ? '' : `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;

@@ -1,4 +1,5 @@
 import { has, interestPatterns, wordsOf } from '../words/lexicon';
+import { readAges } from './readAges';
 import { readBudget } from './readBudget';
 import { readDiets } from './readDiets';
 import { readParty } from './readParty';
@@ -38,6 +39,7 @@ export function readTaste(said: string, focusTags: string[], days: number): Tast
     diets,
     named: [],
     kids,
+    ages: readAges(text).slice(0, kids),
     adults,
   };
 }

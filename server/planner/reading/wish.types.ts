@@ -36,6 +36,8 @@ export interface Taste {
   unwanted?: number[];
   adults: number;
   kids: number;
+  /** Of the children, as far as the request says it. */
+  ages?: number[];
 }
 
 export type WishedPlace =

@@ -17,6 +17,10 @@ type ListName = { [K in keyof Words]: Words[K] extends string[] ? K : never }[ke
 const tables = Object.values(languages) as unknown as Words[];
 const kept = new Map<string, RegExp>();
 
+/** A kind of word in each language. */
+export const listsOf = (name: ListName): Record<string, string[]> =>
+  Object.fromEntries(Object.entries(languages).map(([code, table]) => [code, table[name]]));
+
 /** The pattern of a kind of word in all languages together, as `source` for building others. */
 export const wordsOf = (name: ListName) => anyOf(tables.flatMap((table) => table[name]));
 

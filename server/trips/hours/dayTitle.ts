@@ -24,8 +24,6 @@ export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
   diets: readDiets(plainText(request.query)).diets,
 });
 
-const isHub = ({ is_airport, is_train_station }: TripStop) => !!is_airport || !!is_train_station;
-
 const cityIn = (visits: TripStop[]) =>
   visits.map(({ id, stop_kind }) => (stop_kind ? null : cityOf(Number(id)))).find(Boolean);
 
@@ -34,7 +32,7 @@ const visitsIn = (entries: DayEntry[]) => entries.flatMap(({ stop }) => stop ?? 
 /** So many names are tried before a day gets a number. */
 const NAMES = 6;
 
-/** Whether the traveller has named the day, and not its stops. */
+/** Whether the traveller or a journey has named the day, and not its stops. */
 function hasOwnName({ en_name, date }: DayItinerary, entries: DayEntry[], month: number): boolean {
   const city = cityIn(visitsIn(entries));
   if (!city || !en_name) return false;
@@ -71,8 +69,7 @@ export function titleOf(
   }
   const stay = stayOf(city, frameIn(record.date, month), entries);
   const texts = { summary: daySummary(stay, words), en_description: daySummary(stay, english) };
-  // The way to another town names its day, whatever is seen on it.
-  if (record.destinations?.some(isHub) || hasOwnName(before, former, month)) return texts;
+  if (hasOwnName(before, former, month)) return texts;
   const name = dayName(stay, new Set());
   return { ...texts, name: name(words), en_name: name(english) };
 }

@@ -4,6 +4,7 @@ import { frameOf } from '../../planner/guide/calendar';
 import { minutesBetween, type Position } from '../../planner/guide/distance';
 import { windowsOn, type Window } from '../../planner/guide/openHours';
 import { placeById } from '../../planner/guide/places';
+import { landsFirst } from '../stops/dayEnds';
 import { entryAt, type DayEntry } from './dayEntries';
 
 const ALWAYS: Window = [0, 2880];
@@ -70,18 +71,19 @@ export interface FittedDay {
  * can begin and must end.
  */
 export function fitDay(
-  { date, location_to_start, destinations }: DayItinerary,
+  record: DayItinerary,
   entries: DayEntry[],
   added?: DayEntry,
   limits: Partial<Pick<DayBounds, 'start' | 'end'>> = {},
 ): FittedDay | null {
+  const { date, location_to_start, destinations } = record;
   const hotel = spotOf(location_to_start) ?? spotOf(destinations?.[0]);
   if (!date || !hotel) return null;
   const timed = entries.filter(isTimed);
   const times = timed.flatMap(({ from, to }) => [from ?? DAY_START, to ?? DAY_START]);
   const bounds = {
     hotel,
-    start: Math.min(DAY_START, ...times),
+    start: Math.min(landsFirst(record) && times.length ? Infinity : DAY_START, ...times),
     end: Math.max(DAY_END, ...times),
     ...limits,
   };

@@ -25,6 +25,7 @@ test.each([
   '5 days in Lisbon from 3 May 2027',
   '4 days in Tokyo with kids from 10 October 2027',
   '9 days in Italy from 3 May 2027',
+  '2 days in San Francisco and 3 days in Seoul from 3 May 2027',
 ])('days that nobody has changed keep their hours: %s', (query) => {
   for (const day of planned(query))
     expect(headings(withStops(day, day.destinations!))).toEqual(headings(day));

@@ -6,7 +6,7 @@ import { spread } from '../../planner/days/spreadDay';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { english, type TripWords } from '../../planner/words/tripWords';
-import { ownBed } from '../stops/dayEnds';
+import { landsFirst, ownBed } from '../stops/dayEnds';
 import { entryAt, readEntries, textOf, untimed, withVisits, type DayEntry } from './dayEntries';
 import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
 import { atMeal, entryFor, frameIn } from './stopEntries';
@@ -132,7 +132,7 @@ const isEarlyDinner = ({ html, from }: DayEntry) =>
 function beginOf(record: DayItinerary, before: DayEntry[], next: TripStop | null): number {
   const hours = before.filter(({ from, stop }) => from !== null && !stop?.visit?.is_written);
   const first = hours.toSorted((a, b) => a.from! - b.from!).at(0);
-  const isFirstDay = record.needs_arrival_flight || record.day_index === 1;
+  const isFirstDay = record.needs_arrival_flight || record.day_index === 1 || landsFirst(record);
   if (!first) return isFirstDay ? AFTER_FLIGHT : MORNING;
   const from = first.from!;
   // Who waits for lunch may have been there for a while.

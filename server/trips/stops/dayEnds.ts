@@ -22,6 +22,10 @@ export function ownBed(day: DayItinerary): TripStop | null {
   return isOwn && day.stay?.stop_key === stop.stop_key ? stop : null;
 }
 
+/** Whether the night before was spent on a plane: nothing can begin before the planned hours. */
+export const landsFirst = ({ location_to_start: start, destinations }: DayItinerary): boolean =>
+  !!start?.is_airport && !isIn(destinations, start);
+
 const isIn = (stops: DayItinerary['destinations'], place: Place) =>
   !!stops?.some(({ stop_key }) => stop_key === place.stop_key);
 

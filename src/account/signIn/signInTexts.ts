@@ -31,6 +31,16 @@ export const signInTexts = defineTexts({
     ko: '날짜나 원하는 것이 바뀌면 AI가 여행을 다시 계획',
     ar: 'ذكاء اصطناعي يعيد تخطيط الرحلة عندما تتغيّر مواعيدك أو رغباتك',
   },
+  'signIn.benefit.alerts': {
+    en: 'Price alerts on flights and hotels, plus Watch Over Me',
+    zh: '机票和酒店价格提醒，还有“守护我”',
+    es: 'Alertas de precio de vuelos y hoteles, y además «Cuida de mí»',
+    fr: 'Des alertes de prix pour vols et hôtels, et « Veillez sur moi »',
+    ja: '航空券とホテルの価格アラート、そして「見守ってもらう」',
+    de: 'Preisalarm für Flüge und Hotels, dazu „Pass auf mich auf“',
+    ko: '항공권과 호텔 가격 알림, 그리고 ‘나를 지켜봐 주세요’',
+    ar: 'تنبيهات بأسعار الرحلات الجوية والفنادق، إضافةً إلى «اطمئنّوا عليّ»',
+  },
   'profile.sign_in_prompt': {
     en: 'Sign in to access all features',
     zh: '登录即可使用全部功能',

@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import type {
   Agency,
@@ -36,7 +37,7 @@ export const fetchConversation = (id: number): Promise<AgencyConversation> =>
   apiFetchJSON(apiPath`/api/mobile/agency_conversations/${id}`);
 
 export const startConversation = (question: AgencyQuestion): Promise<{ id: number }> =>
-  send('POST', '/api/mobile/agency_conversations', {
+  postOnce('/api/mobile/agency_conversations', {
     agency_id: question.agencyId,
     package_id: question.packageId ?? undefined,
     departure_id: question.departureId ?? undefined,
@@ -47,7 +48,7 @@ export const startConversation = (question: AgencyQuestion): Promise<{ id: numbe
   });
 
 export const sendMessage = (id: number, body: string): Promise<AgencyMessage> =>
-  send('POST', apiPath`/api/mobile/agency_conversations/${id}/messages`, { body });
+  postOnce(apiPath`/api/mobile/agency_conversations/${id}/messages`, { body });
 
 export const shareContact = (id: number): Promise<unknown> =>
   send('POST', apiPath`/api/mobile/agency_conversations/${id}/share_contact`);

@@ -41,5 +41,6 @@ test('a question says nothing of what it is not about, and keeps the email addre
     body: 'Hi',
     share_contact: false,
     source: 'profile',
+    client_key: expect.any(String),
   });
 });

@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import type { AgencyDeparture, GuideDeparture, JoinSource } from '@/records/departure';
 
@@ -56,7 +57,7 @@ export async function fetchGuideDepartures(): Promise<GuideDeparture[]> {
 /** Answers how many travellers it has reached. */
 export async function messageGroup(departureId: number, body: string): Promise<number> {
   const path = apiPath`/api/mobile/guide_departures/${departureId}/broadcast`;
-  return (await send<{ recipients: number }>('POST', path, { body })).recipients;
+  return (await postOnce<{ recipients: number }>(path, { body })).recipients;
 }
 
 export const fetchAgencyInviteUrl = async (): Promise<string | null> =>

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 import {
   type BookingList,
@@ -64,8 +65,8 @@ export function useBookings() {
       try {
         const booking = await cancelBooking(row);
         if (!booking || !flights.data || !hotels.data) return void (await refresh());
-        if ('offer_summary' in booking) flights.change(withChanged(booking));
-        else hotels.change(withChanged(booking));
+        if (row.kind === 'flight') flights.change(withChanged(booking as FlightBooking));
+        else hotels.change(withChanged(booking as HotelBooking));
       } finally {
         mark(row, false);
       }

@@ -29,6 +29,8 @@ function FlightCheckout({ address }: Props) {
   const locale = useLocale();
   const { checkout, offer, total, travellers, savedPassengers, isQuoting, search, ...form } =
     useFlightCheckout(address);
+  const isOneWay = String(search?.one_way) === 'true';
+  const days = { from_date: search?.start_date, to_date: isOneWay ? null : search?.end_date };
   return (
     <CheckoutFrame
       title={t('flight_checkout.title')}
@@ -42,7 +44,7 @@ function FlightCheckout({ address }: Props) {
         <PriceSummary
           title={address.route ?? ''}
           subtitle={[
-            formatPlanDates({ from_date: search?.start_date, to_date: search?.end_date }, locale),
+            formatPlanDates(days, locale),
             readFlightNumbers(address.flightNumbers).join(' • '),
           ]
             .filter(Boolean)

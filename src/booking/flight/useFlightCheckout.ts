@@ -40,8 +40,8 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
   const checkout = useCheckout();
   const savedPassengers = useSavedPassengers();
   const quotes = useSingleFlight();
-  const { offerId = '', amount = '', currency = 'USD', route = '' } = address;
-  const [offer, setOffer] = useState({ id: offerId, amount, currency });
+  const { offerId = '', amount = '', currency, route = '' } = address;
+  const [offer, setOffer] = useState({ id: offerId, amount, currency: currency || 'USD' });
   const [travellers, setTravellers] = useState(() =>
     travellersOf(address.adults, address.childrenAges, user),
   );

@@ -24,7 +24,8 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   /** Once it was pressed, "Pay" shows what is missing. */
   const [wasChecked, setChecked] = useState(false);
 
-  const { currency = 'USD', amount, hotelName: title = '' } = address;
+  const { amount, hotelName: title = '' } = address;
+  const currency = address.currency || 'USD';
   const total = formatPaid(locale, priceBreakdown(amount).total, currency);
   const changeGuests = (next: HotelGuest[]) => {
     setProblem(null);

@@ -8,6 +8,7 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { lateView } from '@/core/ui/lateView';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
+import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 
@@ -59,6 +60,16 @@ export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
       </Screen>
     );
   }
+  if (state.phase === 'bookedBefore')
+    return (
+      <Screen title={title} back>
+        <EmptyState
+          icon="check"
+          title={t('checkout.already_booked')}
+          action={{ title: t('my_bookings.title'), onPress: () => router.replace('/bookings') }}
+        />
+      </Screen>
+    );
   if (state.phase === 'booked') {
     const { payment, reference } = state;
     return <BookedPage title={payment.title} total={payment.total} reference={reference} />;

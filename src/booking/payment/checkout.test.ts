@@ -1,5 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
 
 import { leaveCheckout, pay, resumePayment } from './checkout';
 import { checkoutState } from './checkoutState';
@@ -72,4 +73,33 @@ test('a sheet that never told of its end keeps nobody, and only whoever paid hea
   await session.signIn('token', { id: 1 });
   await resumePayment();
   expect(checkoutState.state).toMatchObject({ phase: 'booked', reference: 'ABC' });
+});
+
+test('a price that the form did not show is agreed to before anything is paid', async () => {
+  await session.signIn('token', { id: 1 });
+  const booking = { id: 4, total_amount: 95.9, currency: 'EUR' };
+  scriptBackend({
+    'POST /hotel_bookings': [
+      [200, { booking, client_secret: 'secret' }],
+      [200, { booking, client_secret: 'secret' }],
+      [409, { error: 'Booked', error_code: 'already_booked' }],
+    ],
+    'POST /hotel_bookings/4/confirm': [200, { booking: { ...booking, status: 'booked' } }],
+  });
+  let choice = 0;
+  jest.spyOn(dialog, 'ask').mockImplementation(({ buttons }) => buttons![choice].onPress?.());
+  openScreen();
+  await pay(wish('Ritz'));
+  expect(checkoutState.state).toEqual({ phase: 'form' });
+
+  choice = 1;
+  const paid = pay(wish('Ritz'));
+  while (standInAsks.state.asked?.secret !== 'secret') await settled();
+  standInAsks.state.asked.end({ kind: 'completed' });
+  await paid;
+  expect(checkoutState.state).toMatchObject({ phase: 'booked', payment: { total: 'EUR 95.90' } });
+
+  // On the second phone.
+  await pay(wish('Ritz'));
+  expect(checkoutState.state).toEqual({ phase: 'bookedBefore' });
 });

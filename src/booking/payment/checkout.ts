@@ -1,11 +1,18 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { failureOf } from '@/core/client/failure';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { presentUser } from '@/core/outbox/presentUser';
 import { singleFlight } from '@/core/tools/useSingleFlight';
-import type { BookingAnswer, FlightBookingRequest, HotelBookingRequest } from '@/records/booking';
+import type {
+  BookingAnswer,
+  FlightBooking,
+  FlightBookingRequest,
+  HotelBookingRequest,
+} from '@/records/booking';
 import type { PaymentSheet, SheetEnding } from '@/platform/payments/stripeSheet.types';
 
+import { agreesToPay, totalOf } from './chargedTotal';
 import { checkoutState, type OpenPayment } from './checkoutState';
 import { BOOKING_PATHS } from './confirmBooking';
 import { openPayments, paymentSender, whileInSheet } from './openPayments';
@@ -46,15 +53,18 @@ async function askForOpen(): Promise<boolean> {
   return !!open;
 }
 
+/** A booking that waits for its payment. */
+type Begun = Pick<FlightBooking, 'id'> & Partial<FlightBooking>;
+
 /** For whoever leaves: nobody waits any longer for the booking to be prepared, nor for the sheet. */
 let abandon = () => {};
 
-async function begin({ kind, request, title, total }: Purchase, sheet: PaymentSheet) {
+async function begin({ kind, request, title, total: shown }: Purchase, sheet: PaymentSheet) {
   const userId = presentUser() ?? undefined;
   const left = new Promise<null>((done) => (abandon = () => done(null)));
   show({ phase: 'preparing' });
   const answer = await Promise.race([
-    apiFetchJSON<BookingAnswer<{ id: number }>>(BOOKING_PATHS[kind], {
+    apiFetchJSON<BookingAnswer<Begun>>(BOOKING_PATHS[kind], {
       method: 'POST',
       body: JSON.stringify(request),
     }),
@@ -63,12 +73,17 @@ async function begin({ kind, request, title, total }: Purchase, sheet: PaymentSh
   // They have left meanwhile, and no sheet is to open over another screen.
   if (!answer || !checkoutState.listenerCount()) return show({ phase: 'form' });
   const { booking, client_secret: clientSecret } = answer;
+  const total = totalOf(booking, shown);
+  if (total !== shown && !(await Promise.race([agreesToPay(total, shown), left])))
+    return show({ phase: 'form' });
 
   const payment: OpenPayment = {
     ...newWaiting(`${kind} ${booking.id}`),
     ...{ userId, kind, bookingId: booking.id, title, total },
   };
   const ending = await whileInSheet(payment, async (): Promise<SheetEnding> => {
+    // On another phone.
+    if (booking.status === 'paid') return { kind: 'completed' };
     show({ phase: 'paying', payment });
     const closed = sheet
       .pay({ clientSecret, returnURL: `mobile://checkout/${kind}` })
@@ -82,7 +97,11 @@ async function begin({ kind, request, title, total }: Purchase, sheet: PaymentSh
 const inTurn = (step: () => Promise<unknown>): Promise<unknown> =>
   oneAtATime.run(() =>
     step().catch((error: unknown) =>
-      show({ phase: 'failed', message: getNetworkErrorMessage(error) }),
+      show(
+        failureOf(error).code === 'already_booked'
+          ? { phase: 'bookedBefore' }
+          : { phase: 'failed', message: getNetworkErrorMessage(error) },
+      ),
     ),
   );
 
@@ -101,5 +120,6 @@ export const resumePayment = (): Promise<unknown> => inTurn(askForOpen);
 /** What has ended is told once. */
 export function leaveCheckout(): void {
   abandon();
-  if (['booked', 'failed'].includes(checkoutState.state.phase)) show({ phase: 'form' });
+  if (['booked', 'bookedBefore', 'failed'].includes(checkoutState.state.phase))
+    show({ phase: 'form' });
 }

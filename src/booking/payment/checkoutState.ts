@@ -13,7 +13,8 @@ export interface OpenPayment extends Waiting {
 }
 
 export type CheckoutState =
-  | { phase: 'form' | 'preparing' }
+  /** "bookedBefore": on another phone, perhaps. */
+  | { phase: 'form' | 'preparing' | 'bookedBefore' }
   | { phase: 'failed'; message: string }
   | {
       /** "booking": the backend is asked. "unsure": it hasn't answered, and is asked again. */

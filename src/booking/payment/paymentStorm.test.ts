@@ -2,7 +2,9 @@ import { join } from 'node:path';
 import Database from 'libsql';
 
 import { testStorms } from '@/core/outbox/storm.testkit';
+import { formatPaid } from '@/core/texts/format';
 import { clock } from '@/platform/clock/clock';
+import { priceBreakdown } from '@/records/cardFee';
 import type { FlightPassenger } from '@/records/booking';
 import type { FlightOffer } from '@/records/flightOffer';
 
@@ -30,6 +32,9 @@ interface Wish {
   /** What the app has said last. */
   told?: 'booked' | 'not booked';
 }
+
+const costOf = ({ offer: { price } }: Wish) =>
+  formatPaid('en', priceBreakdown(price.total).total, price.currency);
 
 const adam: FlightPassenger = {
   title: 'mr',
@@ -152,7 +157,7 @@ testStorms(
         const { pay } = storm.app;
         const press = () =>
           pay({
-            ...{ kind: 'flight', title: wish.title, total: 'EUR 1' },
+            ...{ kind: 'flight', title: wish.title, total: costOf(wish) },
             request: { offer_id: wish.offer.id, passengers: [adam] },
           });
         const presses = roll() < 0.3 ? Promise.all([press(), press()]) : press();

@@ -11,7 +11,8 @@ export function minutesOnWay(
   dayMode: string | null | undefined,
 ): number {
   const metres = metresBetween(from, stop);
-  if (!isWayKnown || Number.isNaN(metres) || stop.planned?.way) return travelMinutes;
+  if (!isWayKnown || Number.isNaN(metres)) return travelMinutes;
+  if (stop.planned?.way) return Math.min(travelMinutes, stop.planned.way);
   const mode = legModeOf(metres, dayMode);
   const led = estimateLegSeconds(from, stop, mode === 'TRANSIT' ? 'WALKING' : mode);
   return Math.min(travelMinutes, Math.round(led / 60));

@@ -2,6 +2,7 @@ import { clock } from '@/platform/clock/clock';
 
 import { failureOf, requested } from './failure';
 import { sendInTime } from './sendInTime';
+import { soundTexts } from './soundTexts';
 import { clientTexts } from './clientTexts';
 
 export class NetworkError extends Error {
@@ -65,7 +66,11 @@ const BODY_TIMEOUT_MS = 60_000;
 
 /** A phone's request answers before its body has come, and a connection may die in between. */
 export const readJSON = <T>(answer: Response): Promise<T> =>
-  withTimeout(requested(answer.json() as Promise<T>), BODY_TIMEOUT_MS, 'Reading the answer');
+  withTimeout(
+    requested((answer.json() as Promise<T>).then(soundTexts)),
+    BODY_TIMEOUT_MS,
+    'Reading the answer',
+  );
 
 /** A request that was given its whole time is not sent again. */
 const isRetryable = (error: unknown): boolean => {

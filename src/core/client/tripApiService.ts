@@ -9,6 +9,7 @@ import type { ApiOptions, Headers } from './apiFetch';
 import type { AuthErrorReport } from './authErrors';
 import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
+import { onePress } from './onePress';
 import { apiPath } from './path';
 import { sendInTime } from './sendInTime';
 import { whileWanted } from './whileWanted';
@@ -122,7 +123,9 @@ export class TripApiService {
 
   createTrip({ query, focus_tags = [], lat, lng }: TripPlannerRequest): Promise<Trip> {
     const position = lat == null || lng == null ? {} : { lat, lng };
-    return this.requestWithRetry('/trips', json('POST', { query, focus_tags, ...position }));
+    return onePress('/trips', { query, focus_tags }, (client_key) =>
+      this.requestWithRetry('/trips', json('POST', { query, focus_tags, ...position, client_key })),
+    );
   }
 
   getTripStatus(
@@ -213,6 +216,7 @@ export class TripApiService {
     file_name?: string;
     file_type: string;
     file_data: string;
+    client_key: string;
   }): Promise<ImportAnswer> {
     return this.request('/trips/import', { ...json('POST', file), timeoutMs: UPLOAD_TIMEOUT_MS });
   }
@@ -222,19 +226,24 @@ export class TripApiService {
     url: string,
     { text, title, author }: { text?: string; title?: string; author?: string } = {},
   ): Promise<ImportAnswer> {
-    return this.request(
-      '/trips/import_url',
-      json('POST', {
-        url,
-        fallback_text: text || undefined,
-        fallback_title: title || undefined,
-        fallback_author: author || undefined,
-      }),
+    return onePress('/trips/import_url', url, (client_key) =>
+      this.request(
+        '/trips/import_url',
+        json('POST', {
+          url,
+          fallback_text: text || undefined,
+          fallback_title: title || undefined,
+          fallback_author: author || undefined,
+          client_key,
+        }),
+      ),
     );
   }
 
   importTripFromText(text: string): Promise<ImportAnswer> {
-    return this.request('/trips/import_text', json('POST', { text }));
+    return onePress('/trips/import_text', text, (client_key) =>
+      this.request('/trips/import_text', json('POST', { text, client_key })),
+    );
   }
 }
 

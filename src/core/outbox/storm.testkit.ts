@@ -126,8 +126,8 @@ async function openStorm<Feature>(
       refuse: () => misbehave({ refuse: true }),
       fail: () => misbehave({ status: pick([500, 502, 503, 429, 408, 401]) }),
       wait: () => clock.advance(roll() * 15 * 60_000),
-      kill: () => storm.restart(),
-      changeUser: () => storm.changeUser(),
+      kill: (): Promise<void> => storm.restart(),
+      changeUser: (): Promise<void> => storm.changeUser(),
     } satisfies Events,
 
     /** One thing after another: in a `share` of the steps one of `often`, else any. */

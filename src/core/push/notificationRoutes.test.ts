@@ -11,6 +11,8 @@ test.each<[NotificationPayload, string | null, (string | null)?]>([
   [{ screen: 'price_comparison' }, PRICES],
   [{ screen: 'watch', watch_token: '../admin' }, '/watch/..%2Fadmin'],
   [{ screen: 'watch' }, null],
+  // Cut in the middle of an emoji.
+  [{ screen: 'watch', watch_token: 'ab\ud83d' }, '/watch/ab'],
   [
     { screen: 'agency', agency_slug: 'café tours', package_id: 4 },
     '/agencies/caf%C3%A9%20tours?package=4',

@@ -1,3 +1,5 @@
+import { encodePart } from '../client/path';
+
 import type { NotificationPayload } from './notificationPayload';
 
 type Route = (data: NotificationPayload) => string | null;
@@ -8,7 +10,7 @@ const PRICES = '/search/price-tracking';
 
 /** Null without a value. Each value stays one part of the address. */
 const to = (start: string, value: Value, end = ''): string | null =>
-  value ? `${start}${encodeURIComponent(value)}${end}` : null;
+  value ? `${start}${encodePart(value)}${end}` : null;
 
 /** The Plan tab with a request in its field. */
 export function planRoute(query: unknown): string {

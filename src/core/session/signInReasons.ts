@@ -35,4 +35,4 @@ export const getSignInReasonKey = (reason: unknown): ReasonKey | null =>
     ? `signInReason.${reason as SignInReason}`
     : null;
 
-export const SIGN_IN_BENEFITS = ['sync', 'ai'] as const;
+export const SIGN_IN_BENEFITS = ['sync', 'ai', 'alerts'] as const;

@@ -13,10 +13,22 @@ const screens = ctx
   });
 
 /**
+ * The router breaks down on an address that can't be decoded, and on one that holds an emoji: it
+ * takes such signs apart.
+ */
+export function isRoutable(address: string): boolean {
+  try {
+    return !/[\ud800-\udfff]/.test(decodeURIComponent(address));
+  } catch {
+    return false;
+  }
+}
+
+/**
  * Whether this version of the app has a screen for an address. Backends, links and notifications
  * know more of them, and what would open nothing is never offered to be pressed.
  */
 export const hasScreen = (address: string): boolean => {
   const path = plain(address.split(/[?#]/)[0]);
-  return screens.some((screen) => screen.test(path));
+  return isRoutable(path) && screens.some((screen) => screen.test(path));
 };

@@ -1,4 +1,5 @@
 import { apiFetch } from '@/core/client/apiFetch';
+import { readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { clock } from '@/platform/clock/clock';
 import type { RelatedTrip } from '@/records/trip';
@@ -30,7 +31,7 @@ async function ask(tripId: number): Promise<Pick<Found, 'trips' | 'complete'> | 
   try {
     const answer = await apiFetch(apiPath`/trips/${tripId}/relevant_trips_status`);
     if (!answer.ok) return null;
-    const { trips, complete } = (await answer.json()) as Partial<Found>;
+    const { trips, complete } = await readJSON<Partial<Found>>(answer);
     return { trips: trips ?? [], complete: complete ?? false };
   } catch (error) {
     console.warn('Failed to fetch related trips:', error);

@@ -25,7 +25,9 @@ export interface FilmStory {
 }
 
 const portsAround = (stops: FilmStop[], index: number): SeaPorts =>
-  seaLegPorts(stops, index, ({ name, point }) => (name && !point.is_at_sea ? [{ name }] : []));
+  seaLegPorts(stops, index, ({ name, point }) =>
+    name && !point.is_at_sea ? [{ name, city: point.city }] : [],
+  );
 
 /** Where a film stands, in words. `stop` is the last one reached, `days` are all of the trip. */
 export function filmStory(

@@ -163,7 +163,7 @@ test('a list belongs to what was typed, and goes with the traveller', async () =
   type('Dub');
   await advance(300);
   press('Dubai International Airport (DXB), Portugal');
-  expect(form.place).toEqual({ text: 'Dubai (DXB)' });
+  expect(form.place).toEqual({ text: 'Dubai (DXB)', isLocating: true });
   act(() => form.put({ text: 'Rome' }));
   tooLate.tell(located(25));
   await advance(0);

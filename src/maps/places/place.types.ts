@@ -75,7 +75,12 @@ export type PlaceSearchType =
   | 'destinations';
 
 /** What stands in a place field: a place chosen from its list, or words that came from elsewhere. */
-export type FieldPlace = PickedPlace | ({ text: string; placeId?: undefined } & Partial<Position>);
+export type FieldPlace = (
+  PickedPlace | ({ text: string; placeId?: undefined } & Partial<Position>)
+) & {
+  /** It was picked, and its position is being looked up. */
+  isLocating?: boolean;
+};
 
 export interface PlaceFieldProps {
   label: string;

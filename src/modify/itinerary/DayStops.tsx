@@ -6,7 +6,9 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { MovingRow } from '@/itinerary/stopEdit/MovingRow';
+import type { ListedStop } from '@/itinerary/stopEdit/stopEdit';
 import { stopRows } from '@/itinerary/stopEdit/stopRows';
+import type { DraftStop } from '@/records/draft';
 
 import { draftNight } from '../draft/draftDays';
 import type { DayChangeSummary } from '../draft/finishing';
@@ -19,6 +21,12 @@ import { TourPart } from './TourPart';
 
 type Props = DayCardProps & { change?: DayChangeSummary };
 
+/** A draft has its own word for where a stop is. */
+const listed = ({ address, ...stop }: DraftStop): ListedStop => ({
+  formatted_address: address,
+  ...stop,
+});
+
 /** The stops of a day, to be put in order, removed and added by hand. */
 export function DayStops({ day, list, change, onAddStop }: Props) {
   const t = useTexts(itineraryTexts);
@@ -28,7 +36,7 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
   const isFirstDay = position === 0;
   const [move, setMove] = useState<StopMove | null>(null);
 
-  const rows = stopRows(stops, draftNight(stops), null);
+  const rows = stopRows(stops.map(listed), draftNight(stops), null);
   const added = new Set(change?.added.map((name) => name.toLowerCase()));
   const isThere = !isOff && !!move && rows[move.to]?.key === move.key;
 

@@ -56,7 +56,12 @@ export function ModifySections({
         />
       </Section>
       <View ref={talkRef} collapsable={false} onLayout={onTalkLayout}>
-        <Section title={t('modify.conversation')} isOpen={talk.isOpen} onToggle={talk.toggle}>
+        <Section
+          title={t('modify.conversation')}
+          count={talk.messages.length || undefined}
+          isOpen={talk.isOpen}
+          onToggle={talk.toggle}
+        >
           <ConversationTranscript messages={talk.messages} loading={talk.loading} />
         </Section>
       </View>
@@ -81,15 +86,16 @@ export function ModifySections({
 
 type SectionProps = {
   title: string;
+  count?: number;
   subtitle?: string;
   isOpen: boolean;
   onToggle: () => void;
   children: ReactNode;
 };
 
-const Section = ({ title, subtitle, isOpen, onToggle, children }: SectionProps) => (
+const Section = ({ title, count, subtitle, isOpen, onToggle, children }: SectionProps) => (
   <Card>
-    <FoldingTitle title={title} isOpen={isOpen} onToggle={onToggle} />
+    <FoldingTitle title={title} count={count} isOpen={isOpen} onToggle={onToggle} />
     {!!subtitle && (
       <Text size="small" color="textSecondary">
         {subtitle}

@@ -122,11 +122,13 @@ export function MyTripCard({
         )}
         {!isWatched && !!trip.tracking_limit_reached && <TrackingLimitBanner />}
         {!isWatched && (
-          <TripPrices
-            trip={trip}
-            // Its page brings them in line with the trip.
-            onPress={trip.price_trackings_stale ? open : () => host.showSheet(trip, 'trackings')}
-          />
+          <TourPart name="prices" when={inTour && !!trip.price_trackings?.length}>
+            <TripPrices
+              trip={trip}
+              // Its page brings them in line with the trip.
+              onPress={trip.price_trackings_stale ? open : () => host.showSheet(trip, 'trackings')}
+            />
+          </TourPart>
         )}
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>

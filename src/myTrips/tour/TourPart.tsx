@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { TourTarget } from '@/core/tours/tourTargets';
 
-export type MyTripsTourPart = 'dates' | 'travelers' | 'tags' | 'offline' | 'more';
+export type MyTripsTourPart = 'dates' | 'travelers' | 'tags' | 'prices' | 'offline' | 'more';
 
 type Props = { name: MyTripsTourPart; when: boolean; children: ReactNode };
 

@@ -64,6 +64,26 @@ export const myTripsTourTexts = defineTexts({
     ko: 'Nuvi가 이 관심사에 맞춰 장소를 골랐습니다.',
     ar: 'اختار Nuvi الأماكن وفق هذه الاهتمامات.',
   },
+  'tutorial.my_trips.prices_title': {
+    en: 'Prices to keep an eye on',
+    zh: '关注的价格',
+    es: 'Precios que sigues',
+    fr: 'Les prix que vous suivez',
+    ja: '追跡中の価格',
+    de: 'Preise im Blick',
+    ko: '추적 중인 가격',
+    ar: 'أسعار تتابعها',
+  },
+  'tutorial.my_trips.prices_desc': {
+    en: 'Flights and stays you track for this trip. You’ll hear when a price drops.',
+    zh: '这里是您为此行程关注的机票和住宿价格，降价时会通知您。',
+    es: 'Los vuelos y alojamientos que sigues para este viaje. Te avisamos cuando baje un precio.',
+    fr: 'Les vols et hébergements suivis pour ce voyage. Nous vous prévenons dès qu’un prix baisse.',
+    ja: 'この旅行のために追跡している航空券や宿泊先です。値下がりしたらお知らせします。',
+    de: 'Flüge und Unterkünfte, die du für diese Reise beobachtest. Fällt ein Preis, erfährst du es.',
+    ko: '이 여행을 위해 추적하는 항공권과 숙소입니다. 가격이 내려가면 알려 드립니다.',
+    ar: 'رحلات جوية وأماكن إقامة تتابعها لهذه الرحلة. سنخبرك عندما ينخفض سعر.',
+  },
   'tutorial.my_trips.offline_title': {
     en: 'Take it with you',
     zh: '随身带着走',
@@ -95,18 +115,25 @@ export const myTripsTourTexts = defineTexts({
     ar: 'وكل ما عدا ذلك',
   },
   'tutorial.my_trips.more_desc': {
-    en: 'Tap these dots for everything else you can do with a trip.',
-    zh: '点开这几个点，查看对行程的其他操作。',
-    es: 'Tras estos puntos está lo demás que puedes hacer con un viaje.',
-    fr: 'Ces points ouvrent tout ce que vous pouvez faire d’autre avec un voyage.',
-    ja: '旅行に対するほかの操作は、この点の中にあります。',
-    de: 'Was du sonst noch mit einer Reise machen kannst, steckt hinter diesen Punkten.',
-    ko: '점을 누르면 다른 작업이 나옵니다.',
-    ar: 'خلف هذه النقاط تجد ما يمكنك فعله أيضًا بالرحلة.',
+    en: 'Behind these dots: documents, costs, prices, posters, sharing, and Watch Over Me.',
+    zh: '点开这几个点，可查看文件、花费、价格和海报，也可分享行程或开启“守护我”。',
+    es: 'Tras estos puntos están los documentos, los gastos, los precios, los pósteres, compartir y «Cuida de mí».',
+    fr: 'Derrière ces points : documents, dépenses, prix, affiches, partage et « Veillez sur moi ».',
+    ja: 'この点の中に、書類、費用、価格、ポスター、共有、「見守ってもらう」があります。',
+    de: 'Hinter diesen Punkten: Dokumente, Kosten, Preise, Poster, Teilen und „Pass auf mich auf“.',
+    ko: '점을 누르면 문서, 비용, 가격, 포스터, 공유, ‘나를 지켜봐 주세요’가 나옵니다.',
+    ar: 'خلف هذه النقاط: المستندات والتكلفة والأسعار والملصقات والمشاركة و«اطمئنّوا عليّ».',
   },
 });
 
-const parts: readonly MyTripsTourPart[] = ['dates', 'travelers', 'tags', 'offline', 'more'];
+const parts: readonly MyTripsTourPart[] = [
+  'dates',
+  'travelers',
+  'tags',
+  'prices',
+  'offline',
+  'more',
+];
 
 export const myTripsSteps: readonly TourStep[] = parts.map((part) => ({
   target: `myTrips.${part}`,

@@ -1,19 +1,24 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 import { network } from '@/platform/network/network';
 
 import type { Journey } from '../engine/navigationEngine';
 import type { GoalHours } from '../map/guidance';
 import { type GuidedMode, normalizeTravelMode } from '../panels/travelModes';
+import { fetchServerRoute } from '../route/serverRoute';
 import { loadGoalHours } from './loadGoalHours';
 import { loadJourney } from './loadJourney';
 import type { NavigationGoal } from './navigationGoal';
 
 /** The screen slides in before heavy work begins. */
 const OPENING_MS = 600;
+/** A connected phone may have got no answer, and is led on its own streets. */
+const ASK_AGAIN_MS = 20_000;
+const FRESH_MS = 60_000;
 
 const led = (journey: Journey, mode: GuidedMode): Journey => ({
   ...journey,
@@ -27,6 +32,22 @@ export function useJourney(goal: NavigationGoal) {
   const [journey, setJourney] = useState<Journey | null | undefined>();
   const [hours, setHours] = useState<GoalHours | null>(null);
   const [attempt, setAttempt] = useState(0);
+  /** The way that is followed now was found by the phone itself. */
+  const isOwnWay = useRef(false);
+
+  function followed(found: Journey): Journey {
+    const { route, findWay } = found;
+    isOwnWay.current = route.isOffline;
+    if (!findWay) return found;
+    return {
+      ...found,
+      async findWay(from) {
+        const way = await findWay(from);
+        if (way) isOwnWay.current = way.isOffline;
+        return way;
+      },
+    };
+  }
 
   const load = useEffectEvent(async (isCurrent: () => boolean) => {
     const found = await loadJourney(goal, mode, journey ?? null).catch((error) => {
@@ -35,17 +56,31 @@ export function useJourney(goal: NavigationGoal) {
     });
     // A way that is shown stays when no other is found.
     if (isCurrent())
-      setJourney((shown) => found ?? (shown && mode ? led(shown, mode) : shown) ?? null);
+      setJourney(
+        (shown) => (found && followed(found)) ?? (shown && mode ? led(shown, mode) : shown) ?? null,
+      );
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [mode, attempt]);
 
   const lookAgain = () => setAttempt((count) => count + 1);
   /** What the phone found by itself, or didn't, the backend may know better. */
   const onOnline = useEffectEvent(() => {
-    if (!journey || journey.route.isOffline) lookAgain();
+    if (!journey || isOwnWay.current) lookAgain();
   });
   useEffect(
     () => network.onChange((now, before) => void (now.online && !before.online && onOnline())),
+    [],
+  );
+  const askBackend = useEffectEvent(async (isCurrent: () => boolean) => {
+    if (!journey || !goal.at || !isOwnWay.current || !network.state().online) return;
+    const at = await location.lastKnown(FRESH_MS);
+    const route = at && (await fetchServerRoute(at, goal.at, journey.mode));
+    if (!isCurrent() || route?.source !== 'server') return;
+    isOwnWay.current = false;
+    setJourney((shown) => (shown === journey ? { ...journey, route } : shown));
+  });
+  useEffect(
+    () => whileCurrent((isCurrent) => clock.every(ASK_AGAIN_MS, () => void askBackend(isCurrent))),
     [],
   );
 

@@ -57,10 +57,15 @@ export const readHotelOffers = (answers: HotelAnswer[] | null | undefined): Hote
     };
   });
 
-export const readHotelDetails = ({ rooms, ...hotel }: DetailsAnswer): HotelDetails => ({
+/** `asked` is the currency that the prices were asked for in. Rooms may leave it out. */
+export const readHotelDetails = (
+  { rooms, ...hotel }: DetailsAnswer,
+  asked = 'USD',
+): HotelDetails => ({
   ...factsIn(hotel),
-  rooms: (rooms ?? []).map(({ price, ...room }) => ({
+  rooms: (rooms ?? []).map(({ price, currency, ...room }) => ({
     ...room,
     price: readAmount(price) || undefined,
+    currency: currency || asked,
   })),
 });

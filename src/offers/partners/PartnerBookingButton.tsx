@@ -6,13 +6,13 @@ import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button, type ButtonProps } from '@/core/ui/Button';
 import { openLink } from '@/core/ui/links';
-import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 
 import type { AffiliateLink } from './partnerLinks';
+import { PartnerRow } from './PartnerRow';
 import { partnerTexts } from './partnerTexts';
 
 /** Whose prices may be others than those that the app shows. */
@@ -92,12 +92,7 @@ export function PartnerBookingButton({ links, own, title, about, ...rest }: Prop
           {links.length > 0 && (
             <RowGroup>
               {links.map((link) => (
-                <Row
-                  key={link.provider}
-                  icon="open"
-                  title={t(link.displayName)}
-                  onPress={() => void open(link)}
-                />
+                <PartnerRow key={link.provider} link={link} onPress={() => void open(link)} />
               ))}
             </RowGroup>
           )}

@@ -35,12 +35,20 @@ test('asks until all is known, and a slow answer brings nothing back', async () 
   expect(calls).toHaveLength(4);
 });
 
-test('gives up after a while, and asks no more for a search that is left', async () => {
-  const { calls } = scriptBackend({ [`GET ${PATH}`]: prices('pending', false) });
+test('gives up after a while, takes what still comes, and asks no more for a search that is left', async () => {
+  let answerLate = (_: unknown) => {};
+  const late = new Promise<readonly [200, unknown]>((done) => (answerLate = done as never));
+  const pending = prices('pending', false);
+  const { calls } = scriptBackend({
+    [`GET ${PATH}`]: [...Array<typeof pending>(MOST_POLLS - 1).fill(pending), late, pending],
+  });
   const { told, end } = follow();
-  await polls(MOST_POLLS + 5);
+  await polls(MOST_POLLS + 2);
   expect(calls).toHaveLength(1 + MOST_POLLS);
   expect(told.at(-1)!.gaveUp).toBe(true);
+  answerLate([200, { dates: [{ price: null }, { price: '90' }], complete: false }]);
+  await polls(1);
+  expect(told.at(-1)).toEqual({ dates: [{ price: undefined }, { price: 90 }], gaveUp: true });
   end();
   follow().end();
   await polls(5);

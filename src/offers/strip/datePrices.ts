@@ -2,7 +2,9 @@ import { useEffect, useState } from 'react';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { poll } from '@/core/tools/poll';
-import type { DatePriceEntry, DatePrices } from '@/records/flightOffer';
+import type { DatePriceEntry } from '@/records/flightOffer';
+
+import { type Amount, readAmount } from '../readAmount';
 
 export const POLL_MS = 2500;
 export const MOST_POLLS = 18;
@@ -14,19 +16,29 @@ export interface KnownPrices {
   gaveUp: boolean;
 }
 
+interface Answer {
+  dates?: (Omit<DatePriceEntry, 'price'> & { price?: Amount })[] | null;
+  complete?: boolean;
+}
+
+/** What costs nothing is something whose price nobody knows. */
+const readDates = ({ dates }: Answer): DatePriceEntry[] =>
+  (dates ?? []).map(({ price, ...entry }) => ({ ...entry, price: readAmount(price) || undefined }));
+
 /** Asks until all dates have their price, and tells each time what is known. */
 export function followDatePrices(path: string, tell: (known: KnownPrices) => void): () => void {
   let dates: DatePriceEntry[] | null = null;
   let isOver = false;
+  let gaveUp = false;
   let endPolls = () => {};
 
   // Answers may overtake each other: after the complete one nothing more is taken.
   async function ask(): Promise<boolean> {
-    const answer = await apiFetchJSON<DatePrices | null>(path);
+    const answer = await apiFetchJSON<Answer | null>(path);
     if (isOver || !answer) return isOver;
-    dates = answer.dates;
-    isOver = answer.complete;
-    tell({ dates, gaveUp: false });
+    dates = readDates(answer);
+    isOver = !!answer.complete;
+    tell({ dates, gaveUp });
     return isOver;
   }
   const keepAsking = () => {
@@ -35,7 +47,10 @@ export function followDatePrices(path: string, tell: (known: KnownPrices) => voi
       shouldStop: (isComplete: boolean) => isComplete,
       maxAttempts: MOST_POLLS,
       onError: () => undefined,
-      onMaxAttempts: () => tell({ dates, gaveUp: true }),
+      onMaxAttempts: () => {
+        gaveUp = true;
+        tell({ dates, gaveUp });
+      },
     };
     if (!isOver)
       endPolls = poll(

@@ -18,12 +18,17 @@ type Props = {
   /** What is tracked, read out where several such buttons stand in a list. */
   about: string;
   title?: string;
+  /** Its tracking, where a search tells of one that the traveller's list may not know yet. 0: any. */
+  toldId?: number | null;
 };
 
 /** Tracks the price of an offer, and then leads to its tracking. */
-export function TrackPriceButton({ wish, about, title }: Props) {
+export function TrackPriceButton({ wish, about, title, toldId = null }: Props) {
   const t = useTexts(trackTexts, commonTexts);
-  const tracking = useStore(priceTrackings.store, ({ trackings }) => trackingFor(trackings, wish));
+  const known = useStore(priceTrackings.store, ({ trackings }) => trackingFor(trackings, wish)?.id);
+  const id = known ?? toldId;
+  const isTracked = id !== null;
+  const page = id ? (`/search/price-tracking/${id}` as const) : '/search/price-tracking';
   const [busy, setBusy] = useState(false);
   const { user } = useAuth();
   useEffect(() => void priceTrackings.loadFirst(), [user?.id]);
@@ -33,7 +38,7 @@ export function TrackPriceButton({ wish, about, title }: Props) {
     await trackPrice(wish);
     setBusy(false);
   };
-  const words = tracking
+  const words = isTracked
     ? t('flight_tracking.tracking')
     : (title ?? t('flight_tracking.track_price'));
   return (
@@ -41,13 +46,11 @@ export function TrackPriceButton({ wish, about, title }: Props) {
       wide
       small
       kind="secondary"
-      icon={tracking ? 'check' : 'trending-down'}
+      icon={isTracked ? 'check' : 'trending-down'}
       title={words}
       label={t('common.labelled', { label: words, text: about })}
       busy={busy}
-      onPress={() =>
-        tracking ? void pushOnce(`/search/price-tracking/${tracking.id}`) : void track()
-      }
+      onPress={() => (isTracked ? void pushOnce(page) : void track())}
     />
   );
 }

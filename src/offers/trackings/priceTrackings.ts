@@ -15,6 +15,8 @@ export interface PriceTrackingsState extends TrackingList {
   loading: boolean;
   /** Why the last load gave nothing new. What was there stays. */
   error: unknown;
+  /** The ids of those that were stopped here. An older answer may still speak of them. */
+  stopped: number[];
 }
 
 const NOTHING: PriceTrackingsState = {
@@ -25,6 +27,7 @@ const NOTHING: PriceTrackingsState = {
   loading: false,
   error: null,
   heardAt: null,
+  stopped: [],
 };
 
 const store = createStateStore<PriceTrackingsState>(NOTHING, { name: 'priceTrackings' });
@@ -73,11 +76,12 @@ async function showKept(isCurrent: () => boolean): Promise<void> {
 }
 
 function without(id: number) {
-  const { trackings, used } = store.getState();
+  const { trackings, used, stopped } = store.getState();
   const gone = trackings.find((tracking) => tracking.id === id);
   return {
     trackings: trackings.filter((tracking) => tracking !== gone),
     used: used && gone && !gone.outdated ? used - 1 : used,
+    stopped: [...stopped, id],
   };
 }
 

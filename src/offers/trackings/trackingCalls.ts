@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import type {
   CruiseTracking,
@@ -51,8 +52,10 @@ export async function fetchTripTrackings(tripId: number, { includeSeries = false
 export const fetchTracking = (id: number): Promise<PriceTracking> =>
   askForOne(apiPath`/price_trackings/${id}`);
 
-export const createTracking = (tracking: NewTracking): Promise<PriceTracking> =>
-  askForOne('/price_trackings', { method: 'POST', body: JSON.stringify(tracking) });
+export async function createTracking(wish: NewTracking): Promise<PriceTracking> {
+  const { tracking } = await postOnce<{ tracking: TrackingAnswer }>('/price_trackings', wish);
+  return readTracking(tracking);
+}
 
 export const updateTracking = (id: number, change: TrackingChange): Promise<PriceTracking> =>
   askForOne(apiPath`/price_trackings/${id}`, { method: 'PATCH', body: JSON.stringify(change) });

@@ -1,11 +1,15 @@
 import type { PriceTracking } from '@/records/priceTracking';
 
+import { trackingsOfTrip } from './mergeTrackings';
 import type { NewTracking } from './trackingCalls';
 
 /** What tells one tracked offer from another. */
 const MARKS = {
   flight: ['depart_date', 'return_date', 'adults', 'children_ages', 'flight_numbers'],
-  hotel: ['hotel_id', 'checkin', 'checkout', 'rooms', 'adults', 'children_ages', 'room_name'],
+  hotel: [
+    ...['hotel_id', 'checkin', 'checkout', 'rooms', 'adults', 'children_ages'],
+    ...['room_name', 'board'],
+  ],
   cruise: ['sailing_id'],
 };
 
@@ -17,11 +21,13 @@ const marksOf = (tracking: PriceTracking | NewTracking): string =>
     .map(String)
     .join('|');
 
-/** The tracking that follows this very offer already, for the same people. */
+/** The tracking that follows this very offer already, for the same people, and for the same trip if one is named. */
 export function trackingFor(
   trackings: PriceTracking[],
   wish: NewTracking,
 ): PriceTracking | undefined {
   const marks = marksOf(wish);
-  return trackings.find((tracking) => marksOf(tracking) === marks);
+  const { user_trip_preference_id: tripId } = wish;
+  const all = tripId ? trackingsOfTrip(trackings, tripId) : trackings;
+  return all.find((tracking) => marksOf(tracking) === marks);
 }

@@ -1,8 +1,8 @@
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import type { HotelOffer, HotelRoom, HotelSearchParams } from '@/records/hotelOffer';
-import type { CruiseTracking, PriceTracking } from '@/records/priceTracking';
+import type { CruiseTracking, HotelTracking, PriceTracking } from '@/records/priceTracking';
 
-import { trackingBookingUrl, trackingLinks } from './bookTracking';
+import { roomsOfTracking, trackingBookingUrl } from './bookTracking';
 import { flightToTrack, hotelToTrack } from './offersToTrack';
 import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
 import { roomMatchesPin, trackingPin } from './trackingPin';
@@ -52,28 +52,17 @@ test.each([
   expect(trackingBookingUrl(cruise)).toBe(url);
 });
 
-const referred = { enabled: true, camref: 'cam1' };
-function partnerPage(more: object): URLSearchParams | null {
-  const [link] = trackingLinks(tracking(more), { enabled: true, expedia: referred });
-  return link ? new URL(new URL(link.url).searchParams.get('landingPage')!).searchParams : null;
-}
-
-test('a partner is asked for what is tracked', () => {
-  const itineraries = [{ departure: { iataCode: 'ORY' } }];
-  const flight = {
-    origin: 'Paris',
-    destination: 'Rome (FCO)',
-    last_offer_summary: { itineraries },
-  };
-  const found = partnerPage({ ...flight, depart_date: '2027-01-05', one_way: true, adults: 0 });
-  expect(found?.get('leg1')).toBe('from:ORY,to:FCO,departure:01/05/2027TANYT');
-  expect(found?.get('passengers')).toMatch(/^adults:1,/);
-  expect(partnerPage(flight)).toBeNull();
-
-  const hotel = { kind: 'hotel', hotel_name: 'Borges', checkin: '2027-01-05', rooms: 2, adults: 3 };
-  const stay = partnerPage({ ...hotel, checkout: '2027-01-07', children_ages: [4] });
-  expect(Object.fromEntries(stay!)).toMatchObject({ rooms: '2', adults: '3', childrenAges: '4' });
-  expect(partnerPage(hotel)).toBeNull();
+test('children are spread over the rooms, and nobody is left alone without need', () => {
+  const rooms = (adults: number, ...children_ages: number[]) =>
+    roomsOfTracking({ rooms: 2, adults, children_ages } as HotelTracking);
+  expect(rooms(2, 6, 9)).toEqual([
+    { adults: 1, children: [6] },
+    { adults: 1, children: [9] },
+  ]);
+  expect(rooms(3, 4)).toEqual([
+    { adults: 2, children: [] },
+    { adults: 1, children: [4] },
+  ]);
 });
 
 test('a found offer is tracked for the people who were searched for', () => {

@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { onePress, postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import { appendFileToFormData } from '@/platform/files/formFile';
 import type { FormFile } from '@/platform/files/formFile.types';
@@ -14,8 +15,11 @@ export function expenseApi(userId: number, tripId: number) {
   const all = apiPath`/users/${userId}/user_trip_preferences/${tripId}/trip_expenses.json`;
   const one = (id: TripExpense['id']) =>
     apiPath`/users/${userId}/user_trip_preferences/${tripId}/trip_expenses/${id}.json`;
-  const send = async (path: string, method: 'POST' | 'PATCH', body: object) =>
-    (await apiFetchJSON<Answer>(path, { method, body: JSON.stringify(body) }))?.expense ?? null;
+  const add = async (body: object) => (await postOnce<Answer>(all, body))?.expense ?? null;
+  const change = async (id: TripExpense['id'], body: object) => {
+    const request = { method: 'PATCH', body: JSON.stringify(body) };
+    return (await apiFetchJSON<Answer>(one(id), request))?.expense ?? null;
+  };
 
   return {
     async list(): Promise<TripExpenses> {
@@ -28,22 +32,24 @@ export function expenseApi(userId: number, tripId: number) {
       };
     },
 
-    create: (fields: ExpenseFields) => send(all, 'POST', fields),
-    update: (id: TripExpense['id'], fields: ExpenseFields) => send(one(id), 'PATCH', fields),
+    create: (fields: ExpenseFields) => add(fields),
+    update: (id: TripExpense['id'], fields: ExpenseFields) => change(id, fields),
     /** Counts one that was taken for a duplicate. */
-    keep: (id: TripExpense['id']) => send(one(id), 'PATCH', { keep: true }),
+    keep: (id: TripExpense['id']) => change(id, { keep: true }),
     remove: (id: TripExpense['id']) => apiFetchJSON<unknown>(one(id), { method: 'DELETE' }),
 
     /** Counts a receipt that stands among the trip's documents. It is read afterwards. */
-    analyze: (documentId: TripDocument['id']) =>
-      send(all, 'POST', { trip_document_id: documentId }),
+    analyze: (documentId: TripDocument['id']) => add({ trip_document_id: documentId }),
 
     /** This one is read afterwards, too. */
     async upload(receipt: FormFile): Promise<TripExpense | null> {
       const body = new FormData();
       await appendFileToFormData(body, 'file', receipt);
-      const request = { method: 'POST', body, timeoutMs: UPLOAD_TIMEOUT_MS };
-      return (await apiFetchJSON<Answer>(all, request))?.expense ?? null;
+      return onePress(all, receipt.uri, async (clientKey) => {
+        body.append('client_key', clientKey);
+        const request = { method: 'POST', body, timeoutMs: UPLOAD_TIMEOUT_MS };
+        return (await apiFetchJSON<Answer>(all, request))?.expense ?? null;
+      });
     },
   };
 }

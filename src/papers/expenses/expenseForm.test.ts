@@ -1,5 +1,5 @@
 import { formatExpenseAmount, expenseDisplayAmount, orderedCategoryRows } from './expenseAmounts';
-import { fieldsOfForm, formOfExpense, newExpenseForm } from './expenseForm';
+import { fieldsOfForm, formOfExpense, laidOver, newExpenseForm } from './expenseForm';
 
 test.each([
   ['12.50', 'EUR', 12.5],
@@ -31,6 +31,26 @@ test('a receipt that could not be read is corrected in the money of the travelle
   });
   const read = { ...failed, amount: '12.345', currency: 'EUR' };
   expect(fieldsOfForm(formOfExpense(read, 'CHF'))).toMatchObject({ amount: 12.35 });
+});
+
+test.each([
+  [{ description: 'Lunch' }, [48, 'EUR', 'visa', 'Lunch']],
+  // 48 was never meant in francs.
+  [{ currency: 'CHF' }, [40, 'CHF', 'visa', 'Bar']],
+  [{ category: 'food', amount: '41' }, [41, 'EUR', 'food', 'Bar']],
+] as const)('%j leaves the rest as another phone has corrected it', (typed, meant) => {
+  const status = 'completed' as const;
+  const paid = {
+    id: 3,
+    status,
+    category: 'other',
+    amount: 40,
+    currency: 'EUR',
+    description: 'Bar',
+  };
+  const form = { ...formOfExpense(paid as never, null), ...typed };
+  const sent = fieldsOfForm(laidOver({ ...paid, category: 'visa', amount: '48.0' } as never, form));
+  expect([sent?.amount, sent?.currency, sent?.category, sent?.description]).toEqual(meant);
 });
 
 test('amounts read as they were paid, and beside them what they are in the sum', () => {

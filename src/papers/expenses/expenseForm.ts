@@ -22,7 +22,11 @@ export interface ExpenseFormValues {
   amount: string;
   currency: string;
   description: string;
+  /** What it began with, of an expense that is corrected. */
+  before?: Written;
 }
+
+type Written = Pick<ExpenseFormValues, 'category' | 'amount' | 'currency' | 'description'>;
 
 let opened = 0;
 
@@ -40,16 +44,46 @@ function typedAmount(amount: ExpenseAmount, currency: string): string {
   return Number.isFinite(value) ? String(Number(value.toFixed(decimalsOf(currency)))) : '';
 }
 
+function writtenOf(expense: TripExpense, displayCurrency: string | null): Written {
+  const { category, amount, currency, description } = expense;
+  return {
+    category: knownCategory(category),
+    amount: typedAmount(amount, currency ?? ''),
+    currency: currency || displayCurrency || DEFAULT_CURRENCY,
+    description: description ?? '',
+  };
+}
+
+/** What a form corrects, and how that was. */
+export const correcting = (expense: TripExpense, displayCurrency: string | null) => ({
+  id: expense.id,
+  before: writtenOf(expense, displayCurrency),
+});
+
 export const formOfExpense = (
-  { id, category, amount, currency, description }: TripExpense,
+  expense: TripExpense,
   displayCurrency: string | null,
 ): ExpenseFormValues => ({
-  ...newExpenseForm(currency || displayCurrency),
-  id,
-  category: knownCategory(category),
-  amount: typedAmount(amount, currency ?? ''),
-  description: description ?? '',
+  ...newExpenseForm(displayCurrency),
+  ...writtenOf(expense, displayCurrency),
+  ...correcting(expense, displayCurrency),
 });
+
+/** Only what was changed in the form, laid over what the expense has become on another phone. */
+export function laidOver(latest: TripExpense, form: ExpenseFormValues): ExpenseFormValues {
+  const { before } = form;
+  if (!before) return form;
+  const now = writtenOf(latest, before.currency);
+  const { amount, currency } = form;
+  // A number means nothing without its currency.
+  const isSamePrice = amount === before.amount && currency === before.currency;
+  return {
+    ...form,
+    ...(isSamePrice && { amount: now.amount, currency: now.currency }),
+    ...(form.category === before.category && { category: now.category }),
+    ...(form.description === before.description && { description: now.description }),
+  };
+}
 
 /** What is sent of a form, or null while its amount or its currency is missing. */
 export function fieldsOfForm(form: ExpenseFormValues): ExpenseFields | null {

@@ -5,10 +5,10 @@ import { files } from '@/platform/files/files';
 import type { FormFile } from '@/platform/files/formFile.types';
 import { network } from '@/platform/network/network';
 import type { TripDocument } from '@/records/tripDocument';
-import type { TripExpense, TripExpenses } from '@/records/tripExpense';
+import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
-import { type ExpenseFormValues, fieldsOfForm } from './expenseForm';
+import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
 import { keptExpenses } from './keptExpenses';
 import { loadFailureReason } from './loadFailureReason';
 
@@ -39,6 +39,12 @@ export function openLedger(userId: number, tripId: number) {
   let asked = 0;
   /** Lists that were asked for up to here are older than what is shown. */
   let shown = 0;
+
+  /** Two phones may correct different fields of one expense. */
+  async function correct(id: TripExpense['id'], form: ExpenseFormValues, fields: ExpenseFields) {
+    const latest = (await api.list()).expenses.find((one) => one.id === id);
+    return api.update(id, (latest && fieldsOfForm(laidOver(latest, form))) ?? fields);
+  }
 
   async function ask(): Promise<void> {
     const mine = ++asked;
@@ -133,7 +139,7 @@ export function openLedger(userId: number, tripId: number) {
         return null;
       }
       return change(
-        () => (form.id === undefined ? api.create(fields) : api.update(form.id, fields)),
+        () => (form.id === undefined ? api.create(fields) : correct(form.id, form, fields)),
         (error) => getNetworkErrorMessage(error, 'save_failed'),
       );
     },

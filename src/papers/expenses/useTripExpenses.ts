@@ -5,7 +5,7 @@ import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { TripExpense } from '@/records/tripExpense';
 
-import { type ExpenseFormValues, formOfExpense, newExpenseForm } from './expenseForm';
+import { correcting, type ExpenseFormValues, formOfExpense, newExpenseForm } from './expenseForm';
 import { openLedger } from './expenseLedger';
 
 const EXPENSE_POLL_INTERVAL_MS = 3000;
@@ -35,7 +35,9 @@ export function useTripExpenses(userId: number, tripId: number) {
     setForm((open) => {
       if (open?.opened !== form.opened) return open;
       // What was typed meanwhile corrects what is saved by now.
-      return open !== form && saved.expense ? { ...open, id: saved.expense.id } : null;
+      return open !== form && saved.expense
+        ? { ...open, ...correcting(saved.expense, open.currency) }
+        : null;
     });
   }
 

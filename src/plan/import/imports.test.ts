@@ -30,6 +30,7 @@ test('photos are sent together, the large ones smaller; one alone goes as it is'
     ['porto.heic', '1920x1440'],
     ['image_1.jpg', '4000x3000'.padStart(20, '0')],
     'share_intent',
+    expect.any(String),
   ]);
   expect(await files.list(files.cache)).toEqual(before);
 

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
+import { onePress } from '@/core/client/onePress';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import { files } from '@/platform/files/files';
@@ -18,20 +19,31 @@ function aboutFile(error: unknown): never {
   throw kind === 'refused' && !code && !message ? new ImportProblem('trip.import_error') : error;
 }
 
-async function importFile(file: ImportFile): Promise<ImportAnswer> {
+async function importFile(file: ImportFile, client_key: string): Promise<ImportAnswer> {
   await checkFile(file);
   const { uri, name, type } = file;
   const sent = {
     file_name: name || undefined,
     file_type: type ?? 'application/octet-stream',
     file_data: await files.readBase64(uri),
+    client_key,
   };
   return tripApi.importTrip(sent).catch(aboutFile);
 }
 
 /** One trip of a file, or of several photos. */
-export async function importFiles(chosen: readonly ImportFile[]): Promise<ImportAnswer> {
-  if (chosen.length === 1) return importFile(chosen[0]);
+export const importFiles = (chosen: readonly ImportFile[]): Promise<ImportAnswer> =>
+  onePress(
+    '/trips/import',
+    chosen.map(({ uri }) => uri),
+    (clientKey) =>
+      chosen.length === 1 ? importFile(chosen[0], clientKey) : importPhotos(chosen, clientKey),
+  );
+
+async function importPhotos(
+  chosen: readonly ImportFile[],
+  clientKey: string,
+): Promise<ImportAnswer> {
   if (chosen.length > MOST_PHOTOS)
     throw new ImportProblem('trip.import_max_photos_reached', { max: MOST_PHOTOS });
   await Promise.all(chosen.map(checkFile));
@@ -46,6 +58,7 @@ export async function importFiles(chosen: readonly ImportFile[]): Promise<Import
       await appendFileToFormData(form, 'images[]', file);
     }
     form.append('source', 'share_intent');
+    form.append('client_key', clientKey);
     const request = { method: 'POST', body: form, timeoutMs: UPLOAD_TIMEOUT_MS };
     return await apiFetchJSON<ImportAnswer>(tripApi.withLocale('/trips/import'), request);
   } catch (error) {

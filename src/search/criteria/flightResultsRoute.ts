@@ -40,7 +40,7 @@ export function readFlightResults(address: FlightResultsAddress) {
     end_date,
     adults: Math.max(1, wholeNumberIn(address.adults)),
     children_ages: address.children_ages ?? '',
-    one_way: one_way === undefined ? !end_date : one_way === 'true',
+    one_way: one_way === undefined ? !!start_date && !end_date : one_way === 'true',
     ...(cabin_class && { cabin_class }),
     ...positionsIn(address),
   };

@@ -22,5 +22,5 @@ export async function fetchHotel(
 ): Promise<HotelDetails | null> {
   const path = hotelDetailsPath(hotelId, search, currency);
   const answer = await apiFetchJSON<{ hotel?: DetailsAnswer } | null>(path);
-  return answer?.hotel ? readHotelDetails(answer.hotel) : null;
+  return answer?.hotel ? readHotelDetails(answer.hotel, currency) : null;
 }

@@ -13,18 +13,22 @@ import { returnDay } from './flightValues';
 type Props = {
   form: ReturnType<typeof createFlightForm>;
   disabled?: boolean;
+  /** One flies to where one is now. */
+  isWayHome?: boolean;
 };
 
 /** From where to where, when, and who comes along. */
-export function FlightFields({ form, disabled }: Props) {
+export function FlightFields({ form, disabled, isWayHome = false }: Props) {
   const t = useTexts(flightFormTexts);
   const { values, isLocating } = useStore(form.store);
   const { from, to, start, end, oneWay, party } = values;
+  const hint = (isHere: boolean) =>
+    t(isLocating && isHere ? 'flight.finding_location' : 'flight.place_hint');
   return (
     <>
       <PlaceField
         label={t('flight.leaving_from')}
-        placeholder={t(isLocating ? 'flight.finding_location' : 'flight.place_hint')}
+        placeholder={hint(!isWayHome)}
         icon="plane"
         types="flights"
         allowsCurrentLocation
@@ -35,11 +39,12 @@ export function FlightFields({ form, disabled }: Props) {
       />
       <PlaceField
         label={t('flight.going_to')}
-        placeholder={t('flight.place_hint')}
+        placeholder={hint(isWayHome)}
         icon="pin"
         types="flights"
+        allowsCurrentLocation={isWayHome}
         value={to}
-        onChange={(place) => form.change({ to: place })}
+        onChange={form.changeDestination}
         disabled={disabled}
         testID="flight-destination-input"
       />

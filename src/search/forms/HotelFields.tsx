@@ -22,6 +22,7 @@ export function HotelFields({ form, disabled }: Props) {
         label={t('hotel.place')}
         placeholder={t('hotel.city_or_location')}
         icon="pin"
+        types="cities"
         allowsCurrentLocation
         value={place}
         onChange={form.changePlace}

@@ -38,6 +38,7 @@ export function RestaurantForm({ address, isAsked, onFound, ...frame }: SearchFo
       problem={problem}
       button={{
         ...submit,
+        busy: submit.busy || values.place.isLocating,
         title: t('restaurant.search_restaurants'),
         testID: 'restaurant-search-submit',
       }}

@@ -1,4 +1,5 @@
 import { OLDEST_CHILD, partyOf } from '@/offers/fields/party';
+import { agesIn } from '@/offers/prices/travellers';
 import type { Party } from '@/records/flightOffer';
 
 /** A trip may have more travellers than the fields offer. */
@@ -10,9 +11,14 @@ const countIn = (text: string | undefined, most = MOST): number =>
 
 export type PartyAddress = Partial<Record<'noOfAdults' | 'noOfKids' | 'childrenAges', string>>;
 
-/** Who comes along, as far as an address says it. */
-export function partyIn({ noOfAdults, noOfKids, childrenAges }: PartyAddress): Party {
-  const party = partyOf(countIn(noOfAdults), countIn(noOfKids));
-  const ages = childrenAges?.split(',').map((age) => countIn(age, OLDEST_CHILD));
-  return ages ? { ...party, children: ages.slice(0, MOST) } : party;
+/** Who comes along, as far as an address says it. `usualAge` is that of a child of whom it doesn't. */
+export function partyIn(
+  { noOfAdults, noOfKids, childrenAges = '' }: PartyAddress,
+  usualAge?: number,
+): Party {
+  const ages = agesIn(childrenAges)
+    .slice(0, MOST)
+    .map((age) => countIn(String(age), OLDEST_CHILD));
+  const children = Math.max(ages.length, countIn(noOfKids));
+  return partyOf(countIn(noOfAdults), children, ages, usualAge);
 }

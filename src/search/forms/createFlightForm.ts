@@ -10,10 +10,13 @@ import { flightFormTexts } from './flightFormTexts';
 import { flightSearchOf, type FlightValues, missingIn } from './flightValues';
 import { nearestAirport } from './nearestAirport';
 
+type End = 'from' | 'to';
+
 /** The form behind its fields: it finds the airport nearest to the traveller, and then the flights. */
 export function createFlightForm(values: FlightValues) {
   const formId = newSearchFormId('flight');
   const lookups = latest();
+  let lookedUp: End = 'from';
   const { store, change, ...form } = createSearchForm({
     values,
     missing(now) {
@@ -28,13 +31,14 @@ export function createFlightForm(values: FlightValues) {
   });
   const { getState, setState } = store;
 
-  /** Answers whether the airport nearest to there now stands in the form. */
-  async function startFrom(position: Position): Promise<boolean> {
+  /** Answers whether the airport nearest to there now stands at this end. */
+  async function findAirport(end: End, position: Position): Promise<boolean> {
     const isCurrent = lookups.begin();
+    lookedUp = end;
     setState({ isLocating: true, problem: null });
     const airport = await nearestAirport(position).catch(() => null);
     if (!isCurrent()) return false;
-    change({ from: { text: airport ?? '' } });
+    change({ [end]: { text: airport ?? '' } });
     const problem = airport ? null : flightFormTexts.t('flight.no_airport_nearby');
     setState({ isLocating: false, problem });
     return !!airport;
@@ -43,23 +47,29 @@ export function createFlightForm(values: FlightValues) {
   async function findOrigin(): Promise<boolean> {
     const { from } = getState().values;
     const position = positionOf(from);
-    return from.text || !position ? true : startFrom(position);
+    return from.text || !position ? true : findAirport('from', position);
+  }
+
+  function changeEnd(end: End, place: FieldPlace): void {
+    if (end === lookedUp) {
+      lookups.cancel();
+      setState({ isLocating: false });
+    }
+    change({ [end]: place });
+    const position = positionOf(place);
+    if (isCurrentLocation(place) && position) void findAirport(end, position);
   }
 
   return {
     ...form,
     store,
     change,
-    changeOrigin(from: FieldPlace): void {
-      lookups.cancel();
-      change({ from });
-      setState({ isLocating: false });
-      const position = positionOf(from);
-      if (isCurrentLocation(from) && position) void startFrom(position);
-    },
+    changeOrigin: (from: FieldPlace): void => changeEnd('from', from),
+    changeDestination: (to: FieldPlace): void => changeEnd('to', to),
     /** Where the traveller is stands at this end, unless something else does by then. */
-    async fillIn(end: 'from' | 'to', findCity: () => Promise<string>): Promise<void> {
+    async fillIn(end: End, findCity: () => Promise<string>): Promise<void> {
       const isCurrent = lookups.begin();
+      lookedUp = end;
       setState({ isLocating: true });
       const text = await findCity();
       if (!isCurrent()) return;

@@ -69,7 +69,8 @@ export function flightSearchOf(values: FlightValues): FlightSearchParams {
     start_location: from.text,
     end_location: to.text,
     start_date: start,
-    end_date: returnDay(values),
+    // Kept for the form, which may be opened again to look for the way back as well.
+    end_date: returnDay({ ...values, oneWay: false }),
     adults: party.adults,
     children_ages: party.children.join(','),
     one_way: oneWay,

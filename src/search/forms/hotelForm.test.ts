@@ -29,8 +29,11 @@ test('a trip gives its form all who travel, and a night even when it has none', 
 });
 
 test('a search comes back into the form as it was', () => {
-  const values = readHotelValues({ destination: 'Rome', noOfKids: '2', ...stay }, TODAY);
-  expect(values.rooms).toEqual([{ adults: 2, children: [5, 5] }]);
+  const values = readHotelValues(
+    { destination: 'Rome', noOfKids: '2', childrenAges: '6', ...stay },
+    TODAY,
+  );
+  expect(values.rooms).toEqual([{ adults: 2, children: [6, 10] }]);
   const rooms = [...values.rooms, { adults: 1, children: [13] }];
   for (const ratings of [[], [1, 5]]) {
     const changed = { ...values, rooms, ratings };

@@ -1,4 +1,5 @@
 import type { FieldPlace } from '@/maps/places/place.types';
+import { USUAL_HOTEL_AGE } from '@/offers/fields/party';
 import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
 import { roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
 import type { Party } from '@/records/flightOffer';
@@ -43,7 +44,8 @@ const USUAL_ADULTS = '2';
 
 function roomsIn(address: HotelFormAddress): Party[] {
   if (address.roomConfigs) return roomsOf({ room_configs: address.roomConfigs });
-  return [partyIn({ ...address, noOfAdults: address.noOfAdults || USUAL_ADULTS })];
+  const { noOfAdults = USUAL_ADULTS, ...party } = address;
+  return [partyIn({ ...party, noOfAdults }, USUAL_HOTEL_AGE)];
 }
 
 export function readHotelValues(address: HotelFormAddress, today: string): HotelValues {

@@ -1,11 +1,21 @@
 import { useState } from 'react';
 
-import { type ActivityResultsAddress, readActivityResults } from '../criteria/activityResultsRoute';
+import { positionOf } from '@/trips/facts/position';
+
+import {
+  activityFormRoute,
+  type ActivityResultsAddress,
+  readActivityResults,
+} from '../criteria/activityResultsRoute';
 import { ActivityResults } from './ActivityResults';
+import { FormFirst } from './FormFirst';
 import { useKeptAddress } from './useKeptAddress';
 
 export function ActivityResultsScreen({ address }: { address: ActivityResultsAddress }) {
   const [opened] = useState(() => readActivityResults(address));
   const { keepPlace } = useKeptAddress<ActivityResultsAddress>();
+  const { search, offers } = opened;
+  if (!offers && !search.location && !positionOf(search))
+    return <FormFirst category="activities" route={activityFormRoute(search)} />;
   return <ActivityResults {...opened} onPlace={keepPlace} />;
 }

@@ -19,7 +19,13 @@ export function CruiseList({ tripId, ...results }: CruiseResultsState & { tripId
     <FlatList
       data={sailings}
       keyExtractor={({ sailing_id }) => sailing_id}
-      renderItem={({ item }) => <TrackableSailing sailing={item} tripId={tripId} />}
+      renderItem={({ item }) => (
+        <TrackableSailing
+          sailing={item}
+          tripId={tripId}
+          trackingId={results.answer?.tracked?.[item.sailing_id]}
+        />
+      )}
       ListHeaderComponent={
         sailings.length ? <CruiseListHead {...results} order={order} onOrder={setOrder} /> : null
       }

@@ -2,13 +2,20 @@ import { useState } from 'react';
 
 import { carry } from '@/core/ui/carry';
 
-import { type FlightResultsAddress, readFlightResults } from '../criteria/flightResultsRoute';
+import {
+  flightFormRoute,
+  type FlightResultsAddress,
+  readFlightResults,
+} from '../criteria/flightResultsRoute';
 import { FlightResults } from './FlightResults';
+import { FormFirst } from './FormFirst';
 import { useKeptAddress } from './useKeptAddress';
 
 export function FlightResultsScreen({ address }: { address: FlightResultsAddress }) {
   const [{ search, ...opened }] = useState(() => readFlightResults(address));
   const { keepNew, keepPlace } = useKeptAddress<FlightResultsAddress>();
+  if (!opened.offers && !(search.start_location && search.end_location && search.start_date))
+    return <FormFirst category="flights" route={flightFormRoute(search)} />;
   return (
     <FlightResults
       params={search}

@@ -61,7 +61,7 @@ test('the price that one came for stands until the rooms are there, and each roo
 
 test('who may pay in the app books the chosen room there', async () => {
   const push = jest.spyOn(router, 'push').mockImplementation(() => undefined);
-  const twin = { ...rooms[1], refundable: false, taxes_at_property: 12 };
+  const twin = { ...rooms[1], currency: undefined, refundable: false, taxes_at_property: 12 };
   scriptBackend({
     ...CONFIG,
     [DETAILS]: [200, { hotel: { name: 'York House', rooms: [twin, rooms[2]] } }],

@@ -1,14 +1,22 @@
 import { useState } from 'react';
 
 import { carry } from '@/core/ui/carry';
+import { positionOf } from '@/trips/facts/position';
 
-import { type HotelResultsAddress, readHotelResults } from '../criteria/hotelResultsRoute';
+import {
+  hotelFormRoute,
+  type HotelResultsAddress,
+  readHotelResults,
+} from '../criteria/hotelResultsRoute';
+import { FormFirst } from './FormFirst';
 import { HotelResults } from './HotelResults';
 import { useKeptAddress } from './useKeptAddress';
 
 export function HotelResultsScreen({ address }: { address: HotelResultsAddress }) {
   const [{ search, ...opened }] = useState(() => readHotelResults(address));
   const { keep, keepNew, keepPlace } = useKeptAddress<HotelResultsAddress>();
+  if (!opened.offers && !search.city && !positionOf(search))
+    return <FormFirst category="hotels" route={hotelFormRoute(search)} />;
   return (
     <HotelResults
       params={search}

@@ -16,10 +16,12 @@ type Props = {
   sailing: CruiseSailing;
   /** The saved trip that the tracking is to belong to. */
   tripId?: number;
+  /** Its tracking, as far as the search tells of one. */
+  trackingId?: number | null;
 };
 
 /** A cruise whose price can be tracked: of one kind of cabin, or of the cheapest. */
-export function TrackableSailing({ sailing, tripId }: Props) {
+export function TrackableSailing({ sailing, tripId, trackingId = null }: Props) {
   const t = useTexts(trackTexts, sailingTexts);
   const locale = useLocale();
   const [cabin, setCabin] = useState<CabinCategory | null>(null);
@@ -30,14 +32,15 @@ export function TrackableSailing({ sailing, tripId }: Props) {
     ...(cabin && { cabin_category: cabin }),
     ...(tripId && { user_trip_preference_id: tripId }),
   } as const;
-  const isTracked = useStore(
-    priceTrackings.store,
-    ({ trackings }) => !!trackingFor(trackings, wish),
-  );
+  const { trackings, stopped } = useStore(priceTrackings.store);
+  // A trip has trackings of its own.
+  const isTold = !tripId && trackingId !== null && !stopped.includes(trackingId);
+  const isTracked = isTold || !!trackingFor(trackings, wish);
   return (
     <SailingCard sailing={sailing} cabin={cabin} onCabin={isTracked ? undefined : setCabin}>
       <TrackPriceButton
         wish={wish}
+        toldId={isTold ? trackingId : null}
         about={`${ship_name}, ${formatSailDate(locale, sail_date)}`}
         title={cabin ? t('cruise.track_cabin', { cabin: t(cabinLabelKey(cabin)) }) : undefined}
       />

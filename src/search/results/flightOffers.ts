@@ -17,6 +17,6 @@ export const flightOffers: DatedOffers<FlightSearchParams, FlightOffer> = {
   onDayOf: (search, { date, search: dates }) => ({
     ...search,
     start_date: date,
-    end_date: search.one_way ? '' : (dates.end_date ?? search.end_date),
+    end_date: search.one_way ? search.end_date : (dates.end_date ?? search.end_date),
   }),
 };

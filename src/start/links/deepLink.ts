@@ -1,4 +1,4 @@
-import { hasScreen } from '@/core/ui/hasScreen';
+import { hasScreen, isRoutable } from '@/core/ui/hasScreen';
 
 /** A screen that a link names, with the values for the bracketed parts of its route. */
 export interface DeepLinkTarget {
@@ -71,17 +71,7 @@ const queryOf = (url: URL, names: string[] = []): Record<string, string> =>
 /** Leads to the screen that says there is none. */
 const NOWHERE = '/nowhere';
 
-/**
- * The router breaks down on an address that can't be decoded, and on one that holds an emoji: it
- * takes such signs apart.
- */
-export function safePath(path: string): string {
-  try {
-    return /[\ud800-\udfff]/.test(decodeURIComponent(path)) ? NOWHERE : path;
-  } catch {
-    return NOWHERE;
-  }
-}
+export const safePath = (path: string): string => (isRoutable(path) ? path : NOWHERE);
 
 export function getRouterPath({ screen, params, query }: DeepLinkTarget): string {
   const path = Object.entries(params).reduce(

@@ -1,3 +1,5 @@
+import { hasScreen } from '@/core/ui/hasScreen';
+
 import { getRouterPath, parseDeepLink } from './deepLink';
 import { shouldSkipNavigation } from './navigationGuard';
 import { isRootLaunchPath, redirectSystemPath } from './systemPath';
@@ -39,6 +41,11 @@ test.each([
 ])('the link %s opens %s', (link, path) => {
   const target = parseDeepLink(link);
   expect(target && getRouterPath(target)).toBe(path);
+});
+
+test('no screen takes what the router would break down on', () => {
+  const paths = ['/public-trip/abc', '/public-trip/%F0%9F%8E%89', '/public-trip/%F0'];
+  expect(paths.map(hasScreen)).toEqual([true, false, false]);
 });
 
 test('text that is no address opens nothing', () => {

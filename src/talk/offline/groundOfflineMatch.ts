@@ -59,6 +59,8 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
   });
   // Words that ask for nothing, and places that only the trip under way can tell, are clear.
   if (!said || args.courtesy || args.own) return match;
+  // "Guide me" is asked which place.
+  if (command === 'DestinationAudioGuide' && !textOf(args.destination)) return match;
   if (command === 'DestinationAudioGuide') {
     const scores = await compare(textOf(args.destination), said);
     // A place that isn't saved is a question for the assistant.

@@ -46,6 +46,7 @@ const near = (at: Point | null) =>
 const people = (args: CommandArgs) => ({
   noOfAdults: args.no_of_adults,
   noOfKids: args.no_of_kids,
+  childrenAges: args.children_ages,
 });
 
 async function openSearch(

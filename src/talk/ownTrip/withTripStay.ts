@@ -24,6 +24,7 @@ async function stayIn(region: string, context: CommandContext): Promise<CommandA
     check_out_date: stay?.checkout ?? trip.to_date,
     no_of_adults: trip.no_of_adults,
     no_of_kids: trip.no_of_kids,
+    children_ages: trip.children_ages,
   });
 }
 
@@ -41,10 +42,10 @@ export async function withTripStay(
   if (!(region || context.tripId) || (hasDates && hasParty)) return match;
   try {
     const known = await withTimeout(stayIn(region, context), LONGEST_MS, 'Finding the trip');
-    const { check_in_date, check_out_date, no_of_adults, no_of_kids, ...place } = known;
+    const { check_in_date, check_out_date, region: place, ...people } = known;
     const dates = hasDates ? {} : { check_in_date, check_out_date };
-    const party = hasParty ? {} : { no_of_adults, no_of_kids };
-    return { ...match, args: { ...args, ...place, ...dates, ...party } };
+    const party = hasParty ? {} : people;
+    return { ...match, args: { ...args, ...given({ region: place }), ...dates, ...party } };
   } catch (error) {
     console.warn('[Talk] Hotels are looked for without their trip:', error);
     return match;

@@ -56,7 +56,9 @@ test('papers are those of the next trip', async () => {
 
 test('on the way, who needs a doctor finds the numbers, and "this trip" is that one', async () => {
   const trip = { id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 };
-  await saveTrip({ ...trip, safety_alert: { status: 'completed' } }, [[]]);
+  await saveTrip({ ...trip, peace_of_mind_enabled: true, safety_alert: { status: 'completed' } }, [
+    [],
+  ]);
   expect(await ask('Ich brauche einen Arzt')).toBe('/user-trip/4?at=safety');
   expect(await ask('Öffne diese Reise')).toBe('/user-trip/4');
 });

@@ -62,7 +62,7 @@ const safety: Opener = async ({ command }, context, isOnline) => {
   const own = await findOwnDay(dateOfReference('today'), context, isOnline).catch(() => null);
   if (own?.trip.ref.type !== 'user_trip') return null;
   const { id, safety_alert, peace_of_mind_enabled } = own.trip.bundle.trip;
-  const hasCard = safety_alert?.status === 'completed' || (isOnline && peace_of_mind_enabled);
+  const hasCard = peace_of_mind_enabled && (isOnline || safety_alert?.status === 'completed');
   return hasCard ? openScreen(command, `/user-trip/${id}?at=safety`) : null;
 };
 

@@ -41,7 +41,7 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
       () => section.current,
       () => scroll.current,
     );
-  const show = (section: RefObject<View | null>) => () => {
+  const show = (section: RefObject<View | null>) => {
     reveal(section);
     return () => scroll.current?.scrollTo({ y: 0, animated: false });
   };
@@ -55,7 +55,7 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
       : openSignIn({ reason: 'voice_commands', onSuccess: () => open(VOICE_CHOICE) });
   return (
     <>
-      <TourTarget name="voiceTranslate" reveal={show(translate)}>
+      <TourTarget name="voiceTranslate" reveal={() => show(translate)}>
         <View ref={translate} collapsable={false}>
           <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
         </View>
@@ -71,7 +71,7 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
             testID="learn-all-voice-commands"
           />
         )}
-        <TourTarget name="voiceSearch" reveal={show(search)}>
+        <TourTarget name="voiceSearch" reveal={() => show(search)}>
           <View ref={search} collapsable={false}>
             <Row
               icon="search"

@@ -66,11 +66,13 @@ function AddForm(props: Given & { onCruises: (results: ResultsRoute) => void }) 
   const [presets] = useState(() => (trip ? tripPresets(trip, trip.context) : null));
   const [forms] = useState(() => createTrackingForms(presets, initialHotel));
   const [leg, setLeg] = useState(presets?.firstLeg ?? null);
-  const tracker = useTracker<NewTracking>((wish, isHere) =>
-    trackPrice({ ...wish, ...(trip && { user_trip_preference_id: trip.id }) }, (tracking) => {
-      onCreated?.(tracking);
-      if (isHere()) onClose();
-    }),
+  const tracker = useTracker<NewTracking>(
+    (wish, isHere) =>
+      trackPrice({ ...wish, ...(trip && { user_trip_preference_id: trip.id }) }, (tracking) => {
+        onCreated?.(tracking);
+        if (isHere()) onClose();
+      }),
+    trip?.id,
   );
   const above = (
     <KindSwitch
@@ -112,6 +114,7 @@ function AddForm(props: Given & { onCruises: (results: ResultsRoute) => void }) 
   return (
     <TrackFlightForm
       isNew
+      isWayHome={leg === 'return'}
       form={forms.flight}
       tracker={tracker}
       above={

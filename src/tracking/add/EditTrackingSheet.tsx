@@ -5,6 +5,7 @@ import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -60,13 +61,19 @@ function EditForm({ tracking, onClose, onChanged }: Props & { tracking: Editable
     } catch (error) {
       dialog.notice(t('flight_tracking.save_failed'), getNetworkErrorMessage(error));
     }
-  });
+  }, tracking.user_trip_preference_id);
   return tracking.kind === 'hotel' ? (
     <EditHotel tracking={tracking} tracker={tracker} />
   ) : (
     <EditFlight tracking={tracking} tracker={tracker} />
   );
 }
+
+/** Lets go of the one offer. All else stays as it is. */
+const NO_PIN = {
+  flight: { kind: 'flight', flight_numbers: [] },
+  hotel: { kind: 'hotel', room_name: '', board: '' },
+} satisfies Record<Editable['kind'], NewTracking>;
 
 type FormProps<T> = { tracking: T; tracker: Tracker<NewTracking> };
 
@@ -77,7 +84,7 @@ function EditFlight({ tracking, tracker }: FormProps<FlightTracking>) {
       form={form}
       tracker={tracker}
       cabinClass={tracking.cabin_class}
-      above={<Present tracking={tracking} />}
+      above={<Present {...{ tracking, tracker }} />}
     />
   );
 }
@@ -89,22 +96,30 @@ function EditHotel({ tracking, tracker }: FormProps<HotelTracking>) {
       form={form}
       tracker={tracker}
       isWanted={({ hotelId }) => hotelId === tracking.hotel_id}
-      above={<Present tracking={tracking} />}
+      above={<Present {...{ tracking, tracker }} />}
     />
   );
 }
 
 /** What the tracking follows, and how that is changed. */
-function Present({ tracking }: { tracking: Editable }) {
+function Present({ tracking, tracker }: FormProps<Editable>) {
   const t = useTexts(addTexts, trackedOfferTexts);
   const locale = useLocale();
   const any = tracking.kind === 'hotel' ? 'trip_trackings.any_room' : 'trip_trackings.any_fare';
+  const pin = trackingPin(locale, tracking);
   return (
     <View style={{ gap: space.xs }}>
       <Text weight="bold">{trackingLabel(locale, tracking)}</Text>
-      <Text>
-        {t('trip_trackings.watching', { offer: trackingPin(locale, tracking) || t(any) })}
-      </Text>
+      <Text>{t('trip_trackings.watching', { offer: pin || t(any) })}</Text>
+      {!!pin && (
+        <Button
+          small
+          kind="secondary"
+          title={t('trip_trackings.use_cheapest')}
+          busy={tracker.isSaving}
+          onPress={() => void tracker.track(NO_PIN[tracking.kind])}
+        />
+      )}
       <Text size="small" color="textSecondary">
         {t('trip_trackings.search_note')}
       </Text>

@@ -26,12 +26,14 @@ type Props = {
   cabinClass?: string;
   /** A new tracking gets its first price by itself. One that is changed needs that of an offer. */
   isNew?: boolean;
+  /** Of a trip: one flies to where one is now. */
+  isWayHome?: boolean;
   /** Over the fields. */
   above?: ReactNode;
 };
 
 /** Says which flights a tracking is about, and finds them. */
-export function TrackFlightForm({ form, tracker, cabinClass, isNew = false, above }: Props) {
+export function TrackFlightForm({ form, tracker, cabinClass, isNew = false, ...props }: Props) {
   const t = useTexts(addTexts, flightFormTexts);
   const { values, problem, isLocating } = useStore(form.store);
   const [search, setSearch] = useState<FlightSearchParams | null>(null);
@@ -52,7 +54,7 @@ export function TrackFlightForm({ form, tracker, cabinClass, isNew = false, abov
     <SearchFormFrame
       inSheet="tall"
       title=""
-      categories={above}
+      categories={props.above}
       problem={isSame ? t('trip_trackings.same_city') : problem}
       button={
         <View style={{ gap: space.s }}>
@@ -77,7 +79,7 @@ export function TrackFlightForm({ form, tracker, cabinClass, isNew = false, abov
         </View>
       }
     >
-      <FlightFields form={form} disabled={tracker.isSaving} />
+      <FlightFields form={form} disabled={tracker.isSaving} isWayHome={props.isWayHome} />
     </SearchFormFrame>
   );
 }

@@ -26,9 +26,11 @@ const isOneOffer = (wish: NewTracking) => wish.kind !== 'flight' || !!wish.fligh
 export function TrackOfferButton<Wish extends NewTracking>(props: Props<Wish>) {
   const { wish, tracker, title, about, kind = 'secondary' } = props;
   const t = useTexts(trackTexts, commonTexts);
+  const { tripId } = tracker;
   const isKnown = useStore(
     priceTrackings.store,
-    ({ trackings }) => isOneOffer(wish) && !!trackingFor(trackings, wish),
+    ({ trackings }) =>
+      isOneOffer(wish) && !!trackingFor(trackings, { ...wish, user_trip_preference_id: tripId }),
   );
   const [busy, setBusy] = useState(false);
   const words = isKnown ? t('flight_tracking.tracking') : title;

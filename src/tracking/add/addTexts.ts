@@ -143,6 +143,17 @@ export const addTexts = defineTexts({
     ko: '추적 중: {{offer}}',
     ar: 'تتابع: {{offer}}',
   },
+  /** Beside the one flight, or the one room, that is tracked now. */
+  'trip_trackings.use_cheapest': {
+    en: 'Use the cheapest',
+    zh: '改为关注最低价',
+    es: 'Seguir el precio más bajo',
+    fr: 'Suivre le prix le plus bas',
+    ja: '最安値の追跡に切り替える',
+    de: 'Den günstigsten Preis beobachten',
+    ko: '최저가로 바꾸기',
+    ar: 'متابعة أقل سعر',
+  },
   'trip_trackings.search_note': {
     en: 'Search lists today’s offers. Your watch only changes when you pick one.',
     zh: '搜索会列出今天的价格。选定其中一个后，关注内容才会更改。',

@@ -36,3 +36,17 @@ test('one flies home from where the trip ends, and sleeps where the backend says
   ]);
   expect([party.adults, party.children.length]).toEqual([2, 1]);
 });
+
+test('once the trip is under way, its trackings begin today', () => {
+  const { wayOf, stays, rooms } = tripPresets(
+    trip,
+    {
+      ...{ no_of_adults: 2, no_of_kids: 2, children_ages: [6] },
+      stays: [stay, { city: 'Faro', checkin: '2099-03-08', checkout: '2099-03-12' }],
+    },
+    '2099-03-09',
+  );
+  expect(wayOf('outbound', home).start).toBe('2099-03-09');
+  expect(stays).toEqual([{ place: { text: 'Faro' }, start: '2099-03-09', end: '2099-03-12' }]);
+  expect(rooms).toEqual([{ adults: 2, children: [6, 10] }]);
+});

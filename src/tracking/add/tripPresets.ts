@@ -1,15 +1,22 @@
 import type { FieldPlace } from '@/maps/places/place.types';
-import { partyOf } from '@/offers/fields/party';
+import { partyOf, USUAL_HOTEL_AGE } from '@/offers/fields/party';
 import type { Party } from '@/records/flightOffer';
 import type { TrackingPoint, TrackingTripContext } from '@/records/priceTracking';
 import type { UserTrip } from '@/records/trip';
+import { datesInAddress } from '@/search/forms/addressDates';
 import type { FlightValues } from '@/search/forms/flightValues';
 import type { HotelValues } from '@/search/forms/hotelValues';
 import { positionOf } from '@/trips/facts/position';
+import { localToday } from '@/trips/facts/tripDates';
 
 /** A saved trip, as far as its trackings are about it. */
 export type TrackedTrip = Pick<UserTrip, 'id'> &
-  Partial<Pick<UserTrip, 'region' | 'from_date' | 'to_date' | 'no_of_adults' | 'no_of_kids'>>;
+  Partial<
+    Pick<
+      UserTrip,
+      'region' | 'from_date' | 'to_date' | 'no_of_adults' | 'no_of_kids' | 'children_ages'
+    >
+  >;
 
 export const FLIGHT_LEGS = ['outbound', 'return', 'round_trip'] as const;
 export type FlightLeg = (typeof FLIGHT_LEGS)[number];
@@ -30,12 +37,17 @@ export interface TripPresets {
 export const isSameCity = (a: string, b: string): boolean =>
   !!a.trim() && a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** The backend knows the cities of a trip. Without it, the whole trip is one. */
-export function tripPresets(trip: TrackedTrip, context: TrackingTripContext | null): TripPresets {
+/** The backend knows the cities of a trip. Without it, the whole trip is one. What is over is left out. */
+export function tripPresets(
+  trip: TrackedTrip,
+  context: TrackingTripContext | null,
+  today = localToday(),
+): TripPresets {
   const known = context ?? {};
   const region = known.region || trip.region || '';
-  const start = known.from_date || trip.from_date || '';
-  const end = known.to_date || trip.to_date || '';
+  const startDate = known.from_date || trip.from_date || '';
+  const endDate = known.to_date || trip.to_date || '';
+  const { start, end } = datesInAddress({ startDate, endDate }, today);
   const cityOr = (city: string | undefined, at: TrackingPoint | undefined) =>
     city ? { text: city, ...positionOf(at) } : { text: region };
   const arrival = cityOr(known.arrival_city, known.arrival_point);
@@ -44,12 +56,11 @@ export function tripPresets(trip: TrackedTrip, context: TrackingTripContext | nu
 
   const adults = Number(known.no_of_adults ?? trip.no_of_adults) || 0;
   const children = Number(known.no_of_kids ?? trip.no_of_kids) || 0;
-  const stays = known.stays?.length
-    ? known.stays
-    : [{ city: region, checkin: start, checkout: end }];
+  const ages = known.children_ages ?? trip.children_ages;
+  const stays = known.stays?.length ? known.stays : [{ city: region, checkin: '', checkout: '' }];
   return {
-    party: partyOf(adults, children),
-    rooms: [partyOf(adults || 2, children)],
+    party: partyOf(adults, children, ages),
+    rooms: [partyOf(adults || 2, children, ages, USUAL_HOTEL_AGE)],
     firstLeg: isRound ? 'round_trip' : 'outbound',
     wayOf: (leg, home) =>
       leg === 'return'
@@ -58,11 +69,12 @@ export function tripPresets(trip: TrackedTrip, context: TrackingTripContext | nu
             ...{ from: home, to: arrival, start },
             ...(leg === 'outbound' ? { end: '', oneWay: true } : { end, oneWay: false }),
           },
-    stays: stays.flatMap(({ city, checkin, checkout }) =>
-      city || region
-        ? [{ place: { text: city || region }, start: checkin || start, end: checkout || end }]
-        : [],
-    ),
+    stays: stays
+      .map(({ city, checkin, checkout }) => ({
+        place: { text: city || region },
+        ...datesInAddress({ startDate: checkin || startDate, endDate: checkout || endDate }, today),
+      }))
+      .filter(({ place, ...nights }) => place.text && (nights.start !== nights.end || !startDate)),
   };
 }
 

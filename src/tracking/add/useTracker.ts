@@ -6,6 +6,8 @@ import { useSingleFlight } from '@/core/tools/useSingleFlight';
 /** What a press on an offer does. One at a time: the others wait for it. */
 export interface Tracker<Wish> {
   isSaving: boolean;
+  /** The trip that it is tracked for. */
+  tripId?: number | null;
   track: (wish: Wish) => Promise<void>;
 }
 
@@ -15,6 +17,7 @@ export interface Tracker<Wish> {
  */
 export function useTracker<Wish>(
   save: (wish: Wish, isHere: () => boolean) => Promise<void>,
+  tripId?: number | null,
 ): Tracker<Wish> {
   const saving = useSingleFlight();
   const [visit] = useState(() => latest());
@@ -22,6 +25,7 @@ export function useTracker<Wish>(
   useEffect(() => visit.cancel, [visit]);
   return {
     isSaving,
+    tripId,
     track: async (wish) => {
       await saving.run(async () => {
         setIsSaving(true);

@@ -12,7 +12,7 @@ import type { PriceSeriesPoint } from '@/records/priceTracking';
 import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
 
 import { formatChartPrice } from './chartPrice';
-import { drawPrices, roomForNow } from './drawPrices';
+import { drawPrices, roomBelow, roomForNow } from './drawPrices';
 import { priceChartTexts } from './priceChartTexts';
 
 export interface PriceSeries {
@@ -92,7 +92,10 @@ export function PriceTrendChart({
         ...{ id, label, strong: highlight, ...inksOf(color, i) },
         points: series.map(({ date, price }) => ({ day: date, value: price })),
       }))}
-      frame={{ height, start: 10, end: roomForNow(now.map(formatPrice)), top: 22, bottom: 22 }}
+      frame={{
+        ...{ height, start: 10, end: roomForNow(now.map(formatPrice)) },
+        ...{ top: 22, bottom: roomBelow(average !== null) },
+      }}
       draw={(plot) => drawPrices(plot, look)}
       formatDay={(day) => formatDate(day, DAY, getLocaleForDateFormatting(locale))}
       formatValue={formatPrice}

@@ -22,6 +22,9 @@ interface Look {
 const NOW_GAP = 9;
 const NOW_LINE = 13;
 
+/** Under the lines, for the lowest price; and for what the average is. */
+export const roomBelow = (hasAverage: boolean): number => (hasAverage ? 40 : 22);
+
 /** What the prices of today need beside the lines. */
 export const roomForNow = (texts: string[]): number =>
   Math.max(40, Math.ceil(Math.max(0, ...texts.map((text) => wordsWidth(text)))) + 14);
@@ -73,13 +76,17 @@ function writeNow({ lines, height }: TrendPlot, { formatPrice }: Look): ChartWor
   }));
 }
 
-function drawAverage({ start, right, yOf }: TrendPlot, { colors, average }: Look): Drawn {
+/** The words stand under the chart, after a piece of the line: prices cross it everywhere else. */
+function drawAverage(plot: TrendPlot, { colors, average }: Look): Drawn {
   if (!average) return { shapes: [], words: [] };
-  const y = yOf(average.price);
+  const { start, right, height, yOf } = plot;
   const line = { stroke: colors.textMuted, strokeWidth: 1, dash: [4, 4] };
-  const word = { x: start, baseline: y - 4, size: 10, color: colors.textSecondary };
+  const word = { x: start + 26, baseline: height - 2, size: 11, color: colors.textSecondary };
   return {
-    shapes: [{ path: `M${start},${y}H${right}`, ...line }],
+    shapes: [
+      { path: `M${start},${yOf(average.price)}H${right}`, ...line },
+      { path: `M${start},${height - 6}h20`, ...line },
+    ],
     words: [{ text: average.text, ...word }],
   };
 }

@@ -32,8 +32,8 @@ export function TripConciergeScreen({ address }: { address: ConciergeAddress }) 
   const consent = useAIConsent();
 
   // Whoever wrote the link may not be who reads it: nothing leaves the phone before the consent.
-  function start(values: typeof initial): void {
-    const go = () => void concierge.start(values);
+  function start(values: typeof initial, isFromLink = false): void {
+    const go = () => void concierge.start(values, isFromLink);
     if (consent.requireConsent(go)) go();
   }
 
@@ -43,7 +43,7 @@ export function TripConciergeScreen({ address }: { address: ConciergeAddress }) 
   const autostart = useEffectEvent(() => {
     if (hasBegun.current) return;
     hasBegun.current = true;
-    start(initial);
+    start(initial, true);
   });
   const isAsked = address.autostart === '1' && !!initial.query;
   useEffect(() => {

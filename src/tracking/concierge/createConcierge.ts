@@ -1,9 +1,11 @@
 import { ensureAccount } from '@/account/signIn/useEnsureAccount';
+import { failureOf } from '@/core/client/failure';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { getKickoffLocation } from '@/core/location/kickoffLocation';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { poll } from '@/core/tools/poll';
+import { sha256Text } from '@/platform/files/digest';
 import type { TripConciergeRun } from '@/records/conciergeRun';
 
 import { fetchRun, startFromWords, type TripWish } from '../trip/setupCalls';
@@ -34,10 +36,22 @@ export function createConcierge() {
   const starts = latest();
   let stop = () => {};
 
+  /** Back to the form. */
+  function reset(): void {
+    leave();
+    store.replaceState(START);
+  }
+
   async function look(id: number): Promise<TripConciergeRun | null> {
-    const run = await fetchRun(id).catch(() => null);
+    let isGone = false;
+    const run = await fetchRun(id).catch((error: unknown) => {
+      isGone = failureOf(error).status === 404;
+      return null;
+    });
     // A late answer never takes the place of its end, nor of another run.
     const shown = store.getState().run;
+    // A link that was followed long ago answers with a trip that may be deleted by now.
+    if (isGone && shown?.id === id) reset();
     if (run && shown?.id === id && !isEnded(shown)) store.setState({ run });
     return run;
   }
@@ -64,14 +78,17 @@ export function createConcierge() {
   return {
     store,
     leave,
+    reset,
 
-    async start(wish: TripWish): Promise<void> {
+    /** The same link starts once, also when it is opened again. */
+    async start(wish: TripWish, isFromLink = false): Promise<void> {
       if (store.getState().isStarting) return;
       const isCurrent = starts.begin();
       store.replaceState({ ...START, isStarting: true });
       try {
         if (!(await ensureAccount())) return;
-        const run = await startFromWords(await withStart(wish));
+        const clientKey = isFromLink ? await sha256Text(JSON.stringify(wish)) : undefined;
+        const run = await startFromWords({ ...(await withStart(wish)), clientKey });
         if (!isCurrent()) return;
         store.setState({ run });
         if (!isEnded(run)) follow(run);
@@ -84,15 +101,10 @@ export function createConcierge() {
 
     async lookAgain(): Promise<void> {
       const { run } = store.getState();
-      const now = run && ((await look(run.id)) ?? run);
+      if (run) await look(run.id);
+      const now = store.getState().run;
       if (now && !isEnded(now)) follow(now);
       else store.setState({ isSlow: false });
-    },
-
-    /** Back to the form. */
-    reset(): void {
-      leave();
-      store.replaceState(START);
     },
   };
 }

@@ -7,10 +7,8 @@ import { IconButton } from '@/core/ui/IconButton';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
-import { trackingLinks } from '@/offers/trackings/bookTracking';
 import { trackingLabel } from '@/offers/trackings/trackingLabel';
 import { trackTexts } from '@/offers/trackings/trackTexts';
-import { useAffiliateConfig } from '@/offers/partners/useAffiliateConfig';
 import { shareOrCopy } from '@/sharing/shareOrCopy';
 
 import { detailTexts } from './detailTexts';
@@ -25,7 +23,6 @@ import { useTracking } from './useTracking';
 export function PriceTrackingDetailScreen({ id, tripId }: { id: number; tripId: number }) {
   const t = useTexts(detailTexts, trackTexts, commonTexts);
   const locale = useLocale();
-  const partners = useAffiliateConfig();
   const { tracking, isGone, error, reload } = useTracking(id);
   const leave = useLeaveTracking(tripId);
   const address = tracking?.shareable_url;
@@ -40,12 +37,7 @@ export function PriceTrackingDetailScreen({ id, tripId }: { id: number; tripId: 
       actions={address && <IconButton icon="share" label={t('common.share')} onPress={share} />}
       refresh={reload}
       contentStyle={{ gap: space.xl }}
-      footer={
-        tracking &&
-        isBookable(tracking) && (
-          <TrackingBookingButton tracking={tracking} links={trackingLinks(tracking, partners)} />
-        )
-      }
+      footer={tracking && isBookable(tracking) && <TrackingBookingButton tracking={tracking} />}
     >
       {isGone ? (
         <EmptyState

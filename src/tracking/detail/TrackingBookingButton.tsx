@@ -2,21 +2,16 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { cruiseLineName, sailingLine } from '@/offers/cruises/cruiseLines';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
-import { PartnerBookingButton } from '@/offers/partners/PartnerBookingButton';
-import type { AffiliateLink } from '@/offers/partners/partnerLinks';
 import type { PriceTracking } from '@/records/priceTracking';
 
 import { bookingTexts } from './bookingTexts';
 import { useTrackingBooking } from './useTrackingBooking';
 
-type Props = {
-  tracking: PriceTracking;
-  /** Partners that sell it too. */
-  links?: AffiliateLink[];
-};
-
-/** The way to what a tracked thing costs right now. A cruise is booked with its line. */
-export function TrackingBookingButton({ tracking, links = [] }: Props) {
+/**
+ * The way to what a tracked thing costs right now, and there to the partners that sell it. A cruise is
+ * booked with its line.
+ */
+export function TrackingBookingButton({ tracking }: { tracking: PriceTracking }) {
   const t = useTexts(bookingTexts, sailingTexts);
   const { isBusy, book } = useTrackingBooking(tracking);
   if (tracking.kind === 'cruise') {
@@ -26,7 +21,5 @@ export function TrackingBookingButton({ tracking, links = [] }: Props) {
   }
   const isHotel = tracking.kind === 'hotel';
   const label = t(isHotel ? 'price_tracking.book_now_full' : 'flight_tracking.buy_now_full');
-  if (links.length && !isBusy)
-    return <PartnerBookingButton links={links} own={{ label, onPress: book }} />;
   return <Button wide title={label} busy={isBusy} onPress={book} />;
 }

@@ -46,7 +46,12 @@ export function PriceTrackingListScreen() {
         keyExtractor={({ group, rows }) => group?.key ?? String(rows[0].id)}
         renderItem={({ item: { group, rows } }) => {
           const cards = rows.map((tracking) => (
-            <TrackingCard key={tracking.id} tracking={tracking} onPhotoPress={viewPhotos} />
+            <TrackingCard
+              key={tracking.id}
+              tracking={tracking}
+              best={list.best}
+              onPhotoPress={viewPhotos}
+            />
           ));
           if (!group) return cards[0];
           return (

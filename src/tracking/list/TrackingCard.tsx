@@ -29,10 +29,12 @@ type Props = {
   onEdit?: () => void;
   /** The way back from its page leads to the card of this trip. */
   tripId?: number;
+  /** Those that are the best of their routes, and to be booked now. */
+  best?: ReadonlySet<number>;
 };
 
 /** One tracked price: what it is now, how it has moved, and whether to book. */
-export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId }: Props) {
+export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: Props) {
   const t = useTexts(trackingTexts, listTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
@@ -75,7 +77,7 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId }: Props) 
           {outdated ? (
             <Badge text={t('price_tracking.outdated')} />
           ) : (
-            <AdviceBadge tracking={tracking} />
+            <AdviceBadge tracking={tracking} best={best} />
           )}
         </View>
         <PriceTrend tracking={tracking} />

@@ -25,12 +25,13 @@ export function TrackingGroup({ group, trackings, children }: Props) {
   const t = useTexts(listTexts);
   const { colors } = useColors();
   const { key, recommendation } = group;
+  const reason = recommendation?.reason;
   const label = trackingLabel(useLocale(), trackings[0]);
   const about = t('tracking_comparison.watches_on_route', { count: trackings.length });
   return (
     <View style={styles.group}>
       <Card
-        label={`${label}, ${about}`}
+        label={[label, about, reason].filter(Boolean).join(', ')}
         onPress={() =>
           void pushOnce({ pathname: '/search/price-tracking/compare', params: { key } })
         }
@@ -44,6 +45,11 @@ export function TrackingGroup({ group, trackings, children }: Props) {
           <Text size="small" color="textSecondary">
             {about}
           </Text>
+          {!!reason && (
+            <Text size="small" numberOfLines={2}>
+              {reason}
+            </Text>
+          )}
         </View>
         <AdviceBadge tracking={{ id: 0, ai_recommendation: recommendation }} />
         <Icon name="chevron-forward" size={18} color="textMuted" />

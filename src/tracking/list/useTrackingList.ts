@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { buyNowIds } from '@/offers/trackings/buyNow';
 import { groupTrackingsForSheet } from '@/offers/trackings/groupTrackings';
 import { fetchTrackingComparisons } from '@/offers/trackings/trackingCalls';
 import { usePriceTracking } from '@/offers/trackings/usePriceTracking';
@@ -30,6 +31,7 @@ export function useTrackingList() {
     ...list,
     refresh,
     entries: groupTrackingsForSheet(list.trackings, groups),
+    best: buyNowIds(groups),
     checkedAt: lastCheck(list.trackings),
   };
 }

@@ -52,7 +52,7 @@ export function TripTrackingsSheet({
 
 function TripTrackings({ trip, initialAction = null, onTrackingsChanged }: Props) {
   const t = useTexts(sheetTexts, addTexts);
-  const { trackings, entries, context, isLoaded, error, reload } = useSheetTrackings(
+  const { trackings, entries, best, context, isLoaded, error, reload } = useSheetTrackings(
     trip.id,
     onTrackingsChanged,
   );
@@ -68,6 +68,7 @@ function TripTrackings({ trip, initialAction = null, onTrackingsChanged }: Props
       key={tracking.id}
       tracking={tracking}
       tripId={trip.id}
+      best={best}
       // The cabin of a cruise is chosen on its page.
       onEdit={
         tracking.kind === 'cruise' ? undefined : () => setAction({ type: 'edit', id: tracking.id })

@@ -4,6 +4,7 @@ import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale } from '@/core/texts/useTexts';
 import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
+import { buyNowIds } from '@/offers/trackings/buyNow';
 import { groupTrackingsForSheet, mayHaveComparableRoutes } from '@/offers/trackings/groupTrackings';
 import { trackingsOfTrip } from '@/offers/trackings/mergeTrackings';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
@@ -37,9 +38,11 @@ export function useSheetTrackings(tripId: number, onChanged?: (chips: TrackingCh
     });
   }, [canCompare, trackings, tripId]);
 
+  const compared = canCompare ? groups : [];
   return {
     trackings,
-    entries: groupTrackingsForSheet(trackings, canCompare ? groups : []),
+    entries: groupTrackingsForSheet(trackings, compared),
+    best: buyNowIds(compared),
     /** What the backend knows of the trip. Null where it has told nothing. */
     context: context ?? null,
     isLoaded,

@@ -20,7 +20,7 @@ import type { Departure } from './createTripTrackings';
 import { setupTexts } from './setupTexts';
 
 type Props = {
-  trip: Pick<Trip, 'no_of_adults' | 'no_of_kids'>;
+  trip: Pick<Trip, 'no_of_adults' | 'no_of_kids' | 'children_ages'>;
   /** What is known already. */
   origin: string;
   busy: boolean;
@@ -32,7 +32,9 @@ type Props = {
 export function SetupForm({ trip, origin, busy, problem, onStart }: Props) {
   const t = useTexts(setupTexts);
   const [from, setFrom] = useState<FieldPlace>({ text: origin });
-  const [party, setParty] = useState(() => partyOf(trip.no_of_adults, trip.no_of_kids));
+  const [party, setParty] = useState(() =>
+    partyOf(trip.no_of_adults, trip.no_of_kids, trip.children_ages),
+  );
   const [isLocating, setIsLocating] = useState(!origin);
 
   useEffect(() => {

@@ -15,6 +15,7 @@ import type { TripCardPage } from '@/trips/cardPage.types';
 import { AddTrackings } from './AddTrackings';
 import { MatchNotice } from './MatchNotice';
 import { SetupForm } from './SetupForm';
+import { SetupGaps } from './SetupGaps';
 import { setupTexts } from './setupTexts';
 import { summaryWords } from './summaryWords';
 import { TrackingLimitBanner } from './TrackingLimitBanner';
@@ -70,7 +71,7 @@ function TripTrackings({ page }: Props) {
       {list.length > 0 ? (
         <TrackingsCard page={page} trackings={trackings} />
       ) : (
-        phase === 'ready' && !offline && <NoTrackings page={page} />
+        phase === 'ready' && !offline && <NoTrackings page={page} trackings={trackings} />
       )}
       <MatchNotice
         match={trackings.match.state}
@@ -82,7 +83,9 @@ function TripTrackings({ page }: Props) {
   );
 }
 
-function NoTrackings({ page: { trip } }: Props) {
+type CardProps = Props & { trackings: TripTrackingsView };
+
+function NoTrackings({ page: { trip }, trackings: { summary, ask } }: CardProps) {
   const t = useTexts(tripTrackingTexts);
   const hasDates = !!trip.from_date;
   return (
@@ -93,6 +96,7 @@ function NoTrackings({ page: { trip } }: Props) {
       <Text size="small" color="textSecondary">
         {t(hasDates ? 'trip_trackings.empty_hint' : 'trip_trackings.no_dates_hint')}
       </Text>
+      {hasDates && <SetupGaps summary={summary} onAddOrigin={ask} />}
       {hasDates ? (
         <AddTrackings trip={trip} />
       ) : (
@@ -108,7 +112,7 @@ function NoTrackings({ page: { trip } }: Props) {
   );
 }
 
-function TrackingsCard({ page, trackings }: Props & { trackings: TripTrackingsView }) {
+function TrackingsCard({ page, trackings }: CardProps) {
   const t = useTexts(tripTrackingTexts);
   const locale = useLocale();
   const { list, groups, summary, ask } = trackings;
@@ -125,25 +129,7 @@ function TrackingsCard({ page, trackings }: Props & { trackings: TripTrackingsVi
     >
       <TrackingEntries trackings={list} groups={groups} />
       <View style={styles.foot}>
-        {summary?.missing.map((what) => (
-          <Text key={what} size="small" color="textSecondary">
-            {t(`trip_trackings.setup_missing_${what}`)}
-          </Text>
-        ))}
-        {summary?.pinnedStays && (
-          <Text size="small" color="textSecondary">
-            {t('trip_trackings.setup_pinned_stays')}
-          </Text>
-        )}
-        {!page.offline && summary?.missing.includes('origin') && (
-          <Button
-            small
-            kind="secondary"
-            icon="plane"
-            title={t('trip_trackings.setup_add_origin')}
-            onPress={ask}
-          />
-        )}
+        <SetupGaps summary={summary} onAddOrigin={page.offline ? undefined : ask} />
         {!page.offline && <AddTrackings trip={page.trip} />}
       </View>
     </CollapsibleSection>

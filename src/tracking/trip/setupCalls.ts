@@ -1,50 +1,54 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import type { TrackingMatch, TripConciergeRun } from '@/records/conciergeRun';
 
-export interface TripSetup {
-  tripId: number;
-  origin: string;
-  adults: number;
+interface Here {
   latitude?: number;
   longitude?: number;
 }
 
-export interface TripWish {
+export interface TripSetup extends Here {
+  tripId: number;
+  origin: string;
+  adults: number;
+}
+
+export interface TripWish extends Here {
   query: string;
   origin?: string;
   /** As it was typed. */
   startDate?: string;
   adults: number;
-  latitude?: number;
-  longitude?: number;
+  /** Of a wish that is granted once, however often it comes. */
+  clientKey?: string;
 }
 
 type Answer = { run?: TripConciergeRun | null } | null;
 
-async function start(body: object): Promise<TripConciergeRun> {
-  const answer = await apiFetchJSON<Answer>('/trip_concierge_runs', {
-    method: 'POST',
-    body: JSON.stringify(body),
-  });
+/** Who has moved on a little and presses again asks for the same. */
+async function start(wish: object, { latitude: lat, longitude: lng }: Here) {
+  const answer = await postOnce<Answer>('/trip_concierge_runs', { ...wish, lat, lng }, wish);
   if (!answer?.run) throw new Error();
   return answer.run;
 }
 
 /** Has the prices of a saved trip tracked. */
-export const setUpTrip = ({ tripId, origin, adults, latitude, longitude }: TripSetup) =>
-  start({ user_trip_preference_id: tripId, origin, adults, lat: latitude, lng: longitude });
+export const setUpTrip = ({ tripId, origin, adults, ...here }: TripSetup) =>
+  start({ user_trip_preference_id: tripId, origin, adults }, here);
 
 /** Has a trip planned from words, and its prices tracked. */
-export const startFromWords = ({ query, origin, startDate, adults, ...here }: TripWish) =>
-  start({
-    query,
-    origin: origin || undefined,
-    start_date: startDate || undefined,
-    adults,
-    lat: here.latitude,
-    lng: here.longitude,
-  });
+export const startFromWords = (wish: TripWish): Promise<TripConciergeRun> =>
+  start(
+    {
+      query: wish.query,
+      origin: wish.origin || undefined,
+      start_date: wish.startDate || undefined,
+      adults: wish.adults,
+      ...(wish.clientKey && { client_key: wish.clientKey }),
+    },
+    wish,
+  );
 
 export const fetchRun = async (id: number): Promise<TripConciergeRun | null> =>
   (await apiFetchJSON<Answer>(apiPath`/trip_concierge_runs/${id}`))?.run ?? null;

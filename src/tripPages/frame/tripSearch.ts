@@ -58,5 +58,6 @@ export function tripSearch(
     checkOutDate: stay.check_out_date,
     noOfAdults: trip?.no_of_adults,
     noOfKids: trip?.no_of_kids,
+    childrenAges: trip?.children_ages,
   });
 }

@@ -33,10 +33,11 @@ const hasCost = ({ trip: { cost_estimate }, offline }: Overview) =>
   cost_estimate.status !== 'failed' &&
   !(offline && cost_estimate.status === 'pending');
 /** Travellers have reports made for their own trips; others see the one that was shared. */
-const hasSafety = ({ trip, isOwner, offline }: Overview) =>
-  !isTripPast(trip.from_date, trip.to_date) &&
-  ((isOwner && !offline && !!trip.peace_of_mind_enabled) ||
-    trip.safety_alert?.status === 'completed');
+function hasSafety({ trip, isOwner, offline }: Overview): boolean {
+  if (isTripPast(trip.from_date, trip.to_date)) return false;
+  const isOn = !isOwner || !!trip.peace_of_mind_enabled;
+  return isOn && ((isOwner && !offline) || trip.safety_alert?.status === 'completed');
+}
 
 /** On the traveller's own trips. Without a network, only what is tracked already. */
 const hasTrackings = ({ trip, isOwner, isWatching, offline }: Overview) =>

@@ -24,9 +24,13 @@ export function canBeAtSea(days: readonly CruiseDay[], index: number): boolean {
 export function seaLegPorts<Day>(
   days: readonly Day[],
   index: number,
-  stopsOf: (day: Day) => readonly Place[] | null | undefined,
+  stopsOf: (day: Day) => readonly Pick<Place, 'name' | 'city'>[] | null | undefined,
 ): SeaPorts {
-  const nameAt = (end: 0 | -1) => (day: Day) => stopsOf(day)?.at(end)?.name || [];
+  // The last stop ashore may be a bar.
+  const nameAt = (end: 0 | -1) => (day: Day) => {
+    const stop = stopsOf(day)?.at(end);
+    return stop?.city || stop?.name || [];
+  };
   return {
     from: days.slice(0, Math.max(index, 0)).flatMap(nameAt(-1)).at(-1) ?? null,
     to: days.slice(index + 1).flatMap(nameAt(0))[0] ?? null,

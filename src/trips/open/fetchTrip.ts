@@ -1,6 +1,7 @@
 import type { Trip } from '@/records/trip';
 import { ApiError } from '@/core/client/apiError';
 import { apiFetch } from '@/core/client/apiFetch';
+import { readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
 import { getCurrentLocale } from '@/core/texts/texts';
@@ -13,7 +14,7 @@ import type { TripSource } from './tripSource';
 async function fetchWatchedTrip(token: string): Promise<Trip> {
   const answer = await apiFetch(apiPath`/watch/${token}.json?locale=${getCurrentLocale()}`);
   if (!answer.ok) throw new ApiError('Failed to load watched trip', answer.status);
-  const body = (await answer.json().catch(() => null)) as { trip?: Trip } | null;
+  const body = await readJSON<{ trip?: Trip } | null>(answer).catch(() => null);
   if (!body?.trip) throw new TypeError('Invalid watched trip data');
   return { ...body.trip, is_watch_over_me: true, watch_over_me_share_token: token };
 }

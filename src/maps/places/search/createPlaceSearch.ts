@@ -97,7 +97,7 @@ export function createPlaceSearch(begin: SearchedField) {
       if (!placeId) return fill({ text });
       const place = { text, placeId, ...(secondaryText && { secondaryText }) };
       if (suggestion.position || !needsPosition) return fill({ ...place, ...suggestion.position });
-      fill({ text });
+      fill({ text, isLocating: true });
       const position = await findPosition(placeId, isInChina);
       if (isCurrent() && field.value.text === text) field.onChange({ ...place, ...position });
     },

@@ -36,6 +36,8 @@ test.each<[object, Partial<DayPage>, string[]]>([
   [suggested, {}, ['Use my own hotel', '1 other option']],
   [{ ...suggested, alternatives: null }, {}, ['Use my own hotel']],
   [suggested, guest, []],
+  [{ ...booked, source: 'owner' }, guest, []],
+  [{ ...booked, source: 'owner' }, { isOwner: false }, ['Track price', 'Change']],
   [{ kind: 'pinned', name: 'Tent' }, {}, []],
 ])('%j offers what can be done: %j', (stay, more, offered) => {
   render(<OvernightStay page={pageWith({ stay: { ...stay }, destinations: [stop] }, more)} />);

@@ -4,7 +4,7 @@ import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import type { DayPage } from '../day.types';
 
 interface Night {
-  page: Pick<DayPage, 'day' | 'canEdit' | 'isOwner' | 'offline' | 'select'>;
+  page: Pick<DayPage, 'day' | 'canEdit' | 'offline' | 'select'>;
   /** The stop where one sleeps, or -1. */
   stopIndex: number;
   openOptions: () => void;
@@ -21,7 +21,7 @@ export const setHotel = (dayId: number, hotelQuery?: string): void =>
   openPlaceSheet(dayId, { kind: 'new', mode: 'hotel', hotelQuery });
 
 const ownHotel: Deed = {
-  when: ({ page }) => page.canEdit && page.isOwner,
+  when: ({ page }) => page.canEdit,
   run: ({ page }) => setHotel(page.day.id),
 };
 

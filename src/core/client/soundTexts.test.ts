@@ -1,0 +1,15 @@
+import { soundTexts } from './soundTexts';
+
+test('an object in place of a text is none, and all else stays', () => {
+  const broken = { en: 'Rome' };
+  const sound = {
+    ...{ id: 1, name: 'Rome', user_name: null, location: { city: 'Rome' } },
+    suggestions: [{ text: { text: 'Rome' } }],
+  };
+  expect(soundTexts(structuredClone(sound))).toEqual(sound);
+  expect(
+    soundTexts({
+      trips: [{ name: broken, from_date: broken, focus_tags: ['art', broken], details: broken }],
+    }),
+  ).toEqual({ trips: [{ name: '', from_date: '', focus_tags: ['art'], details: broken }] });
+});
