@@ -47,6 +47,7 @@ journey('who travelled with an agency says how it was', async (phone) => {
   await phone.set.push(review, { tapped: true });
   await phone.see('You can review this trip once it has ended.');
 
+  await phone.close();
   await phone.letPass(A_WEEK);
   // On the first screens the app would have ideas for the day.
   await phone.open('/notifications');

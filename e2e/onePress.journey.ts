@@ -1,3 +1,4 @@
+import { deepEqual } from 'node:assert/strict';
 import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
@@ -35,7 +36,6 @@ journey(
       ((await backend.get(trips)).trips as { name: string }[]).filter((trip) =>
         name.test(trip.name),
       ).length;
-    const trackings = async () => (await backend.get('/price_trackings')).trackings.length;
 
     const presses: Record<string, Press> = {
       expense: {
@@ -99,7 +99,7 @@ journey(
         button: /^Track price: AF 2870/,
         failed: NO_ANSWER,
         done: 'Now tracking this flight',
-        count: trackings,
+        count: async () => (await backend.get('/price_trackings')).trackings.length,
       },
       trip: {
         call: '/trips',
@@ -108,7 +108,7 @@ journey(
           await phone.type('Where would you like to go?', '2 days in Lisbon');
         },
         button: 'Plan Trip',
-        failed: NO_ANSWER,
+        failed: /^No internet connection/,
         done: /^Day 1/,
         count: () => tripsNamed(/2 days in Lisbon/),
       },
@@ -138,24 +138,25 @@ journey(
     await phone.press('Already have a trip?');
     await phone.press('I Agree & Continue');
     await phone.see('Select File');
-    const only = process.env.ONLY?.split(',');
+    const counts: Record<string, number> = {};
     for (const [name, press] of Object.entries(presses)) {
-      if (only && !only.includes(name)) continue;
-      const lost = { match: `^.*${press.call}$`, method: 'POST', loseAnswer: true };
-      try {
       await press.open(phone);
-      await phone.tell('misbehave', lost);
+      const match = `^.*${press.call}$`;
+      await phone.tell('misbehave', { match, method: 'POST', loseAnswer: true });
       await phone.press(press.button);
       await phone.see(press.failed);
-      await phone.screenshot(`one press ${name}`);
       await phone.behave();
       if (await phone.control('OK').count()) await phone.press('OK');
       await phone.press(press.button);
       await phone.see(press.done);
-      const count = await press.count();
-      console.log(name, count);
-      } catch (e) { await phone.behave(); console.log(name, String(e).slice(0, 900)); }
+      counts[name] = await press.count();
     }
+    for (let opened = 0; opened < 2; opened++) {
+      await phone.open('/trip-concierge?query=2 days in Vienna&autostart=1');
+      await phone.see('Your trip is ready');
+    }
+    counts.link = await tripsNamed(/2 days in Vienna/);
+    deepEqual(counts, Object.fromEntries(Object.keys(counts).map((name) => [name, 1])));
   },
   { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );

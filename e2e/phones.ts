@@ -21,6 +21,9 @@ const moveDate = (ahead: number) => `{
   });
 }`;
 
+/** An open app goes through each of its timers: so much time at once, lest it seems to hang. */
+const AT_ONCE = 3_600_000;
+
 export interface PhoneOptions extends BrowserContextOptions {
   dark?: boolean;
   tablet?: boolean;
@@ -64,7 +67,9 @@ export class Phones {
     await tellBackend(this.address, 'clock', { addMs: ms });
     await Promise.all(
       this.all.map(async ({ page, set }) => {
-        if (!page.url().endsWith(NO_APP)) await set.advance(ms);
+        const isOpen = !page.url().endsWith(NO_APP);
+        for (let left = isOpen ? ms : 0; left > 0; left -= AT_ONCE)
+          await set.advance(Math.min(left, AT_ONCE));
         // The app's own clock begins anew with each start.
         await page.context().addInitScript({ content: moveDate(ms) });
       }),

@@ -40,16 +40,16 @@ journey(
     // Nothing is changed while the plan is being checked.
     await phone.letPlan();
     await phone.open('/my-trips');
-    await phone.see(/^Price tracking: London – Rome/);
+    await phone.see(/^Price tracking: London → Rome/);
     await phone.screenshot('trip trackings card');
     await phone.press(/^Change dates, Jun 10/);
     await phone.press(/ 15, /);
     await phone.press('Save dates');
     await phone.see(/^Jun 15/);
     // What was found for the old dates is no price for the new ones.
-    await phone.see(/^Price tracking: London – Rome, .*Your trip has changed/);
+    await phone.see(/^Price tracking: London → Rome, .*Your trip has changed/);
     await phone.screenshot('trip trackings behind');
-    await phone.press(/^Price tracking: London – Rome/);
+    await phone.press(/^Price tracking: London → Rome/);
     await phone.see(/^Your trip has changed/);
     await phone.press('Update');
     await phone.see('Checking…');
@@ -70,7 +70,7 @@ journey(
     await phone.press('Track prices');
     await phone.see(/^Oslo → /);
     await phone.open('/my-trips');
-    await phone.see(/^Price tracking: Oslo – /);
+    await phone.see(/^Price tracking: Oslo → /);
     await phone.open('/search/price-tracking');
     await phone.see(/^\d of 5 tracked/);
   },

@@ -1,6 +1,5 @@
 import type { Call } from '../core/backend';
-import { signedIn, wordsFor } from '../core/caller';
-import { titleOf } from './titleOf';
+import { signedIn } from '../core/caller';
 import { trackingRecord } from './trackingRecord';
 import { trackingsOf } from './trackings';
 
@@ -17,11 +16,20 @@ export function chipsOf(call: Call, tripId: number) {
         const { id, kind, current_price, currency, travelers, drop_pct, outdated } = tracking;
         return {
           ...{ id, kind, current_price, currency, drop_pct, outdated },
-          label: titleOf(stored.tracked, wordsFor(call)),
           travelers: travelers ?? null,
           display_currency: tracking.display_currency ?? null,
           conversion_rate: tracking.conversion_rate ?? null,
-          ...(tracking.kind === 'hotel' && { rooms: tracking.rooms, nights: tracking.nights }),
+          // The app names it, here as in its other lists.
+          ...(tracking.kind === 'flight' && {
+            origin: tracking.origin,
+            destination: tracking.destination,
+          }),
+          ...(tracking.kind === 'hotel' && {
+            hotel_name: tracking.hotel_name,
+            rooms: tracking.rooms,
+            nights: tracking.nights,
+          }),
+          ...(tracking.kind === 'cruise' && { ship_name: tracking.ship_name }),
         };
       })
   );

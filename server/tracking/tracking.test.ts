@@ -130,7 +130,7 @@ test('trackings of one route are compared, and each drop is told once', async ()
   const { current_price } = tracking;
   const address = `/users/${user.id}/user_trip_preferences/${id}`;
   expect((await rosa.get(address)).price_trackings).toMatchObject([
-    { id: tracking.id, label: 'London – Rome', current_price },
+    { id: tracking.id, origin: 'London', destination: 'Rome', current_price },
   ]);
   await rosa.call('DELETE', address);
   expect((await rosa.call('GET', `/price_trackings/${tracking.id}`)).status).toBe(404);

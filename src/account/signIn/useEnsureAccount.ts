@@ -1,4 +1,4 @@
-import { orStorageFull } from '@/core/client/networkErrors';
+import { getNetworkErrorMessage, isNetworkError } from '@/core/client/networkErrors';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 
@@ -13,7 +13,9 @@ async function signInAsGuest(): Promise<boolean> {
   } catch (error) {
     console.warn('[useEnsureAccount] guest sign-in failed:', error);
     const { t } = accountTexts;
-    const reason = orStorageFull(error, t('account_on_demand.failed_message'));
+    const reason = isNetworkError(error)
+      ? t('account_on_demand.failed_message')
+      : getNetworkErrorMessage(error);
     dialog.notice(t('account_on_demand.failed_title'), reason);
     return false;
   }

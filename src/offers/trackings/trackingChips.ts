@@ -4,6 +4,7 @@ import type { PriceTracking } from '@/records/priceTracking';
 import { isBuyNow } from './buyNow';
 import type { PricedTracking } from './priceUnits';
 import { readTracking, type TrackingAnswer } from './readTracking';
+import { TRACKING_KINDS } from './trackingKinds';
 import { trackingLabel } from './trackingLabel';
 
 /** A tracking as the card of its trip shows it. */
@@ -17,8 +18,15 @@ export interface TrackingChip extends PricedTracking {
   buy_now: boolean;
 }
 
+/** Wherever they come from, they stand in one order: what is over last, flights first, then as they were set up. */
+const inOrder = (trackings: PriceTracking[]): PriceTracking[] => {
+  const placeOf = ({ outdated, kind }: PriceTracking) =>
+    Number(!!outdated) * TRACKING_KINDS.length + TRACKING_KINDS.indexOf(kind);
+  return [...trackings].sort((a, b) => placeOf(a) - placeOf(b) || a.id - b.id);
+};
+
 export const toChips = (locale: LocaleCode, trackings: PriceTracking[]): TrackingChip[] =>
-  trackings.map((tracking) => ({
+  inOrder(trackings).map((tracking) => ({
     id: tracking.id,
     kind: tracking.kind,
     label: trackingLabel(locale, tracking),

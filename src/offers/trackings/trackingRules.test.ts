@@ -82,7 +82,7 @@ test('the chips of a trip keep what their prices are worked out from', () => {
     { id: 2, kind: 'flight', origin: 'Paris', destination: 'Rome', buy_now: true },
   ];
   expect(chipsInTrip('en', { price_trackings })).toMatchObject([
-    { label: 'Borges', current_price: 600, rooms: 2, nights: 3, outdated: false, buy_now: false },
     { label: 'Paris → Rome', current_price: null, buy_now: true },
+    { label: 'Borges', current_price: 600, rooms: 2, nights: 3, outdated: false, buy_now: false },
   ]);
 });

@@ -1,7 +1,7 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import type { TripExpense } from '@/records/tripExpense';
 
-import { newExpenseForm } from './expenseForm';
+import { formOfExpense, newExpenseForm } from './expenseForm';
 import { openLedger } from './expenseLedger';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
@@ -46,6 +46,18 @@ test('who looks for the first time while something changes still gets the whole 
   answerOld(answer(1));
   await first;
   expect(ledger.store.state).toMatchObject({ expenses: [{ id: 3 }, { id: 1 }], error: null });
+});
+
+test('a corrected description leaves the price that another phone has corrected', async () => {
+  const paid = { ...expense(3), amount: 40, currency: 'EUR', description: '' };
+  const { calls } = scriptBackend({
+    [`GET ${PATH}.json`]: [200, { expenses: [{ ...paid, amount: 48 }] }],
+    [`PATCH ${PATH}/3.json`]: [200, { expense: paid }],
+  });
+  await openLedger(1, 5).save({ ...formOfExpense(paid, null), description: 'Lunch' });
+  expect(calls.find(({ name }) => name.startsWith('PATCH'))?.body).toEqual({
+    ...{ category: 'food', amount: 48, currency: 'EUR', description: 'Lunch' },
+  });
 });
 
 test('what was seen once can be read without a network', async () => {

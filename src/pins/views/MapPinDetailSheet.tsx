@@ -55,12 +55,12 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
   const metaOf = usePinMeta();
   const isOffline = !useNetworkState().online;
   const { photo: opened, show, canEditPhotos } = controls;
-  const [chosen, setChosen] = useState(opened ?? 0);
-
   const photos = pin.photos ?? [];
-  const index = Math.max(0, Math.min(chosen, photos.length - 1));
   // Those without an address can't fill the screen.
   const viewable = photos.filter((photo) => pinPhotoUri(photo));
+  const [chosen, setChosen] = useState(() => photos.indexOf(viewable[opened ?? 0]));
+  const index = Math.max(0, Math.min(chosen, photos.length - 1));
+  const page = viewable.indexOf(photos[index]);
   const actionsOf = (photo: (typeof photos)[number]) =>
     photoActions(photo, {
       canEdit: isOwner,
@@ -92,7 +92,7 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
           photos={photos}
           index={index}
           onIndexChange={setChosen}
-          onExpand={() => show({ photo: Math.max(0, viewable.indexOf(photos[index])) })}
+          onExpand={page < 0 ? undefined : () => show({ photo: page })}
           actions={actionsOf(photos[index])}
         />
       )}
@@ -145,12 +145,12 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
       <PhotoViewer
         photos={opened === null ? null : viewable.map((photo) => pinPhotoUri(photo)!)}
         initialIndex={opened ?? 0}
-        onIndexChange={(page) => show({ photo: page })}
+        onIndexChange={(photo) => show({ photo })}
         onClose={() => show({ photo: null })}
         caption={note && `${emoji} ${note}`}
         subcaption={meta}
         menuLabel={t('pin_photos.photo_options')}
-        menuActions={(page) => (viewable[page] ? actionsOf(viewable[page]) : [])}
+        menuActions={(at) => (viewable[at] ? actionsOf(viewable[at]) : [])}
       />
     </View>
   );

@@ -26,7 +26,8 @@ interface Props {
   /** The one in sight. */
   index: number;
   onIndexChange: (index: number) => void;
-  onExpand: () => void;
+  /** Left out where the photo in sight can't fill the screen. */
+  onExpand?: () => void;
   /** What can be done with the photo in sight. */
   actions: MenuItem[];
 }
@@ -51,6 +52,7 @@ export function PinPhotoCarousel({ photos, index, onIndexChange, onExpand, actio
           <Pressable
             accessibilityRole="imagebutton"
             accessibilityLabel={t('photos.photo_of', { n: i + 1, total: photos.length })}
+            disabled={!onExpand}
             onPress={onExpand}
             style={styles.page}
           >
@@ -75,15 +77,17 @@ export function PinPhotoCarousel({ photos, index, onIndexChange, onExpand, actio
           />
         </View>
       )}
-      <View style={[styles.corner, styles.bottom, styles.end]}>
-        <IconButton
-          kind="floating"
-          size={20}
-          icon="expand"
-          label={t('pin_photos.view_full_screen')}
-          onPress={onExpand}
-        />
-      </View>
+      {onExpand && (
+        <View style={[styles.corner, styles.bottom, styles.end]}>
+          <IconButton
+            kind="floating"
+            size={20}
+            icon="expand"
+            label={t('pin_photos.view_full_screen')}
+            onPress={onExpand}
+          />
+        </View>
+      )}
       {icon && word && (
         <View aria-live="polite" style={[styles.pill, styles.bottom, styles.start]}>
           <Icon name={icon} size={14} tint="#FFFFFF" />

@@ -35,7 +35,9 @@ const isOfLanguages = ({ id }: CardPart) => id === 'photo' || id === 'voice';
 
 /** With its size, once that is known. */
 function sized(text: string, parts: readonly CardPart[], { needs }: LanguagePicture): string {
-  if (needs?.checking && parts.some(isOfLanguages)) return text;
+  const isUnknown = (part: CardPart) =>
+    'isSizing' in part || (needs?.checking && isOfLanguages(part));
+  if (parts.some(isUnknown)) return text;
   return t('offlineDownload.sized', { text, size: sizeOf(parts) });
 }
 

@@ -17,6 +17,8 @@ export interface OfflinePart {
   id: 'trip' | 'assistant';
   /** What it takes to fetch it. */
   bytes: number;
+  /** The trip is being asked for what there is to fetch. */
+  isSizing?: true;
   /** From 0 to 1. */
   progress: number;
   status: 'ready' | 'running' | 'paused' | 'failed' | 'needed';
@@ -69,6 +71,8 @@ interface Facts {
   nuviNeeds?: LanguageNeeds | null;
   userLanguage?: string | null;
   run?: OfflineRun | null;
+  /** From what the trip has. Else its days tell how much it may be. */
+  tripBytes?: number | 'asking';
   roadGraphBytes?: number;
   online?: boolean;
 }
@@ -157,14 +161,19 @@ function assistantOf(facts: Facts): OfferedAssistant | null {
 
 export function offlineDownloadState(facts: Facts): OfflineDownloadState {
   const { trip, tripItem, modelState, languages, needs, nuviNeeds = null } = facts;
-  const { userLanguage, run, roadGraphBytes = 0, online = true } = facts;
+  const { userLanguage, run, tripBytes, roadGraphBytes = 0, online = true } = facts;
   const assistant = assistantOf(facts);
-  const days = trip.dayCount ?? tripItem?.dayCount;
+  const isSizing = tripBytes === 'asking';
+  const bytes =
+    typeof tripBytes === 'number'
+      ? tripBytes
+      : estimateTripDownloadBytes(trip.dayCount ?? tripItem?.dayCount);
   return {
     key: tripKey(trip),
     trip: {
       id: 'trip',
-      bytes: estimateTripDownloadBytes(days) + Math.max(0, roadGraphBytes),
+      bytes: bytes + Math.max(0, roadGraphBytes),
+      ...(isSizing && { isSizing }),
       ...progressOfTrip(facts),
       ...(hasCopy(facts) && { hasCopy: true }),
     },

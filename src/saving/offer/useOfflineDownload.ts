@@ -18,6 +18,7 @@ import {
 import { languageAssistant, languagesForAssistant } from '../run/assistantLanguages';
 import { getOfflineRun, subscribeToOfflineRuns, type OfflineTrip } from '../run/offlineRuns';
 import { savedCopy } from '../savedCopy';
+import { guessTripBytes } from './guessTripBytes';
 import {
   offlineDownloadState,
   upgradeOffered,
@@ -51,6 +52,22 @@ function useStreetBytes({ id, type }: OfflineTrip, isNeeded: boolean): number {
     });
   }, [id, type, isNeeded]);
   return isNeeded ? bytes : 0;
+}
+
+/** What the trip itself takes. Undefined where only its days can tell. */
+function useTripBytes(trip: OfflineTrip, isNeeded: boolean): number | 'asking' | undefined {
+  const { id, type, userId, shareToken } = trip;
+  const [bytes, setBytes] = useState<number | 'asking'>();
+  useEffect(() => {
+    if (!isNeeded) return;
+    return whileCurrent((isCurrent) => {
+      setBytes('asking');
+      void guessTripBytes({ id, type, userId, shareToken })
+        .catch(() => null)
+        .then((guess) => isCurrent() && setBytes(guess ?? undefined));
+    });
+  }, [id, type, userId, shareToken, isNeeded]);
+  return isNeeded ? bytes : undefined;
 }
 
 /** The copy on the phone, looked up also when a download has ended: its map comes last. */
@@ -89,6 +106,8 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
     ({ kind, tripId, tripType }) => kind === 'trip' && tripId === trip.id && tripType === trip.type,
   );
   const copy = useCopy(trip, `${tripItem?.status} ${run?.state.trip}`);
+  const isNew = copy?.cached === false && online;
+  const tripBytes = useTripBytes(trip, isNew);
   const roadGraphBytes = useStreetBytes(trip, copy?.cached === false);
   return offlineDownloadState({
     trip,
@@ -102,6 +121,7 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
     nuviNeeds: upgradeOffered(modelState, recommended) ? nuviNeeds : null,
     userLanguage,
     run,
+    tripBytes,
     roadGraphBytes,
     online,
   });
