@@ -31,6 +31,7 @@ module.exports = {
       moduleNameMapper: {
         ...paths,
         '^react-native$': 'react-native-web',
+        '^expo-router$': '<rootDir>/src/core/ui/expoRouter.node.ts',
         ...logic.moduleNameMapper,
       },
       transform: transform(logic),

@@ -52,9 +52,11 @@ journey(
     if ((await price()) !== alone) throw new Error('One flies at the price of two');
 
     await phone.press(/^Pay /);
-    await phone.see('Fill in every field for each traveler.');
-    await phone.type('Date of birth', '1990-04-27');
+    await phone.see('Some fields are still empty.');
+    await phone.type('Date of birth', '04/27/1990');
+    await phone.see('April 27, 1990');
     await phone.type('Phone', '+351 912 345 678');
+    await phone.press('Male');
 
     await phone.press(/^Pay /);
     await phone.press('Card that is declined');
@@ -110,7 +112,7 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
     if (guest === 2) await ofGuest(guest, 'Email').fill('eve@example.com');
   }
   await phone.press(`Pay EUR ${total.toFixed(2)}`);
-  await phone.see('Fill in every field for each traveler.');
+  await phone.see('Some fields are still empty.');
   await ofGuest(3, 'Email').fill('eve@example.com');
   await phone.press(`Pay EUR ${total.toFixed(2)}`);
   await phone.press('Card that is charged, but reported as canceled');

@@ -97,7 +97,10 @@ journey(
     await phone.seeNoMore('Return flight to');
     await phone.press('Trip details');
     const home = phone.page.getByRole('textbox', { name: 'Return flight to' });
-    await phone.until('the flight is remembered', async () => (await home.inputValue()) === 'Paris');
+    await phone.until(
+      'the flight is remembered',
+      async () => (await home.inputValue()) === 'Paris',
+    );
 
     await phone.press('Save changes');
     await phone.press(/^Details for Day 1: /);

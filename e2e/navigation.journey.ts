@@ -84,6 +84,10 @@ journey(
     // 10:30 in Lisbon, and an hour and a half on foot.
     await phone.see(/^Arrive 1[123]:/);
     await phone.screenshot('navigation back online');
+    // Started anew, the app has forgotten the trip, but not where the tower stands.
+    await phone.page.reload();
+    const arrival = await phone.page.getByText(/^Arrive \d/).innerText();
+    if (!/^Arrive 1[0123]:/.test(arrival)) throw new Error(`${arrival}, in Lisbon?`);
   },
   { timezoneId: 'Asia/Tokyo' },
 );

@@ -30,4 +30,20 @@ journey('a map is painted once, and the film plays on it', async (phone) => {
   await phone.see(/^\S+.* · Watercolor$/);
   await phone.set.advance(8000);
   await phone.screenshot('film on a painted map');
+
+  // The old painting is gone with that.
+  await phone.press('Animation Style');
+  await phone.press('Watercolor: view full screen');
+  await phone.press('Paint again');
+  await phone.press('Re-create');
+  await phone.see('Watercolor, Painting…');
+  await phone.letPass(PAINTED);
+  await phone.see('Watercolor: view full screen');
+  await phone.page.keyboard.press('Escape');
+  await phone.see(/^\S+.* · Watercolor$/);
+  await phone.press('Close');
+  await phone.offline();
+  await phone.page.reload();
+  await phone.press('Fly along the route');
+  await phone.see(/^\S+.* · Watercolor$/);
 });

@@ -1,8 +1,10 @@
 import { Hono } from 'hono';
-import type { DayItinerary, Trip } from '../../src/records/trip';
+import type { CreatorAvatar, DayItinerary, Trip } from '../../src/records/trip';
 import type { User } from '../../src/records/user';
+import { accountsOf } from '../accounts/accounts';
 import { adding } from '../core/adding';
 import type { Call, ServerEnv } from '../core/backend';
+import { sharedTrip } from '../trips/tripAccess';
 import { tripsOf } from '../trips/trips';
 import { styledAvatars } from './avatarPaintingRoutes';
 import { styledMaps } from './mapPaintings';
@@ -34,13 +36,27 @@ const withAllMaps = (call: Call, trip: Trip): Trip => ({
   day_itineraries: trip.day_itineraries?.map((day) => withMaps(call, day, true)),
 });
 
+/** Who rides through the film of a shared trip. */
+function creatorAvatar(call: Call): CreatorAvatar | null {
+  const { owner, record } = sharedTrip(call);
+  const account = owner === null ? null : accountsOf(call.get('backend')).get(owner);
+  const address = record.styled_avatar_url || account?.user.avatar_url;
+  if (!account || !address) return null;
+  const painting = styledAvatars(call, account).find(({ image_url }) => image_url === address);
+  return { style: painting?.style ?? 'original', image_url: address };
+}
+
 artAdding.use(
   '/users/:userId/user_trip_preferences/:preferenceId{\\d+}',
   adding<Trip>(withAllMaps),
 );
 artAdding.use(
   '/public_trips/:shareToken',
-  adding<{ trip: Trip }>((call, answer) => ({ ...answer, trip: withAllMaps(call, answer.trip) })),
+  adding<{ trip: Trip }>((call, answer) => ({
+    ...answer,
+    trip: withAllMaps(call, answer.trip),
+    creator_avatar: creatorAvatar(call),
+  })),
 );
 artAdding.use(
   '/user_day_itineraries/:dayId{\\d+}',

@@ -4,7 +4,8 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { linesOf } from '../planner/reading/ownPlan/readItinerary';
 import { readBookings } from '../planner/reading/ownPlan/readBookings';
-import { type StoredTrip, tripsOf } from '../trips/trips';
+import { whenTripIsDeleted } from '../trips/deletedTrips';
+import { tripsOf } from '../trips/trips';
 
 export interface StoredDocument {
   name: string;
@@ -21,14 +22,16 @@ const kindOf = (type: string) =>
 
 const FILES = '/files/documents/';
 
-export const documentsOf = stateOf((backend: Backend) => {
-  const { database, now } = backend;
+export const documentsOf = stateOf(({ database, now }: Backend) => {
   database.run(
     'CREATE TABLE IF NOT EXISTS documents (token TEXT PRIMARY KEY, name TEXT, type TEXT, data TEXT)',
   );
   return {
     find: (token: string) =>
       database.get<StoredDocument>('SELECT name, type, data FROM documents WHERE token = ?', token),
+
+    remove: (url: string) =>
+      database.run('DELETE FROM documents WHERE token = ?', url.slice(FILES.length)),
 
     /** Keeps a file for a trip's record. It opens without a login, so nobody can guess its address. */
     keep({ name, type, data }: StoredDocument): BookingDocument {
@@ -43,23 +46,22 @@ export const documentsOf = stateOf((backend: Backend) => {
         created_at: new Date(now()).toISOString(),
       };
     },
-
-    /** After a trip was deleted: what no other one of a traveller names goes, and the plan forgets it. */
-    dropUnnamed({ record, plannedTrip }: StoredTrip): void {
-      const trips = tripsOf(backend);
-      const gone = (record.booking_documents ?? []).filter(
-        ({ file_url: file }) => file && !trips.isNamed(file),
-      );
-      for (const { file_url: file } of gone)
-        database.run('DELETE FROM documents WHERE token = ?', file!.slice(FILES.length));
-      const plan = plannedTrip && trips.get(plannedTrip);
-      if (!gone.length || !plan) return;
-      const booking_documents = plan.record.booking_documents?.filter(
-        ({ id }) => !gone.some((one) => one.id === id),
-      );
-      trips.put({ ...plan, record: { ...plan.record, booking_documents } });
-    },
   };
+});
+
+// What no other trip of a traveller names goes with the last one, and the plan forgets it.
+whenTripIsDeleted((backend, { record, plannedTrip }) => {
+  const trips = tripsOf(backend);
+  const gone = (record.booking_documents ?? []).filter(
+    ({ file_url: file }) => file && !trips.isNamed(file),
+  );
+  for (const { file_url: file } of gone) documentsOf(backend).remove(file!);
+  const plan = plannedTrip && trips.get(plannedTrip);
+  if (!gone.length || !plan) return;
+  const booking_documents = plan.record.booking_documents?.filter(
+    ({ id }) => !gone.some((one) => one.id === id),
+  );
+  trips.put({ ...plan, record: { ...plan.record, booking_documents } });
 });
 
 /** The confirmations of hotels that a text holds, each as a file of its own. */

@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import type { Trip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
 import { fullAccount, jsonBody, signedIn } from '../core/caller';
@@ -7,7 +8,7 @@ import { cloneTrip } from '../trips/copyTrip';
 import { publicTrip } from '../trips/publicTrip';
 import { sharingOf } from '../trips/sharing';
 import { safetyOf, tripFor } from '../trips/reports/tripReports';
-import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
+import { ownTrip, plannedTrip, sharedDayId, sharedTrip } from '../trips/tripAccess';
 import { refuseOverLimit } from '../trips/tripLimit';
 import { type SharedTrip, type StoredTrip, tripsOf } from '../trips/trips';
 
@@ -30,13 +31,21 @@ function note(call: Call, trip: StoredTrip, change: (shared: SharedTrip) => Part
   return tripsOf(call.get('backend')).putShared(trip, shared);
 }
 
+/** A trip of which one day alone is shared. */
+function onlyDay<T extends Trip>(trip: T, dayId: number | null): T {
+  const days = trip.day_itineraries?.filter(({ id }) => id === dayId);
+  if (!days?.length) return trip;
+  const route = trip.route?.filter((point) => point.day_itinerary_id === dayId);
+  return { ...trip, no_of_days: 1, day_itineraries: days, trip_sections: null, route };
+}
+
 publicTripRoutes.get('/public_trips/:shareToken', (call) => {
   const trip = sharedTrip(call);
   const reader = call.get('account')?.id;
   const answer = shared(call, trip, 'user_trip');
   const seen =
     reader === trip.owner ? trip : note(call, trip, ({ views }) => ({ views: views + 1 }));
-  return call.json({ trip: answer, sharing: sharingOf(seen, reader) });
+  return call.json({ trip: onlyDay(answer, sharedDayId(call)), sharing: sharingOf(seen, reader) });
 });
 
 for (const [method, action] of [

@@ -24,8 +24,19 @@ export function ownTrip(call: Call): StoredTrip {
   return ownTripOf(call, idParam(call, 'preferenceId'));
 }
 
+/** The address of a shared trip may name one of its days. */
+const DAY_LINK = /\.day(\d+)$/;
+
+export const dayLink = (address: string, token: string, dayId: number): string =>
+  address.replace(token, `${token}.day${dayId}`);
+
+const tokenIn = (call: Call) => (call.req.param('shareToken') ?? '').replace(/\.json$/, '');
+
+export const sharedDayId = (call: Call): number | null =>
+  Number(DAY_LINK.exec(tokenIn(call))?.[1]) || null;
+
 export function sharedTrip(call: Call): StoredTrip {
-  const token = (call.req.param('shareToken') ?? '').replace(/\.json$/, '');
+  const token = tokenIn(call).replace(DAY_LINK, '');
   const trip = tripsOf(call.get('backend')).byShareToken(token);
   if (!trip) throw notFound('Trip');
   return trip;

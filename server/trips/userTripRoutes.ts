@@ -1,9 +1,9 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
-import { documentsOf } from '../documents/documents';
 import { notificationsOf } from '../notifications/notifications';
 import { changeBasics } from './changeBasics';
+import { followDeletedTrip } from './deletedTrips';
 import { preferenceFor } from './preference';
 import { setPublic, sharingOf } from './sharing';
 import { ownTrip } from './tripAccess';
@@ -52,7 +52,7 @@ userTripRoutes.delete(ONE, (call) => {
   const trip = ownTrip(call);
   backend.database.together(() => {
     tripsOf(backend).remove(trip.id);
-    documentsOf(backend).dropUnnamed(trip);
+    followDeletedTrip(backend, trip);
     notificationsOf(backend).dropTrip(trip.id);
   });
   return call.json({ success: true });

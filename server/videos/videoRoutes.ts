@@ -5,7 +5,7 @@ import type { Backend, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, textField, wholeNumber } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { setPublic, sharingOf } from '../trips/sharing';
-import { ownTripOf } from '../trips/tripAccess';
+import { dayLink, ownTripOf } from '../trips/tripAccess';
 import { tripsOf } from '../trips/trips';
 import { type TripVideo, videosOf } from './videos';
 
@@ -113,6 +113,15 @@ function shareLink(call: Call, tripId: number) {
 videoRoutes.post('/user_trip_preferences/:id{\\d+}/enable_social_share', (call) =>
   shareLink(call, idParam(call, 'id')),
 );
-videoRoutes.post('/user_day_itineraries/:id{\\d+}/enable_social_share', (call) =>
-  shareLink(call, tripsOf(call.get('backend')).day(idParam(call, 'id'))?.tripId ?? 0),
-);
+/** The film of one day, by a link of its own. */
+videoRoutes.post('/user_day_itineraries/:id{\d+}/enable_social_share', (call) => {
+  const backend = call.get('backend');
+  const dayId = idParam(call, 'id');
+  const trip = ownTripOf(call, tripsOf(backend).day(dayId)?.tripId ?? 0);
+  const { social_share_url, share_token } = sharingOf(setPublic(backend, trip, true));
+  return call.json({
+    success: true,
+    social_share_url: dayLink(social_share_url!, share_token!, dayId),
+    share_token: dayLink(share_token!, share_token!, dayId),
+  });
+});

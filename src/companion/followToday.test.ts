@@ -17,8 +17,6 @@ import { endAll, followToday, REARM_INTERVAL_MS } from './followToday';
 import { armPortAlarms, cancelAllPortAlarms } from './port/portAlarms';
 import { buildPortAlarms } from './port/portTimes';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const trip = { id: 7, type: 'user_trip' } as const;
 const day = (ids: number[]): DayItinerary => ({
   id: 70,

@@ -81,8 +81,8 @@ export interface Place {
 }
 
 /**
- * When the day's plan has somebody at a stop, in minutes after midnight. What belongs to the night
- * lies above 1440.
+ * When the day's plan has somebody at a stop, in minutes after the day's midnight on the clock of the
+ * place. What belongs to the night lies above 1440.
  */
 export interface PlannedVisit {
   from: number;
@@ -91,7 +91,7 @@ export interface PlannedVisit {
   is_written?: boolean;
   /** How many minutes the way there takes, where it leads to another town or back. */
   way?: number;
-  /** When one sets out for it from what comes before on that day. */
+  /** When one sets out for it from what comes before on that day, on the clock there. */
   leave?: number;
 }
 

@@ -30,7 +30,7 @@ function loadApp() {
 
 testStorms(
   'whatever happens on the way, what was saved stays whole and what was removed is gone',
-  { load: loadApp, calls: '^/user', first: 4, storms: 3, steps: 30 },
+  { load: loadApp, calls: '^/user', first: 17, storms: 3, steps: 30 },
   async (storm) => {
     jest.spyOn(console, 'log').mockImplementation();
     const { roll, pick, story } = storm;

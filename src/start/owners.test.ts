@@ -3,8 +3,6 @@ import type { User } from '@/records/user';
 
 import { ann, annsPhone, oslo, rome } from './annsPhone.testkit';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const ben: User = { id: 2 };
 const guest: User = { id: 7, anonymous: true };
 

@@ -6,8 +6,6 @@ import { secrets } from '@/platform/storage/secrets';
 
 import { layAnnsThings, letLongWaitsEnd, thingsOn } from './annsPhone.testkit';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const storage = { kv, secrets, files, folder };
 const never = new Promise<never>(() => undefined);
 /** Storage takes so many changes more. With the next one the app dies. */

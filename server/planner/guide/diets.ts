@@ -17,7 +17,7 @@ const milk = 'cheese|cheesy|cheesecake|cream|butter|milk|yoghurt|pizza|mozzarell
 const beer = 'beer hall|beer garden|brewery|brewery pub|pub';
 const drinks = `wine bar|wine tavern|${beer}`;
 const wheat =
-  'pizza|pasta|noodles?|ramen|udon|soba|dumplings?|wontons?|buns?|bread|sandwich(?:es)?|pies?|toast|pitta|bakery|burgers?|schnitzel|strudel|tempura|cannelloni|tagliatelle|cavatelli|churros';
+  'pizza|pasta|flatbread|rolls?|bitterballen|delicatessen|deli|noodles?|ramen|udon|soba|dumplings?|wontons?|buns?|bread|sandwich(?:es)?|pies?|toast|pitta|bakery|burgers?|schnitzel|strudel|tempura|cannelloni|tagliatelle|cavatelli|churros';
 
 const words = (...sources: string[]) => new RegExp(`\\b(?:${sources.join('|')})\\b`, 'i');
 

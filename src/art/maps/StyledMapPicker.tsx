@@ -9,6 +9,9 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { MAP_STYLE_ORDER } from '@/records/artStyles';
 import type { StyledMap } from '@/records/styledMap';
+import type { Trip } from '@/records/trip';
+import { nameOf as nameOfTrip } from '@/sharing/shareTrip';
+import { tripLinkOf } from '@/sharing/tripLink';
 
 import type { Imageable } from '../styles/imageable';
 import { MAP_STYLE_EMOJIS } from '../styles/styleCatalogue';
@@ -31,6 +34,8 @@ import { askForRepaint, paintMap, type Stage } from './paintMap';
 import { useChosenMap } from './useChosenMap';
 
 interface Props {
+  trip: Trip;
+  /** The trip, or one of its days. */
   scope: Imageable;
   /** Where the map will be seen. */
   stage: Stage;
@@ -41,7 +46,7 @@ interface Props {
 type Finished = StyledMap & { image_url: string };
 
 /** Every style in which the map of a trip or a day can be painted. */
-export function StyledMapPicker({ scope, stage, leave }: Props) {
+export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
   const t = useTexts(mapPickerTexts);
   const locale = useLocale();
   const { colors } = useColors();
@@ -104,6 +109,7 @@ export function StyledMapPicker({ scope, stage, leave }: Props) {
         viewed={viewed}
         onView={view}
         nameOf={nameOf}
+        shared={{ name: nameOfTrip(trip), link: tripLinkOf(trip) }}
         repaint={({ style }) =>
           () =>
             askForRepaint(() => {

@@ -8,6 +8,8 @@ import type { StyledMap } from '@/records/styledMap';
 import { updateCachedMapUrl } from '@/trips/copies/caches/styleCaches';
 
 import { apiBaseForImageable, isUdiScope, type Imageable } from '../styles/imageable';
+import { getVariantsForStyle, pickBestVariantMap } from '../styles/variants';
+import type { Stage } from './paintMap';
 
 /** Only a finished picture can be drawn. */
 function readMap(stored: unknown): StyledMap | null {
@@ -38,11 +40,20 @@ async function tellBackend(scope: Imageable, map: StyledMap | null): Promise<voi
     await apiFetchJSON(base, { method: 'PATCH', body });
     return;
   }
-  void updateCachedMapUrl(scope.id, map?.image_url ?? null).catch(() => undefined);
   await apiFetchJSON(`${apiPath`/api/mobile/users/${user}`}${base}`, {
     method: 'PATCH',
     body: JSON.stringify({ user_trip_preference: look }),
   });
+}
+
+async function keep(scope: Imageable, map: StyledMap | null): Promise<void> {
+  const family = familyOf(scope);
+  const name = String(scope.id);
+  if (!isUdiScope(scope))
+    void updateCachedMapUrl(scope.id, map?.image_url ?? null).catch(() => undefined);
+  await (map ? family.set(name, map) : family.remove(name)).catch((error) =>
+    console.warn('[art] The chosen map cannot be kept:', error),
+  );
 }
 
 /** On which painted map the film of a trip or a day plays. */
@@ -62,14 +73,22 @@ export const chosenMaps = {
     const key = choiceKey(scope);
     store.setState({ [key]: map });
     await inTurn(key, async () => {
-      const family = familyOf(scope);
-      const name = String(scope.id);
-      await (map ? family.set(name, map) : family.remove(name)).catch((error) =>
-        console.warn('[art] The chosen map cannot be kept:', error),
-      );
+      await keep(scope, map);
       await tellBackend(scope, map).catch((error) =>
         console.warn('[art] The backend does not know the chosen map:', error),
       );
     });
+  },
+
+  /** A style that was painted again has other pictures, and the old ones are gone. */
+  async renew(scope: Imageable, painted: readonly StyledMap[], stage: Stage): Promise<void> {
+    const key = choiceKey(scope);
+    const chosen = store.getState()[key];
+    if (!chosen || painted.some((map) => map.image_url === chosen.image_url)) return;
+    const finished = getVariantsForStyle(painted, chosen.style);
+    const map = pickBestVariantMap(finished, stage.width, stage.height);
+    if (!map) return;
+    store.setState({ [key]: map });
+    await inTurn(key, () => keep(scope, map));
   },
 };

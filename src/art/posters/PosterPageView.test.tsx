@@ -6,12 +6,7 @@ import { clock } from '@/platform/clock/clock';
 
 import { PosterPageView } from './PosterPageView';
 
-jest.mock('expo-router', () => ({
-  router: {},
-  useIsFocused: () => true,
-  useFocusEffect: (visit: () => () => void) =>
-    jest.requireActual('react').useEffect(visit, [visit]),
-}));
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const BASE = '/users/1/user_trip_preferences/7';
 const letPass = (ms: number) => act(() => clock.advance(ms));

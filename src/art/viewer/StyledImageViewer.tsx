@@ -20,6 +20,8 @@ interface Props<Image extends ViewedImage> {
   /** Null closes it. */
   onView: (image: Image | null) => void;
   nameOf: (image: Image) => string;
+  /** What others are told of a picture; by default its own name and address. */
+  shared?: { name: string; link: string | null };
   /** Answers null for what cannot be painted again. */
   repaint?: (image: Image) => (() => void) | null;
   /** Into the phone's photo library. */
@@ -32,6 +34,7 @@ export function StyledImageViewer<Image extends ViewedImage>({
   viewed,
   onView,
   nameOf,
+  shared: told,
   repaint,
   save,
 }: Props<Image>) {
@@ -86,7 +89,8 @@ export function StyledImageViewer<Image extends ViewedImage>({
         visible={!!shared && shared.id === viewed.id}
         onClose={() => share(null)}
         kind="image"
-        name={name}
+        name={told?.name || name}
+        link={told?.link ?? undefined}
         file={viewed.image_url}
         preview={viewed.image_url}
       />

@@ -10,7 +10,7 @@ import type { FlightBooking, HotelBooking } from '@/records/booking';
 import { BookingsListScreen } from './BookingsListScreen';
 import { mergeBookings } from './bookingRows';
 
-jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {} }));
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const flight = (id: number, ...route: string[]): FlightBooking => ({
   id,

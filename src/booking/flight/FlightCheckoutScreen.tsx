@@ -64,7 +64,8 @@ function FlightCheckout({ address }: Props) {
             traveller={traveller}
             position={i + 1}
             saved={savedPassengers}
-            showMissing={form.wasChecked}
+            presses={form.presses}
+            wanted={form.first?.position === i ? form.first.field : null}
             isWaiting={isQuoting}
             onChange={(next) => form.change(traveller, next)}
             onRemove={

@@ -1,7 +1,7 @@
 import type { FlightOffer } from '@/records/flightOffer';
 
 import { flightNumbersOf, requotePath, sameFlight } from './requote';
-import { canRemove, partyOf, problemOf, travellersOf } from './travellers';
+import { canRemove, partyOf, travellersOf } from './travellers';
 
 const way = (...flights: string[]) => ({
   segments: flights.map((flight) => ({ carrierCode: flight.slice(0, 2), number: flight.slice(2) })),
@@ -33,15 +33,4 @@ test('the price is asked for those who are left, in the same cabin', () => {
     ...search,
     ...{ adults: '2', children_ages: '7', one_way: 'false' },
   });
-});
-
-const ann = { given_name: 'Ann', family_name: 'Lee', email: 'a@b.c', phone_number: '1' };
-
-test.each([
-  [{ ...ann, born_on: '1990-04-27' }, null],
-  [{ ...ann, born_on: '1990-4-27' }, 'invalid_date'],
-  [{ ...ann, born_on: '' }, 'fill_all_fields'],
-])('%j', (given, problem) => {
-  const [traveller] = travellersOf();
-  expect(problemOf([{ ...traveller, ...given }])).toBe(problem);
 });

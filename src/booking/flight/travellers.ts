@@ -1,12 +1,18 @@
+import type { LocaleCode } from '@/core/texts/locales';
 import { MOST_ADULTS } from '@/offers/fields/party';
 import { agesIn } from '@/offers/prices/travellers';
 import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
+import { clock } from '@/platform/clock/clock';
 
+import { readBirthDate } from '../travellers/birthDate';
 import { ownContact } from '../travellers/ownContact';
 
-export interface Traveller extends FlightPassenger {
+/** `born_on` as it is typed, until a booking needs it. */
+export interface Traveller extends Omit<FlightPassenger, 'title' | 'gender'> {
+  /** Nobody is taken for one or the other: a wrong title on a ticket costs money. */
+  gender: FlightPassenger['gender'] | null;
   /** The age that the search has given. Null for an adult. */
   childAge: number | null;
   /** Whether to keep them for the next booking. */
@@ -16,8 +22,7 @@ export interface Traveller extends FlightPassenger {
 export const MAX_CHECKOUT_TRAVELERS = 9;
 
 export const newTraveller = (childAge: number | null = null): Traveller => ({
-  ...{ title: 'mr', gender: 'm', given_name: '', family_name: '' },
-  ...{ born_on: '', email: '', phone_number: '' },
+  ...{ given_name: '', family_name: '', born_on: '', gender: null, email: '', phone_number: '' },
   childAge,
   isSaved: true,
 });
@@ -48,7 +53,10 @@ export const canRemove = (travellers: Traveller[], { childAge }: Traveller): boo
   childAge !== null || partyOf(travellers).adults > 1;
 
 /** What somebody is known by already stays where the saved entry says nothing. */
-export function filledFrom(traveller: Traveller, { id: _, ...saved }: SavedPassenger): Traveller {
+export function filledFrom(
+  traveller: Traveller,
+  { id: _, title: __, ...saved }: SavedPassenger,
+): Traveller {
   return {
     ...traveller,
     ...saved,
@@ -58,19 +66,49 @@ export function filledFrom(traveller: Traveller, { id: _, ...saved }: SavedPasse
   };
 }
 
-const ASKED = ['given_name', 'family_name', 'born_on', 'email', 'phone_number'] as const;
+/** In the order of the form. */
+const ASKED = ['given_name', 'family_name', 'email', 'phone_number', 'born_on', 'gender'] as const;
+export type Asked = (typeof ASKED)[number];
 
-export type Problem = 'fill_all_fields' | 'invalid_date';
+export type Fault = 'missing' | 'not_latin' | 'no_date';
+
+const LATIN = /^[\p{Script=Latin}\p{M}\s'’.-]+$/u;
+
+/** What is wrong with a field. `locale` says in which order a date is written. */
+export function faultOf(traveller: Traveller, field: Asked, locale: LocaleCode): Fault | null {
+  const value = traveller[field]?.trim();
+  if (!value) return 'missing';
+  if (field === 'born_on') return bornOn(value, locale) ? null : 'no_date';
+  return field.endsWith('_name') && !LATIN.test(value) ? 'not_latin' : null;
+}
+
+export interface Problem {
+  /** From 0. */
+  position: number;
+  field: Asked;
+  fault: Fault;
+}
 
 /** The first thing that is wrong, from the first traveller to the last. */
-export function problemOf(travellers: Traveller[]): Problem | null {
-  for (const traveller of travellers) {
-    if (ASKED.some((field) => !traveller[field])) return 'fill_all_fields';
-    if (!/^\d{4}-\d{2}-\d{2}$/.test(traveller.born_on)) return 'invalid_date';
-  }
+export function problemOf(travellers: Traveller[], locale: LocaleCode): Problem | null {
+  for (const [position, traveller] of travellers.entries())
+    for (const field of ASKED) {
+      const fault = faultOf(traveller, field, locale);
+      if (fault) return { position, field, fault };
+    }
   return null;
 }
 
-/** As the backend reads them. */
-export const passengerOf = ({ childAge, isSaved, ...passenger }: Traveller): FlightPassenger =>
-  passenger;
+export const bornOn = (typed: string, locale: LocaleCode): string | null =>
+  readBirthDate(typed, locale, new Date(clock.now()).toISOString().slice(0, 10));
+
+/** As the backend reads them, once nothing is wrong any more. */
+export const passengerOf = (
+  { childAge, isSaved, gender, ...traveller }: Traveller,
+  locale: LocaleCode,
+): FlightPassenger => ({
+  ...traveller,
+  title: gender === 'f' ? 'ms' : 'mr',
+  gender: gender ?? 'm',
+  born_on: bornOn(traveller.born_on, locale) ?? traveller.born_on,
+});

@@ -18,10 +18,17 @@ import {
   newTraveller,
   partyOf,
   passengerOf,
+  type Problem,
   problemOf,
   type Traveller,
   travellersOf,
 } from './travellers';
+
+const FAULT_TEXTS = {
+  missing: 'checkout.fill_all_fields',
+  not_latin: 'flight_checkout.latin_letters',
+  no_date: 'flight_checkout.invalid_date',
+} as const;
 
 /** An address may come from anywhere. */
 function readSearch({ searchParams }: FlightCheckoutAddress): Partial<FlightSearchParams> | null {
@@ -47,8 +54,9 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
   );
   const [isQuoting, setQuoting] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
-  /** Once it was pressed, "Pay" shows what is missing. */
-  const [wasChecked, setChecked] = useState(false);
+  /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */
+  const [presses, setPresses] = useState(0);
+  const [first, setFirst] = useState<Problem | null>(null);
 
   const search = readSearch(address);
 
@@ -71,21 +79,24 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
     });
 
   function pay(): void {
-    const wrong = problemOf(travellers);
-    setChecked(true);
-    if (wrong === 'fill_all_fields') return setProblem(t('checkout.fill_all_fields'));
-    if (wrong === 'invalid_date') return setProblem(t('flight_checkout.invalid_date'));
+    const wrong = problemOf(travellers, locale);
+    setPresses(presses + 1);
+    setFirst(wrong);
+    if (wrong) return setProblem(t(FAULT_TEXTS[wrong.fault]));
     if (quotes.isInFlight()) return;
     setProblem(null);
     void checkout.pay({
       ...{ kind: 'flight', title: route, total },
-      request: { offer_id: offer.id, passengers: travellers.map(passengerOf) },
+      request: {
+        offer_id: offer.id,
+        passengers: travellers.map((one) => passengerOf(one, locale)),
+      },
     });
   }
 
   const keepTravellers = useEffectEvent(() => {
-    if (problemOf(travellers)) return;
-    for (const one of travellers) if (one.isSaved) void savePassenger(passengerOf(one));
+    if (problemOf(travellers, locale)) return;
+    for (const one of travellers) if (one.isSaved) void savePassenger(passengerOf(one, locale));
   });
   const { phase } = checkout.state;
   useEffect(() => {
@@ -94,7 +105,7 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
 
   const total = formatPaid(locale, priceBreakdown(offer.amount).total, offer.currency);
   return {
-    ...{ checkout, offer, total, travellers, savedPassengers, isQuoting, problem, wasChecked },
+    ...{ checkout, offer, total, travellers, savedPassengers, isQuoting, problem, presses, first },
     pay,
     search,
     change(traveller: Traveller, next: Traveller): void {

@@ -7,6 +7,7 @@ import { space } from '@/core/ui/scale';
 
 import { CheckoutFrame } from '../payment/CheckoutFrame';
 import { PersonCard } from '../travellers/PersonCard';
+import { travellerTexts } from '../travellers/travellerTexts';
 import { guestFrom } from './guests';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 import { hotelCheckoutTexts } from './hotelCheckoutTexts';
@@ -22,9 +23,9 @@ export function HotelCheckoutScreen({ address }: Props) {
 }
 
 function HotelCheckout({ address }: Props) {
-  const t = useTexts(hotelCheckoutTexts);
+  const t = useTexts(hotelCheckoutTexts, travellerTexts);
   const { checkout, total, problem, pay, ...form } = useHotelCheckout(address);
-  const { guests, savedPassengers, wasChecked, change, remove, add } = form;
+  const { guests, savedPassengers, presses, first, change, remove, add } = form;
   return (
     <CheckoutFrame
       title={t('hotel_checkout.title')}
@@ -41,7 +42,10 @@ function HotelCheckout({ address }: Props) {
             title={t('hotel_checkout.guest_n', { n: i + 1 })}
             person={guest}
             saved={savedPassengers}
-            showMissing={wasChecked}
+            errorOf={(field) =>
+              presses > 0 && !guest[field].trim() ? t('checkout.missing') : null
+            }
+            wantedOf={(field) => (first?.position === i && first.field === field ? presses : 0)}
             onChange={(part) => change(guest, { ...guest, ...part })}
             onChoose={(saved) => change(guest, guestFrom(guest, saved))}
             onRemove={remove ? () => remove(guest) : undefined}

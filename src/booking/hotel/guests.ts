@@ -31,8 +31,16 @@ export const guestFrom = (guest: HotelGuest, saved: SavedPassenger): HotelGuest 
   email: saved.email || guest.email,
 });
 
-export const isWhole = (guest: HotelGuest): boolean =>
-  !!(guest.given_name && guest.family_name && guest.email);
+const ASKED = ['given_name', 'family_name', 'email'] as const;
+
+/** The first field that is empty, from the first guest to the last. */
+export function firstEmpty(guests: HotelGuest[]) {
+  for (const [position, guest] of guests.entries()) {
+    const field = ASKED.find((name) => !guest[name].trim());
+    if (field) return { position, field };
+  }
+  return null;
+}
 
 export const hotelRequest = (
   address: HotelCheckoutAddress,

@@ -9,7 +9,7 @@ import { priceBreakdown } from '@/records/cardFee';
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
 import { useSavedPassengers } from '../travellers/useSavedPassengers';
-import { guestsOf, hotelRequest, isWhole, newGuest, occupancyOf } from './guests';
+import { firstEmpty, guestsOf, hotelRequest, newGuest, occupancyOf } from './guests';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 
 /** One hotel room on its way to being booked, and who sleeps there. */
@@ -21,8 +21,9 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   const savedPassengers = useSavedPassengers();
   const [guests, setGuests] = useState(() => guestsOf(address, user));
   const [problem, setProblem] = useState<string | null>(null);
-  /** Once it was pressed, "Pay" shows what is missing. */
-  const [wasChecked, setChecked] = useState(false);
+  /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */
+  const [presses, setPresses] = useState(0);
+  const [first, setFirst] = useState<ReturnType<typeof firstEmpty>>(null);
 
   const { amount, hotelName: title = '' } = address;
   const currency = address.currency || 'USD';
@@ -32,10 +33,12 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
     setGuests(next);
   };
   return {
-    ...{ checkout, currency, total, guests, savedPassengers, problem, wasChecked },
+    ...{ checkout, currency, total, guests, savedPassengers, problem, presses, first },
     pay(): void {
-      setChecked(true);
-      if (!guests.every(isWhole)) return setProblem(t('checkout.fill_all_fields'));
+      const empty = firstEmpty(guests);
+      setPresses(presses + 1);
+      setFirst(empty);
+      if (empty) return setProblem(t('checkout.fill_all_fields'));
       setProblem(null);
       void checkout.pay({ kind: 'hotel', title, total, request: hotelRequest(address, guests) });
     },

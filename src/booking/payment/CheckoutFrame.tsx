@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -8,10 +8,12 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { lateView } from '@/core/ui/lateView';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
+import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 
+import { Reveal } from '../travellers/CheckedField';
 import { BookedPage } from './BookedPage';
 import { checkoutTexts } from './checkoutTexts';
 import { paymentSheet } from './paymentSheet';
@@ -40,6 +42,10 @@ const StandInSheet = lateView(() =>
 export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
   const t = useTexts(checkoutTexts, commonTexts);
   const { state, isAvailable, isLoading, askAgain } = checkout;
+  const scroller = useRef<ScrollView>(null);
+  const [reveal] = useState(
+    () => (anchor: () => View | null) => void revealAnchorSoon(anchor, () => scroller.current),
+  );
   if (isLoading || ['preparing', 'paying', 'booking'].includes(state.phase))
     return (
       <Screen title={title} back scroll={false}>
@@ -81,8 +87,13 @@ export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
       </Screen>
     );
   return (
-    <Screen title={title} back footer={<PayBar checkout={checkout} {...form} />}>
-      {children}
+    <Screen
+      title={title}
+      back
+      footer={<PayBar checkout={checkout} {...form} />}
+      scroller={(view) => void (scroller.current = view)}
+    >
+      <Reveal value={reveal}>{children}</Reveal>
     </Screen>
   );
 }

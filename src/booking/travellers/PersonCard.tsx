@@ -9,6 +9,7 @@ import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 import type { HotelGuest, SavedPassenger } from '@/records/booking';
 
+import { CheckedField } from './CheckedField';
 import { SavedPassengerRow } from './SavedPassengerRow';
 import { travellerTexts } from './travellerTexts';
 
@@ -19,8 +20,12 @@ type Props = {
   onChange: (part: Partial<HotelGuest>) => void;
   saved: SavedPassenger[];
   onChoose: (saved: SavedPassenger) => void;
-  /** Once somebody has tried to pay without it. */
-  showMissing: boolean;
+  /** What is wrong with a field, once somebody has tried to pay. */
+  errorOf: (field: keyof HotelGuest) => string | null;
+  /** How often "Pay" led to a field of this card. */
+  wantedOf: (field: keyof HotelGuest) => number;
+  /** How names have to be written. */
+  nameHint?: string;
   onRemove?: () => void;
   isWaiting?: boolean;
   /** What else has to be known of them. */
@@ -29,12 +34,12 @@ type Props = {
 
 /** One of those whom a booking is for: what every partner asks of them, and then the rest. */
 export function PersonCard({ title, person, onChange, saved, onChoose, ...more }: Props) {
-  const { showMissing, onRemove, isWaiting, children } = more;
+  const { errorOf, wantedOf, nameHint, onRemove, isWaiting, children } = more;
   const t = useTexts(travellerTexts);
   const field = (name: keyof HotelGuest) => ({
     value: person[name],
     onChangeText: (text: string) => onChange({ [name]: text }),
-    error: showMissing && !person[name] ? t('checkout.missing') : null,
+    error: errorOf(name),
   });
   return (
     <Card style={styles.card}>
@@ -53,29 +58,38 @@ export function PersonCard({ title, person, onChange, saved, onChoose, ...more }
         )}
       </View>
       <SavedPassengerRow saved={saved} onChoose={onChoose} />
-      <View style={styles.pair}>
-        <View style={styles.half}>
-          <TextField
-            label={t('checkout.given_name')}
-            autoComplete="given-name"
-            {...field('given_name')}
-          />
+      <CheckedField wanted={wantedOf('given_name') || wantedOf('family_name')}>
+        <View style={styles.pair}>
+          <View style={styles.half}>
+            <TextField
+              label={t('checkout.given_name')}
+              autoComplete="given-name"
+              {...field('given_name')}
+            />
+          </View>
+          <View style={styles.half}>
+            <TextField
+              label={t('checkout.family_name')}
+              autoComplete="family-name"
+              {...field('family_name')}
+            />
+          </View>
         </View>
-        <View style={styles.half}>
-          <TextField
-            label={t('checkout.family_name')}
-            autoComplete="family-name"
-            {...field('family_name')}
-          />
-        </View>
-      </View>
-      <TextField
-        label={t('checkout.email')}
-        inputMode="email"
-        autoCapitalize="none"
-        autoComplete="email"
-        {...field('email')}
-      />
+        {!!nameHint && (
+          <Text size="small" color="textSecondary" style={styles.hint}>
+            {nameHint}
+          </Text>
+        )}
+      </CheckedField>
+      <CheckedField wanted={wantedOf('email')}>
+        <TextField
+          label={t('checkout.email')}
+          inputMode="email"
+          autoCapitalize="none"
+          autoComplete="email"
+          {...field('email')}
+        />
+      </CheckedField>
       {children}
     </Card>
   );
@@ -85,6 +99,7 @@ const styles = StyleSheet.create({
   card: { gap: space.l },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   grow: { flex: 1 },
+  hint: { marginTop: space.xs },
   pair: { flexDirection: 'row', gap: space.m },
   half: { flex: 1, minWidth: 0 },
 });

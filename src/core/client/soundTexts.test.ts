@@ -10,6 +10,10 @@ test('an object in place of a text is none, and all else stays', () => {
   expect(
     soundTexts({
       trips: [{ name: broken, from_date: broken, focus_tags: ['art', broken], details: broken }],
+      details: { 7: broken },
     }),
-  ).toEqual({ trips: [{ name: '', from_date: '', focus_tags: ['art'], details: broken }] });
+  ).toEqual({
+    trips: [{ name: '', from_date: '', focus_tags: ['art'], details: '' }],
+    details: { 7: broken },
+  });
 });

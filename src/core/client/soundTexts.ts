@@ -1,12 +1,16 @@
-/** What these hold is a text or a list of texts in every answer. */
+/** What these hold is a text in every answer. */
 const TEXTS =
-  /^(\w+_)?(name|title|body|description|text|label|note|city|country|region|date|url|token|currency|slug|tags|codes)$|_at$|^highlights$/;
+  /^(\w+_)?(name|title|body|description|text|label|note|city|country|region|date|url|token|currency|slug|icon)$|_(at|on|address|mode)$|^(details|reasons|knowledge|tips)$/;
+const LISTS = /^(\w+_)?(tags|codes)$|^highlights$/;
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   value !== null && typeof value === 'object' && !Array.isArray(value);
 
-/** Places are searched for by a service that packs its texts once more. */
-const isPacked = (value: object) => 'text' in value && typeof value.text === 'string';
+/** One service packs its texts once more, and the details of many places come as one record. */
+const isMeant = (value: Record<string, unknown>): boolean => {
+  const parts = Object.values(value);
+  return typeof value.text === 'string' || (parts.length > 0 && parts.every(isObject));
+};
 
 /**
  * No screen can draw an object, and most fail at the try: where an answer holds one in place of a
@@ -18,9 +22,10 @@ export function soundTexts<T>(answer: T): T {
     for (const [name, value] of Object.entries(answer)) {
       if (typeof value !== 'object') continue;
       const fields: Record<string, unknown> = answer;
-      if (!TEXTS.test(name)) soundTexts(value);
-      else if (Array.isArray(value)) fields[name] = value.filter((one) => !isObject(one));
-      else if (isObject(value) && !isPacked(value)) fields[name] = '';
+      if (Array.isArray(value) && LISTS.test(name))
+        fields[name] = value.filter((one) => !isObject(one));
+      else if (isObject(value) && TEXTS.test(name) && !isMeant(value)) fields[name] = '';
+      else soundTexts(value);
     }
   return answer;
 }

@@ -4,8 +4,6 @@ import { clock } from '@/platform/clock/clock';
 
 import { pushOnce } from './pushOnce';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 test('two quick taps open a screen once, whatever a dropped one comes after', async () => {
   const pushed = [pushOnce('/notifications')];
   await clock.advance(500);

@@ -4,11 +4,6 @@ import { type Href, router as plain } from 'expo-router';
 import { router, TAB_PATHS } from './router';
 import { shownPath } from './shownPath';
 
-jest.mock('expo-router', () => {
-  const ways = ['push', 'navigate', 'replace', 'dismissTo', 'canDismiss'];
-  return { router: Object.fromEntries(ways.map((way) => [way, jest.fn()])) };
-});
-
 jest.mock('./shownPath', () => ({ shownPath: jest.fn(() => '/trip/1') }));
 
 test.each<[Href, boolean, string]>([

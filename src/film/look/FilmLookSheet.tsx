@@ -17,19 +17,20 @@ import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { AVATAR_STYLE_ORDER } from '@/records/artStyles';
+import type { Trip } from '@/records/trip';
 
 import { lookTexts } from './lookTexts';
 import type { FilmLook } from './useFilmLook';
 
 interface Props {
-  tripId: number;
+  trip: Trip;
   look: FilmLook;
   visible: boolean;
   onClose: () => void;
 }
 
 /** How a film looks: who rides along, and on which map. */
-export function FilmLookSheet({ tripId, look, visible, onClose }: Props) {
+export function FilmLookSheet({ trip, look, visible, onClose }: Props) {
   const t = useTexts(lookTexts);
   return (
     <BottomSheet visible={visible} title={t('style_picker.title')} onClose={onClose}>
@@ -37,11 +38,11 @@ export function FilmLookSheet({ tripId, look, visible, onClose }: Props) {
         <Text weight="bold" heading>
           {t('style_picker.section_avatar')}
         </Text>
-        <Avatars tripId={tripId} shown={look.ofTrip} leave={onClose} />
+        <Avatars tripId={trip.id} shown={look.ofTrip} leave={onClose} />
         <Text weight="bold" heading>
           {t('style_picker.section_map')}
         </Text>
-        <StyledMapPicker scope={look.scope} stage={look.stage} leave={onClose} />
+        <StyledMapPicker trip={trip} scope={look.scope} stage={look.stage} leave={onClose} />
       </View>
     </BottomSheet>
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import { paintMap } from '@/art/maps/paintMap';
+import { askForRepaint, paintMap } from '@/art/maps/paintMap';
 import { QuotaLine } from '@/art/tiles/QuotaLine';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
@@ -20,12 +20,11 @@ import type { FilmLook } from './useFilmLook';
 interface Props {
   look: FilmLook;
   player: FilmPlayer;
-  isOwner: boolean;
   top: number;
 }
 
 /** What there is to say of the painted map, over the stage and beside the film. */
-export function LookNotices({ look, player, isOwner, top }: Props) {
+export function LookNotices({ look, player, top }: Props) {
   const t = useTexts(lookTexts);
   const { colors } = useColors();
   const isResting = !useStore(player, isUnderWay);
@@ -44,7 +43,7 @@ export function LookNotices({ look, player, isOwner, top }: Props) {
     );
   if (!map || isPlain) return null;
   const { id, style } = map;
-  const isBehind = isOwner && isResting && map.stops_changed && dismissed !== id;
+  const isBehind = look.isBehind && isResting && dismissed !== id;
   return (
     <View style={[styles.over, { top: top + space.m }]}>
       {busy ? (
@@ -69,7 +68,7 @@ export function LookNotices({ look, player, isOwner, top }: Props) {
           <Button
             small
             title={t('styled_image.stops_changed_regenerate')}
-            onPress={() => void paintMap(scope, style, { stage })}
+            onPress={() => askForRepaint(() => void paintMap(scope, style, { stage }))}
           />
           <Button
             small

@@ -1,11 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { avatarStyleOf } from '@/art/avatars/avatarFacts';
 import { filmAvatars } from '@/art/avatars/filmAvatars';
+import { chosenMaps } from '@/art/maps/chosenMaps';
 import { paintMap, type Stage } from '@/art/maps/paintMap';
 import { useChosenMap } from '@/art/maps/useChosenMap';
 import type { Imageable } from '@/art/styles/imageable';
 import { getStylesForTier } from '@/art/styles/styleTiers';
-import { usePaintedMaps } from '@/art/styles/useStudio';
+import { usePaintedAvatars, usePaintedMaps } from '@/art/styles/useStudio';
 import { pendingStyledMapPickerTrip } from '@/core/push/pendingMarks';
 import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
@@ -34,7 +36,12 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
   const scope: Imageable = day ? { kind: 'udi', id: day.id } : { kind: 'utp', id: trip.id };
   const isVisible = isOwner && !isOffline;
   const studio = usePaintedMaps(scope, { isVisible, interval: INTERVAL });
+  const avatars = usePaintedAvatars({ isVisible: false });
   const { chosen } = useChosenMap(scope);
+  const renew = useEffectEvent(() => void chosenMaps.renew(scope, studio.images, stage));
+  useEffect(() => {
+    if (isOwner) renew();
+  }, [isOwner, studio.images, chosen]);
   const picked = useStore(filmAvatars.store, (all): string | null | undefined => all[trip.id]);
   const firstStyle = useFirstMap({ ...studio, scope, stage, isWanted: isVisible && !day });
 
@@ -53,15 +60,20 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
     : shownMap(shared[0] ?? null, shared, stage);
   const { painting, busy } = usePainting(isPlain ? null : map);
   const ofTrip = picked === undefined ? trip.styled_avatar_url : picked;
+  const avatar = isPlain ? null : ofTrip || getAvatarUrl(user, 45);
   return {
     scope,
     stage,
     map,
     failed: isOwner ? failed : null,
     painting,
+    /** The stops are others than those on the map. */
+    isBehind: isOwner && !!(map?.stops_changed || day?.styled_map_stale),
     /** The painting is on its way. */
     busy,
-    avatar: isPlain ? null : ofTrip || getAvatarUrl(user, 45),
+    avatar,
+    /** What a link calls it. */
+    avatarStyle: avatarStyleOf(user, avatars.images, avatar),
     /** Counts among the paintings of the month while nobody has asked for it. */
     isFirstMapPainted: !!firstStyle && studio.isBusy(firstStyle),
     quota: studio.quota,

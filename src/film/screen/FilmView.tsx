@@ -31,8 +31,8 @@ import { FilmFilling } from './FilmFilling';
 import { filmTutorial } from './filmTutorial';
 import { usePlaying } from './usePlaying';
 
-const ShareTripSheet = lateView(() =>
-  import('@/sharing/ShareTripSheet').then((file) => file.ShareTripSheet),
+const ShareFilmSheet = lateView(() =>
+  import('./ShareFilmSheet').then((file) => file.ShareFilmSheet),
 );
 
 const VideoSheet = lateView(() => import('../video/VideoSheet').then((file) => file.VideoSheet));
@@ -76,11 +76,10 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const { change, isChoosing, setChoosing, isPlain } = look;
   usePlaying(player, isChoosing);
   const canShare = isOwner || !!tripLinkOf(trip);
-  const { video, isRecorded, ...recording } = useTripVideo(
-    trip,
-    player,
-    isOwner && address.type === 'user_trip',
-  );
+  const { video, isRecorded, ...recording } = useTripVideo(trip, player, {
+    isTheirs: isOwner && address.type === 'user_trip',
+    isOfDay: !!day,
+  });
   const film: ShownFilm = {
     trip,
     days,
@@ -110,14 +109,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
         pins={pins}
         around={whole.flatMap((point) => mapPositionOf(point) ?? [])}
       />
-      {!isRecorded && (
-        <LookNotices
-          look={look}
-          player={player}
-          isOwner={isOwner}
-          top={covered.top || SPLIT_HEAD}
-        />
-      )}
+      {!isRecorded && <LookNotices look={look} player={player} top={covered.top || SPLIT_HEAD} />}
     </>
   );
   const help = !isRecorded && (
@@ -135,22 +127,24 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
         <VideoSheet
           trip={trip}
           video={video}
+          avatarStyle={look.avatarStyle}
           visible={recording.isVideoShown}
           onClose={() => recording.showVideo(false)}
         />
       )}
       {isOwner && (
         <FilmLookSheet
-          tripId={trip.id}
+          trip={trip}
           look={look}
           visible={isChoosing}
           onClose={() => setChoosing(false)}
         />
       )}
       {canShare && (
-        <ShareTripSheet
-          // Whoever opens the link sees the trip fly by.
-          trip={{ ...trip, shareable_url: trip.social_share_url ?? trip.shareable_url }}
+        <ShareFilmSheet
+          trip={trip}
+          day={day}
+          avatarStyle={look.avatarStyle}
           isOwner={isOwner}
           visible={isSharing}
           onClose={() => setSharing(false)}

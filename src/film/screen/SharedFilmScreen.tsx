@@ -47,7 +47,7 @@ export function SharedFilmScreen({ shareToken, avatarStyle }: Props) {
   const { state } = useOpenTrip(asked, () => tripLoader(asked), { looksAgain: false });
   useEffect(freeOrientation, []);
   const { trip, loading, offline: isOffline } = state;
-  if (!trip) return <NoFilm loading={loading} />;
+  if (!trip) return <NoFilm shareToken={shareToken} loading={loading} />;
   const address = addressWith(asked, trip);
   const film = { trip, address, avatarStyle, isOffline };
   const days = allDaysOf(trip);
@@ -72,7 +72,7 @@ function FilmOfOnlyDay({ dayId, ...film }: Omit<FilmProps, 'route'> & { dayId: n
   const { trip, address } = film;
   const { state } = useOpenTrip(address, () => dayLoader(dayId, address), { looksAgain: false });
   const { day, loading } = state;
-  if (!day) return <NoFilm trip={trip} loading={loading} />;
+  if (!day) return <NoFilm trip={trip} shareToken={address.shareToken!} loading={loading} />;
   return <Film day={day} route={day.destinations ?? []} {...film} />;
 }
 
@@ -80,10 +80,18 @@ const Film = (film: FilmProps) =>
   film.route.filter((stop) => mapPositionOf(stop)).length > 1 ? (
     <Loop {...film} />
   ) : (
-    <NoFilm trip={film.trip} />
+    <NoFilm trip={film.trip} shareToken={film.address.shareToken!} />
   );
 
-function NoFilm({ trip, loading = false }: { trip?: Trip; loading?: boolean }) {
+const openTrip = (shareToken: string) => pushOnce(`/public-trip/${encodeURIComponent(shareToken)}`);
+
+interface NoFilmProps {
+  trip?: Trip;
+  shareToken: string;
+  loading?: boolean;
+}
+
+function NoFilm({ trip, shareToken, loading = false }: NoFilmProps) {
   const t = useTexts(sharedFilmTexts);
   return (
     <Screen back title={trip?.name || t('social_share.trip_animation')} overTab={false}>
@@ -94,6 +102,12 @@ function NoFilm({ trip, loading = false }: { trip?: Trip; loading?: boolean }) {
           icon="film"
           title={t('social_share.trip_not_available')}
           text={t(trip ? 'social_share.no_destinations' : 'social_share.trip_data_not_loaded')}
+          action={
+            trip && {
+              title: t('social_share.view_full_trip'),
+              onPress: () => openTrip(shareToken),
+            }
+          }
         />
       )}
     </Screen>
@@ -106,7 +120,7 @@ function Loop({ trip, address, avatarStyle, isOffline, route, day }: FilmProps) 
   const days = allDaysOf(trip);
   const player = useFilm({ trip, address, day, route, isOffline, loop: true });
   const photosOf = useStopPhotos(route, address, isOffline);
-  const maps = sharedMaps(trip);
+  const maps = sharedMaps(day?.styled_map_variants?.length ? day : trip);
   const { painting } = usePainting(shownMap(maps[0] ?? null, maps, useWindowDimensions()).map);
   useEffect(() => keepAwake('shared-film'), []);
   useFocusEffect(() => {
@@ -133,7 +147,7 @@ function Loop({ trip, address, avatarStyle, isOffline, route, day }: FilmProps) 
           <Button
             small
             title={t('social_share.view')}
-            onPress={() => pushOnce(`/public-trip/${encodeURIComponent(address.shareToken!)}`)}
+            onPress={() => openTrip(address.shareToken!)}
           />
         </Card>
       }

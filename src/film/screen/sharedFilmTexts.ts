@@ -12,6 +12,16 @@ export const sharedFilmTexts = defineTexts({
     ko: '보기',
     ar: 'عرض',
   },
+  'social_share.view_full_trip': {
+    en: 'View Full Trip →',
+    zh: '查看完整行程 →',
+    es: 'Ver el viaje completo →',
+    fr: 'Voir tout le voyage →',
+    ja: '旅行全体を見る →',
+    de: 'Ganze Reise ansehen →',
+    ko: '전체 여행 보기 →',
+    ar: 'عرض الرحلة كاملة ←',
+  },
   'social_share.trip_animation': {
     en: 'Trip Animation',
     zh: '行程动画',

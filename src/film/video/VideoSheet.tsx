@@ -1,10 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { getCurrentLocale } from '@/core/texts/texts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
-import { webAddress } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { Trip } from '@/records/trip';
@@ -12,27 +10,20 @@ import { FileShareSheet } from '@/sharing/files/FileShareSheet';
 import { LinkNote } from '@/sharing/social/LinkNote';
 import { socialShareLink } from '@/sharing/social/socialShareLink';
 
+import { filmLink } from './filmLink';
 import type { TripVideo } from './useTripVideo';
 import { videoTexts } from './videoTexts';
 
 interface Props {
   trip: Trip;
   video: TripVideo;
+  avatarStyle: string | null;
   visible: boolean;
   onClose: () => void;
 }
 
-/** Friends read the page in the language of whoever sends it. */
-function inOurLanguage(link: string): string | null {
-  const safe = webAddress(link);
-  if (!safe) return null;
-  const address = new URL(safe);
-  if (getCurrentLocale() !== 'en') address.searchParams.set('locale', getCurrentLocale());
-  return address.href;
-}
-
 /** The film of a trip, ready for friends. */
-export function VideoSheet({ trip, video, visible, onClose }: Props) {
+export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props) {
   const t = useTexts(videoTexts);
   const [opened, setOpened] = useState<string | null>(null);
   const link = video.link ?? opened;
@@ -47,7 +38,7 @@ export function VideoSheet({ trip, video, visible, onClose }: Props) {
       onClose={onClose}
       name={name}
       file={video.video}
-      link={link && inOurLanguage(link)}
+      link={link && filmLink(link, avatarStyle)}
       note={trip.is_public === false && <LinkNote text={t('video.trip_is_private')} />}
       preview={video.picture}
       words={t('sharing.video_share_message', { tripName: name })}

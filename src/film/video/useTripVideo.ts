@@ -19,11 +19,19 @@ export interface TripVideo {
 
 const recorder = async () => (await import('./filmRecorder')).filmRecorder;
 
+interface Recorded {
+  isTheirs: boolean;
+  /** The video of the trip shows something else than the film that plays. */
+  isOfDay: boolean;
+}
+
 /** The newest video of a trip, and recording the next. */
-export function useTripVideo(trip: Trip, player: FilmPlayer, isTheirs: boolean) {
+export function useTripVideo(trip: Trip, player: FilmPlayer, { isTheirs, isOfDay }: Recorded) {
   const { isRecording } = useStore(recordingState);
   const news = useStore(videoNews, (all) => all[trip.id]);
-  const ready = news?.kind === 'ready' ? news : null;
+  const newest = news?.kind === 'ready' ? news : null;
+  const [before] = useState(newest);
+  const ready = isOfDay && newest === before ? null : newest;
   const [known, setKnown] = useState(ready);
   const [isVideoShown, showVideo] = useState(false);
   // What has just become ready shows itself.
@@ -44,7 +52,7 @@ export function useTripVideo(trip: Trip, player: FilmPlayer, isTheirs: boolean) 
     void recorder().then((one) => one.start(player, trip.id, () => isShown.current));
 
   const { animation_video_url, animation_thumbnail_url, social_share_url } = trip;
-  const stored = isTheirs && animation_video_url;
+  const stored = isTheirs && !isOfDay && animation_video_url;
   const video: TripVideo | null = ready
     ? { ...ready, isNew: true }
     : stored

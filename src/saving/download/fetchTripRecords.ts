@@ -3,7 +3,6 @@ import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Photo, Trip } from '@/records/trip';
-import type { KnownTrip } from '@/records/tripAddress';
 import type { SafetyAlert } from '@/records/tripReports';
 
 import { hasDetails } from '@/trips/facts/destinationDetails';
@@ -29,28 +28,22 @@ export async function fetchTrip(run: TripDownload): Promise<Trip> {
   return type === 'user_trip' && userId ? asOwnTrip(trip, userId) : trip;
 }
 
-type PhotosById = Map<unknown, Photo[] | undefined>;
-
-/** By the ids of their places. The route of a trip comes without them. */
-export async function photosOfRoute(
-  { id, type, userId }: KnownTrip,
-  { route }: Pick<Trip, 'route'>,
-): Promise<PhotosById> {
-  const ids = (route ?? []).flatMap((point) => point.id || []);
-  if (type === 'trip' || !userId || !ids.length) return new Map();
-  const places = (await tripApi.getDestinationDetails({ id, type: 'user_trip', userId }, ids)) as
-    { id?: number; photos_with_attribution?: Photo[] }[] | null;
-  return new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
-}
-
+/** The route of a trip comes without photos. */
 export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<void> {
-  const photos = await run.optional(
+  const { id, type, userId } = run.address;
+  const ids = (trip.route ?? []).flatMap((point) => point.id || []);
+  if (type === 'trip' || !userId || !ids.length) return;
+  const places = (await run.optional(
     'Photos of the route',
-    () => run.ask(() => photosOfRoute(run.address, trip), { retries: 0 }),
+    () =>
+      run.ask(() => tripApi.getDestinationDetails({ id, type: 'user_trip', userId }, ids), {
+        retries: 0,
+      }),
     'photos',
-  );
+  )) as { id?: number; photos_with_attribution?: Photo[] }[] | null;
+  const photos = new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
   for (const point of trip.route ?? [])
-    point.photos_with_attribution = photos?.get(point.id) ?? point.photos_with_attribution;
+    point.photos_with_attribution = photos.get(point.id as number) ?? point.photos_with_attribution;
 }
 
 /** Emergency numbers are for moments without a network too. */

@@ -12,14 +12,20 @@ import { Screen } from '@/core/ui/Screen';
 import { linkTexts } from './linkTexts';
 import { resolveShortLink } from './resolveShortLink';
 
+interface Props {
+  code: string;
+  /** Of a film: the style of who rides along. */
+  avatar?: string;
+}
+
 /** Makes way for the screen that a short link stands for. */
-export function ShortLinkScreen({ code }: { code: string }) {
+export function ShortLinkScreen({ code, avatar }: Props) {
   const t = useTexts(linkTexts, commonTexts);
   const [attempt, setAttempt] = useState(0);
   const [problem, setProblem] = useState<{ error?: unknown } | null>(null);
   useEffect(() => {
     let isHere = true;
-    resolveShortLink(code).then(
+    resolveShortLink(code, avatar).then(
       (path) => {
         if (!isHere) return;
         if (path && hasScreen(path)) router.replace(path);
@@ -30,7 +36,7 @@ export function ShortLinkScreen({ code }: { code: string }) {
     return () => {
       isHere = false;
     };
-  }, [code, attempt]);
+  }, [code, avatar, attempt]);
 
   if (!problem) return <LoadingOverlay message={t('link.loading')} />;
   const goHome = { title: t('common.back'), onPress: () => router.replace('/') };

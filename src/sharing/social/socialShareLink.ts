@@ -2,9 +2,12 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import type { TripSharing } from '@/records/trip';
 
-/** Opens a trip's film to whoever has its link, and answers that. Null when it can't be had now. */
-export async function socialShareLink(tripId: number): Promise<string | null> {
-  const path = apiPath`/user_trip_preferences/${tripId}/enable_social_share`;
+/** Opens the film of a trip, or of one day, to whoever has its link, and answers that. Null when it can't be had now. */
+export async function socialShareLink(tripId: number, dayId?: number): Promise<string | null> {
+  const base = dayId
+    ? apiPath`/user_day_itineraries/${dayId}`
+    : apiPath`/user_trip_preferences/${tripId}`;
+  const path = `${base}/enable_social_share`;
   const answer = await apiFetchJSON<(TripSharing & { success?: boolean }) | null>(path, {
     method: 'POST',
   }).catch((error) => {

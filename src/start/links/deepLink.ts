@@ -13,6 +13,9 @@ const APP_SCHEMES = ['mobile:', 'exp+velmora:'];
 const QUERIES: Record<string, string[]> = {
   'day/[dayId]': ['tripId', 'tripType', 'userId', 'shareToken'],
   'group-translate/join': ['d'],
+  'public-trip/[shareToken]/social-share': ['avatar'],
+  // Only the link of a film says who rides along.
+  'short-url/[shortToken]': ['avatar'],
 };
 
 /** A code of six or eight signs. */
@@ -54,16 +57,16 @@ export function parseDeepLink(link: string): DeepLinkTarget | null {
     // "/search" is as long as the token of a short link.
     if (!found || (pattern === SHORT_LINK && hasScreen(path))) continue;
     const target: DeepLinkTarget = { screen, params: { ...found.groups } };
-    const query = queryOf(url, QUERIES[screen]);
+    const query = queryOf(screen, url.searchParams);
     return Object.keys(query).length ? { ...target, query } : target;
   }
   return null;
 }
 
-const queryOf = (url: URL, names: string[] = []): Record<string, string> =>
+export const queryOf = (screen: string, search: URLSearchParams): Record<string, string> =>
   Object.fromEntries(
-    names.flatMap((name) => {
-      const value = url.searchParams.get(name);
+    (QUERIES[screen] ?? []).flatMap((name) => {
+      const value = search.get(name);
       return value ? [[name, value]] : [];
     }),
   );

@@ -17,6 +17,11 @@ test.each([
   ['https://any.example/trips/abc/public', '/public-trip/abc'],
   ['mobile://public_trips/a%2Fb/social_share', '/public-trip/a%2Fb/social-share'],
   // The router would break down on them.
+  [
+    'https://a.example/public_trips/abc/social_share?locale=de&avatar=anime',
+    '/public-trip/abc/social-share?avatar=anime',
+  ],
+  ['https://a.example/AB12cd34/social_share?avatar=anime', '/short-url/AB12cd34?avatar=anime'],
   ['mobile://share/abc123%F0%9F%8E%89', '/nowhere'],
   ['mobile://share/abc%F0', '/nowhere'],
   ['mobile://share/$&x', '/public-trip/$&x'],
@@ -86,6 +91,12 @@ test.each([
   ['/search', false, '/search'],
   ['/AB12cd/social_share', false, '/short-url/AB12cd'],
   ['/public_trips/abc/social_share', false, '/public-trip/abc/social-share'],
+  ['/public_trips/abc?locale=de', false, '/public-trip/abc'],
+  [
+    '/public_trips/abc/social_share?locale=de&avatar=anime',
+    true,
+    '/public-trip/abc/social-share?avatar=anime',
+  ],
   ['/share/abc123%F0%9F%8E%89', false, '/nowhere'],
 ])('the system path %s (at the start: %s) becomes %s', (path, initial, opened) => {
   expect(redirectSystemPath({ path, initial })).toBe(opened);

@@ -2,19 +2,23 @@ import { hasScreen } from '@/core/ui/hasScreen';
 import { build } from '@/platform/app/build';
 
 import { FIRST_TAB } from '../firstTab';
-import { getRouterPath, parseDeepLink, safePath, SHORT_LINK } from './deepLink';
+import { getRouterPath, parseDeepLink, queryOf, safePath, SHORT_LINK } from './deepLink';
 
 const SCHEME_AND_HOST = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)/i;
 
-const REWRITES: [path: RegExp, to: string][] = [
-  [/^\/departures\/([a-zA-Z0-9]{6})\/?$/, '/departure/'],
-  [/^\/public_trips\/([^/]+)\/?$/, '/public-trip/'],
-  [/^\/trips\/([^/]+)\/public\/?$/, '/public-trip/'],
-  [/^\/share\/([^/]+)\/?$/, '/public-trip/'],
-  [/^\/users\/\d+\/user_trip_preferences\/(\d+)(?:\/[a-z_]+)?\/?$/, '/user-trip/'],
-  [SHORT_LINK, '/short-url/'],
+const REWRITES: [path: RegExp, screen: string, param: string][] = [
+  [/^\/departures\/([a-zA-Z0-9]{6})\/?$/, 'departure/[shortToken]', 'shortToken'],
+  [
+    /^\/public_trips\/([^/]+)\/social_share\/?$/,
+    'public-trip/[shareToken]/social-share',
+    'shareToken',
+  ],
+  [/^\/public_trips\/([^/]+)\/?$/, 'public-trip/[shareToken]', 'shareToken'],
+  [/^\/trips\/([^/]+)\/public\/?$/, 'public-trip/[shareToken]', 'shareToken'],
+  [/^\/share\/([^/]+)\/?$/, 'public-trip/[shareToken]', 'shareToken'],
+  [/^\/users\/\d+\/user_trip_preferences\/(\d+)(?:\/[a-z_]+)?\/?$/, 'user-trip/[id]', 'id'],
+  [SHORT_LINK, 'short-url/[shortToken]', 'shortToken'],
 ];
-const SOCIAL_SHARE = /^\/public_trips\/([^/]+)\/social_share\/?$/;
 
 /** Whether a launch names the app itself and no screen of it. */
 export function isRootLaunchPath(path: string): boolean {
@@ -54,15 +58,15 @@ export function redirectSystemPath({ path, initial }: { path: string; initial: b
   const target = SCHEME_AND_HOST.test(path) ? parseDeepLink(path) : null;
   // Later links are followed by `followLinks`, which knows what is shown.
   if (target) return initial ? getRouterPath(target) : '';
-  const shared = SOCIAL_SHARE.exec(path);
-  if (shared)
-    return getRouterPath({
-      screen: 'public-trip/[shareToken]/social-share',
-      params: { shareToken: shared[1] },
-    });
-  for (const [pattern, to] of REWRITES) {
-    const value = pattern.exec(path)?.[1];
-    if (value && !hasScreen(path)) return safePath(to + value);
+  const [route, search] = path.split('?');
+  for (const [pattern, screen, param] of REWRITES) {
+    const value = pattern.exec(route)?.[1];
+    if (value && !hasScreen(route))
+      return getRouterPath({
+        screen,
+        params: { [param]: value },
+        query: queryOf(screen, new URLSearchParams(search)),
+      });
   }
   return safePath(path);
 }

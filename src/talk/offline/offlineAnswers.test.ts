@@ -11,8 +11,6 @@ import { tripCache } from '@/trips/copies/tripCache';
 import { executeCommandOffline, MATCH_TIMEOUT_MS, matchCommandWithLlm } from './offlineMatcher';
 import { saveTrip } from './savedTrips.testkit';
 
-jest.mock('expo-router', () => ({ router: {} }));
-
 const ask = (query: string, more = {}) =>
   executeCommandOffline({ command: 'AnswerQuestion', args: { query } }, more);
 

@@ -9,8 +9,6 @@ import { groundOfflineMatch } from './groundOfflineMatch';
 import { executeCommandOffline } from './offlineMatcher';
 import { saveTrip, stop } from './savedTrips.testkit';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const push = jest.mocked(router.push);
 beforeEach(async () => {
   // A screen that was opened a moment ago isn't opened again.

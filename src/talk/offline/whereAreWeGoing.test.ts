@@ -5,7 +5,6 @@ import { tripCache } from '@/trips/copies/tripCache';
 import { saveTrip, stop } from './savedTrips.testkit';
 import { handleOfflineWhereAreWeGoing } from './whereAreWeGoing';
 
-jest.mock('expo-router', () => ({ router: {} }));
 afterEach(async () => {
   jest.restoreAllMocks();
   await tripCache.clearAll();

@@ -14,8 +14,6 @@ import { openDestinationResult } from './destinationSearch';
 import { openDirections } from './directions';
 import { executeCommand, matchCommand } from './onlineCommands';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const send = globalThis.fetch;
 const lisbon = { latitude: 38.71, longitude: -9.14, accuracy: 9, timestamp: 1 };
 let server: Awaited<ReturnType<typeof startTestServer>>;

@@ -11,8 +11,6 @@ import { setStopPlace } from '@/trips/edits/changeStops';
 import { openPhone, startTestServer } from '../../../server/testing/phone';
 import { answerFromTrip } from './answerFromTrip';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const send = globalThis.fetch;
 let server: Awaited<ReturnType<typeof startTestServer>>;
 let userId: string;

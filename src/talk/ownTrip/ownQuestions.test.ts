@@ -6,8 +6,6 @@ import { matchRequest } from '@/sentences/matchRequest';
 import { saveTrip, stop } from '../offline/savedTrips.testkit';
 import { answerFromTrip } from './answerFromTrip';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const visit = (name: string, hour: number, more: Partial<TripStop> = {}) =>
   stop(name, { visit: { from: hour * 60, to: hour * 60 + 60 }, ...more });
 const castle = visit('São Jorge Castle', 10, { id: 900, types: ['castle'] });

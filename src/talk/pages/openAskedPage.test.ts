@@ -12,8 +12,6 @@ import { askedPage } from '../commands/askedPages';
 import { saveTrip } from '../offline/savedTrips.testkit';
 import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const context = { userId: '7', language: 'fr-FR' };
 async function ask(text: string) {
   jest.mocked(router.push).mockClear();

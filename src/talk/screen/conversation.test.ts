@@ -21,8 +21,6 @@ import { createConversation } from './conversation';
 import { createPlanRequests } from './planRequests';
 import { createTurnRecords } from './turnRecords';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-
 const push = jest.mocked(router.push);
 const match: CommandMatch = { command: 'PlanTrip', args: { region: 'Iceland', no_of_days: 7 } };
 const plan: CommandResult = {

@@ -19,7 +19,6 @@ import type { TurnSettings } from './audioCommand.types';
 import { audioCommandService } from './audioCommandService';
 import { createCommandTurns } from './commandTurns';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
 
 const push = jest.mocked(router.push);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -110,19 +110,26 @@ function Present({ tracking, tracker }: FormProps<Editable>) {
   return (
     <View style={{ gap: space.xs }}>
       <Text weight="bold">{trackingLabel(locale, tracking)}</Text>
-      <Text>{t('trip_trackings.watching', { offer: pin || t(any) })}</Text>
-      {!!pin && (
-        <Button
-          small
-          kind="secondary"
-          title={t('trip_trackings.use_cheapest')}
-          busy={tracker.isSaving}
-          onPress={() => void tracker.track(NO_PIN[tracking.kind])}
-        />
-      )}
+      <View style={styles.pin}>
+        <Text style={styles.offer}>{t('trip_trackings.watching', { offer: pin || t(any) })}</Text>
+        {!!pin && (
+          <Button
+            small
+            kind="secondary"
+            title={t('trip_trackings.use_cheapest')}
+            busy={tracker.isSaving}
+            onPress={() => void tracker.track(NO_PIN[tracking.kind])}
+          />
+        )}
+      </View>
       <Text size="small" color="textSecondary">
         {t('trip_trackings.search_note')}
       </Text>
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  pin: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  offer: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+});

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { comeBack } from '@/core/ui/expoRouter.node';
 import { router } from '@/core/ui/router';
 import * as opener from '@/platform/sharing/openAddress';
 import type { AgencyPlan } from '@/records/agency';
@@ -8,19 +9,7 @@ import type { AgencyPlan } from '@/records/agency';
 import { AgencyConversationScreen } from './AgencyConversationScreen';
 import { questionOf } from './questionOf';
 
-let mockReturn = () => {};
-jest.mock('expo-router', () => ({
-  ...jest.requireActual('expo-router'),
-  useFocusEffect: (visit: () => () => void) =>
-    jest.requireActual('react').useEffect(() => {
-      let leave = visit();
-      mockReturn = () => {
-        leave();
-        leave = visit();
-      };
-      return () => leave();
-    }, [visit]),
-}));
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const ONE = '/api/mobile/agency_conversations/7';
 const plan: AgencyPlan = {
@@ -69,9 +58,9 @@ test('an answer that came while another screen was in front is there on return',
   const answered = conversation();
   answered.messages.push({ ...answered.messages[0], id: 2, body: 'In May as well' });
   await open({ [`GET ${ONE}`]: [[200, conversation()], 'lost', [200, answered]] });
-  await act(async () => mockReturn());
+  await act(async () => comeBack());
   screen.getByText('Hello');
-  await act(async () => mockReturn());
+  await act(async () => comeBack());
   screen.getByText('In May as well');
 });
 

@@ -8,7 +8,7 @@ import type { AgencyDeparture } from '@/records/departure';
 
 import { DepartureJoinScreen } from './DepartureJoinScreen';
 
-jest.mock('expo-router', () => ({ router: {}, useIsFocused: () => true }));
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const GET = 'GET /departures/AB12cd.json';
 const JOIN = 'POST /departures/AB12cd/join.json';

@@ -1,0 +1,31 @@
+import { bornOn, problemOf, travellersOf } from './travellers';
+
+const ann = {
+  ...{ given_name: 'Ann', family_name: 'Lee', email: 'a@b.c', phone_number: '1' },
+  ...{ born_on: '1990-04-27', gender: 'f' as const },
+};
+
+test.each([
+  ['en', {}, null],
+  ['en', { given_name: 'Zoë-Mae', family_name: 'O’Brien' }, null],
+  ['en', { family_name: '山田' }, 'family_name not_latin'],
+  ['en', { gender: null }, 'gender missing'],
+  ['en', { born_on: '' }, 'born_on missing'],
+  ['en', { born_on: '02/30/1990' }, 'born_on no_date'],
+  ['de', { born_on: '4.1990' }, 'born_on no_date'],
+  ['en', { born_on: '01/02/2999' }, 'born_on no_date'],
+] as const)('%s %j', (locale, given, problem) => {
+  const [traveller] = travellersOf();
+  const found = problemOf([{ ...traveller, ...ann, ...given }], locale);
+  expect(found && `${found.field} ${found.fault}`).toBe(problem);
+});
+
+test.each([
+  ['en', '04/03/1990', '1990-04-03'],
+  ['de', '4.3.1990', '1990-03-04'],
+  ['en', '27/04/1990', '1990-04-27'],
+  ['fr', '27041990', '1990-04-27'],
+  ['ja', '１９９０年４月２７日', '1990-04-27'],
+  ['ar', '٢٧/٠٤/١٩٩٠', '1990-04-27'],
+  ['es', '1990-04-27', '1990-04-27'],
+] as const)('in %s, %s is %s', (locale, typed, date) => expect(bornOn(typed, locale)).toBe(date));

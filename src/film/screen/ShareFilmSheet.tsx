@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react';
+
+import type { DayItinerary, Trip } from '@/records/trip';
+import { ShareTripSheet } from '@/sharing/ShareTripSheet';
+import { socialShareLink } from '@/sharing/social/socialShareLink';
+
+import { filmLink } from '../video/filmLink';
+
+interface Props {
+  trip: Trip;
+  /** Null shares the film of the whole trip. */
+  day: DayItinerary | null;
+  avatarStyle: string | null;
+  isOwner: boolean;
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** Whoever opens the link sees the film that plays here. */
+export function ShareFilmSheet({ trip, day, avatarStyle, ...sheet }: Props) {
+  const { isOwner, visible } = sheet;
+  const ofTrip = trip.social_share_url;
+  const dayId = isOwner ? day?.id : undefined;
+  const isOpen = trip.is_public !== false;
+  /** Undefined until the backend has been asked. */
+  const [ofDay, setOfDay] = useState<string | null>();
+  useEffect(() => {
+    if (visible && isOpen && dayId) void socialShareLink(trip.id, dayId).then(setOfDay);
+  }, [visible, isOpen, dayId, trip.id]);
+  const link = (dayId && ofDay) || ofTrip;
+  const shared = {
+    ...trip,
+    shareable_url: (link && filmLink(link, avatarStyle)) || trip.shareable_url,
+  };
+  const isWaiting = !!dayId && ofDay === undefined;
+  return (
+    <ShareTripSheet
+      trip={isWaiting ? { ...shared, shareable_url: null, share_token: null } : shared}
+      {...sheet}
+    />
+  );
+}
