@@ -139,6 +139,11 @@ journey(
       return title === `Leave by ${clockIn(zone, at! + leadMs)}`;
     });
     if (rings.includes(false)) throw new Error(JSON.stringify([train, ...inLondon]));
+    await phone.press('View Trip');
+    await phone.control(/^Leave by 09:25/).click();
+    await phone.see('Times are local to each place (GMT+1, GMT)');
+    await phone.control('Auto for every day').hover();
+    await phone.screenshot('alarms by two clocks');
     await phone.press('Voice');
     await say(phone, 'What’s the next stop?');
     await phone.see(/London St Pancras International at 10:40.* 09:25/);

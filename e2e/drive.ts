@@ -1,6 +1,7 @@
 import { decodePolyline } from '../src/maps/routes/encodedPolyline';
 import type { TrackPoint } from '../src/platform/location/driveAlong';
 import { calculateBearing, metresBetween, type Position } from '../src/trips/facts/position';
+import { drawRarely } from './drawRarely';
 import type { Phone } from './phone';
 
 const FIX_SECONDS = 2;
@@ -63,11 +64,12 @@ export function missedTurn(line: Position[], turn: number, metres: number): Posi
   return { latitude: on('latitude'), longitude: on('longitude') };
 }
 
-async function follow(phone: Phone, track: TrackPoint[], pace = PACE): Promise<void> {
-  // The last fix of each stretch tells the next one how fast it goes.
-  for (let at = 0; at < track.length; at += STRETCH)
-    await phone.set.drive(track.slice(Math.max(0, at - 1), at + STRETCH), pace);
-}
+const follow = (phone: Phone, track: TrackPoint[], pace = PACE): Promise<void> =>
+  drawRarely(phone, async () => {
+    // The last fix of each stretch tells the next one how fast it goes.
+    for (let at = 0; at < track.length; at += STRETCH)
+      await phone.set.drive(track.slice(Math.max(0, at - 1), at + STRETCH), pace);
+  });
 
 /** Where the open navigation leads. */
 function goalOf(phone: Phone): Position {

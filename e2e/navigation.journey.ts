@@ -5,8 +5,6 @@ import { saveTrip } from './saveTrip';
 import { signInAs } from './signInAs';
 
 const ROSSIO = { latitude: 38.7139, longitude: -9.1394 };
-/** Near enough to Belém that the drive can be followed on a busy machine. */
-const ALCANTARA = { latitude: 38.7053, longitude: -9.1745 };
 
 /** What was said aloud since, how often. */
 async function expectSaid(phone: Phone, since: number, text: RegExp, times: number): Promise<void> {
@@ -20,7 +18,7 @@ journey(
   'a drive across the town with a missed turn, then the same without a network',
   async (phone) => {
     await signInAs(phone, 'maya');
-    await phone.set.position(ALCANTARA);
+    await phone.set.position(ROSSIO);
     await phone.open('/my-trips');
     await phone
       .control(/^View Trip/)
@@ -33,18 +31,18 @@ journey(
 
     await phone.press('Navigate: Belém Tower');
     await takeTheCar(phone);
-    await driveWithMissedTurn(phone, ALCANTARA, 'navigation online');
+    await driveWithMissedTurn(phone, ROSSIO, 'navigation online');
     await expectSaid(phone, 0, /^You have left the route/, 1);
     await expectSaid(phone, 0, /^You have arrived/, 1);
     await phone.press('End');
 
     const said = (await phone.set.spoken()).length;
     await phone.offline();
-    await phone.set.position(ALCANTARA);
+    await phone.set.position(ROSSIO);
     await phone.press('Navigate: Belém Tower');
     await takeTheCar(phone);
     await phone.see('Route from your saved streets');
-    await driveWithMissedTurn(phone, ALCANTARA, 'navigation offline');
+    await driveWithMissedTurn(phone, ROSSIO, 'navigation offline');
     await expectSaid(phone, said, /^You have left the route/, 1);
     await expectSaid(phone, said, /^You have arrived/, 1);
     await phone.press('End');
@@ -53,7 +51,7 @@ journey(
     // Connected, but nobody answers: the phone doesn't wait for long.
     await phone.tell('misbehave', { match: '/direction_segments/recalculate', hold: true });
     await phone.online();
-    await phone.set.position(ALCANTARA);
+    await phone.set.position(ROSSIO);
     await phone.press('Navigate: Belém Tower');
     await takeTheCar(phone);
     await phone.see('Route from your saved streets');

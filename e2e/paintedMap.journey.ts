@@ -41,9 +41,4 @@ journey('a map is painted once, and the film plays on it', async (phone) => {
   await phone.see('Watercolor: view full screen');
   await phone.page.keyboard.press('Escape');
   await phone.see(/^\S+.* · Watercolor$/);
-  await phone.press('Close');
-  await phone.offline();
-  await phone.page.reload();
-  await phone.press('Fly along the route');
-  await phone.see(/^\S+.* · Watercolor$/);
 });

@@ -114,7 +114,7 @@ videoRoutes.post('/user_trip_preferences/:id{\\d+}/enable_social_share', (call) 
   shareLink(call, idParam(call, 'id')),
 );
 /** The film of one day, by a link of its own. */
-videoRoutes.post('/user_day_itineraries/:id{\d+}/enable_social_share', (call) => {
+videoRoutes.post('/user_day_itineraries/:id{\\d+}/enable_social_share', (call) => {
   const backend = call.get('backend');
   const dayId = idParam(call, 'id');
   const trip = ownTripOf(call, tripsOf(backend).day(dayId)?.tripId ?? 0);

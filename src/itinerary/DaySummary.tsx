@@ -59,11 +59,12 @@ export function DaySummary({
   );
   return (
     <View style={styles.summary}>
-      <View style={styles.line}>
-        <Text size="caption" weight="bold" color="primary" style={styles.fill}>
+      <View style={[styles.line, styles.head]}>
+        <Text size="caption" weight="bold" color="primary">
           {formatDay(locale, number, when)}
         </Text>
-        {end}
+        {/* Where the date leaves no room, they stand below it. */}
+        <View style={styles.end}>{end}</View>
       </View>
       {frame(
         day,
@@ -91,6 +92,14 @@ export function DaySummary({
 const styles = StyleSheet.create({
   summary: { gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  head: { flexWrap: 'wrap', rowGap: 2 },
+  end: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 6,
+  },
   fill: { flex: 1 },
   pictures: { marginVertical: space.xs },
 });

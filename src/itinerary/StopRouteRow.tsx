@@ -89,9 +89,11 @@ export function StopRouteRow({
       <View style={styles.line}>
         <View style={styles.fill}>
           <Text weight="medium" numberOfLines={2}>
-            <Text weight="medium" color={stay?.located ? 'primary' : 'textSecondary'}>
-              {t('common.labelled', { label: lead, text: '' })}
-            </Text>
+            {stay && (
+              <Text weight="medium" color={stay.located ? 'primary' : 'textSecondary'}>
+                {t('common.labelled', { label: lead, text: '' })}
+              </Text>
+            )}
             {stop.name}
           </Text>
           {!!line && (

@@ -30,7 +30,7 @@ export function TripDetailColumn({ preferenceId }: { preferenceId: number | null
   if (preferenceId === null)
     return (
       <View style={styles.middle}>
-        <EmptyState icon="map" title={t('my_trips.select_a_trip')} />
+        <EmptyState icon="map" text={t('my_trips.select_a_trip')} />
       </View>
     );
   if (typeof shown === 'object')

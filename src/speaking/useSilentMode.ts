@@ -37,5 +37,7 @@ function subscribe(listener: () => void): () => void {
   };
 }
 
-/** Whether the phone is silent or on vibrate: then it's no place to speak aloud unasked. */
-export const useSilentMode = () => useStore({ subscribe, getState: store.getState });
+/** Whether the phone is silent or on vibrate: then it's no place to speak aloud unasked. Known while somebody subscribes. */
+export const silentMode = { subscribe, getState: store.getState };
+
+export const useSilentMode = () => useStore(silentMode);

@@ -11,7 +11,7 @@ export function NotFoundScreen() {
     <Screen back title={t('notFound.title')}>
       <EmptyState
         icon="compass"
-        title={t('notFound.message')}
+        text={t('notFound.message')}
         action={{ title: t('notFound.goHome'), onPress: () => router.replace('/') }}
       />
     </Screen>

@@ -1,3 +1,5 @@
+import type { View } from 'react-native';
+
 import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 
 import type { DayPlace } from './facts/dayPlace';
@@ -24,6 +26,8 @@ export interface CardPage {
   openDay: (day: DayItinerary, stopIndex?: number) => void;
   /** Keeps the page from scrolling while something in it is dragged. Who holds it lets go as well. */
   holdScroll: (held: boolean) => void;
+  /** Scrolls to a view of the page, and says how far below the window's top it will stand. */
+  reveal: (view: View | null) => number;
 }
 
 export interface TripCardPage extends CardPage {

@@ -27,6 +27,16 @@ const perPerson =
 const eachDay = /(?:每天|一天|1日|一日|하루) ?$/;
 const eachPerson = /(?:每人|人均|1人|一人|1인당|인당) ?$/;
 
+/** What was pasted tells what something has cost, not what there is to spend. */
+const isBill = new RegExp(
+  [
+    '\\b(?:invoice|receipt|subtotal|amount due|factura|facture|recu|rechnung|quittung|mwst)\\b',
+    '发票|收据|账单|領収書|請求書|영수증|청구서|فاتورة|ايصال',
+  ].join('|'),
+  'u',
+);
+const MOST_SUMS_OF_BUDGET = 2;
+
 /** What one person can spend in a day, in dollars: below the first they are thrifty, above the second generous. */
 const modest = 180;
 const ample = 350;
@@ -40,7 +50,8 @@ export interface Money {
 /** How far a sum of money goes, and the text without it. */
 export function readBudget(text: string) {
   const found = money.exec(text);
-  if (!found) return { total: null, level: null, rest: text };
+  const sums = text.match(new RegExp(money, 'gu'))?.length ?? 0;
+  if (!found || sums > MOST_SUMS_OF_BUDGET || isBill.test(text)) return { total: null, level: null, rest: text };
   const [all, before, first, firstMore, second, secondMore, after] = found;
   const digits = (first ?? second)!.replace(/[.,](?=\d{3})|[.,]\d*$/g, '');
   const more = firstMore ?? secondMore ?? '';

@@ -6,6 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { dialog } from '@/core/ui/dialog';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
@@ -60,6 +61,11 @@ function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
             icon="receipt"
             title={t('my_bookings.empty')}
             text={t('my_bookings.empty_hint')}
+            action={{
+              icon: 'search',
+              title: t('my_bookings.search'),
+              onPress: () => void pushOnce('/search?category=flights'),
+            }}
           />
         )}
         {bookings.map((row) => (

@@ -134,3 +134,25 @@ test('bookings that were seen are there without a network, and news come with it
   await screen.findByText('Hotel Britania');
   expect(screen.queryByText(/^Network/)).toBeNull();
 });
+
+test('a cancelled flight leaves the hotel with the same number alone', async () => {
+  await session.signIn('token', { id: 1 });
+  // This backend leaves out what is empty.
+  const { offer_summary: _none, ...bare } = flight(2);
+  scriptBackend({
+    [FLIGHTS]: [200, { bookings: [bare] }],
+    [HOTELS]: [200, { bookings: [hotel(2)] }],
+    'POST /flight_bookings/2/cancel': [200, { booking: { ...bare, status: 'cancelled' } }],
+  });
+  render(
+    <>
+      <BookingsListScreen />
+      <DialogHost />
+    </>,
+  );
+  await screen.findByText('York House');
+  await press('Cancel booking: Flight');
+  await press('Cancel booking');
+  screen.getByText('Canceled');
+  screen.getByText('Booked');
+});

@@ -21,6 +21,16 @@ export const myBookingsTexts = defineTexts({
     ko: '예약한 항공편과 호텔이 여기에 표시됩니다.',
     ar: 'ستظهر هنا الرحلات الجوية والفنادق التي تحجزها.',
   },
+  'my_bookings.search': {
+    en: 'Find flights and stays',
+    zh: '查找航班和酒店',
+    es: 'Buscar vuelos y alojamiento',
+    fr: 'Trouver un vol ou un hôtel',
+    ja: 'フライトとホテルを探す',
+    de: 'Flüge und Hotels suchen',
+    ko: '항공편과 호텔 찾기',
+    ar: 'البحث عن رحلات جوية وفنادق',
+  },
   'my_bookings.flight': {
     en: 'Flight',
     zh: '航班',

@@ -83,7 +83,7 @@ export function CheckoutFrame({ title, checkout, children, ...form }: Props) {
   if (!isAvailable)
     return (
       <Screen title={title} back>
-        <EmptyState icon="card" title={t('checkout.unavailable')} />
+        <EmptyState icon="card" text={t('checkout.unavailable')} />
       </Screen>
     );
   return (

@@ -1,15 +1,19 @@
 /** What these hold is a text in every answer. */
 const TEXTS =
-  /^(\w+_)?(name|title|body|description|text|label|note|city|country|region|date|url|token|currency|slug|icon)$|_(at|on|address|mode)$|^(details|reasons|knowledge|tips)$/;
-const LISTS = /^(\w+_)?(tags|codes)$|^highlights$/;
+  /^(\w+_)?(name|title|body|description|text|label|note|city|country|region|date|url|token|currency|slug|icon)$|_(at|on|address|mode)$|^(details|highlights|knowledge|reasons?|summary|tips)$/;
+const LISTS = /^(\w+_)?(tags|codes|experiences)$|^(differences|highlights)$/;
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   value !== null && typeof value === 'object' && !Array.isArray(value);
 
-/** One service packs its texts once more, and the details of many places come as one record. */
+/**
+ * Some answers have a record of their own under such a name: a text with its marks, a reason with its
+ * kind, what a run has done in counts, and the details of many places by their ids.
+ */
+const PARTS = ['text', 'kind', 'kept', 'updated', 'added', 'retired', 'failed'];
 const isMeant = (value: Record<string, unknown>): boolean => {
   const parts = Object.values(value);
-  return typeof value.text === 'string' || (parts.length > 0 && parts.every(isObject));
+  return PARTS.some((name) => name in value) || (parts.length > 0 && parts.every(isObject));
 };
 
 /**

@@ -41,6 +41,8 @@ export interface TripPlannerRequest {
 export interface ImportAnswer {
   trip_id?: number;
   trip?: { trip_id?: number };
+  /** Why no trip comes of it. */
+  error?: string;
 }
 
 const CREATE_TRIP_MAX_RETRIES = 2;

@@ -96,7 +96,7 @@ async function openStorm<Feature>(
       await storm.enter(who);
     },
     async restart(): Promise<void> {
-      story.push('killed');
+      story.push('the app starts');
       app = phone.start();
       await wake();
     },

@@ -3,6 +3,7 @@ import { useFocusEffect } from 'expo-router';
 import { clock } from '@/platform/clock/clock';
 
 import { whileCurrent } from '../tools/latest';
+import { dialog } from '../ui/dialog';
 import { seenTours } from './seenTours';
 import { tourState, type TourStep } from './tourState';
 import { targetsNamed } from './tourTargets';
@@ -38,6 +39,7 @@ export function usePageTutorial(page: PageTutorial, ready: boolean): void {
       void seenTours.has(page.key).then(async (seen) => {
         if (seen) return;
         await clock.wait(START_DELAY_MS);
+        await dialog.answered();
         if (!isHere() || tourState.state || !(await startPageTutorial(page))) return;
         // The traveller may have left while its code was loading.
         if (isHere()) await seenTours.add(page.key);

@@ -21,6 +21,8 @@ export type SheetProps = {
   /** Whether the backdrop and the back button close it. A swipe always does. */
   dismissible?: boolean;
   maxHeight?: number;
+  /** What it is about stays in sight behind it. */
+  dimsLightly?: boolean;
   /** Off for content that brings its own list. */
   scroll?: boolean;
   padded?: boolean;

@@ -17,6 +17,20 @@ type Props = {
   testID?: string;
 };
 
+/** What lies on a page or a sheet looks the same everywhere. */
+export function useCardLook(): ViewStyle {
+  const { colors, isDarkMode } = useColors();
+  return {
+    backgroundColor: colors.cardBackground,
+    borderColor: colors.border,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: radius.l + 4,
+    boxShadow: isDarkMode
+      ? undefined
+      : '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)',
+  };
+}
+
 export function Card({
   children,
   onPress,
@@ -27,18 +41,7 @@ export function Card({
   style,
   testID,
 }: Props) {
-  const { colors, isDarkMode } = useColors();
-  const look = [
-    styles.card,
-    padded ? styles.padded : styles.clipped,
-    {
-      backgroundColor: colors.cardBackground,
-      boxShadow: isDarkMode
-        ? undefined
-        : '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)',
-    },
-    style,
-  ];
+  const look = [useCardLook(), padded ? styles.padded : styles.clipped, style];
   if (!onPress)
     return (
       <View style={look} testID={testID}>
@@ -62,7 +65,6 @@ export function Card({
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: radius.l + 4 },
   clipped: { overflow: 'hidden' },
   padded: { padding: space.l },
   pressed: { opacity: 0.85, transform: [{ scale: 0.985 }] },

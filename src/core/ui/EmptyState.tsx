@@ -8,7 +8,8 @@ import { useColors } from './useColors';
 
 type Props = {
   icon: IconName;
-  title: string;
+  /** A few words. Where a sentence says it all, that is the text. */
+  title?: string;
   text?: string;
   /** What to do next. */
   action?: ButtonProps;
@@ -23,9 +24,11 @@ export function EmptyState({ icon, title, text, action, secondAction, testID }: 
       <View style={[styles.mark, { backgroundColor: colors.primaryLight }]}>
         <Icon name={icon} size={36} color="primary" strokeWidth={1.75} />
       </View>
-      <Text size="title" weight="bold" align="center" heading>
-        {title}
-      </Text>
+      {!!title && (
+        <Text size="title" weight="bold" align="center" heading>
+          {title}
+        </Text>
+      )}
       {!!text && (
         <Text color="textSecondary" align="center" style={styles.text}>
           {text}
@@ -46,7 +49,7 @@ const styles = StyleSheet.create({
   mark: {
     width: 88,
     height: 88,
-    marginBottom: space.xl,
+    marginBottom: space.l,
     borderRadius: radius.round,
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,13 +1,15 @@
 import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { radius, space } from './scale';
+import { useCardLook } from './Card';
+import { space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
 
 /** Rows that belong together, with lines between them. On a screen or in a sheet. */
 export function RowGroup({ title, children }: { title?: string; children: ReactNode }) {
   const { colors } = useColors();
+  const look = useCardLook();
   const line = { borderColor: colors.border };
   return (
     <View style={styles.group}>
@@ -16,7 +18,7 @@ export function RowGroup({ title, children }: { title?: string; children: ReactN
           {title}
         </Text>
       )}
-      <View style={[styles.rows, line, { backgroundColor: colors.cardBackground }]}>
+      <View style={[look, styles.rows]}>
         {Children.toArray(children).map((row, i) => (
           <View key={i} style={i > 0 && [styles.ruled, line]}>
             {row}
@@ -30,6 +32,6 @@ export function RowGroup({ title, children }: { title?: string; children: ReactN
 const styles = StyleSheet.create({
   group: { gap: space.s },
   title: { paddingHorizontal: space.s },
-  rows: { borderWidth: StyleSheet.hairlineWidth, borderRadius: radius.l + 4, overflow: 'hidden' },
+  rows: { overflow: 'hidden' },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth },
 });

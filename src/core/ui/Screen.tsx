@@ -89,6 +89,8 @@ export function Screen({
                   size={back ? 'title' : 'large'}
                   weight="bold"
                   numberOfLines={back ? 1 : 2}
+                  // Beside buttons, it keeps its line with large letters, too.
+                  maxFontSizeMultiplier={back ? 1.3 : undefined}
                 >
                   {title}
                 </Text>

@@ -31,6 +31,7 @@ export function SheetPanel({
   variant = 'sheet',
   dismissible = true,
   maxHeight,
+  dimsLightly = false,
   scroll = true,
   padded = true,
   footer,
@@ -71,7 +72,7 @@ export function SheetPanel({
           <Animated.View
             style={[
               StyleSheet.absoluteFill,
-              { backgroundColor: `rgba(0, 0, 0, ${full ? 0.3 : 0.5})` },
+              { backgroundColor: `rgba(0, 0, 0, ${dimsLightly ? 0.15 : full ? 0.3 : 0.5})` },
               shade,
             ]}
           >

@@ -40,6 +40,17 @@ export const dialog = {
     if (isOpen(question)) return;
     asked.replaceState([...asked.state, { ...question, id: ++last, open: true }]);
   },
+  /** Answers once nothing is asked any more. */
+  async answered(): Promise<void> {
+    if (!asked.state.length) return;
+    await new Promise<void>((done) => {
+      const end = asked.subscribe((questions) => {
+        if (questions.length) return;
+        end();
+        done();
+      });
+    });
+  },
   hold: (isHeld: boolean): void => held.setState({ isHeld }),
   notice(title: string, message?: string, onClose?: () => void): void {
     dialog.ask({ title, message, onDismiss: onClose });

@@ -9,6 +9,8 @@ test.each([
   ['\u200f1,280 US$', '\u200f1,280 US$\u200e'],
   ['حوالي \u200f280 US$ للشخص', 'حوالي \u200f280 US$\u200e للشخص'],
   ['حوالي 1,280 CHF', 'حوالي 1,280 CHF'],
+  ['العشاء 18:30–20:00', 'العشاء 18:30\u200e–\u200e20:00'],
+  ['18:30–20:00 العشاء', '\u200f18:30\u200e–\u200e20:00 العشاء'],
 ])('in an Arabic app "%s" is read in its order', (text, ordered) => {
   expect(inReadingOrder(text, true)).toBe(ordered);
   expect(inReadingOrder(text, false)).toBe(text);

@@ -17,12 +17,14 @@ export function joinInReadingOrder(
 }
 
 const LEFT_TO_RIGHT = '\u200e';
-const BEGINS_LATIN = /^[^A-Za-z\u00c0-\u024f\u0590-\u08ff]*[A-Za-z\u00c0-\u024f]/;
+const BEGINS_LATIN = /^[^A-Za-z\u00c0-\u024f\u0590-\u08ff\u200e]*[A-Za-z\u00c0-\u024f\u200e]/;
 /** Its direction is settled. */
 const IS_MARKED = /^[\u200e\u200f]/;
 const HAS_ARABIC = /[\u0590-\u08ff]/;
 /** As in "7 Portes", which would become "Portes 7". Amounts such as "1,280 CHF" have a mark already. */
 const NUMBER_OF_NAME = /(?<![\d.,\u200f])\d+(?=\s+[A-Za-z\u00c0-\u024f])/g;
+/** "18:30–20:00" would become "20:00–18:30". */
+const TIMES = /(?<=\d:\d\d)\s?[–-]\s?(?=\d{1,2}:\d\d)/g;
 /** As in "US$", which would become "$US". */
 const SIGN_AFTER_LETTERS = /(?<=[A-Z])\p{Sc}(?![\p{L}\u200e])/gu;
 
@@ -32,8 +34,10 @@ const SIGN_AFTER_LETTERS = /(?<=[A-Z])\p{Sc}(?![\p{L}\u200e])/gu;
  */
 export function inReadingOrder(text: string, rtl = isRightToLeft()): string {
   if (!rtl) return text;
-  const priced = text.replace(SIGN_AFTER_LETTERS, `$&${LEFT_TO_RIGHT}`);
+  const priced = text
+    .replace(SIGN_AFTER_LETTERS, `$&${LEFT_TO_RIGHT}`)
+    .replace(TIMES, `${LEFT_TO_RIGHT}$&${LEFT_TO_RIGHT}`);
   if (IS_MARKED.test(text) || !HAS_ARABIC.test(text)) return priced;
   const named = priced.replace(NUMBER_OF_NAME, `${LEFT_TO_RIGHT}$&`);
-  return BEGINS_LATIN.test(text) ? MARK + named : named;
+  return BEGINS_LATIN.test(named) ? MARK + named : named;
 }

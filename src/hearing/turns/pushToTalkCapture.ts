@@ -14,6 +14,8 @@ import { deleteFiles, keepTurnAudio, type TurnAudio } from './turnAudio';
 
 const RESTART_AFTER = 400;
 const HARD_ERRORS = 3;
+/** Whoever talks without a button doesn't see that it has stopped. */
+const OPEN_PATIENCE = 8000;
 /** Some recognisers report the same words twice. */
 const ECHO = 2000;
 
@@ -38,6 +40,7 @@ interface Press {
   stopping: boolean;
   captured: boolean;
   hardErrors: number;
+  failingSince: number;
   lastFinal: { text: string; at: number };
   stopTimer: () => void;
 }
@@ -52,8 +55,10 @@ export class PushToTalkCapture {
   private audio: TurnAudio | null = null;
 
   private readonly segmenter: ContinuousSpeechSegmenter;
+  private readonly patience: number;
 
   constructor(speech: typeof HELD_SPEECH = HELD_SPEECH) {
+    this.patience = speech.pauseMs ? OPEN_PATIENCE : 0;
     this.segmenter = new ContinuousSpeechSegmenter({
       ...speech,
       onSegment: (text, reason) => this.press && this.deliver(this.press, text, reason),
@@ -74,6 +79,7 @@ export class PushToTalkCapture {
       stopping: false,
       captured: false,
       hardErrors: 0,
+      failingSince: 0,
       lastFinal: { text: '', at: -Infinity },
       stopTimer: () => {},
     };
@@ -169,19 +175,23 @@ export class PushToTalkCapture {
       press.hardErrors = 0;
     } else {
       console.error('[PushToTalkCapture] STT error:', error.message);
-      press.hardErrors++;
+      if (!press.hardErrors++) press.failingSince = clock.running();
     }
   }
 
   /** The recogniser has ended: by itself, or since the button was released. */
   private goOn(press: Press): void {
     this.segmenter.noteUtteranceRestart();
-    if (press.stopping || press.hardErrors >= HARD_ERRORS) return this.finish(press);
+    if (press.stopping || this.isLost(press)) return this.finish(press);
     press.stopTimer = clock.after(RESTART_AFTER, () => {
       // Somebody else may speak to the app by now.
       if (isListening()) this.finish(press);
       else void this.listen(press);
     });
+  }
+
+  private isLost({ hardErrors, failingSince }: Press): boolean {
+    return hardErrors >= HARD_ERRORS && clock.running() - failingSince >= this.patience;
   }
 
   private deliver(press: Press, text: string, reason: SegmentReason | 'stop'): void {

@@ -86,5 +86,5 @@ export function MapCard({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  card: { borderRadius: radius.l, overflow: 'hidden' },
+  card: { borderRadius: radius.l + 4, overflow: 'hidden' },
 });

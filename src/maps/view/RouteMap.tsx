@@ -140,6 +140,7 @@ export function RouteMap({
           ...drawn,
           ...shown,
           camera,
+          followRoute,
           zoom: (isReady ? zoom : null) ?? frame.zoom,
           traveller: hidesTraveller ? null : traveller,
         }}

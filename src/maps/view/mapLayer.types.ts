@@ -23,6 +23,8 @@ export interface ShownMap<Page = unknown> extends DrawnRoute {
   traveller: ReturnType<typeof useCurrentLocation> | null;
   /** Moves the map. Null on the sketch, which lies still. */
   camera: MapHandle | null;
+  /** Shows the whole way again, unless somebody has moved the map by hand. */
+  followRoute: () => void;
 }
 
 /**

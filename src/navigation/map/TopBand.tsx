@@ -5,7 +5,7 @@ import { ByTransit } from '../panels/ByTransit';
 import { LastMileBanner } from '../panels/LastMileBanner';
 import { ManeuverBar } from '../panels/ManeuverBar';
 import { NavigationWarnings } from '../panels/NavigationWarnings';
-import { RerouteCard } from '../panels/RerouteCard';
+import { RerouteCard, useNewWay } from '../panels/RerouteCard';
 import type { GuidedMode } from '../panels/travelModes';
 import { type Destination, type GoalHours, shownLastMile } from './guidance';
 
@@ -21,6 +21,7 @@ interface Props {
 /** What to do next, and what there is to know. */
 export function TopBand({ state, destination, hours, mode, isByTransit, mapBearing }: Props) {
   const { isTracking, nextManeuver, progress, reroute, source } = state;
+  const newWay = useNewWay(reroute);
   const lastMile = shownLastMile(state, destination);
   const closing =
     hours && progress
@@ -38,10 +39,14 @@ export function TopBand({ state, destination, hours, mode, isByTransit, mapBeari
       )}
       {!lastMile && isTracking && nextManeuver && <ManeuverBar nextManeuver={nextManeuver} />}
       {isByTransit && <ByTransit />}
-      <NavigationWarnings state={state} mode={mode} onLastMile={!!lastMile} closing={closing} />
-      {isTracking && reroute && (
-        <RerouteCard key={reroute.at} reroute={reroute} timezone={hours?.timezone} />
-      )}
+      <NavigationWarnings
+        state={state}
+        mode={mode}
+        onLastMile={!!lastMile}
+        hasNewWay={!!newWay}
+        closing={closing}
+      />
+      {isTracking && newWay && <RerouteCard reroute={newWay} timezone={hours?.timezone} />}
     </>
   );
 }

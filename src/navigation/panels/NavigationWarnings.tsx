@@ -21,17 +21,19 @@ interface Props {
   mode: TravelMode;
   /** Whoever is led straight follows no road. */
   onLastMile: boolean;
+  /** Whoever is just told of another way knows that they left the first. */
+  hasNewWay: boolean;
   closing: ClosingTimeStatus | null;
 }
 
-export function NavigationWarnings({ state, mode, onLastMile, closing }: Props) {
+export function NavigationWarnings({ state, mode, onLastMile, hasNewWay, closing }: Props) {
   const { isRecalculating, isTooFarFromRoute, progress, source } = state;
   const isOffline = !!source?.startsWith('offline') && !onLastMile;
   const isQuiet = isRecalculating || isTooFarFromRoute;
   return (
     <>
       {isRecalculating && <Recalculating />}
-      {!isQuiet && !onLastMile && state.isTracking && progress?.isOffRoute && (
+      {!isQuiet && !onLastMile && !hasNewWay && state.isTracking && progress?.isOffRoute && (
         <OffRoute state={state} />
       )}
       {!isQuiet && isOffline && (

@@ -12,7 +12,7 @@ import { panelLook } from './panelLook';
 import { PanelText } from './PanelText';
 import { arrivalClock, etaChangeLabel } from './times';
 
-export const REROUTE_CARD_MS = 8000;
+const REROUTE_CARD_MS = 8000;
 
 type Props = {
   reroute: Reroute;
@@ -20,14 +20,23 @@ type Props = {
   timezone: string | null | undefined;
 };
 
-/** Says for a moment which way it is now. Give each reroute a card of its own. */
+/** The other way that has been found, for as long as that is news. */
+export function useNewWay(reroute: Reroute | null): Reroute | null {
+  const [known, setKnown] = useState(() =>
+    reroute && clock.now() >= reroute.at + REROUTE_CARD_MS ? reroute : null,
+  );
+  useEffect(() => {
+    if (!reroute) return;
+    return clock.after(reroute.at + REROUTE_CARD_MS - clock.now(), () => setKnown(reroute));
+  }, [reroute]);
+  return reroute === known ? null : reroute;
+}
+
+/** Says which way it is now. */
 export function RerouteCard({ reroute, timezone }: Props) {
   const { at, viaStreet, etaSeconds, etaDeltaSeconds, isOffline } = reroute;
   const t = useTexts(guidanceTexts);
   const locale = useLocale();
-  const [isShown, setShown] = useState(() => clock.now() < at + REROUTE_CARD_MS);
-  useEffect(() => clock.after(at + REROUTE_CARD_MS - clock.now(), () => setShown(false)), [at]);
-  if (!isShown) return null;
   const arrival =
     timezone !== undefined &&
     t('navigation.reroute_arrive', { time: arrivalClock(etaSeconds, timezone, at) });

@@ -18,15 +18,20 @@ import { HotelMap } from './HotelMap';
 import { hotelTexts } from './hotelTexts';
 import { StayPrice } from './StayPrice';
 
+/** The map keeps the rest. */
+const LIST_HEIGHT = 250;
+
 interface Props {
   /** In the order of their numbers. */
   hotels: HotelOffer[];
   nights: number;
   onOpen: (hotel: HotelOffer) => void;
+  /** Of what floats over the end of the list. */
+  footHeight: number;
 }
 
 /** Hotels on the map, and below it in a list with the same numbers. */
-export function HotelMapView({ hotels, nights, onOpen }: Props) {
+export function HotelMapView({ hotels, nights, onOpen, footHeight }: Props) {
   const t = useTexts(hotelTexts);
   const [height, setHeight] = useState(0);
   const [selected, setSelected] = useState<number | null>(null);
@@ -57,8 +62,8 @@ export function HotelMapView({ hotels, nights, onOpen }: Props) {
       </View>
       <ScrollView
         ref={list}
-        style={styles.list}
-        contentContainerStyle={styles.rows}
+        style={[styles.list, { maxHeight: LIST_HEIGHT + footHeight }]}
+        contentContainerStyle={[styles.rows, { paddingBottom: footHeight }]}
         aria-label={t('hotel.hotels_list')}
       >
         {located.map((hotel, i) => (
@@ -131,7 +136,7 @@ function HotelRow({ hotel, number, nights, isSelected, onSelect, onOpen, onTop }
 const styles = StyleSheet.create({
   area: { flex: 1, gap: space.s, paddingHorizontal: space.l },
   map: { flex: 1, minHeight: 160 },
-  list: { flexGrow: 0, maxHeight: 250 },
+  list: { flexGrow: 0 },
   rows: { gap: space.s },
   row: {
     flexDirection: 'row',

@@ -5,6 +5,7 @@ import type { CruiseTracking, HotelTracking, PriceTracking } from '@/records/pri
 import { roomsOfTracking, trackingBookingUrl } from './bookTracking';
 import { flightToTrack, hotelToTrack } from './offersToTrack';
 import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
+import { trackingFor } from './trackingFor';
 import { roomMatchesPin, trackingPin } from './trackingPin';
 
 const tracking = (more: object) =>
@@ -50,6 +51,14 @@ test.each([
 ])('a cruise is booked with its line alone: %s', (_, more, url) => {
   const cruise = tracking({ kind: 'cruise', sailing_id: 'carnival:1', ...more }) as CruiseTracking;
   expect(trackingBookingUrl(cruise)).toBe(url);
+});
+
+test('only the same room with the same board counts as tracked, and only for the same trip', () => {
+  const room = { kind: 'hotel', hotel_id: 'h1', room_name: 'Double', board: 'Room only' } as const;
+  const known = [tracking({ ...room, user_trip_preference_id: null })];
+  expect(trackingFor(known, room)).toBe(known[0]);
+  expect(trackingFor(known, { ...room, board: 'Breakfast' })).toBeUndefined();
+  expect(trackingFor(known, { ...room, user_trip_preference_id: 5 })).toBeUndefined();
 });
 
 test('children are spread over the rooms, and nobody is left alone without need', () => {

@@ -35,7 +35,7 @@ export function CostEstimateScreen({ carriedAs }: { carriedAs: string | undefine
       {estimate ? (
         <Estimate estimate={estimate} />
       ) : (
-        <EmptyState icon="wallet" title={t('cost_estimate.none')} />
+        <EmptyState icon="wallet" text={t('cost_estimate.none')} />
       )}
     </Screen>
   );

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
@@ -84,9 +84,13 @@ function Folder({ of }: { of: DocumentsOf }) {
           />
         )}
         {!!booked?.length && <BookingDocuments page={{ trip: { booking_documents: booked } }} />}
-        {!!problem && <Banner kind="error" text={problem} />}
-        {cost && <Banner kind="success" text={t(`trip_documents.receipt_cost_${cost}`)} />}
       </ScrollView>
+      {(!!problem || !!cost) && (
+        <View style={styles.notes}>
+          {!!problem && <Banner kind="error" text={problem} />}
+          {cost && <Banner kind="success" text={t(`trip_documents.receipt_cost_${cost}`)} />}
+        </View>
+      )}
       <DocumentUpload folder={folder} />
       <TripDocumentViewer
         {...of}
@@ -107,5 +111,6 @@ function Retry({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   scroll: { flexShrink: 1 },
+  notes: { gap: space.s, paddingHorizontal: space.xl, paddingTop: space.s },
   content: { gap: space.m, paddingHorizontal: space.xl, paddingVertical: space.s },
 });

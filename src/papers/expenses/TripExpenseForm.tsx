@@ -28,13 +28,7 @@ export function TripExpenseForm({ form, onChange, onCancel, onSave, busy }: Prop
   const locale = useLocale();
   return (
     <View style={styles.form}>
-      {/* The chosen one may stand out of sight. */}
-      <ChipRow
-        title={t('common.labelled', {
-          label: t('trip_expenses.category_label'),
-          text: t(`trip_expenses.category_${form.category}`),
-        })}
-      >
+      <ChipRow wrap title={t('trip_expenses.category_label')}>
         {TRIP_EXPENSE_CATEGORIES.map((category) => (
           <Chip
             key={category}

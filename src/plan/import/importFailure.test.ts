@@ -26,7 +26,7 @@ test.each<[string, unknown, RegExp]>([
   ['a plan that failed without a code', new Error('No such place'), /^No such place$/],
   ['no answer', new TypeError('Failed to fetch'), /^Network connection failed/],
   ['a broken server', refused(503, { error: 'upstream' }), /^Velmora isn’t working/],
-  ['a refusal without words', refused(422, null), /^Could not fetch content/],
+  ['a refusal without words', refused(422, null), /^An unexpected error/],
 ])('%s', (_, error, text) => {
   expect(importFailureText(error, 'en', () => 0.99)).toMatch(text);
 });

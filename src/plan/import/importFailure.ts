@@ -33,7 +33,7 @@ export function importFailureText(
   const { status, code, data, message: said } = failure;
   if (status === 429) return RATE_LIMIT_JOKES[Math.floor(random() * RATE_LIMIT_JOKES.length)];
   if (!code && isPassing(failure)) return getNetworkErrorMessage(error);
-  if (!code) return said || textIn(locale, 'trip.import_url_fetch_error');
+  if (!code) return said || textIn(locale, 'trip.import_error.unknown');
   const known = (key: string) => {
     const text = textIn(locale, key);
     return text === key ? '' : text;

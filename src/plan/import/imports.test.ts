@@ -1,7 +1,7 @@
 import { files } from '@/platform/files/files';
 
 import { ImportProblem } from './files/importProblem';
-import { importFiles } from './imports';
+import { importFiles, importText } from './imports';
 
 /** A picture of the tests says its size, here with many zeros before it. */
 const photo = async (name: string, bytes: number) => {
@@ -46,4 +46,5 @@ test('a refusal without words speaks of the file', async () => {
   const photos = [await photo('a', 20), await photo('b', 20)];
   for (const some of [photos, photos.slice(1)])
     await expect(importFiles(some)).rejects.toEqual(new ImportProblem('trip.import_error'));
+  await expect(importText('Rome')).rejects.toMatchObject({ status: 413 });
 });

@@ -13,11 +13,12 @@ import type { PageText } from './pages/pageText';
 
 const UPLOAD_TIMEOUT_MS = 120_000;
 
-/** A refusal without words would be put down to a link. */
-function aboutFile(error: unknown): never {
+/** Says of a refusal without words at least what was refused. */
+const wordless = (text: ImportProblem['text']) => (error: unknown) => {
   const { kind, code, message } = failureOf(error);
-  throw kind === 'refused' && !code && !message ? new ImportProblem('trip.import_error') : error;
-}
+  throw kind === 'refused' && !code && !message ? new ImportProblem(text) : error;
+};
+const aboutFile = wordless('trip.import_error');
 
 async function importFile(file: ImportFile, client_key: string): Promise<ImportAnswer> {
   await checkFile(file);
@@ -70,6 +71,6 @@ async function importPhotos(
 
 /** `page`: what the phone has read there itself. */
 export const importLink = (link: string, page?: PageText | null): Promise<ImportAnswer> =>
-  tripApi.importTripFromUrl(link, page ?? {});
+  tripApi.importTripFromUrl(link, page ?? {}).catch(wordless('trip.import_url_fetch_error'));
 
 export const importText = (text: string): Promise<ImportAnswer> => tripApi.importTripFromText(text);

@@ -20,7 +20,7 @@ export function PostPlanSteps({ run }: { run: PostPlanRun }) {
   const rows = stepRows(run, t, useLocale());
   return (
     <ScrollView style={[styles.list, { maxHeight: height * 0.45 }]}>
-      {rows.map(({ key, state, title, result }, i) => (
+      {rows.map(({ key, state, title, result, isPartOfRun }, i) => (
         <View
           key={key}
           accessible
@@ -32,7 +32,7 @@ export function PostPlanSteps({ run }: { run: PostPlanRun }) {
             { borderColor: colors.separator },
           ]}
         >
-          <Mark state={state} number={i + 1} />
+          <Mark state={state} number={i + 1} isQuiet={!isPartOfRun} />
           <View style={styles.words}>
             <Text
               size="small"
@@ -53,7 +53,9 @@ export function PostPlanSteps({ run }: { run: PostPlanRun }) {
   );
 }
 
-function Mark({ state, number }: { state: Step['state']; number: number }) {
+type MarkProps = { state: Step['state']; number: number; isQuiet: boolean };
+
+function Mark({ state, number, isQuiet }: MarkProps) {
   const { colors } = useColors();
   const still = useReduceMotion();
   if (state === 'running')
@@ -75,19 +77,19 @@ function Mark({ state, number }: { state: Step['state']; number: number }) {
         </Text>
       </View>
     );
-  const failed = state === 'failed';
+  const undone = isQuiet || state === 'failed';
   return (
     <View
       style={[
         styles.mark,
-        { backgroundColor: failed ? colors.backgroundTertiary : colors.primary },
+        { backgroundColor: undone ? colors.backgroundTertiary : colors.primary },
       ]}
     >
       <Icon
-        name={failed ? 'remove' : 'check'}
+        name={undone ? 'remove' : 'check'}
         size={14}
         strokeWidth={3}
-        color={failed ? 'textSecondary' : 'buttonText'}
+        color={undone ? 'textSecondary' : 'buttonText'}
       />
     </View>
   );

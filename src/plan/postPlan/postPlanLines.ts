@@ -14,6 +14,7 @@ import {
   havePinsChanged,
   improvementCount,
   isOver,
+  isPartOfRun,
   isReplan,
   lastFinishedStep,
   type Step,
@@ -143,6 +144,7 @@ export const stepRows = (run: PostPlanRun, t: Say, locale: LocaleCode) =>
     key: step.key,
     state: step.state,
     title: t(`post_plan.step_${step.key}`),
+    isPartOfRun: isPartOfRun(step),
     result: isOver(step) ? stepResult(step, t, locale) : null,
   }));
 

@@ -66,7 +66,7 @@ export const isOver = ({ state }: Pick<Step, 'state'>): boolean =>
   state === 'done' || state === 'skipped' || state === 'failed';
 
 /** What a run leaves out is no part of what it has done. */
-const isPartOfRun = ({ items }: Step): boolean =>
+export const isPartOfRun = ({ items }: Step): boolean =>
   !items.length || items.some(({ code }) => code !== 'not_this_run');
 
 export function stepCounts(run: MaybeRun): { done: number; total: number } {

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
@@ -41,8 +42,9 @@ export async function findTrip(begun: Trip): Promise<Trip | null> {
 
 /** The same for what a traveller has from elsewhere. */
 export async function importTrip(begin: () => Promise<ImportAnswer>): Promise<Trip> {
-  const { trip_id, trip } = await begin();
-  const id = trip_id ?? trip?.trip_id;
+  const answer = await begin();
+  const id = answer.trip_id ?? answer.trip?.trip_id;
+  if (!id && answer.error) throw new ApiError(answer.error, 200, answer);
   if (!id) throw new TypeError('The import names no trip');
   return { id, type: 'trip' };
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { dialog } from '@/core/ui/dialog';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -10,18 +11,25 @@ import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import { clipboard } from '@/platform/sharing/clipboard';
 
+import { sharingTexts } from '@/sharing/sharingTexts';
+
 import { watchTexts } from './watchTexts';
 
 const COPIED_MS = 2000;
 
 export function WatchLinkRow({ url }: { url: string }) {
-  const t = useTexts(watchTexts, commonTexts);
+  const t = useTexts(watchTexts, sharingTexts, commonTexts);
   const { colors } = useColors();
   const [isCopied, setCopied] = useState(false);
   useEffect(
     () => (isCopied ? clock.after(COPIED_MS, () => setCopied(false)) : undefined),
     [isCopied],
   );
+  async function copy(): Promise<void> {
+    const isDone = await clipboard.write(url).catch(() => false);
+    setCopied(isDone);
+    if (!isDone) dialog.notice(t('common.error'), t('sharing.copy_failed'));
+  }
   return (
     <View style={[styles.row, { backgroundColor: colors.backgroundTertiary }]}>
       {/* Can be marked by hand where the phone doesn't let the app copy. */}
@@ -31,7 +39,7 @@ export function WatchLinkRow({ url }: { url: string }) {
       <IconButton
         icon={isCopied ? 'check' : 'copy'}
         label={t(isCopied ? 'common.copied' : 'sharing.copy_watch_link')}
-        onPress={() => void clipboard.write(url).then(setCopied, () => setCopied(false))}
+        onPress={() => void copy()}
       />
     </View>
   );

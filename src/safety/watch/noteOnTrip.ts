@@ -21,6 +21,7 @@ export function noteCheckIn(trip: UserTrip, { dayIndex }: Traveller, fix: Fix): 
     id: today.id,
     recent_visited_location: { latitude: fix.latitude, longitude: fix.longitude },
     recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
+    recent_visited_location_sos: false,
   };
   recentTrips.change(addressOf(trip), { day });
 }

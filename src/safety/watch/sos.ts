@@ -7,6 +7,7 @@ import { network } from '@/platform/network/network';
 
 import { markBeforeSos } from './checkIns';
 import { sayWhatBecame } from './sosNotices';
+import { postEvent } from './watchApi';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
 import { forgetNews, newsOf, tell } from './watchNews';
 import { LONGEST_WAIT_MS, watchOutbox } from './watchOutbox';
@@ -73,6 +74,14 @@ export async function undoSos(tripId: number): Promise<boolean> {
   );
   if (gone.length) forgetNews('sos', tripId);
   return gone.length > 0;
+}
+
+/** Somebody may have begun to watch since it arrived. The backend takes no call twice. */
+export async function askWhoWatches(tripId: number): Promise<void> {
+  const event = newsOf('sos', tripId)?.event;
+  if (!event || presentUser() !== event.userId) return;
+  const watchers = await postEvent(event).catch(() => null);
+  if (watchers) tell(event, 'sent', watchers);
 }
 
 /** Nobody looks at "Undo" any more, so nothing is waited for. */

@@ -2,11 +2,25 @@ import { useEffect, useState } from 'react';
 
 import { presentUser } from '@/core/outbox/presentUser';
 import { useStore } from '@/core/tools/useStore';
+import { clock } from '@/platform/clock/clock';
 
 import { checkIn, checkInOutbox, checkInSender } from './checkIns';
-import { findWaitingSos, moveSos, raiseSos, sendSosNow, sosOutbox, undoSos } from './sos';
+import {
+  askWhoWatches,
+  findWaitingSos,
+  moveSos,
+  raiseSos,
+  sendSosNow,
+  sosOutbox,
+  undoSos,
+} from './sos';
 import type { Fix, Traveller } from './watchEvent';
 import { forgetEnded, newsOf, watchNews } from './watchNews';
+
+const ASK_EVERY_MS = 10_000;
+
+/** News of an event come just before it leaves its box: in turn, the box is read after that. */
+const inTurn = (box: typeof sosOutbox) => box.change((events) => [events, events]);
 
 async function countWaiting(): Promise<number> {
   const waiting = [...(await sosOutbox.read()), ...(await checkInOutbox.read())];
@@ -26,10 +40,16 @@ export function useWatchEvents(traveller: Traveller) {
     // Who leaves can't take it back any more.
     return () => void sendSosNow();
   }, [tripId]);
+  const sos = newsOf('sos', tripId, news);
+  const isUnheard = sos?.state === 'sent' && sos.watchers === 0;
+  useEffect(
+    () => (isUnheard ? clock.every(ASK_EVERY_MS, () => void askWhoWatches(tripId)) : undefined),
+    [isUnheard, tripId],
+  );
   return {
     pending,
     lastCheckIn: newsOf('check_in', tripId, news),
-    sos: newsOf('sos', tripId, news),
+    sos,
     checkIn: (fix: Fix) => checkIn(traveller, fix),
     raiseSos: (fix: Fix) => raiseSos(traveller, fix),
     moveSos: (fix: Fix) => moveSos(tripId, fix),

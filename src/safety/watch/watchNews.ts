@@ -9,6 +9,7 @@ export interface WatchNews {
   state: 'raised' | 'sending' | 'waiting' | 'sent' | 'refused';
   /** How many people were told, where the backend has said so. */
   watchers?: number | null;
+  event: WatchEvent;
 }
 
 type Kind = WatchEvent['kind'];
@@ -26,13 +27,14 @@ export const newsOf = (kind: Kind, tripId: number, news = watchNews.getState()):
   news[nameOf(kind, tripId)] ?? null;
 
 export function tell(
-  { kind, tripId, client_key: key, createdAt }: WatchEvent,
+  event: WatchEvent,
   state: WatchNews['state'],
   watchers?: number | null,
 ): void {
+  const { kind, tripId, client_key: key, createdAt } = event;
   const known = newsOf(kind, tripId);
   if (known && known.key !== key && known.createdAt > createdAt) return;
-  watchNews.setState({ [nameOf(kind, tripId)]: { key, createdAt, state, watchers } });
+  watchNews.setState({ [nameOf(kind, tripId)]: { key, createdAt, state, watchers, event } });
 }
 
 export const forgetNews = (kind: Kind, tripId: number): void =>

@@ -64,6 +64,7 @@ export function CarForm({ address, ...frame }: SearchFormProps) {
       problem={null}
       button={
         <PartnerBookingButton
+          icon="search"
           title={t('car_rental.reserve')}
           links={wish ? generateAffiliateLinks('car', wish, config) : []}
           onMissing={explain}

@@ -60,6 +60,7 @@ export function CruiseForm({ address, onFound, ...frame }: SearchFormProps) {
           { title: t('cruise.find_prices'), onPress: findPrices, testID: 'cruise-find-prices' }
         ) : (
           <PartnerBookingButton
+            icon="search"
             title={t('cruise.search')}
             links={cruiseLinks(form, config)}
             onMissing={() => (missing ? askFor(missing) : dialog.notice(t('search.no_partner')))}

@@ -12,7 +12,7 @@ test('a tour is searched for with what is known of it', async () => {
   await submit();
   expect(notice).toHaveBeenCalledWith('Where are you going?', 'Enter a country, region or city.');
   await act(async () => fireEvent.changeText(screen.getByLabelText('Where'), ' Peru '));
-  fireEvent.changeText(screen.getByLabelText('Budget per person (US$)'), 'US$ 00150');
+  fireEvent.changeText(screen.getByLabelText('Budget per person in US$ (optional)'), 'US$ 00150');
   await submit();
   expect(onFound.mock.calls).toEqual([
     [

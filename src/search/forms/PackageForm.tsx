@@ -116,7 +116,6 @@ export function PackageForm({ onFound, ...frame }: SearchFormProps) {
       />
       <TextField
         label={t('package_search.budget')}
-        placeholder={t('package_search.budget_placeholder')}
         keyboardType="number-pad"
         value={budget}
         onChangeText={(text) => setBudget(text.replace(/\D/g, '').slice(0, 6))}

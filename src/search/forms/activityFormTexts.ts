@@ -2,7 +2,7 @@ import { defineTexts } from '@/core/texts/texts';
 
 export const activityFormTexts = defineTexts({
   'activity.start_date': {
-    en: 'Start Date (Optional)',
+    en: 'Start date (optional)',
     zh: '开始日期（可选）',
     es: 'Desde (opcional)',
     fr: 'Du (facultatif)',
@@ -12,7 +12,7 @@ export const activityFormTexts = defineTexts({
     ar: 'من تاريخ (اختياري)',
   },
   'activity.end_date': {
-    en: 'End Date (Optional)',
+    en: 'End date (optional)',
     zh: '结束日期（可选）',
     es: 'Hasta (opcional)',
     fr: 'Au (facultatif)',

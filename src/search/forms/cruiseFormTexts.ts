@@ -48,7 +48,7 @@ export const cruiseFormTexts = defineTexts({
     fr: 'Destinations (facultatif)',
     ja: '目的地（任意）',
     de: 'Reiseziele (optional)',
-    ko: '목적지(선택 사항)',
+    ko: '목적지(선택)',
     ar: 'الوجهات (اختياري)',
   },
   'cruise.select_destinations': {

@@ -98,3 +98,15 @@ test('a cruise that was looked for from a trip is tracked for that trip', async 
   const asked = calls.find(({ name }) => name === 'POST /price_trackings');
   expect(asked?.body).toMatchObject({ user_trip_preference_id: 7 });
 });
+
+test('a cruise that the search knows to be tracked isn’t offered to be tracked again', async () => {
+  const [, body] = answer('succeeded', found);
+  scriptBackend({
+    ...CONFIG,
+    [SAILINGS]: [200, { ...body, tracked: { 'carnival:Cheap': 3 } }],
+    'GET /price_trackings': [200, { trackings: [] }],
+  });
+  render(<CruiseResults form={form} />);
+  await screen.findByLabelText(/^Tracking price: Cheap/);
+  screen.getByLabelText(/^Track price: Dear/);
+});

@@ -45,11 +45,9 @@ export function FoundHotels({
   return (
     <View style={styles.area}>
       {isMap ? (
-        <View style={[styles.area, { paddingBottom: bottom }]}>
-          <SearchingArea searching={searching}>
-            <HotelMapView hotels={hotels} nights={nights} onOpen={onOpen} />
-          </SearchingArea>
-        </View>
+        <SearchingArea searching={searching}>
+          <HotelMapView hotels={hotels} nights={nights} onOpen={onOpen} footHeight={bottom} />
+        </SearchingArea>
       ) : (
         <ResultsList
           offers={hotels}

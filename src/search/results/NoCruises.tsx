@@ -27,14 +27,14 @@ export function NoCruises({ change, ...results }: Props) {
   const t = useTexts(cruiseResultTexts, commonTexts, clientTexts);
   const config = useAffiliateConfig();
   if (!canSearch)
-    return <EmptyState icon="boat" title={t('cruise.no_live_prices')} action={change} />;
+    return <EmptyState icon="boat" text={t('cruise.no_live_prices')} action={change} />;
   if (state === 'disabled') {
     const links = cruiseLinks(form, config);
     return (
       <View>
         <EmptyState
           icon="boat"
-          title={t('cruise.disabled')}
+          text={t('cruise.disabled')}
           action={links.length ? undefined : change}
         />
         <View style={styles.partner}>

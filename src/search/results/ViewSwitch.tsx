@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { defineTexts } from '@/core/texts/texts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
+import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { radius, space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
 
@@ -37,8 +38,10 @@ type Props = { isMap: boolean; onChange: (isMap: boolean) => void };
 /** Floats over results, and leads from their list to the map and back. */
 export function ViewSwitch({ isMap, onChange }: Props) {
   const t = useTexts(texts);
+  const bottom = useTabClearance();
   return (
-    <View style={[styles.place, { bottom: useTabClearance() }]}>
+    <View style={[styles.place, { bottom }]}>
+      <FloatingActionBackdrop extendBelow={bottom} />
       <View style={styles.button}>
         <Button
           icon={isMap ? 'list' : 'map'}

@@ -49,7 +49,7 @@ export function SearchScreen() {
           ) : (
             <EmptyState
               icon={Results ? 'search' : category.icon}
-              title={t(Results ? 'search.results_pane_empty' : 'search.at_partner')}
+              text={t(Results ? 'search.results_pane_empty' : 'search.at_partner')}
             />
           )}
         </View>

@@ -46,7 +46,7 @@ export function SharedTrackingScreen({ token }: { token: string }) {
       {tracking === null && (
         <EmptyState
           icon="tag"
-          title={t('price_tracking.share_unavailable')}
+          text={t('price_tracking.share_unavailable')}
           action={{ title: t('price_tracking.go_home'), onPress: goHome }}
         />
       )}

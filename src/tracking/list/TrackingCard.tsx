@@ -46,6 +46,15 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
   const page = `/search/price-tracking/${id}` as const;
   return (
     <Card padded={false} style={outdated && styles.outdated}>
+      {/* Its end is kept free for the buttons. */}
+      <View style={{ marginEnd: onEdit ? 2 * touch : touch }}>
+        <PhotoStrip
+          name={title}
+          photos={trackingPhotos(tracking)}
+          onPress={onPhotoPress}
+          style={styles.photos}
+        />
+      </View>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={[title, dates, price, unit].filter(Boolean).join(', ')}
@@ -87,12 +96,6 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
           </Text>
         )}
       </Pressable>
-      <PhotoStrip
-        name={title}
-        photos={trackingPhotos(tracking)}
-        onPress={onPhotoPress}
-        style={styles.photos}
-      />
       <View style={styles.stop}>
         {onEdit && (
           <IconButton
@@ -119,7 +122,7 @@ const styles = StyleSheet.create({
   outdated: { opacity: 0.6 },
   card: { gap: space.m, padding: space.l },
   pressed: { opacity: 0.85 },
-  photos: { paddingHorizontal: space.l, paddingBottom: space.l },
+  photos: { paddingStart: space.l, paddingTop: space.l },
   head: { flexDirection: 'row', gap: space.m, paddingEnd: touch - space.s },
   mark: {
     width: 36,

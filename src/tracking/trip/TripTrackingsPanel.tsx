@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -36,8 +36,15 @@ function TripTrackings({ page }: Props) {
   const trackings = useTripTrackings(page);
   const { phase, list, problem } = trackings;
   const { trip, offline } = page;
+  const panel = useRef<View>(null);
+  const isAsking = phase === 'needs_input' && !offline && trackings.isFormOpen;
+  const reveal = useEffectEvent(() => page.reveal(panel.current));
+  // The form is longer than the row that opens it, and would end below the window.
+  useEffect(() => {
+    if (isAsking) reveal();
+  }, [isAsking]);
   return (
-    <View style={styles.panel}>
+    <View ref={panel} style={styles.panel}>
       {phase === 'setting_up' && (
         <RowGroup>
           <Row
@@ -59,7 +66,7 @@ function TripTrackings({ page }: Props) {
           />
         </RowGroup>
       )}
-      {phase === 'needs_input' && !offline && trackings.isFormOpen && (
+      {isAsking && (
         <SetupForm
           trip={trip}
           origin={trackings.origin}

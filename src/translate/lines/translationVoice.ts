@@ -11,6 +11,8 @@ interface Surroundings {
   isMuted: () => boolean;
   isSilent: { call: () => boolean | undefined };
   silentAlert: { call: () => void };
+  /** Of everything that silence holds back; else once. */
+  tellsAgain?: boolean;
   /** What is said waits for it. Without it, whoever listens goes on while the phone speaks. */
   microphone?: Pick<SpeechQueueContext, 'isMicCapturing' | 'subscribe'>;
 }
@@ -22,6 +24,7 @@ export function createTranslationVoice({
   isMuted,
   isSilent,
   silentAlert,
+  tellsAgain = false,
   microphone = neverInTheWay,
 }: Surroundings) {
   let hasToldOfSilence = false;
@@ -30,7 +33,7 @@ export function createTranslationVoice({
     isMuted,
     isSilenced: () => isSilent.call() ?? false,
     onSilentBlocked() {
-      if (!hasToldOfSilence) silentAlert.call();
+      if (tellsAgain || !hasToldOfSilence) silentAlert.call();
       hasToldOfSilence = true;
     },
     ...microphone,

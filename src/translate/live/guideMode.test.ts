@@ -73,7 +73,9 @@ test('goes on through hours of silence, and ends when the recogniser only fails'
   await guide();
   for (let i = 0; i < 20; i++) await say({ error: 'no-speech' } as never, 1000);
   expect([state().guideMode, isListening(), letSleep.mock.calls]).toEqual([true, true, []]);
-  for (let i = 0; i < 3; i++) await say({ error: 'audio' } as never, 1000);
+  for (let i = 0; i < 4; i++) await say({ error: 'audio' } as never, 1000);
+  expect(state().guideMode).toBe(true);
+  for (let i = 0; i < 6; i++) await say({ error: 'audio' } as never, 1000);
   expect([state().guideMode, isListening(), letSleep.mock.calls]).toEqual([false, false, [[]]]);
 });
 

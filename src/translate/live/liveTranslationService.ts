@@ -71,15 +71,18 @@ function changeLanguages(languages: Partial<Languages>): void {
 /** The conversation, where something can be said in it. */
 const open = () => (liveState.state.isActive ? shown : null);
 
-async function submit(text: string, speaker: Speaker, output: TurnOutput): Promise<void> {
+/** False when the text was not taken, and is still to be said. */
+async function submit(text: string, speaker: Speaker, output: TurnOutput): Promise<boolean> {
   const said = text.trim();
   const conversation = open();
-  if (!said || !conversation || liveState.state.guideMode) return;
+  if (!said || !conversation || liveState.state.guideMode) return false;
   const at = clock.running();
-  if (said === lastText.text && at - lastText.at < ECHO) return;
+  if (said === lastText.text && at - lastText.at < ECHO) return true;
   lastText = { text: said, at };
   conversation.goOn();
-  await translateTypedText(conversation, said, speaker, output);
+  const isTaken = await translateTypedText(conversation, said, speaker, output);
+  if (!isTaken) lastText = { text: '', at: 0 };
+  return isTaken;
 }
 
 async function listen(speaker: Speaker, output?: TurnOutput): Promise<void> {

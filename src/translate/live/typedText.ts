@@ -8,13 +8,16 @@ import { takeFloor } from './floor';
 import { directionOf, liveState, NO_COMPLAINTS } from './liveState';
 import { translateTurn } from './translateTurn';
 
-/** Translates a whole text, which becomes a turn once it is translated, and delivers it. */
+/**
+ * Translates a whole text, which becomes a turn once it is translated, and delivers it. False when
+ * there is no assistant yet.
+ */
 export async function translateTypedText(
   conversation: Conversation,
   text: string,
   speaker: Speaker,
   output: TurnOutput,
-): Promise<void> {
+): Promise<boolean> {
   const direction = directionOf(speaker);
   const hasFloor = takeFloor();
   liveState.setState({
@@ -26,6 +29,7 @@ export async function translateTypedText(
   });
   let turn: TranslationTurn | null = null;
   let spoken = '';
+  let isTaken = true;
   await conversation.work(async (signal) => {
     const { translation, isModelMissing } = await translateTurn(conversation, text, direction, {
       signal,
@@ -35,6 +39,7 @@ export async function translateTypedText(
         (streamingTranslation) => void (hasFloor() && liveState.setState({ streamingTranslation })),
       ),
     });
+    isTaken = !isModelMissing;
     if (isModelMissing) return;
     spoken = translation ?? '';
     turn = {
@@ -48,7 +53,7 @@ export async function translateTypedText(
     };
     conversation.add(turn);
   });
-  if (!hasFloor()) return;
+  if (!hasFloor()) return isTaken;
   const ended = {
     streamingTranslation: undefined,
     streamingSpeaker: undefined,
@@ -57,4 +62,5 @@ export async function translateTypedText(
   liveState.setState({ turnState: 'idle', ...ended });
   if (turn) await deliverTranslation(turn, spoken, output);
   if (hasFloor()) liveState.setState({ turnState: 'idle' });
+  return isTaken;
 }

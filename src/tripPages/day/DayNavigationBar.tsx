@@ -10,6 +10,7 @@ import { useColors } from '@/core/ui/useColors';
 import { useReduceMotion } from '@/core/ui/useReduceMotion';
 import type { DayItinerary } from '@/records/trip';
 
+import { FloatingFoot } from '../frame/FloatingFoot';
 import type { BlockProps } from '../frame/tripPage.types';
 import type { DayPage } from './day.types';
 import { type DayDot, dayDots } from './dayDots';
@@ -90,43 +91,44 @@ export function DayNavigationBar({ page, awake = true }: BlockProps<DayPage>) {
     <Animated.View
       aria-hidden={!shown}
       importantForAccessibility={shown ? 'auto' : 'no-hide-descendants'}
-      style={[
-        styles.bar,
-        { backgroundColor: colors.cardBackground, pointerEvents: shown ? 'auto' : 'none' },
-        fade,
-      ]}
+      style={[styles.place, { pointerEvents: shown ? 'box-none' : 'none' }, fade]}
     >
-      <Step day={previous} onOpen={page.openDay} />
-      <View style={styles.middle}>
-        <View style={styles.dots}>
-          {dayDots(index, total).map((dot, i) => (
-            <Dot key={i} {...dot} />
-          ))}
+      <FloatingFoot>
+        <View style={[styles.bar, { backgroundColor: colors.cardBackground }]}>
+          <Step day={previous} onOpen={page.openDay} />
+          <View style={styles.middle}>
+            <View style={styles.dots}>
+              {dayDots(index, total).map((dot, i) => (
+                <Dot key={i} {...dot} />
+              ))}
+            </View>
+            <View style={styles.words}>
+              <Text size="caption" color="textSecondary" numberOfLines={1}>
+                {t('navigation.day_count', { current: index + 1, total })}
+              </Text>
+              <Pressable
+                accessibilityRole="button"
+                accessibilityLabel={t('navigation.back_to_top')}
+                hitSlop={12}
+                onPress={page.toTop}
+                style={styles.top}
+              >
+                <Icon name="arrow-up" size={12} color="link" />
+                <Text size="caption" weight="medium" color="link">
+                  {t('navigation.back_to_top')}
+                </Text>
+              </Pressable>
+            </View>
+          </View>
+          <Step isNext day={next} onOpen={page.openDay} />
         </View>
-        <View style={styles.words}>
-          <Text size="caption" color="textSecondary" numberOfLines={1}>
-            {t('navigation.day_count', { current: index + 1, total })}
-          </Text>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={t('navigation.back_to_top')}
-            hitSlop={12}
-            onPress={page.toTop}
-            style={styles.top}
-          >
-            <Icon name="arrow-up" size={12} color="link" />
-            <Text size="caption" weight="medium" color="link">
-              {t('navigation.back_to_top')}
-            </Text>
-          </Pressable>
-        </View>
-      </View>
-      <Step isNext day={next} onOpen={page.openDay} />
+      </FloatingFoot>
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
+  place: { alignSelf: 'stretch' },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -25,8 +25,6 @@ type Props<Page> = Omit<PageScrollProps<Page>, 'page' | 'covered'> & {
   /** Left out where a column has a title row of its own. */
   title?: string;
   scrolledTitle?: string;
-  /** The page begins with a picture that reaches under the title row. */
-  isUnderBar?: boolean;
   onBack?: () => void;
 };
 
@@ -38,13 +36,12 @@ export function PageFrame<Page>({
   problem,
   title,
   scrolledTitle,
-  isUnderBar = false,
   onBack,
   onScroll,
   contentContainerStyle,
   ...scrolling
 }: Props<Page>) {
-  const { embedded, isWide, onLayout } = scrolling.frame;
+  const { embedded, isWide, isUnderBar, onLayout } = scrolling.frame;
   const { colors } = useColors();
   const insets = useSafeAreaInsets();
   const clearance = useTabClearance(space.m);

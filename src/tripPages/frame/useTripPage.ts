@@ -1,10 +1,15 @@
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
 import { useAuth } from '@/core/session/useAuth';
+import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
+import { space } from '@/core/ui/scale';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 import { isOwnTrip } from '@/trips/facts/tripKind';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
 
+import { TITLE_BAR_HEIGHT } from './TitleBar';
 import type { TripPage } from './tripPage.types';
 import type { PageFrameState } from './usePageFrame';
 
@@ -21,11 +26,12 @@ interface Options {
 export function useTripPage(
   address: TripAddress,
   { trip, offline, postPlan, reload, patch }: Open,
-  { isWide, holdScroll }: PageFrameState,
+  { isWide, holdScroll, scroll, isUnderBar }: PageFrameState,
   { go, onDayPress }: Options,
 ): TripPage {
   const { user } = useAuth();
   const today = useLocalToday();
+  const head = useSafeAreaInsets().top + TITLE_BAR_HEIGHT + space.s;
 
   function openDay(day: DayItinerary, stopIndex?: number): void {
     if (!day.id) return;
@@ -51,5 +57,9 @@ export function useTripPage(
     patch,
     openDay,
     holdScroll,
+    reveal(view) {
+      scrollAnchorIntoView(view, scroll.current, isUnderBar ? head : space.s);
+      return head;
+    },
   };
 }

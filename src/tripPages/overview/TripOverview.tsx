@@ -33,24 +33,22 @@ export function TripOverview({
   openAt,
   ...events
 }: TripOverviewProps) {
-  const frame = usePageFrame(embedded);
+  const frame = usePageFrame(embedded, true);
   const { page, trip, loading, problem, reload } = useOverview(address, frame, events);
   const reading = useReadingPlace(frame.scroll, trip);
   const asked = useAskedBlock(frame.scroll, openAt);
-  const isUnderBar = !embedded && !frame.isWide;
   return (
     <PageFrame
       frame={frame}
       blocks={overviewBlocks}
       page={page}
-      skeleton={<TripSkeleton isUnderBar={isUnderBar} isWide={frame.isWide} />}
+      skeleton={<TripSkeleton isUnderBar={frame.isUnderBar} isWide={frame.isWide} />}
       problem={
         problem &&
         !loading && <TripProblemView problem={problem} type={address.type} onRetry={reload} />
       }
       reload={reload}
       title={embedded ? undefined : (trip?.state === 'planned' && trip.name) || title}
-      isUnderBar={isUnderBar}
       onScroll={(event) => {
         reading.keep(event);
         asked.onScroll(event);

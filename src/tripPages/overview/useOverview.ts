@@ -39,7 +39,7 @@ export function useOverview(
     isWriting: trip.state === 'planning' || trip.state === 'created',
     isWatching,
     section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
-    isUnderBar: !frame.embedded && !frame.isWide,
+    isUnderBar: frame.isUnderBar,
     showPlannedRoute: () => setPlannedRoute(true),
   };
   useSingleDayOpening(page, !!onDayPress);

@@ -143,8 +143,7 @@ const clocksOn = ({ date, stops }: OfflineDayPlan, now: Date): ClockReading[] =>
   stops.map(({ timezone }) => tripClock(now, timezone)).filter((clock) => clock.date === date);
 
 /** From midnight where the day starts to midnight where it ends. */
-export const isToday = (plan: OfflineDayPlan, now: Date): boolean =>
-  clocksOn(plan, now).length > 0;
+export const isToday = (plan: OfflineDayPlan, now: Date): boolean => clocksOn(plan, now).length > 0;
 
 /**
  * The day that it is where the trip is. While the trip crosses time zones two of its days may have

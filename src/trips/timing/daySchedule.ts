@@ -50,8 +50,8 @@ const MEALS: OpenWindow[] = [
 const GLANCE = 15;
 
 /**
- * Who goes by train from Paris to London sets out by one clock and arrives by another. So a day is
- * reckoned in minutes that pass, and no clock shows them: those since 1970.
+ * A day is reckoned in minutes since 1970, which no clock shows: whoever goes by train from Paris to
+ * London sets out by one clock and arrives by another.
  */
 const MINUTE = 60_000;
 

@@ -23,7 +23,7 @@ export function AgencyMessagesScreen() {
         {problem && <ErrorNotice text={problem} onRetry={retry} />}
         {!items && !problem && <SkeletonList picture={false} />}
         {items?.length === 0 && (
-          <EmptyState icon="message" title={t('agency_market.thread.empty')} />
+          <EmptyState icon="message" text={t('agency_market.thread.empty')} />
         )}
         {!!items?.length && (
           <RowGroup>

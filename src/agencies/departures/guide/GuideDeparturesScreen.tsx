@@ -33,7 +33,7 @@ export function GuideDeparturesScreen() {
     >
       {problem && <ErrorNotice text={problem} onRetry={retry} />}
       {!groups && !problem && <Skeleton height={220} />}
-      {groups?.length === 0 && <EmptyState icon="users" title={t('agency_guide.empty')} />}
+      {groups?.length === 0 && <EmptyState icon="users" text={t('agency_guide.empty')} />}
       {groups?.map((group) => (
         <GroupCard
           key={group.id}

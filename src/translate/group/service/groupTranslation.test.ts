@@ -48,7 +48,7 @@ test('without an assistant or on a silent phone one still reads and writes', asy
   const { guide } = await guided();
   const ann = await phone({ assistant: null });
   ann.service.joinGroup(codeOf(guide), 'de', 'Ann');
-  ann.service.setSilentModeCheck(() => true);
+  ann.rings(false);
   await ann.service.sendText('Guten Abend');
   await guide.service.sendText('Thank you');
   await letPass(10);
@@ -57,6 +57,18 @@ test('without an assistant or on a silent phone one still reads and writes', asy
   expect(guide.read()).toContain('Ann: Good evening');
   ann.service.replayMessage(ann.state().messages[0]);
   expect([ann.state().silentBlocked, ann.spoken()]).toEqual([true, []]);
+});
+
+test('a silent phone says of each message that it is held back, once the last notice is read', async () => {
+  const { guide, mia } = await guided();
+  mia.rings(false);
+  await letPass(1);
+  for (const text of ['Thank you', 'Yes']) {
+    await guide.service.sendText(text);
+    await letPass(10);
+    expect([mia.state().silentBlocked, mia.spoken()]).toEqual([true, []]);
+    mia.service.clearSilentBlocked();
+  }
 });
 
 test('who is out of reach for a minute misses nothing, and what was written there still goes out', async () => {

@@ -10,7 +10,7 @@ import {
   saveTravelerLanguage,
 } from './groupRecords';
 import { groupState } from './groupState';
-import { replayMessage, setSilentModeCheck } from './groupVoice';
+import { replayMessage } from './groupVoice';
 import { createHandsFree } from './handsFree';
 import { type Host, host, type HostOptions } from './hosting';
 import { createInbox, type Inbox } from './inbox';
@@ -156,7 +156,6 @@ export const groupTranslationService = {
   },
   clearError: (): void => groupState.setState({ error: null }),
   clearSilentBlocked: (): void => groupState.setState({ silentBlocked: false }),
-  setSilentModeCheck,
 
   async startListening(): Promise<void> {
     if (!here?.handsFree.isOn()) await here?.pressToTalk.start();

@@ -1,3 +1,5 @@
+import { silentMode } from '@/speaking/useSilentMode';
+
 import type { GroupMessage } from '../groupState.types';
 import { speakText } from '../../lines/speakText';
 import { createTranslationVoice, RATE } from '../../lines/translationVoice';
@@ -7,24 +9,24 @@ import type { OpenGroup } from './openGroup';
 /** For who would otherwise hear a guide later and later. */
 const HURRIED_RATE = 1.15;
 
-let isSilent: (() => boolean) | null = null;
-
-/** The screen that shows the group knows whether the phone is silent. */
-export const setSilentModeCheck = (check: (() => boolean) | null): void => void (isSilent = check);
+const isSilent = () => silentMode.getState().isSilent;
 
 /** Speaks what others say, while nobody speaks to this phone. */
 export function createGroupVoice(group: OpenGroup) {
   let unheard = 0;
   const voice = createTranslationVoice({
     isMuted: () => groupState.state.ttsMuted,
-    isSilent: { call: () => isSilent?.() },
+    isSilent: { call: isSilent },
     silentAlert: { call: () => group.show({ silentBlocked: true }) },
+    tellsAgain: true,
     microphone: {
       isMicCapturing: () =>
         groupState.state.autoListening || groupState.state.turnState === 'listening',
       subscribe: groupState.subscribeVoid,
     },
   });
+  // The group is heard without its screen too.
+  group.onEnd(silentMode.subscribe(() => undefined));
   group.onEnd(voice.stop);
   return {
     begin(language: string) {
@@ -44,7 +46,7 @@ export function createGroupVoice(group: OpenGroup) {
 /** Once more, at once: the traveller has asked for it. */
 export function replayMessage(message: GroupMessage): void {
   if (message.isMine) return;
-  if (isSilent?.()) return groupState.setState({ silentBlocked: true });
+  if (isSilent()) return groupState.setState({ silentBlocked: true });
   const { translatedText, translationState, originalText } = message;
   const isTranslated = translationState !== 'unavailable' && !!translatedText;
   const [text, language] = isTranslated

@@ -95,6 +95,9 @@ export async function phone({ assistant = 'dessa', takes }: PhoneOptions = {}) {
   const { isListening } = load<typeof import('@/hearing/turns/speechService')>(
     '@/hearing/turns/speechService',
   );
+  const { setRings } = load<typeof import('@/platform/sound/mediaVolume.node')>(
+    '@/platform/sound/mediaVolume.node',
+  );
   const packs = ['en-US', 'de-DE'];
   Object.assign(recogniser, { offered: packs, installed: packs });
   await refreshSpeechPacks({ force: true });
@@ -107,6 +110,7 @@ export async function phone({ assistant = 'dessa', takes }: PhoneOptions = {}) {
     sockets,
     recogniser,
     isListening,
+    rings: setRings,
     hear: (text: string) => recogniser.say(text),
     /** What stands on the screen. */
     read: () => state().messages.map(line),

@@ -2,7 +2,7 @@ import { defineTexts } from '@/core/texts/texts';
 
 export const liveTexts = defineTexts({
   'live_translate.title': {
-    en: 'Live conversation',
+    en: 'Conversation',
     zh: '实时对话',
     es: 'Conversación',
     fr: 'Conversation',

@@ -49,11 +49,11 @@ export function PictureTranslateScreen() {
       maxWidth={TABLET_MAX_CONTENT_WIDTH}
       actions={
         <>
+          <TutorialHelpButton onPress={() => void startPageTutorial(pictureTutorial)} />
           <SoundButton
             isMuted={state.streamTtsMuted}
             onPress={pictureTranslationService.toggleStreamTtsMuted}
           />
-          <TutorialHelpButton onPress={() => void startPageTutorial(pictureTutorial)} />
           <IconButton
             icon="history"
             label={t('picture_translate.history')}

@@ -14,7 +14,6 @@ export function DayRoute({ page }: { page: DayPage }) {
   const t = useTexts(routeTexts);
   return (
     <RouteLegend
-      variant="standalone"
       title={t('map.stops')}
       route={day.destinations}
       dayItineraries={[day]}

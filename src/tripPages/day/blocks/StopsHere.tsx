@@ -5,6 +5,7 @@ import { StopSummaryList } from '@/place/StopSummaryList';
 import { openOwnPlace } from '@/trips/edits/placeSheet';
 import { stopIndicesForMarker } from '@/trips/facts/markerStops';
 
+import { PinInSight } from '../../frame/PinInSight';
 import { useMarkerSheetHeight } from '../../frame/useMarkerSheetHeight';
 import type { DayPage } from '../day.types';
 
@@ -14,28 +15,34 @@ export function StopsHere({ map }: { map: ShownMap<DayPage> }) {
   const { day, isMarkerOpen, closeMarker, showStop } = page;
   const maxHeight = useMarkerSheetHeight();
   const afterSheet = useAfterSheet();
-  // The map of the page is always there, and its sheet lies over the one that fills the screen.
-  if (isFull) return null;
   const stops = day.destinations ?? [];
   const indices = selected ? stopIndicesForMarker(selected.indices, selected.stops, stops) : [];
+  const isOpen = isMarkerOpen && indices.length > 0;
+  const pin = <PinInSight map={map} isOpen={isOpen} />;
+  // The map of the page is always there, and its sheet lies over the one that fills the screen.
+  if (isFull) return pin;
   return (
-    <BottomSheet
-      visible={isMarkerOpen && indices.length > 0}
-      onClose={() => onSelect(null)}
-      label={stops[indices[0]]?.name ?? undefined}
-      maxHeight={maxHeight}
-    >
-      <StopSummaryList
-        day={day}
-        indices={indices}
-        from={{ trip: page.address, offline: page.offline }}
-        onDetails={(index) => {
-          closeMarker();
-          afterSheet(() => {
-            if (!openOwnPlace(page, stops[index])) leave(() => showStop(index));
-          });
-        }}
-      />
-    </BottomSheet>
+    <>
+      {pin}
+      <BottomSheet
+        dimsLightly
+        visible={isOpen}
+        onClose={() => onSelect(null)}
+        label={stops[indices[0]]?.name ?? undefined}
+        maxHeight={maxHeight}
+      >
+        <StopSummaryList
+          day={day}
+          indices={indices}
+          from={{ trip: page.address, offline: page.offline }}
+          onDetails={(index) => {
+            closeMarker();
+            afterSheet(() => {
+              if (!openOwnPlace(page, stops[index])) leave(() => showStop(index));
+            });
+          }}
+        />
+      </BottomSheet>
+    </>
   );
 }

@@ -3,15 +3,15 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { TourTarget } from '@/core/tours/tourTargets';
-import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space, touch } from '@/core/ui/scale';
+import { SoftEdge } from '@/core/ui/SoftEdge';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { useTabClearance } from '@/core/ui/useLayout';
 import { likeTexts } from '@/sharing/likeTexts';
 import { useCloneTrip } from '@/sharing/useCloneTrip';
 
+import { FloatingFoot } from '../FloatingFoot';
 import type { BlockProps, TripPage } from '../tripPage.types';
 import { formatCount } from './formatCount';
 import { PillButton } from './PillButton';
@@ -26,11 +26,9 @@ function Pill({ page }: Props) {
   const row = useRef<ScrollView>(null);
   const copying = useCloneTrip();
   const { items, sheet } = useActions({ ...page, copying }, tripActions, 'pill');
-  const belowPill = useTabClearance(space.m);
   const views = page.trip?.views_count ?? 0;
   return (
-    <View style={styles.foot}>
-      <FloatingActionBackdrop extendBelow={belowPill} />
+    <FloatingFoot>
       <View
         style={[
           styles.pill,
@@ -76,9 +74,11 @@ function Pill({ page }: Props) {
             ),
           )}
         </ScrollView>
+        <SoftEdge side="start" />
+        <SoftEdge side="end" />
       </View>
       {sheet}
-    </View>
+    </FloatingFoot>
   );
 }
 
@@ -86,17 +86,9 @@ function Pill({ page }: Props) {
 export const ActionPill = (props: Props) => <Pill key={useLocale()} {...props} />;
 
 const styles = StyleSheet.create({
-  // From edge to edge, as the fade behind it.
-  foot: {
-    alignSelf: 'stretch',
-    alignItems: 'center',
-    marginHorizontal: -space.m,
-    paddingHorizontal: space.m,
-    pointerEvents: 'box-none',
-  },
-  pill: { maxWidth: '100%', borderRadius: radius.round },
-  scroll: { flexGrow: 0, borderRadius: radius.round },
-  row: { alignItems: 'center', paddingHorizontal: space.s },
+  pill: { maxWidth: '100%', borderRadius: radius.round, overflow: 'hidden' },
+  scroll: { flexGrow: 0 },
+  row: { alignItems: 'center', paddingHorizontal: space.l },
   views: {
     flexDirection: 'row',
     alignItems: 'center',

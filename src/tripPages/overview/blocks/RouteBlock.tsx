@@ -13,7 +13,6 @@ export function RouteBlock({ page }: { page: Overview }) {
   const days = trip.day_itineraries ?? [];
   return (
     <RouteLegend
-      variant="standalone"
       route={getMapRouteForTrip(trip)}
       dayItineraries={days}
       tripType={tripType}

@@ -37,7 +37,7 @@ export function DayStops({ page, day: known, onDetails }: Props) {
           onDetails={onDetails}
         />
       )}
-      {day && !stops.length && <EmptyState icon="sun" title={t('marker_stop_sheet.no_stops')} />}
+      {day && !stops.length && <EmptyState icon="sun" text={t('marker_stop_sheet.no_stops')} />}
       {!day && (
         <View style={{ marginTop: space.l }}>
           {failed ? (

@@ -6,6 +6,7 @@ import { atSeaForMarker, daysForMarker } from '@/trips/facts/markerStops';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 
+import { PinInSight } from '../../frame/PinInSight';
 import { useMarkerSheetHeight } from '../../frame/useMarkerSheetHeight';
 import type { Overview } from '../overview.types';
 import { MarkerDays } from './MarkerDays';
@@ -15,8 +16,6 @@ export function DaysHere({ map }: { map: ShownMap<Overview> }) {
   const { selected, onSelect, page, leave, isFull } = map;
   const maxHeight = useMarkerSheetHeight();
   const afterSheet = useAfterSheet();
-  // The map of the page is always there, and its sheet lies over the one that fills the screen.
-  if (isFull) return null;
   const { indices, stops } = selected ?? { indices: [], stops: [] };
   const days = allDaysOf(page.trip);
   const here = daysForMarker(indices, stops, days);
@@ -25,20 +24,27 @@ export function DaysHere({ map }: { map: ShownMap<Overview> }) {
     close();
     afterSheet(() => leave(() => page.openDay(day, stopIndex)));
   };
+  const pin = <PinInSight map={map} isOpen={here.length > 0} />;
+  // The map of the page is always there, and its sheet lies over the one that fills the screen.
+  if (isFull) return pin;
   return (
-    <BottomSheet
-      visible={here.length > 0}
-      onClose={close}
-      label={stops[0]?.name ?? here[0]?.name ?? undefined}
-      maxHeight={maxHeight}
-    >
-      <MarkerDays
-        page={page}
-        days={here}
-        placeName={stops[0]?.name}
-        seaDay={atSeaForMarker(stops, days, getMapRouteForTrip(page.trip))}
-        onOpenDay={openDay}
-      />
-    </BottomSheet>
+    <>
+      {pin}
+      <BottomSheet
+        dimsLightly
+        visible={here.length > 0}
+        onClose={close}
+        label={stops[0]?.name ?? here[0]?.name ?? undefined}
+        maxHeight={maxHeight}
+      >
+        <MarkerDays
+          page={page}
+          days={here}
+          placeName={stops[0]?.name}
+          seaDay={atSeaForMarker(stops, days, getMapRouteForTrip(page.trip))}
+          onOpenDay={openDay}
+        />
+      </BottomSheet>
+    </>
   );
 }

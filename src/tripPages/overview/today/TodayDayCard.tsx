@@ -54,7 +54,7 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
   return (
     <Card
       padded={false}
-      style={[styles.card, { borderColor: colors[when === 'today' ? 'primary' : 'border'] }]}
+      style={when === 'today' && [styles.today, { borderColor: colors.primary }]}
     >
       <Pressable
         accessibilityRole="button"
@@ -97,6 +97,6 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 2 },
+  today: { borderWidth: 2 },
   body: { padding: space.l, gap: space.m },
 });

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { whileCurrent } from '@/core/tools/latest';
@@ -13,12 +14,14 @@ import { joinTexts } from './joinTexts';
 export function RecentGroupsList({ onJoin }: { onJoin: (payload: JoinPayload) => void }) {
   const t = useTexts(joinTexts);
   const [groups, setGroups] = useState<RecentGroup[]>([]);
-  useEffect(
-    () =>
-      whileCurrent((isHere) => {
-        void loadRecentGroups().then((found) => isHere() && setGroups(found));
-      }),
-    [],
+  useFocusEffect(
+    useCallback(
+      () =>
+        whileCurrent((isHere) => {
+          void loadRecentGroups().then((found) => isHere() && setGroups(found));
+        }),
+      [],
+    ),
   );
   if (!groups.length) return null;
 

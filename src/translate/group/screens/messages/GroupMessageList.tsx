@@ -60,7 +60,7 @@ export function GroupMessageList({ state, header, emptyText }: Props) {
         contentContainerStyle={styles.list}
       >
         {header}
-        {!messages.length && emptyText && <EmptyState icon="message" title={emptyText} />}
+        {!messages.length && emptyText && <EmptyState icon="message" text={emptyText} />}
         {messages.map((message) =>
           message.isMine ? (
             <OwnMessage

@@ -22,7 +22,7 @@ export const messageTexts = defineTexts({
     ar: 'يستعد {{model}} لأول مرة، وستكون الترجمة بعدها أسرع بكثير.',
   },
   'group_translate.translation_unavailable': {
-    en: 'Shown in the guide’s language — download an assistant to translate',
+    en: 'Shown as it was said — download an assistant to translate',
     zh: '显示的是原文。下载助手即可翻译',
     es: 'En el idioma original: descarga un asistente para traducir',
     fr: 'En version originale : téléchargez un assistant pour traduire',

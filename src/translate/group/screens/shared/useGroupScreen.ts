@@ -3,7 +3,6 @@ import { useEffect } from 'react';
 import { dialog } from '@/core/ui/dialog';
 import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 import { keepAwake } from '@/platform/screen/keepAwake';
-import { useSilentMode } from '@/speaking/useSilentMode';
 
 import { groupTranslationService as group } from '../../service/groupTranslationService';
 import { useGroupTranslation } from '../../service/useGroupTranslation';
@@ -30,17 +29,9 @@ function stopListening(): void {
   if (group.getState().turnState === 'listening') void group.stopListening();
 }
 
-/** The group goes on without its screen. Only the screen knows when to be silent, and listens. */
+/** The group goes on without its screen, which alone listens. */
 export function useGroupScreen(): void {
-  const { isSilent } = useSilentMode();
-  useEffect(() => group.setSilentModeCheck(() => isSilent), [isSilent]);
-  useEffect(() => {
-    const mayTurnOff = keepAwake('group-translate-screen');
-    return () => {
-      mayTurnOff();
-      group.setSilentModeCheck(null);
-    };
-  }, []);
+  useEffect(() => keepAwake('group-translate-screen'), []);
   useStopListeningOnBlur(stopListening);
   useSilentBlockedAlert();
 }
