@@ -1,6 +1,6 @@
 import { type Phone, tellBackend } from './phone';
 
-export type Sample = 'maya' | 'layla' | 'emil' | 'noah' | 'ines' | 'marta' | 'adam';
+export type Sample = 'maya' | 'layla' | 'emil' | 'noah' | 'rosa' | 'ines' | 'marta' | 'adam';
 
 /** Starts the app with a traveller signed in who has trips around today. */
 export async function signInAs(phone: Phone, name: Sample): Promise<void> {

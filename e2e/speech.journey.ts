@@ -42,6 +42,8 @@ journey('a trip is asked for by voice, and the voice works without a network', a
 
   await phone.offline();
   await phone.open('/plan');
+  // The app may have ended before it knew of the trip, and then has the request still there.
+  await phone.type(/Where would you like to go/, '');
   await dictate(phone, 'A weekend in Rome');
   await phone.until('the words are written', async () =>
     (await written(phone)).startsWith('A weekend in Rome'),

@@ -48,5 +48,5 @@ journey('a family in two rooms sees one price for all, wherever it looks', async
   await partner.waitForURL(/Hotel-Search/);
   const page = new URL(new URL(partner.url()).searchParams.get('landingPage')!).searchParams;
   const told = ['rooms', 'adults', 'childrenAges'].map((name) => page.get(name)).join(' ');
-  if (told !== '2 2 5,13') throw new Error(`The partner is told of ${told}`);
+  if (told !== '2 2 10,13') throw new Error(`The partner is told of ${told}`);
 });

@@ -17,7 +17,8 @@ journey(
       const session = /trip_videos\/(\d+)\/complete$/.exec(answer.url());
       if (session && answer.ok()) videos.add(session[1]);
     });
-    await signInAs(phone, 'maya');
+    // Twelve days: a film that comes to its end ends its recording too.
+    await signInAs(phone, 'rosa');
     await openFilm(phone);
     await phone.screenshot('film to record');
     await phone.tell('misbehave', { match: '/videos/upload', hold: true });

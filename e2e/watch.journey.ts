@@ -25,6 +25,33 @@ async function callForHelp(phone: Phone): Promise<void> {
   await phone.set.advance(5000);
 }
 
+journey(
+  'from the press to its arrival, what stands under a call for help is true',
+  async (phone) => {
+    await phone.set.position(ROSSIO);
+    await signInAs(phone, 'maya');
+    await openSheet(phone);
+    await phone.press('Share Protection Link');
+    const link = phone.page.getByText(/\/watch\/[\w-]+$/);
+    const { pathname } = new URL(await link.innerText());
+    await callForHelp(phone);
+    await phone.see('Nobody has been alerted');
+    await phone.seeNoMore(/pending/);
+    await phone.screenshot('watch unheard');
+
+    const mother = await phone.another();
+    await signInAs(mother, 'emil');
+    await mother.open(pathname);
+    await mother.see('Called for help');
+    await mother.press('Receive updates');
+    await mother.see('You’re watching');
+    await phone.set.advance(10_000);
+    await phone.see('SOS sent — your watchers have been alerted.');
+    await phone.seeNoMore('Nobody has been alerted');
+    await phone.screenshot('watch heard');
+  },
+);
+
 journey('a call for help outlives the network, the app and the session', async (phone) => {
   await phone.set.position(ROSSIO);
   await signInAs(phone, 'maya');
@@ -53,6 +80,8 @@ journey('a call for help outlives the network, the app and the session', async (
   await mother.set.advance(30_000);
   await mother.see('Last heard from');
   await mother.see(/near Carmo Convent$/);
+  await mother.press(/^Checked in · .* · near Carmo Convent$/);
+  await mother.screenshot('watch sign');
 
   await phone.offline();
   await phone.set.position(BELEM);
@@ -75,6 +104,7 @@ journey('a call for help outlives the network, the app and the session', async (
   await mother.set.advance(30_000);
   await mother.see(/near Belém Tower$/);
   await mother.see('Called for help');
+  await mother.control(/^Called for help · .* · near Belém Tower$/).waitFor();
   await mother.screenshot('watch page');
   await mother.open('/notifications');
   await mother.see(/^SOS: Maya Lindqvist needs help/);

@@ -26,11 +26,20 @@ function browser(): string | undefined {
   ].find((path) => path && isProgram(path));
 }
 
+/** A font that is wider than the poster was laid out for is drawn narrower. */
+const FIT = `<script>
+for (const line of document.querySelectorAll('[data-width]'))
+  if (line.getComputedTextLength() > line.dataset.width) {
+    line.setAttribute('textLength', line.dataset.width);
+    line.setAttribute('lengthAdjust', 'spacingAndGlyphs');
+  }
+</script>`;
+
 async function draw(program: string, svg: string, width: number, height: number): Promise<Buffer> {
   const folder = await mkdtemp(join(tmpdir(), 'poster-'));
   try {
     const [page, image] = [join(folder, 'poster.svg'), join(folder, 'poster.png')];
-    await writeFile(page, svg);
+    await writeFile(page, svg.replace(/<\/svg>\s*$/, `${FIT}</svg>`));
     const args = [
       ...['--headless', '--disable-gpu', '--hide-scrollbars', '--no-first-run'],
       // Chromium has no sandbox for root, and the page is our own.

@@ -37,6 +37,7 @@ test('a trip without a name is the one in view, else any', async () => {
 
 test.each([
   ['vuelos a Roma para dos el viernes', { end_location: 'Roma', no_of_adults: 2 }],
+  ['vol Paris-Tokyo vendredi', { start_location: 'Paris', end_location: 'Tokyo' }],
   ['flights to Rome for two from Friday to Sunday', { end_location: 'Rome', no_of_adults: 2 }],
   ['Quiero volar a París el próximo fin de semana', { end_location: 'París' }],
   ['Vuelos para mañana de Sevilla a Oporto', { start_location: 'Sevilla', end_location: 'Oporto' }],

@@ -10,6 +10,7 @@ import { findNamed } from '../planner/reading/gazetteer';
 import { readAges } from '../planner/reading/readAges';
 import { readParty } from '../planner/reading/readParty';
 import { plainText } from '../planner/words/plainText';
+import { flightBetween, searchInTown } from './townsAsked';
 import { dateOf } from './goingOn';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
@@ -75,7 +76,8 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
   const isRegion = (name: string) => !!findNamed(name);
-  const { originalText, isWish: _isWish, ...match } = matchRequest(text, { isRegion });
+  const understood = searchInTown(text, flightBetween(text, matchRequest(text, { isRegion })));
+  const { originalText, isWish: _isWish, ...match } = understood;
   const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };
   return call.json({ ...match, args, original_text: originalText });
 });

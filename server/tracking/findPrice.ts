@@ -78,14 +78,17 @@ function stay(
   });
   const wanted = { ...party, from: tracked.checkin, to: tracked.checkout, currency };
   const all = roomsIn(found.place, city, wanted, now, words);
-  const isPicked = (room: HotelRoom) =>
-    (!name || room.name === name) && (!board || room.board === board);
-  // The room keeps the name under which it was picked, whatever the traveller reads by now.
+  // The room keeps the words under which it was picked, whatever the traveller reads by now. Its name
+  // may be the hotel's own, and its board in the traveller's language.
   const picked = () => {
-    for (const language of languageCodes) {
-      const named = roomsIn(found.place, city, wanted, now, tripWords(language)).find(isPicked);
-      if (named) return all.find(({ offerId }) => offerId === named.offerId);
-    }
+    const spoken = languageCodes.flatMap((language) =>
+      roomsIn(found.place, city, wanted, now, tripWords(language)),
+    );
+    const isCalled = (id: HotelRoom['offerId'], field: 'name' | 'board', words: string) =>
+      !words || spoken.some((room) => room.offerId === id && room[field] === words);
+    return all.find(
+      ({ offerId }) => isCalled(offerId, 'name', name) && isCalled(offerId, 'board', board),
+    );
   };
   const room = name || board ? picked() : all[0];
   if (!room) return gone();

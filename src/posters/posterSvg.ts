@@ -1,5 +1,5 @@
 import type { Poster, PosterLine, PosterPicture, PosterShape } from './poster.types';
-import { inOwnDirection } from './textWidth';
+import { inOwnDirection, textWidth } from './textWidth';
 
 const FONTS = "Roboto, 'Noto Sans', 'Noto Sans CJK JP', 'Helvetica Neue', Arial, sans-serif";
 const ANCHORS = { left: 'start', center: 'middle', right: 'end' } as const;
@@ -23,6 +23,8 @@ const shapeSvg = ({ path, fill = 'none', stroke, strokeWidth, dash }: PosterShap
 function lineSvg({ text, x, y, size, align, colour, ...look }: PosterLine): string {
   const all = attributes({
     ...{ x, y: y + size * TO_BASELINE, 'font-size': size, fill: colour },
+    // The most that its place has room for, whatever font draws it.
+    'data-width': Math.ceil(textWidth(text, size, look.isBold)),
     'text-anchor': ANCHORS[align],
     'font-weight': look.isBold ? 700 : undefined,
     'font-style': look.isItalic ? 'italic' : undefined,

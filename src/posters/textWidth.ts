@@ -14,7 +14,9 @@ const WIDTHS: readonly (readonly [letters: RegExp, width: number])[] = [
   [/\p{Lu}|[&#$€]/u, 0.7],
 ];
 const USUAL = 0.6;
-const BOLD = 1.06;
+const BOLD = 1.07;
+/** Of Noto Sans, the widest font that phones and backends usually write with. */
+const SPARE = 1.03;
 
 const known = new Map<string, number>();
 
@@ -30,7 +32,7 @@ function widthOfLetter(letter: string): number {
 export function textWidth(text: string, size: number, isBold = false): number {
   let width = 0;
   for (const letter of text) width += widthOfLetter(letter);
-  return width * size * (isBold ? BOLD : 1);
+  return width * size * SPARE * (isBold ? BOLD : 1);
 }
 
 /** Whether a text is read from the right: its first letter says so. */

@@ -23,6 +23,9 @@ export interface Reading {
 const NAMES_NOTHING = new RegExp(`[${NAMED_DAY}${NAMED_DATE}]`, 'g');
 const BLANKS = new RegExp(`[${BLANK}]+`, 'g');
 
+/** "Porto, sort it out" is Porto. "Paris, Texas" and "porto, portugal" stay whole. */
+const NEXT_CLAUSE = /\s*[,;:!?،؛，；！？、。]\s*(?!\p{Lu}\p{L})[^\s,،，、]+\s+\S.*$/su;
+
 /** The name in a stretch of words: "the Louvre please" is the Louvre. */
 function nameIn(heard: Heard, { language, found }: Reading, slot = 'name'): string | undefined {
   const words = found.groups?.[slot];
@@ -40,7 +43,10 @@ function nameIn(heard: Heard, { language, found }: Reading, slot = 'name'): stri
     from += start;
     to -= end;
   }
-  const name = heard.said(from, Math.max(from, to)).replace(NAMES_NOTHING, ' ');
+  const name = heard
+    .said(from, Math.max(from, to))
+    .replace(NAMES_NOTHING, ' ')
+    .replace(NEXT_CLAUSE, '');
   return name.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu, '') || undefined;
 }
 

@@ -18,6 +18,9 @@ const StopsHere = lateView<{ map: ShownMap<DayPage> }>(() =>
 const DaysHere = lateView<{ map: ShownMap<Overview> }>(() =>
   import('./overview/marker/DaysHere').then((file) => file.DaysHere),
 );
+const SignsOnMap = lateView<{ map: ShownMap<Overview> }>(() =>
+  import('./watched/SignsOnMap').then((file) => file.SignsOnMap),
+);
 const always = () => true;
 const filmLayer = {
   key: 'film',
@@ -33,6 +36,10 @@ export const tripMapLayers: MapLayer<Overview>[] = [
   ...routeLayers,
   filmLayer,
   { key: 'daysHere', when: always, View: DaysHere },
+];
+
+export const watchedMapLayers: MapLayer<Overview>[] = [
+  { key: 'signs', when: always, View: SignsOnMap },
 ];
 
 export const dayMapLayers: MapLayer<DayPage>[] = [

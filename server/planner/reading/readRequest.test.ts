@@ -138,6 +138,8 @@ test.each([
   ['Rom mit Oma im Rollstuhl, 4 Tage', 'Rome 4, relaxed, gentle'],
   ['10 days in Japan for two people, 1.500 €', 'JP 10, budget 1'],
   ['Rome on 400 dollars a day, 3 days', 'Rome 3, budget 3'],
+  ['3 days in Rome. Receipt: Hotel Roma 90 €', 'Rome 3'],
+  ['3 Tage Rom: Pizza 12 €, Taxi 20 €, Eis 4 €', 'Rome 3'],
   ['Zwei Wochen in Japan, entspannt, mit kleinem Budget', 'JP 14, budget 1, relaxed'],
   ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],
   ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],

@@ -1,11 +1,12 @@
-import type { Trip, TripListItem } from '@/records/trip';
+import type { TripListItem } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
+import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { fetchTrip } from '@/trips/open/fetchTrip';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 import { savedTrip } from '@/trips/open/savedTrip';
 import { isTripActiveOn } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
-import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { daysNear, savedDaysNear } from '@/trips/timing/daysNear';
 
 export interface TripsNow {
   trips: TripListItem[];
@@ -13,17 +14,17 @@ export interface TripsNow {
   today: Pick<TripListItem, 'id' | 'name'> | null;
 }
 
-const isToday = (trip: Trip): boolean =>
-  !!findTodayAndTomorrowDays({ ...trip, day_itineraries: allDaysOf(trip) }).today;
-
-const hasDayToday = async ({ id }: TripListItem, userId: number): Promise<boolean> =>
-  isToday(await fetchTrip({ id, type: 'user_trip', userId }, 'user'));
+async function hasDayToday({ id }: TripListItem, userId: number): Promise<boolean> {
+  const trip = await fetchTrip({ id, type: 'user_trip', userId }, 'user');
+  return !!daysNear(trip, await fetchTownDetails(allDaysOf(trip))).today;
+}
 
 /** Without a network there is still what was saved for the way. */
 async function savedTripOfToday(): Promise<TripsNow['today']> {
   for (const { id, type } of await tripCache.getAllCachedTripIds()) {
     const trip = type === 'user_trip' && (await savedTrip({ id, type }, { pictures: false }));
-    if (trip && isToday(trip)) return { id, name: trip.name };
+    const copy = trip && (await tripCache.getTrip({ id, type }));
+    if (copy && savedDaysNear(copy).today) return { id, name: trip.name };
   }
   return null;
 }

@@ -142,6 +142,7 @@ export class PushToTalkCapture {
         this.segmenter.handlePartial(text);
       },
       onFinalResult: ({ text }) => isCurrent() && this.hearFinal(press, text),
+      onRestart: () => isCurrent() && this.segmenter.noteUtteranceRestart(),
       onError: (error) => isCurrent() && this.fail(press, error),
       onEnd: () => isCurrent() && this.goOn(press),
     });

@@ -64,6 +64,7 @@ export function openTurn(options: SpeechTurnOptions): SpeechTurn {
     const events: SessionEvents = {
       partial: (text, confidence) => over || options.onPartialResult?.(result(text, confidence)),
       final: (text, confidence) => over || options.onFinalResult?.(result(text, confidence)),
+      restarted: () => options.onRestart?.(),
       ended: (error) => void after(choice, error),
     };
     session =
@@ -91,6 +92,7 @@ export function openTurn(options: SpeechTurnOptions): SpeechTurn {
     try {
       const other = await resolveOfflineEngine(tag, { skipPlatform: isMissing });
       console.log(`[STT] ${error.code} mid-turn — continuing offline on ${other.mode}`);
+      if (!over) options.onRestart?.();
       await open(other);
     } catch (failed) {
       end(turnError(tag, failed));

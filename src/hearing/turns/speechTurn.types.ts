@@ -20,6 +20,8 @@ export interface SpeechTurnOptions {
   audio?: TurnAudio | null;
   onPartialResult?: (result: RecognitionResult) => void;
   onFinalResult?: (result: RecognitionResult) => void;
+  /** Listening goes on anew in the middle of it: what comes next doesn't hold what came before. */
+  onRestart?: () => void;
   onError?: (error: Error) => void;
   /** Comes once, and last, unless the turn was aborted or never began. */
   onEnd?: () => void;
@@ -51,6 +53,7 @@ export interface HearingSession {
 export interface SessionEvents {
   partial(text: string, confidence: number): void;
   final(text: string, confidence: number): void;
+  restarted(): void;
   /** Comes once and last, with what went wrong. */
   ended(error: SessionFailure | null): void;
 }

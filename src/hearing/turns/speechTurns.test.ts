@@ -177,6 +177,25 @@ describe('a button that is held', () => {
     expect(told).toEqual(['stop: I would like a room with a view', 'done']);
   });
 
+  test.each([
+    ['the network goes', { error: 'network' }],
+    ['the phone hears nobody for a while', { error: 'no-speech' }],
+  ])('keeps half a sentence when %s', async (_, interruption) => {
+    models('museum please');
+    const { capture, told, started } = press();
+    await clock.advance(600);
+    await started;
+    recogniserPhone.say('take me to the old and beautiful');
+    await clock.advance(620);
+    recogniserPhone.say(interruption);
+    await clock.advance(400);
+    if (interruption.error === 'no-speech') recogniserPhone.say('museum please');
+    await clock.advance(4100);
+    capture.stop();
+    await clock.advance(10);
+    expect(told).toEqual(['stop: take me to the old museum please', 'done']);
+  });
+
   test('ends quietly when it is released at once, and tells nobody once it is dropped', async () => {
     const short = press();
     short.capture.stop();

@@ -66,6 +66,7 @@ export function systemSession(
           if (!error || stopping) return end(error && !isNoSpeech(error) ? failure(error) : null);
           if (!isNoSpeech(error) || restarts >= RESTARTS) return end(failure(error));
           restarts++;
+          events.restarted();
           stopTimer = clock.after(RESTART_AFTER, listen);
         },
       },

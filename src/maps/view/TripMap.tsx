@@ -1,5 +1,6 @@
 import type { Trip, TripKind } from '@/records/trip';
 import { mapRouteOf } from '@/trips/facts/overviewRoute';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { LateMap } from './LateMap';
 import type { MapCardProps } from './mapCard.types';
@@ -14,7 +15,7 @@ export function TripMap<Page>({ trip, tripType, ...card }: Props<Page>) {
   return (
     <LateMap
       route={mapRouteOf(trip)}
-      days={trip.day_itineraries ?? []}
+      days={allDaysOf(trip)}
       trip={{
         id: trip.id,
         type: tripType,

@@ -63,9 +63,10 @@ export function scriptedEar() {
     };
     const self: Listener = {
       say(said) {
-        if (next) return void coming.push(said);
+        // What goes wrong doesn't wait for the end of a sentence.
         if (typeof said !== 'string')
           return fail({ code: said.error, message: said.message ?? said.error });
+        if (next) return void coming.push(said);
         words = said.split(' ').filter(Boolean);
         heard = 0;
         next = clock.after(WORD, word);

@@ -26,11 +26,7 @@ const nameOf = (kind: Kind, tripId: number) => `${kind} ${tripId}`;
 export const newsOf = (kind: Kind, tripId: number, news = watchNews.getState()): WatchNews | null =>
   news[nameOf(kind, tripId)] ?? null;
 
-export function tell(
-  event: WatchEvent,
-  state: WatchNews['state'],
-  watchers?: number | null,
-): void {
+export function tell(event: WatchEvent, state: WatchNews['state'], watchers?: number | null): void {
   const { kind, tripId, client_key: key, createdAt } = event;
   const known = newsOf(kind, tripId);
   if (known && known.key !== key && known.createdAt > createdAt) return;

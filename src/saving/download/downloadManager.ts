@@ -93,7 +93,7 @@ async function download(
   const details = await fetchDetails(run, days, saved, isUnchanged(run, trip, saved));
   const images = await fetchTripImages(run, trip, days);
   const weather = await run.optional('Weather', () =>
-    run.ask(() => fetchTripWeather({ ...trip, day_itineraries: days }), { retries: 0 }),
+    run.ask(() => fetchTripWeather({ ...trip, day_itineraries: days }, details), { retries: 0 }),
   );
   run.checkCancelled();
   const { styledAvatars } = options;

@@ -3,13 +3,16 @@ import type { Trip } from '@/records/trip';
 
 import { mapPositionOf } from '@/trips/facts/position';
 import type { DayWeather, TripWeatherData } from '@/trips/copies/tripBundle';
-import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { daysNear, type KnownDetails } from '@/trips/timing/daysNear';
 import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
 import { nightPlace } from '@/trips/weather/nightPlace';
 
 /** The weather where the next nights are spent, or null when no night is near. */
-export async function fetchTripWeather(trip: Trip): Promise<TripWeatherData | null> {
-  const near = findTodayAndTomorrowDays(trip);
+export async function fetchTripWeather(
+  trip: Trip,
+  details: KnownDetails,
+): Promise<TripWeatherData | null> {
+  const near = daysNear(trip, details);
   const found = await Promise.all(
     (['today', 'tomorrow', 'upcoming'] as const).map(async (key) => {
       const day = near[key];

@@ -5,7 +5,7 @@ import type { DayItinerary } from '@/records/trip';
 import type { DayForecast } from '@/records/weather';
 import { nightIndexOf } from '@/trips/facts/dayStay';
 import { destinationIdOf } from '@/trips/facts/stopKey';
-import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { savedDaysNear } from '@/trips/timing/daysNear';
 import { withoutMarkdown } from '@/speaking/spokenText';
 
 import { type NextStop, nextStopOf } from './nextStop';
@@ -58,9 +58,9 @@ const described = (details: DestinationDetails | undefined) => ({
 
 /** What was foreseen for this date when the trip was saved: its "tomorrow" may be today by now. */
 export function weatherOn(date: string, day: DayItinerary, { bundle }: SavedTrip) {
-  const { weatherData: saved, trip } = bundle;
+  const { weatherData: saved } = bundle;
   if (!saved) return undefined;
-  const then = findTodayAndTomorrowDays(trip, new Date(saved.fetchedAt));
+  const then = savedDaysNear(bundle, new Date(saved.fetchedAt));
   const key = (['today', 'tomorrow', 'upcoming'] as const).find((one) => then[one]?.id === day.id);
   const forecast = key && saved.days[key]?.arrival?.forecast;
   return forecast?.find((one) => one.date === date)?.day;

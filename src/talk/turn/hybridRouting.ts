@@ -27,6 +27,7 @@ import { executeCommand, matchCommand } from '../online/onlineCommands';
 import { answerFromTrip } from '../ownTrip/answerFromTrip';
 import { withTripStay } from '../ownTrip/withTripStay';
 import { openAskedPage } from '../pages/openAskedPage';
+import { askBack } from './askBack';
 
 const ONLINE_MATCH_TIMEOUT_MS = 10_000;
 
@@ -120,7 +121,8 @@ export async function executeCommandHybrid(
     (await openAskedPage(match, context, isOnline)) ??
     (await answerFromTrip(match, context, isOnline));
   if (answer) return answer;
-  if (isOnline) return executeCommand(await withTripStay(match, context), context);
+  if (isOnline)
+    return askBack(match) ?? executeCommand(await withTripStay(match, context), context);
   const { command } = match;
   if (!isCommandAvailableOffline(match))
     return {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -37,12 +37,11 @@ function TripTrackings({ page }: Props) {
   const { phase, list, problem } = trackings;
   const { trip, offline } = page;
   const panel = useRef<View>(null);
-  const isAsking = phase === 'needs_input' && !offline && trackings.isFormOpen;
-  const reveal = useEffectEvent(() => page.reveal(panel.current));
-  // The form is longer than the row that opens it, and would end below the window.
-  useEffect(() => {
-    if (isAsking) reveal();
-  }, [isAsking]);
+  function openForm(): void {
+    trackings.ask();
+    // It is longer than the row that it takes the place of.
+    page.reveal(panel.current);
+  }
   return (
     <View ref={panel} style={styles.panel}>
       {phase === 'setting_up' && (
@@ -62,11 +61,11 @@ function TripTrackings({ page }: Props) {
             title={t('trip_trackings.panel_title')}
             text={t('trip_trackings.search_offers')}
             opens
-            onPress={trackings.ask}
+            onPress={openForm}
           />
         </RowGroup>
       )}
-      {isAsking && (
+      {phase === 'needs_input' && !offline && trackings.isFormOpen && (
         <SetupForm
           trip={trip}
           origin={trackings.origin}

@@ -1,4 +1,5 @@
 import type { Trip, TripSection } from '@/records/trip';
+import type { KnownDetails } from '@/trips/timing/daysNear';
 
 import type { TripPage } from '../frame/tripPage.types';
 
@@ -12,6 +13,8 @@ export interface Overview extends TripPage {
   isWatching: boolean;
   /** The chapter of a long trip to show first. */
   section: TripSection | null;
+  /** By whose clocks one goes in its towns, as soon as it is known. */
+  townDetails?: KnownDetails;
   /** The title row lies over the picture at the top of the page. */
   isUnderBar: boolean;
   showPlannedRoute: () => void;

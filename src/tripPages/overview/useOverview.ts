@@ -13,6 +13,7 @@ import { useSingleDayOpening } from './singleDayOpening';
 import { useAskedCheckIn } from './useAskedCheckIn';
 import { useAskedFilm } from './useAskedFilm';
 import { useAssistantForTrip } from './useAssistantForTrip';
+import { useTownDetails } from './useTownDetails';
 import { useTrip } from './useTrip';
 
 interface Options {
@@ -28,6 +29,7 @@ export function useOverview(
 ) {
   const state = useTrip(address, onTripLoaded);
   const common = useTripPage(address, state, frame, { go: pushOnce, onDayPress });
+  const townDetails = useTownDetails(address, state);
   const [plannedRoute, setPlannedRoute] = useState(false);
 
   const { trip } = state;
@@ -39,6 +41,7 @@ export function useOverview(
     isWriting: trip.state === 'planning' || trip.state === 'created',
     isWatching,
     section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
+    townDetails,
     isUnderBar: frame.isUnderBar,
     showPlannedRoute: () => setPlannedRoute(true),
   };

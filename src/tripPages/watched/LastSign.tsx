@@ -9,10 +9,11 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { clock } from '@/platform/clock/clock';
+import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { lastSignOf } from './lastSign';
+import { newestSign, stopNear } from './signs';
 import { watchedTexts } from './watchedTexts';
 
 const EVERY_MS = 15_000;
@@ -24,11 +25,12 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
   const { online } = useNetworkState();
   const [now, setNow] = useState(() => clock.now());
   useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
-  const sign = lastSignOf(trip);
-  if (!sign) return null;
+  const sign = newestSign(allDaysOf(trip));
+  if (!sign?.at) return null;
+  const near = stopNear(sign, trip);
   const details = [
     dayAndTime(locale, sign.at, { weekday: 'short' }),
-    sign.near && t('watch.near', { place: sign.near }),
+    near && t('watch.near', { place: near }),
   ];
   return (
     <Card>

@@ -31,6 +31,16 @@ export const watchedTexts = defineTexts({
     ko: '마지막 소식',
     ar: 'آخر خبر',
   },
+  'watch.checked_in': {
+    en: 'Checked in',
+    zh: '已报平安',
+    es: 'Avisó de que está bien',
+    fr: 'A donné des nouvelles',
+    ja: '無事の連絡',
+    de: 'Alles gut gemeldet',
+    ko: '안부 전함',
+    ar: 'رسالة اطمئنان',
+  },
   'watch.last_sos': {
     en: 'Called for help',
     zh: '已发出求救',

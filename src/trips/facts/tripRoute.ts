@@ -21,7 +21,6 @@ export function getWatchOverMeRoutePoints(trip: Trip | null | undefined): CheckI
     .map(({ day, place }) => ({
       latitude: place.latitude,
       longitude: place.longitude,
-      name: day.name,
       day_itinerary_id: day.id,
       day_index: day.day_index,
     }));

@@ -48,14 +48,18 @@ interface TodayRecord {
   upcoming: UpcomingDay | null;
 }
 
-export function findTodayAndTomorrowDays(trip: MaybeTrip, now: Date = clock.today()): TodayRecord {
+export function findTodayAndTomorrowDays(
+  trip: MaybeTrip,
+  now: Date,
+  /** The date where the trip is then. */
+  today = getDateStringInTimeZone(now, trip?.timezone),
+): TodayRecord {
   const found: TodayRecord = { today: null, tomorrow: null, upcoming: null };
   const days = trip?.day_itineraries ?? [];
   const start = parseLocalDate(trip?.from_date);
   if (!trip?.from_date || !start || !days.length) return found;
 
   const end = toLocalDateString(parseLocalDate(trip.to_date));
-  const today = getDateStringInTimeZone(now, trip.timezone);
   const midnight = parseLocalDate(today) as Date;
   const tomorrow = dateAfter(today, 1);
   const base = dayIndexBase(days);

@@ -5,10 +5,13 @@ import { StyleSheet, View } from 'react-native';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import { TripMap } from '@/maps/view/TripMap';
 
-import { tripMapLayers } from '../../mapLayers';
+import { tripMapLayers, watchedMapLayers } from '../../mapLayers';
 import type { Overview } from '../overview.types';
 
-/** The trip on the map. A marker names its days, and the name opens them. */
+/**
+ * The trip on the map. A marker names its days, and the name opens them. Who watches over somebody
+ * sees where they were heard of, and when.
+ */
 export function MapBlock({ page }: { page: Overview }) {
   const { trip, tripType, isWatching, isWide, offline } = page;
   const [marker, setMarker] = useState<SelectedMarker | null>(null);
@@ -21,9 +24,9 @@ export function MapBlock({ page }: { page: Overview }) {
         tripType={tripType}
         height={isWide ? 'fill' : undefined}
         isOffline={offline}
-        selected={selected}
+        selected={isWatching ? undefined : selected}
         onSelect={isWatching ? undefined : setMarker}
-        layers={tripMapLayers}
+        layers={isWatching ? watchedMapLayers : tripMapLayers}
         page={page}
       />
     </View>

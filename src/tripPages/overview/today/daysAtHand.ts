@@ -1,7 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
-import { allDaysOf } from '@/trips/facts/tripDays';
-import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { daysNear, type KnownDetails } from '@/trips/timing/daysNear';
 
 export interface DayAtHand {
   when: 'today' | 'tomorrow' | 'upcoming';
@@ -10,15 +9,20 @@ export interface DayAtHand {
   daysUntilStart?: number;
 }
 
-type Shown = { trip: Trip; isOwner: boolean };
+type Shown = { trip: Trip; isOwner: boolean; townDetails?: KnownDetails };
+
+const NONE: KnownDetails = new Map();
 
 /**
  * Today's day and tomorrow's of a trip that is under way, or the first of one that starts soon, by
  * the calendar of the place. Strangers see them of public trips only.
  */
-export function daysAtHand({ trip, isOwner }: Shown, now = clock.today()): DayAtHand[] {
+export function daysAtHand(
+  { trip, isOwner, townDetails = NONE }: Shown,
+  now = clock.today(),
+): DayAtHand[] {
   if (trip.state !== 'planned' || !(isOwner || trip.type === 'public_trip')) return [];
-  const near = findTodayAndTomorrowDays({ ...trip, day_itineraries: allDaysOf(trip) }, now);
+  const near = daysNear(trip, townDetails, now);
   return (['today', 'tomorrow', 'upcoming'] as const).flatMap((when) => {
     const day = near[when];
     if (!day) return [];

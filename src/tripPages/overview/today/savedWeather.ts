@@ -1,7 +1,7 @@
 import type { TripRef } from '@/records/tripAddress';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
-import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
+import { savedDaysNear } from '@/trips/timing/daysNear';
 
 /**
  * The forecasts in a trip's saved copy, by the id of the day. What was "tomorrow" when it was saved
@@ -14,7 +14,7 @@ export async function savedWeather(trip: TripRef): Promise<Map<number, DayWeathe
   });
   const saved = copy?.weatherData;
   if (!copy || !saved?.days) return new Map();
-  const then = findTodayAndTomorrowDays(copy.trip, new Date(saved.fetchedAt));
+  const then = savedDaysNear(copy, new Date(saved.fetchedAt));
   return new Map(
     (['today', 'tomorrow', 'upcoming'] as const).flatMap((key) => {
       const [day, weather] = [then[key], saved.days[key]];

@@ -1,0 +1,30 @@
+import { useLoaded } from '@/core/client/useLoaded';
+import type { Trip } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
+import { tripCache } from '@/trips/copies/tripCache';
+import { dateAfter, isTripActiveOn, parseLocalDate } from '@/trips/facts/tripDates';
+import { allDaysOf } from '@/trips/facts/tripDays';
+import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
+import type { KnownDetails } from '@/trips/timing/daysNear';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
+
+type Shown = { trip: Trip | null; offline: boolean };
+
+/** What says which day it is on a trip under way. */
+export function useTownDetails(
+  { id, type }: TripAddress,
+  { trip, offline }: Shown,
+): KnownDetails | undefined {
+  const today = useLocalToday();
+  // It may be another date where the trip is.
+  const isNear = [-1, 0, 1].some((ahead) =>
+    isTripActiveOn(trip?.from_date, trip?.to_date, parseLocalDate(dateAfter(today, ahead))!),
+  );
+  const load = async (): Promise<KnownDetails> => {
+    if (!offline) return fetchTownDetails(allDaysOf(trip));
+    const copy = id ? await tripCache.getTrip({ id, type }) : null;
+    return copy?.destinationDetails ?? new Map();
+  };
+  const isAsked = isNear && !trip?.is_watch_over_me;
+  return useLoaded(isAsked ? load : null, [trip?.updated_at, offline]).data;
+}
