@@ -51,7 +51,8 @@ export interface Money {
 export function readBudget(text: string) {
   const found = money.exec(text);
   const sums = text.match(new RegExp(money, 'gu'))?.length ?? 0;
-  if (!found || sums > MOST_SUMS_OF_BUDGET || isBill.test(text)) return { total: null, level: null, rest: text };
+  if (!found || sums > MOST_SUMS_OF_BUDGET || isBill.test(text))
+    return { total: null, level: null, rest: text };
   const [all, before, first, firstMore, second, secondMore, after] = found;
   const digits = (first ?? second)!.replace(/[.,](?=\d{3})|[.,]\d*$/g, '');
   const more = firstMore ?? secondMore ?? '';

@@ -64,7 +64,7 @@ function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
             action={{
               icon: 'search',
               title: t('my_bookings.search'),
-              onPress: () => void pushOnce('/search?category=flights'),
+              onPress: () => void pushOnce('/search?tab=flights'),
             }}
           />
         )}

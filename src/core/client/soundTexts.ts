@@ -1,6 +1,6 @@
 /** What these hold is a text in every answer. */
 const TEXTS =
-  /^(\w+_)?(name|title|body|description|text|label|note|city|country|region|date|url|token|currency|slug|icon)$|_(at|on|address|mode)$|^(checkin|checkout|details|highlights|knowledge|reasons?|summary|tips)$/;
+  /^(\w+_)?(name|title|body|description|text|label|note|city|country|region|date|url|token|currency|slug|icon)$|_(at|on|address|mode)$|^(about|checkin|checkout|details|highlights|knowledge|reasons?|summary|tips)$/;
 const LISTS = /^(\w+_)?(tags|codes|experiences)$|^(differences|highlights)$/;
 
 const isObject = (value: unknown): value is Record<string, unknown> =>

@@ -27,7 +27,7 @@ export function useCardLook(): ViewStyle {
     borderRadius: radius.l + 4,
     boxShadow: isDarkMode
       ? undefined
-      : '0px 1px 2px rgba(15, 40, 60, 0.06), 0px 6px 20px rgba(15, 40, 60, 0.06)',
+      : '0px 1px 2px rgba(15, 40, 60, 0.05), 0px 4px 12px rgba(15, 40, 60, 0.04)',
   };
 }
 

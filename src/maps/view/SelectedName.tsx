@@ -6,15 +6,22 @@ import { useColors } from '@/core/ui/useColors';
 
 import { FootNote } from './FootNote';
 
+interface Props {
+  label: string;
+  color: string;
+  /** The most that it takes. */
+  lines?: number;
+}
+
 /** Says at the map's lower edge what the chosen marker stands for, clear of all other markers. */
-export function SelectedName({ label, color }: { label: string; color: string }) {
+export function SelectedName({ label, color, lines = 1 }: Props) {
   const { colors } = useColors();
   return (
     <FootNote>
       <View aria-live="polite" style={styles.row}>
         <View style={[styles.chip, { backgroundColor: colors.cardBackground }]}>
           <View style={[styles.dot, { backgroundColor: color }]} />
-          <Text size="small" weight="medium" numberOfLines={1} style={styles.name}>
+          <Text size="small" weight="medium" numberOfLines={lines} style={styles.name}>
             {label}
           </Text>
         </View>

@@ -23,7 +23,7 @@ const ASK_EVERY_MS = 10_000;
 const inTurn = (box: typeof sosOutbox) => box.change((events) => [events, events]);
 
 async function countWaiting(): Promise<number> {
-  const waiting = [...(await sosOutbox.read()), ...(await checkInOutbox.read())];
+  const waiting = [...(await inTurn(sosOutbox)), ...(await inTurn(checkInOutbox))];
   return waiting.filter(({ userId }) => userId === presentUser()).length;
 }
 

@@ -12,7 +12,12 @@ test('a trip without trackings says what is missing for them, and asks for it', 
     ...{ id: 5, user_id: 1, from_date: '2099-01-01', price_trackings: [] },
     tracking_setup: { run_id: 1, status: 'completed', search_criteria },
   };
-  const page = { trip, offline: false, reload: async () => {}, reveal: () => 0 } as unknown as TripCardPage;
+  const page = {
+    trip,
+    offline: false,
+    reload: async () => {},
+    reveal: () => 0,
+  } as unknown as TripCardPage;
   render(<TripTrackingsPanel page={page} />);
   screen.getByText(/^No flight is tracked yet/);
   fireEvent.press(screen.getByText('Add departure city'));

@@ -74,6 +74,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
       {chosen && (
         <AtFoot>
           <SelectedName
+            lines={2}
             label={told(chosen)}
             color={signColor({ isSos: chosen.isSos, isNewest: chosen.day === newest })}
           />

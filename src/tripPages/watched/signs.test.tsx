@@ -55,6 +55,6 @@ test('signs stand where somebody was, the newest on top, and say what was heard 
   expect(screen.getAllByRole('button', { name: /^(Checked in|Called for help)/ })).toHaveLength(3);
   expect(level(/^Checked in .*4, /)).toBeGreaterThan(level(/^Called/));
   expect(level(/^Called/)).toBeGreaterThan(level(/^Checked in .*3, /));
-  fireEvent.press(sos);
+  fireEvent.press(sos, { nativeEvent: { pageX: 0, pageY: 0 } });
   screen.getByText(/^Called for help · /);
 });

@@ -11,7 +11,7 @@ import { speechLanguageFor } from '@/hearing/engines/speechLocales';
 import { prepareToHear } from '@/hearing/turns/prepareToHear';
 import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
-import { firstLanguages } from '@/translate/lines/firstLanguages';
+import { firstLanguages, languageAround } from '@/translate/lines/firstLanguages';
 
 import { liveTranslationService } from '../liveTranslationService';
 import { liveTexts } from './liveTexts';
@@ -38,13 +38,18 @@ function begin({ user, other, say }: AskedConversation): () => void {
   }
   if (liveTranslationService.getState().isActive) return () => {};
   return whileCurrent((isHere) => {
-    void liveLanguages.load().then((pair) => {
+    void (async () => {
+      const pair = await liveLanguages.load();
       const first = firstLanguages();
       const { sourceLang = first.own, targetLang = first.other } = pair ?? {};
       if (!isHere()) return;
       liveTranslationService.offerLanguages(sourceLang, targetLang);
       getVoiceReady(sourceLang);
-    });
+      const around = pair ? null : await languageAround().catch(() => null);
+      // Languages may have been chosen meanwhile.
+      if (around && !(await liveLanguages.load()) && isHere())
+        liveTranslationService.offerLanguages(sourceLang, around);
+    })();
   });
 }
 

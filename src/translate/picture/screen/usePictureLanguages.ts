@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { pictureLanguages } from '@/core/languages/translationLanguages';
 import { whileCurrent } from '@/core/tools/latest';
-import { firstLanguages } from '@/translate/lines/firstLanguages';
+import { firstLanguages, languageAround } from '@/translate/lines/firstLanguages';
 
 import type { PictureTranslationState } from '../pictureState.types';
 import { pictureTranslationService } from '../run/pictureTranslationService';
@@ -35,7 +35,8 @@ function first(told?: Told): PictureLanguages {
 export function usePictureLanguages(state: PictureTranslationState) {
   const { runLanguages: run, result } = state;
   const [onShow] = useState(() => (state.isProcessing ? run : ofResult(state)));
-  const [languages, setLanguages] = useState(() => first(onShow));
+  const [begun] = useState(() => first(onShow));
+  const [languages, setLanguages] = useState(begun);
   const [followed, setFollowed] = useState({ run, id: result?.id });
   if (run !== followed.run || result?.id !== followed.id) {
     const told = run !== followed.run ? run : ofResult(state);
@@ -46,11 +47,17 @@ export function usePictureLanguages(state: PictureTranslationState) {
   useEffect(() => {
     if (onShow) return;
     return whileCurrent((isHere) => {
-      void pictureLanguages.load().then((pair) => {
-        if (pair && isHere()) setLanguages({ source: pair.sourceLang, target: pair.targetLang });
-      });
+      void (async () => {
+        const pair = await pictureLanguages.load();
+        if (!isHere()) return;
+        if (pair) return setLanguages({ source: pair.sourceLang, target: pair.targetLang });
+        const around = await languageAround().catch(() => null);
+        // Whoever has chosen or read a photo meanwhile knows better.
+        if (around && isHere())
+          setLanguages((now) => (now === begun ? { ...now, source: around } : now));
+      })();
     });
-  }, [onShow]);
+  }, [onShow, begun]);
 
   return {
     languages,
