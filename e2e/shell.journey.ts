@@ -13,6 +13,8 @@ journey(
     await phone.press('Next');
     await phone.see(/^Live conversation, group and photo/);
     await phone.press('Next');
+    await phone.see(/^Search and book activities/);
+    await phone.press('Next');
     await phone.see('Like a trip');
     await phone.press('Next');
     await phone.see('Play the animation');

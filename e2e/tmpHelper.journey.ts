@@ -12,7 +12,10 @@ journey('tmp a day is shared', async (phone) => {
   await phone.press('Share');
   await phone.see('Scan to view trip');
   await phone.screenshot('tmp day share');
-  const link = await phone.page.getByText(/social_share/).first().innerText();
+  const link = await phone.page
+    .getByText(/social_share/)
+    .first()
+    .innerText();
   console.log('LINK', link);
   const friend = await phone.another();
   await friend.open(link.replace(/^https?:\/\/[^/]+/, ''));

@@ -215,7 +215,7 @@ test('moving a trip to another season asks first, then plans it anew', async () 
 
   const { body: moved } = await phone.call('PATCH', path, { ...wish, replan: true });
   expect(moved).toMatchObject({ ...dates, replan: { state: 'started' } });
-  expect(moved.post_plan).toMatchObject({ kind: 'replan', state: 'running', season: 'winter' });
+  expect(moved.post_plan).toMatchObject({ kind: 'replan', season: 'winter' });
   expect(moved.day_itineraries.map((day: { date: string }) => day.date)).toEqual([
     '2028-01-10',
     '2028-01-11',

@@ -20,6 +20,7 @@ export const STAYS = '\u00a0';
 
 const LINE_HEIGHT = 1.3;
 const STEP = 0.94;
+const ROUNDING = 1e-6;
 /** Below this, a word that is too long is broken rather than made smaller still. */
 const SMALLEST_FOR_WORDS = 0.7;
 
@@ -42,7 +43,7 @@ function broken(word: string, fits: (text: string) => boolean): string[] {
 
 /** All of a text in lines that are no wider than `width`. Nothing is left out. */
 export function wrapText(text: string, width: number, size: number, isBold = false): string[] {
-  const fits = (line: string) => textWidth(line, size, isBold) <= width;
+  const fits = (line: string) => textWidth(line, size, isBold) <= width + ROUNDING;
   return text.split(/\r?\n/).flatMap((paragraph) => {
     const lines: string[] = [];
     let line = '';

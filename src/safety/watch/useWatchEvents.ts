@@ -15,7 +15,7 @@ import {
   undoSos,
 } from './sos';
 import type { Fix, Traveller } from './watchEvent';
-import { forgetEnded, newsOf, watchNews } from './watchNews';
+import { forgetEnded, hasEnded, newsOf, watchNews } from './watchNews';
 
 const ASK_EVERY_MS = 10_000;
 
@@ -24,7 +24,7 @@ const inTurn = (box: typeof sosOutbox) => box.change((events) => [events, events
 
 async function countWaiting(): Promise<number> {
   const waiting = [...(await inTurn(sosOutbox)), ...(await inTurn(checkInOutbox))];
-  return waiting.filter(({ userId }) => userId === presentUser()).length;
+  return waiting.filter((event) => event.userId === presentUser() && !hasEnded(event)).length;
 }
 
 /** What a traveller tells those who watch over them, and what becomes of it while one looks. */
