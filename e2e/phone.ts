@@ -134,10 +134,19 @@ export class Phone {
     );
     const named = typeof name === 'string' ? exact.or(this.control(begins)) : exact;
     await this.#expect(named.first(), `a control named ${name}`);
-    const control = (await exact.count()) ? exact : named;
     // While one screen gives way to another, both may have it.
-    await this.until(`only one control is named ${name}`, async () => (await control.count()) < 2);
-    await control.click();
+    await this.until(`only one control is named ${name}`, async () => {
+      const controls = await ((await exact.count()) ? exact : named).elementHandles();
+      if (controls.length !== 1) return false;
+      // Not by its name, which may change before the press: a size joins it once it is known.
+      return controls[0].click().then(
+        () => true,
+        (error: Error) => {
+          if (/not attached/.test(error.message)) return false;
+          throw error;
+        },
+      );
+    });
   }
 
   control(name: Text): Locator {

@@ -222,7 +222,7 @@ export const dayAlarmTexts = defineTexts({
     ja: 'Lightning Lane {{start}}–{{end}}',
     de: 'Lightning Lane {{start}}–{{end}}',
     ko: 'Lightning Lane {{start}}–{{end}}',
-    ar: 'مسار Lightning Lane {{start}}–{{end}}',
+    ar: 'مسار Lightning Lane {{start}}\u200e–\u200e{{end}}',
   },
   'day_alarms.reservation_virtual_queue': {
     en: 'Return time {{start}}–{{end}}',
@@ -232,7 +232,7 @@ export const dayAlarmTexts = defineTexts({
     ja: '戻り時間 {{start}}–{{end}}',
     de: 'Rückkehrzeit {{start}}–{{end}}',
     ko: '재방문 시간 {{start}}–{{end}}',
-    ar: 'وقت العودة {{start}}–{{end}}',
+    ar: 'وقت العودة {{start}}\u200e–\u200e{{end}}',
   },
   'day_alarms.reservation_window': {
     en: 'Booked {{start}}–{{end}}',
@@ -242,7 +242,7 @@ export const dayAlarmTexts = defineTexts({
     ja: '予約 {{start}}–{{end}}',
     de: 'Gebucht {{start}}–{{end}}',
     ko: '예약 {{start}}–{{end}}',
-    ar: 'حجز {{start}}–{{end}}',
+    ar: 'حجز {{start}}\u200e–\u200e{{end}}',
   },
   'day_alarms.leave_by': {
     en: 'Leave by {{time}} · {{name}}',

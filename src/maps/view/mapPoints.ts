@@ -82,6 +82,12 @@ export function pointBetween(from: Point, to: Point, share: number): Point {
   return pointOf([x + (toX - x) * share, y + (toY - y) * share], 0);
 }
 
+/** What lies so many points of the screen below another point. */
+export function pointBelow(point: Point, down: number, zoom: number): Point {
+  const [x, y] = pixelOf(point, zoom);
+  return pointOf([x, y + down], zoom);
+}
+
 /** How tall the whole world is at a zoom. A map that is taller cannot be zoomed out so far. */
 export const worldHeight = (zoom: number): number => TILE * 2 ** zoom;
 

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
-import { even } from '@/platform/map/map.types';
 import type { ShownMap } from '@/maps/view/mapLayer.types';
+import { pointBelow } from '@/maps/view/mapPoints';
 import { positionOf } from '@/trips/facts/position';
 
 import type { TripPage } from './tripPage.types';
@@ -20,10 +20,9 @@ export function PinInSight({ map, isOpen }: { map: ShownMap<TripPage>; isOpen: b
     const scrolls = !isFull && !page.isWide;
     const scrolledTop = scrolls ? page.reveal(room.current) : null;
     room.current?.measureInWindow((_x, top, _width, height) => {
-      const bottom = (scrolledTop ?? top) + height - sheetTop;
-      if (!camera || !at || bottom <= 0) return;
-      const sight = { center: toPoint(at), zoom, bearing: 0, pitch: 0 };
-      camera.look(sight, { ...even(0), bottom }, MOVE_MS);
+      const covered = (scrolledTop ?? top) + height - sheetTop;
+      if (!camera || !at || covered <= 0) return;
+      camera.flyTo(pointBelow(toPoint(at), covered / 2, zoom), zoom, MOVE_MS);
     });
   });
   const putBack = useEffectEvent(followRoute);
