@@ -28,7 +28,7 @@ journey(
     await phone.tell('misbehave', { match: '/change_locale', status: 503, body: {}, times: 1 });
     await phone.press(/^Language/);
     await phone.press(/Deutsch/);
-    await phone.see(/couldn’t be saved/);
+    await phone.see(/isn’t working properly/);
     await phone.press('OK');
     await phone.press(/^Language/);
     await phone.press(/Deutsch/);

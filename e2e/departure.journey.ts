@@ -67,7 +67,7 @@ journey('a guest joins a group by its QR code, and its guide looks after it', as
   await signInAs(guide, 'marta');
   await guide.open('/profile');
   await guide.press(/^My groups/);
-  await guide.see(/^1 traveler · 1 share/);
+  await guide.see(/^1 traveler · 1 sharing/);
   await guide.press('Check-ins (1)');
   await guide.see(/^Checked in .* Hotel Mundial/);
   await callForHelp(phone);

@@ -73,6 +73,10 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
     });
   const order = async (style: string, regenerate: boolean) =>
     tellRefusal(await paint(style, { regenerate }), 'styled_avatar', leave);
+  function seekAccount(): void {
+    leave();
+    leadToAccount('styled_avatar');
+  }
   const askForRepaint = (style: string) =>
     dialog.ask({
       title: t('styled_avatar.regenerate_confirm'),
@@ -126,10 +130,8 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
               isSelected={!!avatar?.is_primary && state === 'ready'}
               isSpent={quota?.quota_exceeded}
               onPress={() => {
-                if (state === 'locked') {
-                  leave();
-                  leadToAccount('styled_avatar');
-                } else if (state === 'ready') void select(avatar!.id);
+                if (state === 'locked') seekAccount();
+                else if (state === 'ready') void select(avatar!.id);
                 else void order(style, state === 'failed');
               }}
               onView={() => view(pages.find(({ id }) => id === avatar?.id) ?? null)}
@@ -137,7 +139,7 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
           );
         })}
       </View>
-      <QuotaLine quota={quota} />
+      <QuotaLine quota={quota} signIn={seekAccount} />
       <StyledImageViewer
         images={pages}
         viewed={viewed}

@@ -72,11 +72,13 @@ export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
   });
   const finished = tiles.flatMap(({ map, state }) => (map && state === 'ready' ? [map] : []));
 
+  function seekAccount(): void {
+    leave();
+    leadToAccount('styled_map');
+  }
   function press({ style, map, state }: (typeof tiles)[number]): void {
-    if (state === 'locked') {
-      leave();
-      leadToAccount('styled_map');
-    } else if (state === 'ready') choose(chosen?.style === style ? null : map);
+    if (state === 'locked') seekAccount();
+    else if (state === 'ready') choose(chosen?.style === style ? null : map);
     else void paintMap(scope, style, { stage, leave });
   }
   return (
@@ -103,7 +105,7 @@ export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
           />
         ))}
       </View>
-      <QuotaLine quota={quota} />
+      <QuotaLine quota={quota} signIn={seekAccount} />
       <StyledImageViewer
         images={finished}
         viewed={viewed}

@@ -141,4 +141,5 @@ test('the story of a day tells what is done and what comes', () => {
     dayCount: 2,
     dayName: 'Old town',
   });
+  expect(filmStory(film, 1, [{ ...days[1], day_number: 2 }]).dayNumber).toBe(2);
 });

@@ -1,5 +1,6 @@
 import type { DayItinerary } from '@/records/trip';
 import { seaLegPorts, type SeaPorts } from '@/trips/facts/daysAtSea';
+import { dayNumberOf } from '@/trips/facts/tripDays';
 
 import type { Film, FilmStop } from './film.types';
 
@@ -13,7 +14,7 @@ export interface StoryStop {
 }
 
 export interface FilmStory {
-  /** The day's place among those of the trip, from 1. */
+  /** As people count, from 1. */
   dayNumber: number | null;
   dayCount: number;
   dayName: string | null;
@@ -30,11 +31,7 @@ const portsAround = (stops: FilmStop[], index: number): SeaPorts =>
   );
 
 /** Where a film stands, in words. `stop` is the last one reached, `days` are all of the trip. */
-export function filmStory(
-  { stops }: Film,
-  stop: number,
-  days: readonly Pick<DayItinerary, 'id'>[],
-): FilmStory {
+export function filmStory({ stops }: Film, stop: number, days: readonly DayItinerary[]): FilmStory {
   const day = stops[Math.max(stop, 0)]?.day ?? null;
   const ofDay = stops.flatMap(({ name, point, day: own }, index): StoryStop | [] => {
     if (day && own?.id !== day.id) return [];
@@ -42,9 +39,12 @@ export function filmStory(
     const atSea = point.is_at_sea && { atSea: portsAround(stops, index) };
     return { index, name, status, ...atSea };
   });
+  const listed = day && days.find(({ id }) => id === day.id);
+  const dayNumber = listed ? dayNumberOf(listed, days) : null;
   return {
-    dayNumber: (day && days.findIndex(({ id }) => id === day.id) + 1) || null,
-    dayCount: days.length,
+    dayNumber,
+    // A trip that is shared by one day lists that day alone.
+    dayCount: Math.max(days.length, dayNumber ?? 0),
     dayName: day?.name || null,
     stops: ofDay,
     current: ofDay.find(({ status }) => status === 'current') ?? null,

@@ -20,12 +20,13 @@ test.each([
     2,
   ],
   [
-    'three days of seven are no long stay',
+    'three days of seven are a long stay',
     places(1, 1, 1, 4, 5, 6, 7),
     days(3, 3, 3, 3, 3, 3, 3),
     undated,
-    null,
+    1,
   ],
+  ['two are none', places(1, 1, 3, 4, 5, 6, 7), days(3, 3, 3, 3, 3, 3, 3), undated, null],
 ])('%s', (_what, route, tripDays, dates, expected) => {
   expect(startDayOf(route, tripDays, dates, new Date(2027, 4, 2))).toBe(expected);
 });

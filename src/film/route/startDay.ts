@@ -4,8 +4,8 @@ import { currentTripDayIndex } from '@/trips/facts/tripDates';
 
 const TOWN_KM = 20;
 
-/** Who stays where the trip begins for so many days, and half of all, is seen day by day. */
-const LONG_STAY = { days: 2, ofDays: 2 };
+/** Who stays where the trip begins for so many days, and a third of all, is seen day by day. */
+const LONG_STAY = { days: 2, ofDays: 3 };
 
 const stopsOn = ({ stops_count, destinations }: DayItinerary): number =>
   Number(stops_count ?? destinations?.length) || 0;

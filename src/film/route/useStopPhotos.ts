@@ -8,11 +8,14 @@ import { destinationIdOf } from '@/trips/facts/stopKey';
 
 const MOST = 5;
 
-/** The pictures of the stops of a film, with those that the trip itself doesn't carry. */
+/**
+ * The pictures of the stops of a film, with those that the trip itself doesn't carry. In the film of
+ * a day, a stop without any shows those of the day.
+ */
 export function useStopPhotos(
   route: RoutePoint[],
   { id, type, userId, shareToken }: TripAddress,
-  isOffline = false,
+  { isOffline = false, isOfDay = false },
 ): (stop: RoutePoint) => Photo[] {
   const [found, setFound] = useState<ReadonlyMap<number, Photo[]>>(new Map());
   const ids = [...new Set(route.flatMap((stop) => destinationIdOf(stop) ?? []))].join();
@@ -34,8 +37,12 @@ export function useStopPhotos(
     });
   }, [ids, id, type, userId, shareToken, isOffline]);
 
+  const ownOf = (stop: RoutePoint) =>
+    found.get(destinationIdOf(stop) ?? NaN) ?? stop.photos_with_attribution ?? [];
   return (stop) => {
-    const photos = found.get(destinationIdOf(stop) ?? NaN) ?? stop.photos_with_attribution ?? [];
-    return photos.slice(0, MOST);
+    const own = ownOf(stop);
+    if (own.length || !isOfDay) return own.slice(0, MOST);
+    const firsts = route.flatMap((other) => ownOf(other).slice(0, 1));
+    return [...new Map(firsts.map((photo) => [photo.url, photo])).values()].slice(0, MOST);
   };
 }

@@ -19,6 +19,7 @@ import { StoryStops } from '../story/StoryStops';
 import { stopWords } from '../story/stopWords';
 import { VideoProgress } from '../video/VideoProgress';
 import type { FilmLayout } from './film.types';
+import { DayChips } from './DayChips';
 import { FilmControls } from './FilmControls';
 
 const CHIP_ROOM = 72;
@@ -71,6 +72,7 @@ export function FilmBeside({ film, stage, help }: FilmLayout) {
           <FilmTitle trip={trip} lines={2} />
           {help}
         </View>
+        <DayChips film={film} />
         <Card style={styles.playing}>
           <Text size="small" weight="bold" color="primary" numberOfLines={1}>
             {dayNumber

@@ -19,6 +19,8 @@ export function FilmControls({ film }: { film: ShownFilm }) {
   const state = useStore(player);
   const isPlaying = isUnderWay(state);
   const playRef = useTourTarget('filmPlay');
+  const recordRef = useTourTarget('filmRecord');
+  const styleRef = useTourTarget('filmStyle');
   const shareRef = useTourTarget('filmShare');
   if (isRecorded) return null;
   return (
@@ -35,6 +37,7 @@ export function FilmControls({ film }: { film: ShownFilm }) {
       />
       {record && (
         <IconButton
+          ref={recordRef}
           kind="floating"
           icon="video"
           color="errorText"
@@ -44,6 +47,8 @@ export function FilmControls({ film }: { film: ShownFilm }) {
       )}
       {changeLook && (
         <IconButton
+          // Who can only turn a painting on and off has no styles to pick from.
+          ref={changeLook.isOn === undefined ? styleRef : undefined}
           kind="floating"
           icon="palette"
           label={changeLook.label}

@@ -64,7 +64,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const whole = mapRouteOf(trip);
   const route = day ? (day.destinations ?? []) : whole;
   const player = useFilm({ trip, address, day, route, isOffline });
-  const photosOf = useStopPhotos(route, address, isOffline);
+  const photosOf = useStopPhotos(route, address, { isOffline, isOfDay: !!day });
   const { pins } = useDayMapPins({
     dayId: day?.id,
     enabled: address.type !== 'trip',

@@ -119,7 +119,7 @@ function Loop({ trip, address, avatarStyle, isOffline, route, day }: FilmProps) 
   const { user } = useAuth();
   const days = allDaysOf(trip);
   const player = useFilm({ trip, address, day, route, isOffline, loop: true });
-  const photosOf = useStopPhotos(route, address, isOffline);
+  const photosOf = useStopPhotos(route, address, { isOffline, isOfDay: !!day });
   const maps = sharedMaps(day?.styled_map_variants?.length ? day : trip);
   const { painting } = usePainting(shownMap(maps[0] ?? null, maps, useWindowDimensions()).map);
   useEffect(() => keepAwake('shared-film'), []);

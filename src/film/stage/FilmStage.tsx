@@ -23,6 +23,7 @@ import type { Position } from '@/trips/facts/position';
 
 import type { FilmPlayer } from '../engine/film.types';
 import { type FilmOnMap, filmOnMap } from './filmOnMap';
+import { FilmBrand } from './FilmBrand';
 import { FilmOnGround } from './FilmOnGround';
 import { HereOnStage } from './HereOnStage';
 import { boundsOnPainting, boxOf, paintedStyle, type Painting } from './paintedGround';
@@ -153,6 +154,7 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
         </OnGround>
         {!isStill && <HereOnStage drawn={drawn} />}
       </GiverProvider>
+      {engine === 'google' && <FilmBrand covered={covered} />}
     </View>
   );
 }

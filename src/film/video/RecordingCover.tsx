@@ -3,18 +3,19 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { clock } from '@/platform/clock/clock';
 
+import { StopRecording } from './StopRecording';
 import { videoTexts } from './videoTexts';
 
 const SHOWN_MS = 3000;
 
-/** Lies unseen over a film that is recorded. A tap shows for a moment how to stop. */
+/** Lies unseen over a film for as long as it is recorded. A tap shows for a moment how to stop. */
 export function RecordingCover({ onStop }: { onStop: () => void }) {
   const t = useTexts(videoTexts);
   const { top } = useSafeAreaInsets();
+  const [begun] = useState(() => clock.now());
   const [taps, setTaps] = useState(0);
   useEffect(() => {
     if (taps) return clock.after(SHOWN_MS, () => setTaps(0));
@@ -28,7 +29,7 @@ export function RecordingCover({ onStop }: { onStop: () => void }) {
     >
       {taps > 0 && (
         <View style={[styles.stop, { top: top + space.m }]}>
-          <Button kind="danger" icon="stop" title={t('video.stop_recording')} onPress={onStop} />
+          <StopRecording begun={begun} onPress={onStop} />
         </View>
       )}
     </Pressable>

@@ -1,3 +1,5 @@
+import { useFocusEffect } from 'expo-router';
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { timeAgo } from '@/core/texts/format';
@@ -193,13 +195,16 @@ function Caption({ trip }: { trip: TripListItem }) {
   const t = useTexts(cardTexts, likeTexts);
   const locale = useLocale();
   const { days } = useTripFacts(trip);
+  // The tab stays open for as long as the app does.
+  const [now, setNow] = useState(() => clock.now());
+  useFocusEffect(() => setNow(clock.now()));
   const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
   const created = Date.parse(created_at ?? '');
   const parts = [
     days,
     !is_watched && !!views && t('sharing.views', { count: views }),
     !is_watched && !!likes && t('my_trips.likes_count', { count: likes }),
-    !!created && t('my_trips.created', { ago: timeAgo(locale, created, clock.now()) }),
+    !!created && t('my_trips.created', { ago: timeAgo(locale, created, now) }),
   ];
   return (
     <Text size="small" color="textSecondary" numberOfLines={1}>

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPercent } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
@@ -18,6 +19,7 @@ type RunningProps = NonNullable<DownloadBubble['running']> & {
 /** The one download that an answer is about, while it runs. */
 export function RunningDownload({ name, percent, stage, link }: RunningProps) {
   const t = useTexts(downloadCenterTexts);
+  const locale = useLocale();
   return (
     <View>
       <View style={styles.line}>
@@ -29,7 +31,7 @@ export function RunningDownload({ name, percent, stage, link }: RunningProps) {
           />
         </View>
         <Text tinted size="small" style={styles.figures}>
-          {percent}%
+          {formatPercent(locale, percent)}
         </Text>
       </View>
       <View style={styles.line}>
@@ -51,6 +53,7 @@ export function RunningDownload({ name, percent, stage, link }: RunningProps) {
 /** One of several downloads. */
 export function DownloadLine({ name, percent, isDone }: DownloadBubble['items'][number]) {
   const t = useTexts(downloadCenterTexts);
+  const locale = useLocale();
   return (
     <View style={styles.item}>
       <View style={styles.line}>
@@ -61,7 +64,7 @@ export function DownloadLine({ name, percent, isDone }: DownloadBubble['items'][
           <Icon name="check" size={18} color="success" />
         ) : (
           <Text tinted size="small" style={styles.figures}>
-            {percent}%
+            {formatPercent(locale, percent)}
           </Text>
         )}
       </View>

@@ -5,5 +5,7 @@ import { PriceTrackingDetailScreen } from '@/tracking/detail/PriceTrackingDetail
 export default function PriceTrackingRoute() {
   const { id, focusTrip } = useRouteParams<'id' | 'focusTrip'>();
   const tracking = wholeNumberIn(id);
-  return <PriceTrackingDetailScreen key={tracking} id={tracking} tripId={wholeNumberIn(focusTrip)} />;
+  return (
+    <PriceTrackingDetailScreen key={tracking} id={tracking} tripId={wholeNumberIn(focusTrip)} />
+  );
 }

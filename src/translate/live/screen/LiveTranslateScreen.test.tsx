@@ -2,8 +2,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
+import { hideAssistants, showAssistants } from '@/assistant/sheet/openAssistants';
 import { standInAssistant } from '@/assistant/standInAssistant.testkit';
 import { seenTours } from '@/core/tours/seenTours';
+import { tourState } from '@/core/tours/tourState';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 
@@ -38,6 +40,19 @@ test('both are told how to begin in their own language, and how to hear somethin
   expect(screen.getByText(/「.*日本語.*」の下の矢印をタップ/)).toBeVisible();
   press('Read translations aloud');
   await waitFor(() => expect(liveState.state.ttsMuted).toBe(false));
+});
+
+test('the tour waits until the sheet of the assistants is closed', async () => {
+  const seen = jest.spyOn(seenTours, 'has').mockResolvedValue(false);
+  await open({ user: 'en', other: 'ja' });
+  await pass(300);
+  act(showAssistants);
+  await pass(2000);
+  expect(tourState.state).toBeNull();
+  act(hideAssistants);
+  await pass(2000);
+  await waitFor(() => expect(tourState.state).not.toBeNull());
+  seen.mockRestore();
 });
 
 test('a touch beside the sheet loses nothing of what was written', async () => {

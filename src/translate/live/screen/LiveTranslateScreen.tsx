@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { assistantName } from '@/assistant/assistantModels';
 import { llmWarmup } from '@/assistant/loadedModel';
+import { assistantSheet } from '@/assistant/sheet/openAssistants';
 import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
@@ -63,7 +64,8 @@ export function LiveTranslateScreen({ keyboard, say, ...languages }: Props) {
   );
   useLiveSession({ ...languages, say: writer ? undefined : say }, isSilent);
   useAssistantQuestion(!!state.needsAssistantDownload);
-  usePageTutorial(liveTutorial, !sheet);
+  const choosesAssistant = useStore(assistantSheet, (assistants) => !!assistants?.open);
+  usePageTutorial(liveTutorial, !sheet && !choosesAssistant);
   // The voice has come, or the network has gone.
   if (sheet?.kind === 'voice' && !voices[sheet.side].needsDownload) setSheet(null);
 

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPercent } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -20,6 +21,7 @@ type Props = { summary: WeatherSummary; hours: Hour[] };
 /** The weather of a day at a glance, and then hour by hour. */
 export function WeatherStrip({ summary, hours }: Props) {
   const { colors } = useColors();
+  const locale = useLocale();
   const sky = weatherIcon(summary.forecastConditionText ?? summary.conditionText);
   const rain = summary.chanceOfRain ?? 0;
   return (
@@ -33,7 +35,7 @@ export function WeatherStrip({ summary, hours }: Props) {
           <View style={styles.rain}>
             <Icon name="droplet" size={12} color="info" />
             <Text tinted size="caption" color="textSecondary">
-              {rain}%
+              {formatPercent(locale, rain)}
             </Text>
           </View>
         )}
