@@ -1,5 +1,5 @@
 import { openPhone } from '../server/testing/phone';
-import { noteStops, notedStops } from './filmStops';
+import { flyOverview, noteStops, notedStops } from './filmStops';
 import { journey } from './harness';
 import { signInAs } from './signInAs';
 
@@ -8,7 +8,7 @@ journey('twelve days in Italy fly by, and each stop is named once', async (phone
   await phone.press('Plan Trip');
   await phone.see(/^Day 12: /);
   await noteStops(phone);
-  await phone.press('Fly along the route');
+  await flyOverview(phone);
   await phone.press('Pause');
   const paused = await notedStops(phone);
   await phone.set.advance(60_000);
@@ -19,7 +19,9 @@ journey('twelve days in Italy fly by, and each stop is named once', async (phone
   await phone.set.advance(90_000);
   await phone.see('12 / 12');
   await phone.see('Play');
-  const counts = (await notedStops(phone)).map((stop) => parseInt(stop));
+  const counts = (await notedStops(phone))
+    .filter((stop) => stop.includes('/ 12'))
+    .map((stop) => parseInt(stop));
   const once = [...new Set(counts)].sort((a, b) => a - b);
   if (counts.join() !== once.join() || counts.at(-1) !== 12)
     throw new Error(`Stops were named in this order: ${counts.join()}`);

@@ -18,3 +18,10 @@ export const noteStops = (phone: Phone) =>
 
 export const notedStops = (phone: Phone) =>
   phone.page.evaluate(() => (globalThis as unknown as { stops: string[] }).stops);
+
+/** A film begins with a day where one stays for long: this one shows the whole trip. */
+export async function flyOverview(phone: Phone): Promise<void> {
+  await phone.press('Fly along the route');
+  await phone.press(/^Switch day/);
+  await phone.press('Overview');
+}

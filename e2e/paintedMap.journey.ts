@@ -1,3 +1,4 @@
+import { flyOverview } from './filmStops';
 import { journey } from './harness';
 import { signInAs } from './signInAs';
 
@@ -13,7 +14,7 @@ journey('a map is painted once, and the film plays on it', async (phone) => {
   });
   await phone.open('/my-trips');
   await phone.page.getByRole('button', { name: 'View Trip' }).last().click();
-  await phone.press('Fly along the route');
+  await flyOverview(phone);
   await phone.press('Animation Style');
   await phone.see(/ left this month/);
   await phone.control('Watercolor, Create').dblclick();

@@ -1,3 +1,4 @@
+import { flyOverview } from './filmStops';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { signInAs } from './signInAs';
@@ -5,7 +6,7 @@ import { signInAs } from './signInAs';
 async function openFilm(phone: Phone): Promise<void> {
   await phone.open('/my-trips');
   await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
-  await phone.press('Fly along the route');
+  await flyOverview(phone);
   await phone.see('Pause');
 }
 

@@ -152,6 +152,9 @@ async function readMenu(phone: Phone): Promise<void> {
   await phone.press(/^Translate/);
   await phone.press(/^Picture Translation/);
   await phone.press('Skip');
+  // It begins with what is spoken on the trip.
+  await phone.press('Source Language: Português');
+  await phone.press('中文, Chinese');
   await giveFiles(phone, 'Gallery', 'e2e/pictures/chineseMenu.jpg');
   await phone.see(/Spicy chicken with peanuts/);
   await phone.see(/Contains.*peanut/i);

@@ -14,12 +14,11 @@ export function StopRecording({ begun, onPress }: { begun: number; onPress: () =
   const [now, setNow] = useState(() => clock.now());
   useEffect(() => clock.every(1000, () => setNow(clock.now())), []);
   const total = Math.floor(Math.max(0, now - begun) / 1000);
-  const time = { minutes: two(Math.floor(total / 60)), seconds: two(total % 60) };
   return (
     <Button
       kind="danger"
       icon="stop"
-      title={t('video.duration', time)}
+      title={`${two(Math.floor(total / 60))}:${two(total % 60)}`}
       label={t('video.stop_recording')}
       onPress={onPress}
     />

@@ -21,16 +21,6 @@ export const videoTexts = defineTexts({
     ko: '녹화 중지',
     ar: 'إيقاف التسجيل',
   },
-  'video.duration': {
-    en: '{{minutes}}:{{seconds}}',
-    zh: '{{minutes}}:{{seconds}}',
-    es: '{{minutes}}:{{seconds}}',
-    fr: '{{minutes}}:{{seconds}}',
-    ja: '{{minutes}}:{{seconds}}',
-    de: '{{minutes}}:{{seconds}}',
-    ko: '{{minutes}}:{{seconds}}',
-    ar: '{{minutes}}:{{seconds}}',
-  },
   'video.recording': {
     en: 'Recording. Tap to stop.',
     zh: '正在录制，点按可停止。',

@@ -10,7 +10,7 @@ test.each([
   ['JP', ['FR'], 'ja'],
   ['US', ['FR', 'DE'], 'fr'],
   [null, ['IT'], 'it'],
-  [null, [], null],
+  ['GB', ['US'], null],
 ])('in %s with a trip to %j it is %s', async (isoCountryCode, countryCodes, language) => {
   jest.spyOn(kickoff, 'getKickoffLocation').mockResolvedValue({ latitude: 1, longitude: 1 });
   jest

@@ -1,4 +1,4 @@
-import { languagesForCountries } from '@/core/languages/countryLanguages';
+import { languagesForCountry } from '@/core/languages/countryLanguages';
 import { getKickoffLocation } from '@/core/location/kickoffLocation';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { session } from '@/core/session/session';
@@ -22,9 +22,12 @@ async function countriesOfTrips(): Promise<string[]> {
   return getReadiness().trips.flatMap(({ countryCodes }) => countryCodes ?? []);
 }
 
+const plain = (language: string) => language.split('-')[0];
+
 /** What is spoken around the traveller, else on the trip under way or the next one. */
 export async function languageAround(): Promise<string | null> {
   const [here, trips] = await Promise.all([countryHere(), countriesOfTrips()]);
-  const own = getCurrentLocale();
-  return languagesForCountries([...here, ...trips]).find((language) => language !== own) ?? null;
+  const own = plain(getCurrentLocale());
+  const spoken = [...here, ...trips].map((country) => languagesForCountry(country)[0]);
+  return spoken.find((language) => language && plain(language) !== own) ?? null;
 }
