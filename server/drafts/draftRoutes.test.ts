@@ -99,7 +99,9 @@ test('what is refused changes nothing, and an earlier result can still be saved'
 test('stops are changed by hand, and keep what belongs to them', async () => {
   const { change, days, edit, apply, saved, phone, trip } = await traveller('Cleo');
   const old = days[1]!.stops!;
-  await change('reorder_stops', { day_index: 2, from_index: 0, to_index: 1 });
+  // The second is the first one, sent again by the phone itself.
+  for (let i = 0; i < 2; i++)
+    await change('reorder_stops', { day_index: 2, from_index: 0, to_index: 1, client_key: 'move' });
   await change('delete_stop', { day_index: 2, stop_index: 2 });
   const aunt = { name: 'Aunt Rosa', place_id: '', place_name: 'Aunt Rosa' };
   const added = await change('add_stop', { day_index: 2, stop: aunt, position: 1 });

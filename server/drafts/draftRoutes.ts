@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wordsFor } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { isPolishing } from '../trips/postPlanRun';
 import { preferenceFor } from '../trips/preference';
@@ -70,7 +71,7 @@ draftRoutes.post(`${DRAFT}/discard`, (call) =>
 
 const LONGEST_MESSAGE = 5000;
 
-draftRoutes.post(`${DRAFT}/process_message`, async (call) => {
+draftRoutes.post(`${DRAFT}/process_message`, once, async (call) => {
   const message = textField(await jsonBody(call), 'message').trim();
   if (!message) throw new Refusal(422, wordsFor(call).say('not_understood', {}));
   if (message.length > LONGEST_MESSAGE) {
@@ -93,7 +94,7 @@ draftRoutes.get(`${TRIP}/user_assistant_messages`, (call) =>
 
 /** Days count from 1 here, across all chapters. */
 for (const [name, change] of Object.entries(handEdits)) {
-  draftRoutes.post(`${DRAFT}/${name}`, async (call) => {
+  draftRoutes.post(`${DRAFT}/${name}`, once, async (call) => {
     const body = await jsonBody(call);
     return together(call, () => {
       const backend = call.get('backend');

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { randomUUID } from '@/platform/storage/uuid';
 import type {
   DraftChatMessage,
   DraftEditData,
@@ -18,8 +19,12 @@ type WithDraft = { draft?: TripDraft | null } | null;
 
 const pathOf = ({ id, userId }: DraftedTrip) =>
   apiPath`/users/${userId}/user_trip_preferences/${id}`;
+/** The platform may send a call again by itself: a stop would move twice. */
 const post = <T>(path: string, body: object): Promise<T> =>
-  apiFetchJSON<T>(path, { method: 'POST', body: JSON.stringify(body) });
+  apiFetchJSON<T>(path, {
+    method: 'POST',
+    body: JSON.stringify({ client_key: randomUUID(), ...body }),
+  });
 const edit = (trip: DraftedTrip, draft: DraftId, call: string, body: object): Promise<WithDraft> =>
   post(pathOf(trip) + apiPath`/drafts/${draft}/${call}.json`, body);
 
