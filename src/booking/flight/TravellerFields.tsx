@@ -11,7 +11,7 @@ import type { SavedPassenger } from '@/records/booking';
 import { CheckedField } from '../travellers/CheckedField';
 import { PersonCard } from '../travellers/PersonCard';
 import { travellerTexts } from '../travellers/travellerTexts';
-import { flightCheckoutTexts } from './flightCheckoutTexts';
+import { FAULT_TEXTS, flightCheckoutTexts } from './flightCheckoutTexts';
 import { type Asked, bornOn, faultOf, filledFrom, type Traveller } from './travellers';
 
 type Props = {
@@ -27,12 +27,6 @@ type Props = {
   onRemove?: () => void;
   isWaiting: boolean;
 };
-
-const FAULT_TEXTS = {
-  missing: 'checkout.missing',
-  not_latin: 'flight_checkout.latin_letters',
-  no_date: 'flight_checkout.invalid_date',
-} as const;
 
 /** One of those who fly, as it stands in their passport. */
 export function TravellerFields({ traveller, position, onChange, ...more }: Props) {

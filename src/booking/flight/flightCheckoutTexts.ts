@@ -172,3 +172,10 @@ export const flightCheckoutTexts = defineTexts({
     ar: 'اكتب بالأحرف اللاتينية كما في جواز السفر',
   },
 });
+
+/** What stands below a field that is wrong. */
+export const FAULT_TEXTS = {
+  missing: 'checkout.missing',
+  not_latin: 'flight_checkout.latin_letters',
+  no_date: 'flight_checkout.invalid_date',
+} as const;

@@ -12,7 +12,7 @@ import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
 import { savePassenger, useSavedPassengers } from '../travellers/useSavedPassengers';
 import type { FlightCheckoutAddress } from './flightCheckoutRoute';
-import { flightCheckoutTexts } from './flightCheckoutTexts';
+import { FAULT_TEXTS, flightCheckoutTexts } from './flightCheckoutTexts';
 import { requote } from './requote';
 import {
   newTraveller,
@@ -23,12 +23,6 @@ import {
   type Traveller,
   travellersOf,
 } from './travellers';
-
-const FAULT_TEXTS = {
-  missing: 'checkout.fill_all_fields',
-  not_latin: 'flight_checkout.latin_letters',
-  no_date: 'flight_checkout.invalid_date',
-} as const;
 
 /** An address may come from anywhere. */
 function readSearch({ searchParams }: FlightCheckoutAddress): Partial<FlightSearchParams> | null {
@@ -82,6 +76,7 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
     const wrong = problemOf(travellers, locale);
     setPresses(presses + 1);
     setFirst(wrong);
+    if (wrong?.fault === 'missing') return setProblem(t('checkout.fill_all_fields'));
     if (wrong) return setProblem(t(FAULT_TEXTS[wrong.fault]));
     if (quotes.isInFlight()) return;
     setProblem(null);
