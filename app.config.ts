@@ -122,6 +122,7 @@ const config: ExpoConfig = {
     './plugins/withOtherApps',
     './plugins/withLocalNotices',
     './plugins/withGradle',
+    './plugins/withRelease',
     // Plugins run from the last to the first: ours finds what other libraries' have written.
     './plugins/withOldAlbums',
     ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],

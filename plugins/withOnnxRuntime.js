@@ -4,6 +4,8 @@ const { withProjectBuildGradle } = require('expo/config-plugins');
  * The photo reader's ONNX Runtime asks for a class that Gradle 9 no longer has. It also takes the
  * newest runtime, while the app has room for one: a library loads only with the very version that it
  * was linked with. So the reader is linked with the speech engine's, and keeps the headers of its own.
+ * The order is told as soon as the reader's tasks are known: a build that sets up projects only when it
+ * needs them, as Expo's does, has begun to order them before it knows all.
  */
 const VERSION = '1.24.3';
 const LINES = `
@@ -13,15 +15,15 @@ allprojects {
     resolutionStrategy.force 'com.microsoft.onnxruntime:onnxruntime-android:${VERSION}'
   }
 }
-gradle.projectsEvaluated {
+project(':onnxruntime-react-native').afterEvaluate { reader ->
   def speech = project(':react-native-sherpa-onnx')
-  def reader = project(':onnxruntime-react-native')
-  reader.tasks.named('extractLibs') {
-    dependsOn speech.tasks.named('downloadNativeLibsIfNeeded')
+  reader.tasks.getByName('extractLibs') {
+    dependsOn ':react-native-sherpa-onnx:downloadNativeLibsIfNeeded'
     doLast {
+      def libraries = speech.fileTree('src/main/jniLibs') { include '*/libonnxruntime.so' }
+      if (libraries.empty) throw new GradleException('The speech engine brought no ONNX Runtime')
       copy {
-        from speech.file('src/main/jniLibs')
-        include '*/libonnxruntime.so'
+        from libraries
         into reader.file('build/onnxruntime-android-${VERSION}.aar/jni')
       }
     }

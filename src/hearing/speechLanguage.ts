@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
 import { useStore } from '@/core/tools/useStore';
@@ -19,7 +20,7 @@ let loading: Promise<void> | null = null;
 /** It begins with the app's, and stays when that changes: people read and speak different ones. */
 async function load(): Promise<void> {
   try {
-    const language = await stored.get();
+    const [language] = await Promise.all([stored.get(), session.restored()]);
     if (spoken.state.language) return;
     if (language) spoken.setState({ language });
     else await selectSpeechLanguage(getCurrentLocale());

@@ -70,6 +70,8 @@ export interface AgencyMessage {
   /** A group that one can join. */
   departure?: { name: string; short_token: string } | null;
   plan?: AgencyPlan | null;
+  /** Of the press that made it. */
+  client_key?: string | null;
 }
 
 interface ConversationHead {

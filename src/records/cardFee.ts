@@ -1,6 +1,7 @@
-/** What the card company keeps of each charge. Travellers pay it on top, so that the partner gets its price. */
-export const STRIPE_FEE_PERCENT = 0.029;
-/** In units of the charge's currency, whichever that is. */
+/**
+ * The card company keeps 2.9 % of each charge, and this much in its currency, whichever that is.
+ * Travellers pay it on top, so that the partner gets its price.
+ */
 export const STRIPE_FEE_FIXED = 0.3;
 export const LEFT_AFTER_FEE = 0.971;
 

@@ -11,6 +11,8 @@ export interface DestinationComment {
   /** It is gone, but others have answered it. */
   deleted?: boolean;
   replies?: DestinationComment[] | null;
+  /** Of the press that made it. */
+  client_key?: string | null;
 }
 
 export const LONGEST_OPINION = 500;

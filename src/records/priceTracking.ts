@@ -65,6 +65,8 @@ export interface CruiseOfferSummary {
 
 interface Tracking<Summary> {
   id: number;
+  /** Of the press that made it. */
+  client_key?: string | null;
   /** Empty where the title is made of the other fields. */
   label?: string;
   /** The saved trip that it belongs to. */

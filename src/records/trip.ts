@@ -58,6 +58,8 @@ export interface Place {
   longitude?: number | string | null;
   lat?: number | string | null;
   lng?: number | string | null;
+  /** IANA name of the clocks that people go by there. */
+  timezone?: string | null;
   types?: string[] | string | null;
   en_types?: string[] | null;
   icon_key?: string | null;
@@ -156,7 +158,7 @@ export interface DayItinerary {
   translation_pending?: boolean;
   recent_visited_location?: { latitude: number; longitude: number } | null;
   recent_visited_location_updated_at?: TimeText | null;
-  /** They were there when they called for help. */
+  /** They were there when they called for help, or (false) when they said that all is well. */
   recent_visited_location_sos?: boolean;
   needs_arrival_flight?: boolean;
   needs_departure_flight?: boolean;
@@ -324,7 +326,7 @@ export interface AgencyDepartureInfo {
   /** The last change of the itinerary, with the days that kept the traveller's own changes. */
   last_update?: { at: TimeText; days?: number[] | null; kept_days?: number[] | null } | null;
   /** To the whole group, the newest first. */
-  messages?: { body: string; sent_at: TimeText }[] | null;
+  messages?: { body: string; sent_at: TimeText; client_key?: string | null }[] | null;
   review_eligible?: boolean;
   [more: string]: unknown;
 }
@@ -337,6 +339,8 @@ export interface CreatorAvatar {
 }
 
 export interface Trip extends TripSharing {
+  /** Of the press that made it. */
+  client_key?: string | null;
   /**
    * Of a plain trip its own id, of a user trip the id of the copy that the user keeps (the
    * "preference"), of a public trip the record behind the share token.
@@ -435,6 +439,8 @@ export interface TripPlanStatus extends Partial<Trip> {
 /** One row of the list of a traveller's trips. */
 export interface TripListItem extends TripSharing {
   id: number;
+  /** Of the press that made it. */
+  client_key?: string | null;
   name?: string | null;
   region?: string | null;
   from_date?: DateText | null;

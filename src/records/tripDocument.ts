@@ -26,6 +26,8 @@ export interface TripDocument {
   created_at: string;
   /** While it is "pending", the backend still reads the file. */
   analysis_status: 'pending' | 'completed' | 'failed';
+  /** Of the press that made it. */
+  client_key?: string | null;
 }
 
 export const ACCEPTED_FILE_TYPES = [

@@ -34,6 +34,8 @@ export interface TripExpense {
   /** "not_expense" for a document that is no receipt. */
   failure_reason?: string | null;
   trip_document?: TripDocument | null;
+  /** Of the press that made it. */
+  client_key?: string | null;
 }
 
 /** The sum of what was paid, in one currency. */

@@ -3,6 +3,7 @@ import { join, relative } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
+import { firstBuild } from './firstBuild.mjs';
 import { firstScripts, packedSize } from './firstLoad.mjs';
 import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
@@ -145,5 +146,6 @@ export const nativeProject = () =>
     });
     if (said.code) return oneCheck(said);
     const missing = lacking(join(folder, 'android'));
-    return oneCheck({ code: missing.length, output: missing.join('\n') });
+    if (missing.length) return oneCheck({ code: 1, output: missing.join('\n') });
+    return firstBuild(join(folder, 'android'));
   });

@@ -1,6 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+/** What is done to the photo reader's library before it is built. */
+export const READER = /^project\(':onnxruntime-react-native'\)\.afterEvaluate \{[^]*?^\}/gm;
+
 /** Without these the app builds only up to a point, or fails on a phone. Other plugins could undo them. */
 const NEEDED = [
   ['Memory for a release', 'gradle.properties', /^org\.gradle\.jvmargs=.*$/gm, '1536m'],
@@ -25,8 +28,14 @@ const NEEDED = [
   [
     'One ONNX Runtime, that of the speech engine',
     'build.gradle',
-    /tasks\.named\('extractLibs'\)[^}]*\}/g,
-    '*/libonnxruntime.so',
+    READER,
+    "dependsOn ':react-native-sherpa-onnx:downloadNativeLibsIfNeeded'",
+  ],
+  [
+    'A key of one’s own for releases',
+    'app/build.gradle',
+    /^ *android\.signingConfigs \{[^}]*\}/gm,
+    'storeFile file(',
   ],
   [
     'The album of older phones',

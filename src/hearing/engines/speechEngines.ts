@@ -9,7 +9,8 @@ const ENGINES: [SpeechModelEngine[], string][] = [
     ['whisper'],
     'es es-MX es-AR fr fr-CA de ar it pt pt-BR pl ru th vi id ms tl nl ca sv no fi ro uk tr ur gl da cs sk hr',
   ],
-  [['omnilingual', 'whisper_sw'], 'sw'],
+  // The model of many languages needs a graph for it, which the engine doesn't take yet.
+  [['whisper_sw', 'omnilingual'], 'sw'],
   [['omnilingual'], 'is bg sr fa kn sl lv et be af hi el hu ne mr ta te lt zu xh'],
 ];
 /** The own engines that hear each language, the best first. */

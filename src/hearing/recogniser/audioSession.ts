@@ -24,5 +24,3 @@ export function resetAudioSession(): void {
   configured = false;
   changes++;
 }
-
-export const isAudioSessionConfigured = (): boolean => configured;

@@ -1,8 +1,5 @@
 import { clock } from '@/platform/clock/clock';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
-import { googleOnDeviceTag } from '../capability/speechPacks';
-import { ownModels } from '../recogniser/ownModels';
-import { SpeechOfflineUnavailableError, turnError } from './speechErrors';
 
 /** Some recognisers never say that they have finished a file. */
 const PATIENCE = 60_000;
@@ -25,18 +22,4 @@ export function hearFileOnDevice(file: string, locale: string): Promise<string> 
       done();
     });
   });
-}
-
-/** What is said in a recording. The app's own models delete it afterwards. */
-export async function transcribeAudioFile(file: string, tag = 'en-US'): Promise<string> {
-  const pack = await googleOnDeviceTag(tag);
-  const heard = pack ? await hearFileOnDevice(file, pack) : '';
-  if (heard) return heard;
-  if (await ownModels.isSherpaSttReady(tag)) {
-    return ownModels.transcribeClip(file, tag).catch((error) => {
-      throw turnError(tag, error);
-    });
-  }
-  if (pack) return '';
-  throw new SpeechOfflineUnavailableError(tag);
 }
