@@ -86,33 +86,40 @@ test('a request that is brought along replaces the last one, but nothing that is
   expect(state()).toMatchObject({ query: 'Paris', offered: null });
 });
 
-test('what is written is kept until it is planned, and comes back beside a request that was brought', async () => {
-  const kept: string[] = [];
+test('what is written is kept until a trip is planned from it, and comes back beside a request that was brought', async () => {
+  const kept: unknown[] = [];
   const form = createPlanForm(
     () => undefined,
     (written) => kept.push(written),
   );
-  const answers = {
-    [CREATE]: [201, { ...begun(3), state: 'planned' }],
+  scriptBackend({
+    [CREATE]: [201, begun(3)],
     [HERE]: [200, {}],
-    [STATUS]: [200, planned],
-  } as const;
-  scriptBackend(answers);
+    [STATUS]: [200, { state: 'planning' }],
+  });
+  const rome = { query: 'Rome', focusTags: ['luxury'] };
+  form.setFocusTags(rome.focusTags);
   form.setQuery('Rome');
   await form.importTrip(async () => ({ trip_id: 7 }));
   await clock.advance(5000);
-  expect(kept).toEqual(['Rome']);
+  form.abandon();
+  expect(kept).toEqual([rome]);
+  // An app that is closed now finds the trip, and offers nothing to plan.
   await form.submit();
-  expect(kept).toEqual(['Rome', '']);
+  expect(kept).toEqual([rome, null]);
+  expect(form.store.getState().query).toBe('Rome');
+  scriptBackend({ [STATUS]: [200, { state: 'plan_failed', error_code: 'not_travel_content' }] });
+  await clock.advance(5000);
+  expect(kept).toEqual([rome, null, rome]);
 
   const next = createPlanForm(() => undefined);
   next.bring('Paris');
-  next.goOnWriting('Rome');
+  next.goOnWriting(rome);
   expect(next.store.getState()).toMatchObject({ query: 'Paris', offered: 'Rome' });
   const last = createPlanForm(() => undefined);
-  last.goOnWriting('Rome');
+  last.goOnWriting(rome);
   last.bring('Paris');
-  expect(last.store.getState()).toMatchObject({ query: 'Rome', offered: 'Paris' });
+  expect(last.store.getState()).toMatchObject({ ...rome, offered: 'Paris' });
 });
 
 test('nobody is shown what was planned for somebody who has left', async () => {
@@ -122,8 +129,7 @@ test('nobody is shown what was planned for somebody who has left', async () => {
   });
   expect(opened).toHaveLength(1);
   await session.signOut();
-  form.abandon();
-  form.startOver('');
+  form.forget();
   await clock.advance(60_000);
   expect(opened).toHaveLength(1);
   expect(state()).toMatchObject({ query: '', planning: false, slow: false, failure: null });

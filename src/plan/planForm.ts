@@ -1,3 +1,4 @@
+import { failureOf } from '@/core/client/failure';
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { clock } from '@/platform/clock/clock';
@@ -21,27 +22,32 @@ export interface PlanFormState {
   failure: PlannerFailure | null;
 }
 
+/** What the traveller has written and no trip is planned from. */
+export interface WrittenRequest {
+  query: string;
+  focusTags: readonly string[];
+}
+
+const EMPTY: PlanFormState = {
+  query: '',
+  offered: null,
+  focusTags: [],
+  planning: false,
+  withoutGuide: [],
+  slow: false,
+  failure: null,
+};
+
 /**
  * The request that a traveller is writing, and its planning. What was written outlives every end, so
  * that another try needs one press; the planning goes on when the screen is left.
  */
 export function createPlanForm(
   onReady: PlanListener['onReady'],
-  /** Hears what the traveller has written and isn't planned yet. */
-  keep: (written: string) => void = () => undefined,
+  /** Keeps it for the next start of the app. */
+  keep: (written: WrittenRequest | null) => void = () => undefined,
 ) {
-  const store = createStateStore<PlanFormState>(
-    {
-      query: '',
-      offered: null,
-      focusTags: [],
-      planning: false,
-      withoutGuide: [],
-      slow: false,
-      failure: null,
-    },
-    { name: 'planForm' },
-  );
+  const store = createStateStore(EMPTY, { name: 'planForm' });
   /** Without those that the backend has read out of the last request. */
   let chosenTags: readonly string[] = [];
   let brought = '';
@@ -51,8 +57,11 @@ export function createPlanForm(
   /** The backend writes this trip, or has written it, while the phone was out of reach. */
   let lost: { trip: Trip; asked: string } | null = null;
 
+  const keepWritten = (): void =>
+    keep(isWriting ? { query: store.getState().query, focusTags: chosenTags } : null);
+
   function endWriting(): void {
-    if (isWriting) keep('');
+    if (isWriting) keep(null);
     isWriting = false;
   }
 
@@ -66,7 +75,7 @@ export function createPlanForm(
     store.setState({ planning: false, slow: false, failure });
   }
 
-  const listen = (failureOf: (error: unknown) => PlannerFailure, isRequest = false) => ({
+  const listen = (asShown: (error: unknown) => PlannerFailure, isRequest = false) => ({
     onReady(ready: Parameters<typeof onReady>[0]): void {
       onReady(ready);
       if (!ready.isPlanned) return;
@@ -74,7 +83,11 @@ export function createPlanForm(
       if (isRequest) endWriting();
       end(null);
     },
-    onFailed: (error: unknown) => end(failureOf(error)),
+    onFailed(error: unknown): void {
+      end(asShown(error));
+      // No trip comes of it: it is the traveller's own again.
+      if (isRequest && failureOf(error).kind === 'refused') keepWritten();
+    },
   });
 
   /** Another trip: the last one's failure and what was read out of it are gone. */
@@ -85,27 +98,35 @@ export function createPlanForm(
     store.setState({ query, offered: left, focusTags: chosenTags, failure: null });
   }
 
+  /** Whoever asked has left. The backend plans on; nothing of it is shown any more. */
+  function abandon(): void {
+    lost = null;
+    end(null);
+  }
+
   return {
     store,
     /** What was read out of the last request may no longer stand in the text. */
     setQuery(query: string): void {
       const { failure } = store.getState();
       isWriting = !!query.trim();
-      keep(query);
       const isMended = failure?.kind === 'no_destination' && isWriting;
       store.setState({ query, focusTags: chosenTags, failure: isMended ? null : failure });
+      keepWritten();
     },
     setFocusTags(focusTags: readonly string[]): void {
       chosenTags = focusTags;
       store.setState({ focusTags });
+      if (isWriting) keepWritten();
     },
     startOver,
     /** What was written before the app ended. A request that was brought meanwhile stays. */
-    goOnWriting(written: string): void {
+    goOnWriting({ query, focusTags }: WrittenRequest): void {
       if (isWriting) return;
-      if (store.getState().query) return store.setState({ offered: written });
+      if (store.getState().query) return store.setState({ offered: query });
       isWriting = true;
-      store.setState({ query: written });
+      chosenTags = focusTags;
+      store.setState({ query, focusTags });
     },
     /** A request that another screen brings along. It comes once: what is made of it stays. */
     bring(query: string): void {
@@ -114,10 +135,13 @@ export function createPlanForm(
       if (isWriting) store.setState({ offered: query });
       else startOver(query);
     },
-    /** Whoever asked has left. The backend plans on; nothing of it is shown any more. */
-    abandon(): void {
-      lost = null;
-      end(null);
+    abandon,
+    /** Whoever comes next finds an empty form. */
+    forget(): void {
+      abandon();
+      endWriting();
+      chosenTags = [];
+      store.replaceState(EMPTY);
     },
     /** A second press while a trip is being planned does nothing. */
     async submit(): Promise<void> {
@@ -130,6 +154,8 @@ export function createPlanForm(
       const onTaken: PlanListener['onTaken'] = (trip) => {
         const { focus_tags: read, places_without_guide: withoutGuide } = trip;
         lost = { trip, asked };
+        // The next start of the app finds the trip, and doesn't offer to plan it again.
+        if (isWriting) keep(null);
         store.setState({ withoutGuide: withoutGuide ?? [] });
         if (Array.isArray(read)) store.setState({ focusTags: read });
       };

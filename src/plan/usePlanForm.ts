@@ -7,36 +7,35 @@ import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 import { useStore } from '@/core/tools/useStore';
 
-import { createPlanForm } from './planForm';
+import { createPlanForm, type WrittenRequest } from './planForm';
 import { openPlannedTrip } from './run/openPlannedTrip';
 
-const written = storedValue({
+const written = storedValue<WrittenRequest>({
   key: 'plan_request',
-  read: (text) => (typeof text === 'string' && text ? text : null),
+  read(stored) {
+    // Older versions of the app kept the text alone.
+    const { query, focusTags = [] } =
+      typeof stored === 'string' ? { query: stored } : Object(stored);
+    return typeof query === 'string' && query && Array.isArray(focusTags)
+      ? { query, focusTags }
+      : null;
+  },
 });
 const inTurn = series();
 const attempt = (work: () => Promise<void>) =>
   void inTurn(work).catch((error) => console.warn('[Plan] The request is not kept:', error));
 
-const form = createPlanForm(openPlannedTrip, (text) =>
-  attempt(() => (text ? written.set(text) : written.remove())),
+const form = createPlanForm(openPlannedTrip, (request) =>
+  attempt(() => (request ? written.set(request) : written.remove())),
 );
 attempt(async () => {
-  const text = await written.get();
-  if (text) form.goOnWriting(text);
+  const request = await written.get();
+  if (request) form.goOnWriting(request);
 });
 
-function empty(): void {
-  form.abandon();
-  form.setFocusTags([]);
-  form.startOver('');
-  form.store.setState({ offered: null });
-}
-session.onEnding({
-  // Not only at the end: the trip could open while the phone still says goodbye.
-  send: empty,
-  clear: ({ reason }) => (reason === 'signedOut' ? empty() : form.abandon()),
-});
+// Not only at the end: the trip could open while the phone still says goodbye.
+session.onEnding({ send: form.abandon, clear: form.abandon });
+session.onLeaving('account', { forget: form.forget });
 
 /** The form of the Plan tab. `query`: a request that another screen has brought along. */
 export function usePlanForm(query: string | undefined) {

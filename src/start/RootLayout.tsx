@@ -17,6 +17,7 @@ import { DocumentsHost } from '@/papers/documents/DocumentsHost';
 import { ExpensesHost } from '@/papers/expenses/ExpensesHost';
 import { WatchOverMeHost } from '@/safety/watch/WatchOverMeHost';
 
+import { screenOfAccount } from './screenOfAccount';
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
 import { useIncomingLinks } from './useIncomingLinks';
@@ -43,7 +44,7 @@ export function RootLayout() {
         >
           <StatusBar style="auto" />
           <DirectionRoot>
-            <Stack screenOptions={{ headerShown: false }}>
+            <Stack screenOptions={{ headerShown: false }} screenLayout={screenOfAccount}>
               <Stack.Screen name="share-import" options={OVER_ALL} />
             </Stack>
             <ShellTab />

@@ -57,6 +57,7 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
   })),
   'trip_summary.signature.cache.v1': 'Ann',
   trips_in_planning_v1: [{ id: 9, name: 'Ann', userId: 1 }],
+  unanswered_presses: { asked: { clientKey: 'Ann', at: 0 } },
   voice_downloads_v1: byId(({ id, name }) => ({
     historyId: String(id),
     createdAt: id,

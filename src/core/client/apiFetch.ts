@@ -1,17 +1,18 @@
 import { getKnownIsInChina } from './knownInChina';
 import { getAuthToken } from './credentials';
 
-import { asRecord, refusal, unreadable, WORDLESS } from './apiError';
+import { type ApiError, asRecord, refusal, unreadable, WORDLESS } from './apiError';
 import { doubtToken, reportAuthError } from './authErrors';
 import { ENV, getApiUrl, isBackend } from './env';
 import { failureOf } from './failure';
 import { readJSON } from './networkErrors';
+import type { Sent } from './repeatable';
 import { sendInTime } from './sendInTime';
 import { whileWanted } from './whileWanted';
 
 export type Headers = Record<string, string>;
 
-export interface ApiOptions extends Omit<RequestInit, 'headers' | 'signal'> {
+export interface ApiOptions extends Omit<Sent, 'headers'> {
   headers?: Headers;
   timeoutMs?: number;
 }
@@ -60,19 +61,27 @@ export const apiFetch = async (path: string, options: ApiOptions = {}): Promise<
 export const apiFetchJSON = <T>(path: string, options: ApiOptions = {}): Promise<T> =>
   whileWanted(() => askForJSON(path, options));
 
+/** Has something done whose answer nobody reads: any success will do, also one without a word. */
+export const apiSend = (path: string, options: ApiOptions): Promise<void> =>
+  whileWanted(async () => {
+    const { answer, token } = await send(path, options);
+    if (!answer.ok) throw await refusedBy(answer, token);
+  });
+
 async function askForJSON<T>(path: string, options: ApiOptions): Promise<T> {
   const { answer, token } = await send(path, options);
-  if (answer.ok) {
-    if (answer.status === 204) return null as T;
-    return readJSON<T>(answer).catch((error: unknown) => {
-      // Else the connection was lost on the way.
-      throw failureOf(error).kind === 'broken' ? unreadable(answer) : error;
-    });
-  }
+  if (!answer.ok) throw await refusedBy(answer, token);
+  if (answer.status === 204) return null as T;
+  return readJSON<T>(answer).catch((error: unknown) => {
+    // Else the connection was lost on the way.
+    throw failureOf(error).kind === 'broken' ? unreadable(answer) : error;
+  });
+}
 
+async function refusedBy(answer: Response, token: string | null): Promise<ApiError> {
   const data: unknown = await readJSON(answer).catch(() => ({ error: WORDLESS }));
   const error = refusal(answer, data);
   if (asRecord(data).requires_account)
     reportAuthError({ status: answer.status, message: error.message, data, token });
-  throw error;
+  return error;
 }

@@ -2,7 +2,7 @@ import { saveAuthToken } from './credentials';
 import { clock } from '@/platform/clock/clock';
 
 import { refusal } from './apiError';
-import { apiFetch, apiFetchJSON } from './apiFetch';
+import { apiFetch, apiFetchJSON, apiSend } from './apiFetch';
 import { setAuthErrorHandler, type AuthErrorReport } from './authErrors';
 import { ENV } from './env';
 import { getNetworkErrorMessage, NetworkError, withRetry } from './networkErrors';
@@ -78,6 +78,9 @@ test('answers without JSON, refusals and silence', async () => {
   });
   expect(await apiFetchJSON('/none')).toBeNull();
   await expect(apiFetchJSON('/empty')).rejects.toMatchObject({ nonJson: true, status: 200 });
+  // Where nobody reads the answer, it may be empty.
+  await apiSend('/empty', {});
+  await expect(apiSend('/broken', {})).rejects.toMatchObject({ status: 500 });
   await expect(apiFetchJSON('/broken')).rejects.toMatchObject({ message: 'Request failed' });
   await expect(apiFetchJSON('/guest')).rejects.toMatchObject({ requires_account: true });
   expect(reports).toMatchObject([{ status: 403, token: 'secret' }]);

@@ -1,6 +1,7 @@
 import { clock } from '@/platform/clock/clock';
 
 import { failureOf, requested } from './failure';
+import type { Sent } from './repeatable';
 import { sendInTime } from './sendInTime';
 import { soundTexts } from './soundTexts';
 import { clientTexts } from './clientTexts';
@@ -28,7 +29,7 @@ export class NetworkTimeoutError extends Error {
 /** A plain request, without any of the app's headers: for services that are not the backend. */
 export async function fetchWithTimeout(
   address: string,
-  { timeoutMs = 30_000, ...options }: Omit<RequestInit, 'signal'> & { timeoutMs?: number } = {},
+  { timeoutMs = 30_000, ...options }: Sent & { timeoutMs?: number } = {},
 ): Promise<Response> {
   const place = address.split('?')[0];
   try {

@@ -11,6 +11,7 @@ import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
 import { onePress } from './onePress';
 import { apiPath } from './path';
+import { repeatable } from './repeatable';
 import { sendInTime } from './sendInTime';
 import { whileWanted } from './whileWanted';
 
@@ -50,8 +51,6 @@ const CREATE_TRIP_RETRY_BASE_DELAY_MS = 1000;
 const UPLOAD_TIMEOUT_MS = 300_000;
 const SIGN_IN_WORDS = /sign in|sign up|log in|authentication|unauthorized|invalid token|expired/i;
 
-const json = (method: string, body: unknown) => ({ method, body: JSON.stringify(body) });
-
 /** The backend's client for trips. All that it knows of the app comes in through its settings. */
 export class TripApiService {
   constructor(private readonly settings: TripApiSettings = {}) {}
@@ -84,18 +83,26 @@ export class TripApiService {
 
   /** With a token of its own, a call doesn't mind who uses the phone meanwhile. */
   request<T>(path: string, options: TripRequestOptions = {}): Promise<T> {
-    const ask = () => this.ask<T>(path, options);
+    const ask = async () => readJSON<T>(await this.ask(path, options));
     return options.authToken === undefined ? whileWanted(ask) : ask();
   }
 
-  private async ask<T>(path: string, options: TripRequestOptions): Promise<T> {
+  /** The same for what is only to be done: any success will do, also one without a word. */
+  async send(
+    path: string,
+    options: TripRequestOptions & { authToken: string | null },
+  ): Promise<void> {
+    await this.ask(path, options);
+  }
+
+  private async ask(path: string, options: TripRequestOptions): Promise<Response> {
     const { authToken, headers: own, timeoutMs = 60_000, ...rest } = options;
     let token: string | null = null;
     const answer = await sendInTime(timeoutMs, async () => {
       token = (authToken === undefined ? await this.settings.getAuthToken?.() : authToken) || null;
       return [this.getUrl(path), { ...rest, headers: await this.headers(own, token) }];
     });
-    if (answer.ok) return readJSON<T>(answer);
+    if (answer.ok) return answer;
 
     const { status } = answer;
     const data: unknown = await readJSON(answer).catch(() => null);
@@ -126,7 +133,10 @@ export class TripApiService {
   createTrip({ query, focus_tags = [], lat, lng }: TripPlannerRequest): Promise<Trip> {
     const position = lat == null || lng == null ? {} : { lat, lng };
     return onePress('/trips', { query, focus_tags }, (client_key) =>
-      this.requestWithRetry('/trips', json('POST', { query, focus_tags, ...position, client_key })),
+      this.requestWithRetry(
+        '/trips',
+        repeatable('POST', { query, focus_tags, ...position, client_key }),
+      ),
     );
   }
 
@@ -181,7 +191,7 @@ export class TripApiService {
   ): Promise<DayItinerary> {
     return this.request(
       apiPath`/user_day_itineraries/${dayId}/stops/${tripDayDestinationId}/place`,
-      json('PUT', {
+      repeatable('PUT', {
         google_place_id: googlePlaceId,
         scope,
         ...(baseStopKey ? { base_stop_key: baseStopKey } : {}),
@@ -220,7 +230,10 @@ export class TripApiService {
     file_data: string;
     client_key: string;
   }): Promise<ImportAnswer> {
-    return this.request('/trips/import', { ...json('POST', file), timeoutMs: UPLOAD_TIMEOUT_MS });
+    return this.request('/trips/import', {
+      ...repeatable('POST', file),
+      timeoutMs: UPLOAD_TIMEOUT_MS,
+    });
   }
 
   /** The fallback is what the phone itself could read of the page. */
@@ -231,7 +244,7 @@ export class TripApiService {
     return onePress('/trips/import_url', url, (client_key) =>
       this.request(
         '/trips/import_url',
-        json('POST', {
+        repeatable('POST', {
           url,
           fallback_text: text || undefined,
           fallback_title: title || undefined,
@@ -244,7 +257,7 @@ export class TripApiService {
 
   importTripFromText(text: string): Promise<ImportAnswer> {
     return onePress('/trips/import_text', text, (client_key) =>
-      this.request('/trips/import_text', json('POST', { text, client_key })),
+      this.request('/trips/import_text', repeatable('POST', { text, client_key })),
     );
   }
 }

@@ -5,6 +5,7 @@ import { apiFetch, apiFetchJSON } from './apiFetch';
 import { ENV } from './env';
 import { failureOf } from './failure';
 import { lookForAnswers } from './whoAnswers';
+import { repeatable } from './repeatable';
 
 type Answer = (address: string) => Response | null;
 const good: Answer = () => new Response('{}');
@@ -66,7 +67,7 @@ test('a backend that thinks for long is there all the same', async () => {
 
 test('the login page of a hotel is no answer, and is asked for ever less often', async () => {
   backend = hotel;
-  expect(await apiFetchJSON('/trips', { method: 'POST' }).catch(failureOf)).toMatchObject({
+  expect(await apiFetchJSON('/trips', repeatable('POST')).catch(failureOf)).toMatchObject({
     kind: 'network',
   });
   expect(online()).toBe(false);

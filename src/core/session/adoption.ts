@@ -1,10 +1,12 @@
 import { getAuthToken } from '../client/credentials';
 import { apiPath } from '../client/path';
 import { createMobileApi, tripApi } from '../client/tripApi';
+import { repeatable } from '../client/repeatable';
 import { clock } from '@/platform/clock/clock';
 import { createStateStore } from '../tools/createStateStore';
 import { series } from '../tools/series';
 import { storedValue } from '../tools/stored';
+import { listeners } from './sessionSteps';
 
 const KEPT_FOR = 7 * 24 * 60 * 60 * 1000;
 
@@ -39,6 +41,10 @@ export const subscribeToAdoption = store.subscribeVoid;
 
 const readPending = async (): Promise<PendingAnonymousTrip[]> =>
   ((await pending.get()) ?? []).filter(({ savedAt = 0 }) => clock.now() - savedAt <= KEPT_FOR);
+
+const adopted = listeners();
+/** The account has got such trips. */
+export const onAdopted = adopted.add;
 
 const changes = series();
 const change = (rule: (trips: PendingAnonymousTrip[]) => PendingAnonymousTrip[]): Promise<void> =>
@@ -84,12 +90,13 @@ export const adoptPendingAnonymousTrips = ({ quietly = false } = {}): Promise<vo
       store.replaceState({ adopting: trip, failed: [] });
       try {
         const path = apiPath`/trips/${trip.tripId}/adopt`;
-        await (quietly ? quietApi : tripApi).request(path, { method: 'POST', authToken });
+        await (quietly ? quietApi : tripApi).send(path, { ...repeatable('POST'), authToken });
         await forgetAnonymousTrips([trip.tripId]);
       } catch (error) {
         console.warn('[anonymousTripAdoption] could not adopt:', error);
         failed.push(trip);
       }
     }
+    if (trips.length > failed.length) adopted.all.forEach((listener) => void listener());
     if (trips.length) store.replaceState({ adopting: null, failed: quietly ? [] : failed });
   });

@@ -4,6 +4,7 @@ import { storedSecret } from '../tools/storedSecret';
 import type { GuestCredential, GuestLink, User } from '@/records/user';
 
 import { getAuthToken, getUserData } from '../client/credentials';
+import { repeatable } from '../client/repeatable';
 
 const storedId = storedSecret('guest_id');
 const storedKey = storedSecret('guest_secret');
@@ -30,13 +31,15 @@ export async function clearGuestCredential(): Promise<void> {
 
 const post = (path: string, body: object) =>
   tripApi.request<GuestAnswer | null>(path, {
-    method: 'POST',
-    body: JSON.stringify(body),
+    ...repeatable('POST', body),
     authToken: null,
     timeoutMs: 20_000,
   });
 
-/** The new account's credential replaces the stored one. */
+/**
+ * The new account's credential replaces the stored one. An account whose answer was lost stays empty,
+ * and nobody knows of it.
+ */
 export async function createGuestAccount(
   locale?: string,
   preferred_currency?: string,

@@ -69,6 +69,8 @@ export const claimOfflineData = (
   inTurn(async () => {
     const before = await offlineDataOwner.get();
     const { owner, leaving } = claimBy(user, before);
+    // Whoever signs in again is no longer leaving, whether or not the rest can be removed.
+    if (before?.leaving === user.id) await offlineDataOwner.set({ ...before, leaving: undefined });
     if (leaving.length) await remove(leaving, clear);
     if (JSON.stringify(owner) !== JSON.stringify(before)) await offlineDataOwner.set(owner);
   });

@@ -2,7 +2,7 @@ import { apiFetch } from '../client/apiFetch';
 import { getNetworkErrorMessage } from '../client/networkErrors';
 import { scriptBackend } from '../client/scriptedBackend';
 import { tripApi } from '../client/tripApi';
-import { setLocale } from '../texts/texts';
+import { getCurrentLocale, setLocale } from '../texts/texts';
 import { clock } from '@/platform/clock/clock';
 import { kv } from '@/platform/storage/kv';
 import { secrets } from '@/platform/storage/secrets';
@@ -19,6 +19,7 @@ import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from '../cli
 import { createSession } from './session';
 import type { SessionNotice } from './sessionSteps';
 import { turns } from './turns.testkit';
+import { repeatable } from '../client/repeatable';
 
 const ann: User = { id: 1, full_name: 'Ann', preferred_language: 'fr' };
 const guest: User = { id: 7, anonymous: true };
@@ -191,7 +192,7 @@ it('signs out in order: edits, backend, then what is stored; a refusal on the wa
   await session.start();
   const tokens: (string | null)[] = [];
   session.onEnding({
-    send: () => tripApi.request('/edits', { method: 'POST' }),
+    send: () => tripApi.request('/edits', repeatable('POST')),
     clear: async ({ reason }) => tokens.push(reason, await getAuthToken()),
   });
   session.onEnding({ clear: () => Promise.reject(new Error('disk')) });
@@ -326,4 +327,14 @@ it('asks no guest for an account when the backend keeps their trip to itself', a
   expect(await now()).toEqual({ token: 't', user: 7, notices: [] });
   expect([getAdoptionState().failed, (await getPendingAnonymousTrips()).length]).toEqual([[], 1]);
   await forgetAnonymousTrips([5]);
+});
+
+test('the start knows the traveller’s language before the backend has answered', async () => {
+  setLocale('en');
+  globalThis.fetch = () => new Promise(() => undefined);
+  await phone({ user: ann });
+  const session = createSession();
+  void session.start();
+  await session.restored();
+  expect([getCurrentLocale(), session.store.getState().isLoading]).toEqual(['fr', true]);
 });

@@ -16,6 +16,7 @@ import { chooseLocale, holdSession, phoneOwner } from './heldSession';
 import { noticeOf, signedInBy } from './sessionRules';
 import { attempt, type EndingStep, type SessionState, type Unsent } from './sessionSteps';
 import { systemLocale } from './systemLocale';
+import { repeatable } from '../client/repeatable';
 
 /** How long the start waits for the backend before it shows the stored session. */
 const PATIENCE_MS = 2000;
@@ -23,15 +24,15 @@ const PATIENCE_MS = 2000;
 const GOODBYE_MS = 5000;
 
 const sayGoodbye = (authToken: string) =>
-  tripApi.request('/api/mobile/auth/sign_out', { method: 'DELETE', authToken });
+  tripApi.send('/api/mobile/auth/sign_out', { method: 'DELETE', authToken });
 
 /** An account in another language takes this one, shown at once whatever the backend says. */
 async function keepLocale(locale: LocaleCode, user: User, authToken: string): Promise<User> {
   if (user.preferred_language === locale) return user;
-  const body = JSON.stringify({ locale, manual: 'true' });
+  const change = repeatable('POST', { locale, manual: 'true' });
   await attempt(
     'keeping the language',
-    () => tripApi.request('/change_locale', { method: 'POST', body, authToken }),
+    () => tripApi.send('/change_locale', { ...change, authToken }),
     GOODBYE_MS,
   );
   return { ...user, preferred_language: locale };
@@ -43,6 +44,7 @@ export function createSession() {
   const { store, change, whileLoading, enter } = held;
   const backend = confirmSession(held);
   let started: Promise<void> | null = null;
+  let restored: Promise<unknown> = Promise.resolve();
   let guestSignIn: Promise<void> | null = null;
 
   /** The app was closed while its traveller signed out: nothing of theirs is shown any more. */
@@ -59,7 +61,7 @@ export function createSession() {
   }
 
   async function restore(): Promise<void> {
-    const token = await change(async () => {
+    const shown = change(async () => {
       await finishLeaving().catch((error) =>
         console.warn('[session] could not finish a sign-out:', error),
       );
@@ -72,6 +74,8 @@ export function createSession() {
       chooseLocale(null);
       return null;
     });
+    restored = shown.catch(() => undefined);
+    const token = await shown;
     if (!token) return;
     // A slow network must not keep the traveller from the trips on the phone.
     const patience = network.state().online ? PATIENCE_MS : 0;
@@ -130,6 +134,12 @@ export function createSession() {
       setTokenDoubtHandler(backend.doubt);
       return (started ??= whileLoading(restore));
     },
+
+    /**
+     * By then it is known who uses the phone, and in which language. What is written down or chosen in
+     * it at the start of the app waits for that.
+     */
+    restored: (): Promise<unknown> => restored,
 
     signIn,
 

@@ -1,16 +1,17 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { apiFetchJSON } from '../client/apiFetch';
+import { apiSend } from '../client/apiFetch';
 import { whileCurrent } from '../tools/latest';
 
 import { hasAIConsent, recordAIConsent } from './consent';
 import { session } from './session';
 import { useAuth } from './useAuth';
+import { repeatable } from '../client/repeatable';
 
 async function agree(userId: number): Promise<void> {
   await recordAIConsent(userId);
   try {
-    await apiFetchJSON('/api/mobile/auth/ai_consent', { method: 'POST' });
+    await apiSend('/api/mobile/auth/ai_consent', repeatable('POST'));
     await session.refreshUser();
   } catch (error) {
     console.warn('Failed to sync AI consent to server:', error);

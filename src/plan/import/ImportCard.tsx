@@ -79,14 +79,11 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
         given={given}
         visible={isOpen}
         onClose={() => setOpen(false)}
-        onImport={(start, what) =>
-          onImport(async () => {
-            const answer = await start();
-            setSent(what);
-            setOpen(false);
-            return answer;
-          })
-        }
+        onImport={async (start, what) => {
+          await onImport(start);
+          setSent(what);
+          setOpen(false);
+        }}
       />
     </>
   );

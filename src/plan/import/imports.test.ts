@@ -1,7 +1,7 @@
 import { files } from '@/platform/files/files';
 
 import { ImportProblem } from './files/importProblem';
-import { importFiles, importText } from './imports';
+import { importFiles, importLink, importText } from './imports';
 
 /** A picture of the tests says its size, here with many zeros before it. */
 const photo = async (name: string, bytes: number) => {
@@ -47,4 +47,10 @@ test('a refusal without words speaks of the file', async () => {
   for (const some of [photos, photos.slice(1)])
     await expect(importFiles(some)).rejects.toEqual(new ImportProblem('trip.import_error'));
   await expect(importText('Rome')).rejects.toMatchObject({ status: 413 });
+
+  // Nothing is wrong with it: the traveller is only to wait.
+  backend(429, {});
+  for (const some of [photos, photos.slice(1)])
+    await expect(importFiles(some)).rejects.toMatchObject({ status: 429 });
+  await expect(importLink('https://blog.example/rome')).rejects.toMatchObject({ status: 429 });
 });

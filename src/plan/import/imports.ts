@@ -1,8 +1,10 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
-import { onePress } from '@/core/client/onePress';
+import { fileAsked, onePress } from '@/core/client/onePress';
+import { repeatable } from '@/core/client/repeatable';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import { files } from '@/platform/files/files';
 import { appendFileToFormData } from '@/platform/files/formFile';
 
@@ -13,10 +15,10 @@ import type { PageText } from './pages/pageText';
 
 const UPLOAD_TIMEOUT_MS = 120_000;
 
-/** Says of a refusal without words at least what was refused. */
+/** Says of a refusal without words at least what was refused. Too many requests are no fault of it. */
 const wordless = (text: ImportProblem['text']) => (error: unknown) => {
-  const { kind, code, message } = failureOf(error);
-  throw kind === 'refused' && !code && !message ? new ImportProblem(text) : error;
+  const { code, message } = failureOf(error);
+  throw isRefusal(error) && !code && !message ? new ImportProblem(text) : error;
 };
 const aboutFile = wordless('trip.import_error');
 
@@ -33,13 +35,12 @@ async function importFile(file: ImportFile, client_key: string): Promise<ImportA
 }
 
 /** One trip of a file, or of several photos. */
-export const importFiles = (chosen: readonly ImportFile[]): Promise<ImportAnswer> =>
-  onePress(
-    '/trips/import',
-    chosen.map(({ uri }) => uri),
-    (clientKey) =>
-      chosen.length === 1 ? importFile(chosen[0], clientKey) : importPhotos(chosen, clientKey),
+export async function importFiles(chosen: readonly ImportFile[]): Promise<ImportAnswer> {
+  const content = await Promise.all(chosen.map(({ uri }) => fileAsked(uri)));
+  return onePress('/trips/import', content, (clientKey) =>
+    chosen.length === 1 ? importFile(chosen[0], clientKey) : importPhotos(chosen, clientKey),
   );
+}
 
 async function importPhotos(
   chosen: readonly ImportFile[],
@@ -60,7 +61,7 @@ async function importPhotos(
     }
     form.append('source', 'share_intent');
     form.append('client_key', clientKey);
-    const request = { method: 'POST', body: form, timeoutMs: UPLOAD_TIMEOUT_MS };
+    const request = { ...repeatable('POST', form), timeoutMs: UPLOAD_TIMEOUT_MS };
     return await apiFetchJSON<ImportAnswer>(tripApi.withLocale('/trips/import'), request);
   } catch (error) {
     return aboutFile(error);

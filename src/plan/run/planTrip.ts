@@ -9,6 +9,7 @@ import type { Trip } from '@/records/trip';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { tripPath } from '@/trips/facts/tripPath';
 import { isLongTrip } from '@/trips/facts/tripStructure';
+import { tellNewTrip } from '@/trips/open/newTrips';
 import { recentTrips } from '@/trips/open/recentTrips';
 import { whenPlanned } from '@/trips/open/tripStatus';
 
@@ -89,7 +90,10 @@ export async function planTrip(
   if (!trip || !isHere()) return;
   if (trip.state === 'plan_failed') throw new Error('Trip planning failed');
   onTaken?.(trip);
-  if (trip.state === 'planned') return show(trip, true);
+  if (trip.state === 'planned') {
+    tellNewTrip();
+    return show(trip, true);
+  }
   const name = trip.name || called?.trim() || null;
   tripsInPlanning.follow({ id: plannedTripIdOf(trip), name });
   // Who closes the app while the trip is planned finds it later.

@@ -4,6 +4,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 import type { TripPlanStatus } from '@/records/trip';
+import { tellNewTrip } from '@/trips/open/newTrips';
 import { askTripStatus, followTripStatus } from '@/trips/open/tripStatus';
 
 export interface TripInPlanning {
@@ -51,9 +52,10 @@ function rename(tripId: number, name: string): void {
 
 /** Answers whether the planning is over. */
 function takeLeave(tripId: number, { state }: Pick<TripPlanStatus, 'state'>): boolean {
-  if (state === 'planned')
+  if (state === 'planned') {
+    tellNewTrip();
     void Promise.all([...hosts].map((take) => take())).then(() => remove(tripId));
-  else if (state === 'plan_failed') remove(tripId);
+  } else if (state === 'plan_failed') remove(tripId);
   else return false;
   return true;
 }

@@ -19,7 +19,9 @@ async function introduce(): Promise<void> {
 
 /** Once on each phone, and not before there is a trip to show. */
 export async function offerAppTour(): Promise<void> {
-  if (!(await featuredTripToken()) || tourState.state) return;
+  if (!(await featuredTripToken())) return;
+  await dialog.answered();
+  if (tourState.state) return;
   void seenTours.add(APP_TOUR);
   await introduce();
 }

@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { appState } from '@/platform/app/appState';
 import { applyAppOrientationLock } from '@/platform/screen/orientation';
 
@@ -5,6 +6,6 @@ import { applyAppOrientationLock } from '@/platform/screen/orientation';
 export function startUpdates(): void {
   const check = async () => (await import('./checkForUpdates')).checkForUpdates();
   appState.onChange((active) => active && void check());
-  void check();
+  void session.restored().then(check);
   applyAppOrientationLock();
 }

@@ -1,0 +1,44 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Stack } from 'expo-router/stack';
+import { renderRouter } from 'expo-router/testing-library';
+import { useState } from 'react';
+import { TextInput } from 'react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+
+import { screenOfAccount } from './screenOfAccount';
+import { TabLayout } from './TabLayout';
+
+function Form() {
+  const [text, setText] = useState('');
+  return <TextInput accessibilityLabel="Note" value={text} onChangeText={setText} />;
+}
+
+const Layout = () => <Stack screenLayout={screenOfAccount} />;
+
+test('whoever signs in next finds the same page, and nothing of what was typed there', async () => {
+  scriptBackend();
+  const app = renderRouter(
+    {
+      _layout: Layout,
+      '(tabs)/_layout': TabLayout,
+      '(tabs)/audio': () => null,
+      '(tabs)/plan': Form,
+      '(tabs)/my-trips': () => null,
+    },
+    { initialUrl: '/audio' },
+  );
+  const typed = () => screen.getByLabelText('Note', { includeHiddenElements: true }).props.value;
+  await act(() => session.signIn('token of Ann', { id: 1 }));
+  act(() => router.navigate('/plan'));
+  fireEvent.changeText(screen.getByLabelText('Note'), 'To my sister in Porto');
+  act(() => router.navigate('/my-trips'));
+  expect(typed()).toBe('To my sister in Porto');
+
+  await act(() => session.signIn('token of Ben', { id: 2 }));
+  expect(app.getPathname()).toBe('/my-trips');
+  act(() => router.navigate('/plan'));
+  expect(typed()).toBe('');
+});

@@ -1,0 +1,25 @@
+import { Fragment, type ReactElement } from 'react';
+
+import { session } from '@/core/session/session';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { useStore } from '@/core/tools/useStore';
+
+/** How many accounts have left the phone since the app was started. */
+const departures = createStateStore(0, { name: 'departures' });
+session.onLeaving('account', { forget: () => departures.replaceState(departures.state + 1) });
+
+interface Screen {
+  route: { name: string };
+  children: ReactElement;
+}
+
+function OfAccount({ children }: { children: ReactElement }) {
+  return <Fragment key={useStore(departures)}>{children}</Fragment>;
+}
+
+/**
+ * The layout of every screen. Screens stay in memory with all that was typed there: whoever comes next
+ * gets new ones. The tabs have theirs each, and stay where they are.
+ */
+export const screenOfAccount = ({ route, children }: Screen): ReactElement =>
+  route.name === '(tabs)' ? children : <OfAccount>{children}</OfAccount>;
