@@ -1,4 +1,6 @@
 import { dayAskedAbout } from '../../src/sentences/matchRequest';
+import { callsForHelp } from '../../src/sentences/emergencies/callsForHelp';
+import { emergencyNumbers } from '../../src/sentences/emergencies/countries';
 import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
 import { allCities } from '../planner/guide/places';
@@ -39,14 +41,15 @@ const timeIn = (city: CityRecord, now: number) =>
 /** What holds in the whole country. */
 function aboutCountry(topic: Topic | undefined, city: CityRecord, place: string, words: TripWords) {
   const { say, language } = words;
-  const { police, ambulance, tap_water } = countries[city.country_code as keyof typeof countries];
+  const { tap_water } = countries[city.country_code as keyof typeof countries];
   if (topic === 'money') {
     const names = new Intl.DisplayNames([language], { type: 'currency' });
     return say('answer_money', { place, currency: names.of(city.currency) ?? city.currency });
   }
   if (topic === 'water') return say(tap_water ? 'safety_tap_water' : 'safety_bottled_water', {});
   const country = words.country(city.country_code) ?? city.country;
-  return topic === 'help' ? say('safety_numbers', { place: country, police, ambulance }) : null;
+  const numbers = emergencyNumbers(city.country_code);
+  return topic === 'help' && numbers ? say('safety_numbers', { place: country, ...numbers }) : null;
 }
 
 function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: Asked): string {
@@ -62,7 +65,10 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
 export function answerQuestion(question: string, asked: Asked): string {
   const { words, now } = asked;
   const plain = plainText(question);
-  const topics = patterns.filter(([, pattern]) => pattern.test(plain)).map(([name]) => name);
+  const needsHelp = callsForHelp(question);
+  const topics = needsHelp
+    ? ['help' as const]
+    : patterns.filter(([, pattern]) => pattern.test(plain)).map(([name]) => name);
   // Only the forms of the search know what partners offer, whatever place is named.
   if (topics.includes('partners')) return words.say('answer_partners', {});
   const town = townsNamedIn(question).find((place) => place.type === 'city');
@@ -74,7 +80,9 @@ export function answerQuestion(question: string, asked: Asked): string {
     const inCountry = cityInCountry(plain);
     const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);
     const answer = country && aboutCountry(topic, inCountry, country, words);
-    return answer || words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
+    if (answer) return answer;
+    if (needsHelp) return words.say('answer_help', {});
+    return words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
   }
   if (!found || (topic && topic !== 'hours')) return aboutCity(topic, city, asked);
   const { place } = found;

@@ -59,6 +59,16 @@ test('the way back may be named apart', async () => {
   expect(args).toMatchObject({ departure_date: '2031-06-03', return_date: '2031-06-08' });
 });
 
+test.each([
+  'Flight to Istanbul, return June 14',
+  'Vol pour Istanbul, retour le 14 juin',
+  '去伊斯坦布尔的机票，6月14日返回',
+])('%s: the day of the way back is none to leave on', async (wish) => {
+  const { args } = await match(wish);
+  expect(args.departure_date).toBeUndefined();
+  expect(args.return_date).toMatch(/-06-14$/);
+});
+
 test('searches get their dates and people, and an empty request is refused', async () => {
   const wish = 'Flüge für zwei nach Rom vom 3. bis 8. Juni 2031 mit einem Kind';
   expect((await match(wish)).args).toEqual({

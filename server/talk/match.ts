@@ -46,13 +46,14 @@ function dayBack(rest: string, today: string, fromDate: string): string | undefi
 
 function detailsOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
-  const { fromDate, days, rest, more } = readDates(plainText(text), today);
+  const { fromDate, days, rest, more, isBack } = readDates(plainText(text), today);
   // "A long weekend from Thursday to Sunday" is planned with four days.
   if (command === 'PlanTrip' && args.query && days) return { no_of_days: days };
   if (!fields) return {};
   const people = command === 'SearchActivities' ? {} : peopleOf(rest);
   if (!fromDate) return people;
   const [from, to] = fields;
+  if (isBack) return { ...people, [to]: fromDate };
   const last = days && days > 1 ? addDays(fromDate, days - 1) : undefined;
   return {
     ...people,

@@ -19,7 +19,9 @@ function townsIn(plain: string) {
 export function flightBetween(text: string, match: CommandMatch): CommandMatch {
   if (match.args.start_location) return match;
   const plain = plainText(text);
-  const towns = townsIn(plain);
+  // "Pour la Crète" has no "L.A."
+  const named = townsNamedIn(text);
+  const towns = townsIn(plain).filter(({ place }) => named.includes(place));
   const at = towns.findIndex(({ end }, i) => {
     const next = towns[i + 1];
     return !!next && /^ ?[-→>/]? ?$/.test(plain.slice(end, next.index));

@@ -21,6 +21,8 @@ test.each([
   ['Was kannst du alles?', 'de', /^Ich plane/],
   ['Rent a car in Rome', 'fr', /« Chercher et réserver »/],
   ['Why is the sky blue?', 'en', /^I can’t answer that one yet/],
+  ['Ich brauche in Lissabon einen Arzt', 'de', 'Portugal: Polizei 112, Rettungsdienst 112'],
+  ['I need help', 'en', /112/],
 ])('%s', async (question, language, answer) => {
   expect(await ask(question, language)).toMatch(answer);
 });

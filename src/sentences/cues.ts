@@ -1,6 +1,6 @@
 import words from './cueWords.json';
 import { anyPhrase, type Phrase } from './phrases';
-import { plainRequest } from './plainRequest';
+import { leaveOut, plainRequest } from './plainRequest';
 
 type CueWords = Partial<Record<string, Phrase[]>>;
 
@@ -10,13 +10,13 @@ interface Cue {
 }
 
 const phrasesOf = (...tables: CueWords[]) =>
-  anyPhrase(tables.flatMap((table) => Object.values(table).flatMap((phrases) => phrases ?? [])));
+  tables.flatMap((table) => Object.values(table).flatMap((phrases) => phrases ?? []));
 
 /** `apart` are longer phrases that hold such words and mean something else. */
 function cue(table: CueWords, ...apart: CueWords[]): Cue {
-  const says = phrasesOf(table);
-  const others = new RegExp(phrasesOf(...apart).source, 'g');
-  return { test: (request) => says.test(plainRequest(request).text.replace(others, ' ')) };
+  const says = anyPhrase(phrasesOf(table));
+  const others = anyPhrase(phrasesOf(...apart));
+  return { test: (request) => says.test(leaveOut(plainRequest(request), others, ' ').text) };
 }
 
 export const TRIP_WORD = cue(words.trip);
@@ -24,7 +24,7 @@ export const QUESTION_CUE = cue(words.question);
 export const DIRECTIONS_CUE = cue(words.directions);
 export const TOMORROW_CUE = cue(words.tomorrow, words.otherDay, words.thisMorning);
 
-const REFERRING = new RegExp(`^(?:${phrasesOf(words.referring).source})[ '?]*$`);
+const REFERRING = anyPhrase(phrasesOf(words.referring), '^', `[ '?]*$`);
 
 /** Words such as "there", which stand for a place that was named before. */
 export const isReferring = (name: string): boolean => REFERRING.test(plainRequest(name).text);

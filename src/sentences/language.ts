@@ -1,7 +1,10 @@
 import type { VoiceCommandType } from '@/records/voiceCommand';
 import assistantNames from './assistantNames.json';
 import { readNumber } from './parseSpokenDay';
-import { anyPhrase, BLANK, type Phrase, type WordLists } from './phrases';
+import { BLANK, LEFT_OUT } from './marks';
+import { phraseBook, type Phrase, type Phrases, type WordLists } from './phrases';
+import { leaveOut, type PlainRequest } from './plainRequest';
+import { joinNames } from './wholeNames';
 
 /** How travellers ask for things in one language. */
 export interface Words {
@@ -11,12 +14,15 @@ export interface Words {
    * Words that the phrases name in "<>", and some that are looked for by themselves: "before" and
    * "after" stand around names, "aside" on either side; "no" refuses,
    * "asking" only wants to know and "politely" doesn't, "bareChange" says which trip but not what.
+   * "circumstances.json" adds what a request tells beside its place, by kind, and where a name ends.
    */
   lists: WordLists;
   /** Phrases that ask for a command. The first row that fits decides. */
   rows: {
     to: string;
     says: Phrase[];
+    /** One of these has to be said too, wherever it stands. */
+    with?: Phrase[];
     /** With one of these, the request is none for this row. */
     unless?: Phrase[];
     args?: Record<string, unknown>;
@@ -29,8 +35,9 @@ export interface Words {
 
 export interface Row {
   to: VoiceCommandType;
-  says: RegExp[];
-  unless: RegExp;
+  says: Phrases;
+  with: Phrases | null;
+  unless: Phrases;
   args: Record<string, unknown>;
   isWish: boolean;
   hearsNo: boolean;
@@ -38,23 +45,34 @@ export interface Row {
 
 export interface Language {
   rows: Row[];
-  list: (name: string) => RegExp;
+  list: (name: string) => Phrases;
   /** Words that stand around a name, at its begin and at its end. */
-  before: RegExp;
-  after: RegExp;
+  before: Phrases;
+  after: Phrases;
+  /** Where something else begins after a name, and where a search is to look more closely. */
+  onwards: Phrases;
+  spot: Phrases;
+  /** A request in which the words of a name are joined. */
+  withNames: (request: PlainRequest) => PlainRequest;
+  /** What is asked for, without when, with whom, how and for how much. */
+  core: (request: PlainRequest) => PlainRequest;
+  /** What is left of a wish for a trip: where it goes. */
+  withoutTripTalk: (request: PlainRequest) => PlainRequest;
+  /** What stands before a second clause. */
+  mainClause: (text: string) => string;
   daysIn: (text: string) => number | undefined;
   /** The day of the week that is named, from 0 for Monday, or -1. */
   weekdayIn: (text: string) => number;
 }
 
-function spanReader({ spans, lists }: Words) {
+function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phraseBook>) {
   const numbers = (lists.number ?? []).map((phrase) => anyPhrase([phrase]));
   const numberIn = (text: string): number => {
     const digits = /\d+/.exec(text)?.[0] ?? text;
     return readNumber(digits) ?? numbers.findIndex((number) => number.test(text)) + 1;
   };
   const patterns = Object.entries(spans).map(([phrase, days]) => ({
-    pattern: anyPhrase([phrase], lists),
+    pattern: anyPhrase([phrase]),
     daysIn: (span: string) => days * (phrase.includes('#') ? numberIn(span) : 1),
   }));
   return (text: string): number | undefined => {
@@ -70,28 +88,66 @@ function spanReader({ spans, lists }: Words) {
 const isOfDay = (to: string, about: unknown) =>
   to === 'WhereAreWeGoing' || /^(hours|weather|lunch|dinner|meals)$/.test(String(about));
 
+/** Lists of what a request tells beside its place. They may stand anywhere in it. */
+const TRIP_CIRCUMSTANCES = ['when', 'who', 'means', 'money', 'manner', 'offering'];
+const CIRCUMSTANCES = [...TRIP_CIRCUMSTANCES, 'reason'];
+/** Arabic writes short words together with what follows. */
+const JOINED = '(?:(?<![\\u0620-\\u06ff])(?:[وفبك]?ال|لل|[وفبلك]{1,2}))?';
+
+/** The first phrase of a row that a text has. */
+export function findRow({ says, with: also, unless }: Row, text: string): RegExpExecArray | null {
+  const found = says.first(text);
+  return found && !unless.test(text) && also?.test(text) !== false ? found : null;
+}
+
 export function learn(words: Words): Language {
   const lists: WordLists = {
     ...assistantNames,
     ...words.lists,
     span: Object.keys(words.spans),
   };
-  const list = (name: string) => anyPhrase(lists[name] ?? [], lists);
-  const around = (side: string) => `${list(side).source}|${list('aside').source}`;
+  const anyPhrase = phraseBook(lists);
+  const known = new Map<string, Phrases>();
+  const list = (name: string) => {
+    const phrases = known.get(name) ?? anyPhrase(lists[name] ?? []);
+    known.set(name, phrases);
+    return phrases;
+  };
+  const inLists = (...names: string[]) => names.flatMap((name) => lists[name] ?? []);
+  const afterName = (...names: string[]) =>
+    anyPhrase(inLists(...names), `(?<=[^${BLANK}])[${BLANK}]*${JOINED}`);
+  const circumstances = anyPhrase(inLists(...CIRCUMSTANCES), JOINED);
+  const capitals = lists.joint?.length
+    ? { joints: list('joint'), calendar: list('calendar'), onwards: list('smallWord') }
+    : null;
+  const withNames = (request: PlainRequest) => joinNames(request, capitals);
+  const tripDetails = anyPhrase(inLists('tripDetail', ...TRIP_CIRCUMSTANCES), JOINED);
+  const without = (words: Phrases, request: PlainRequest): PlainRequest => {
+    const left = leaveOut(request, words, LEFT_OUT);
+    return left.text === request.text ? left : without(words, left);
+  };
+  const clause = afterName('clause');
   const week = (lists.week ?? []).map((day) => anyPhrase([day]));
   return {
-    rows: words.rows.map(({ to, says, unless = [], args = {}, wish, hearsNo }) => ({
+    rows: words.rows.map(({ to, says, with: also, unless = [], args = {}, wish, hearsNo }) => ({
       to: to as VoiceCommandType,
-      says: says.map((phrase) => anyPhrase([phrase], lists)),
-      unless: anyPhrase(isOfDay(to, args.about) ? [...unless, '{date}'] : unless, lists),
+      says: anyPhrase(says),
+      with: also ? anyPhrase(also) : null,
+      unless: anyPhrase(isOfDay(to, args.about) ? [...unless, '{date}'] : unless),
       args,
       isWish: !!wish,
       hearsNo: !!hearsNo,
     })),
     list,
-    before: new RegExp(`^[${BLANK}]*(?:${around('before')})[${BLANK}]*`),
-    after: new RegExp(`[${BLANK}]*(?:${around('after')})[${BLANK}]*$`),
-    daysIn: spanReader(words),
+    before: anyPhrase(inLists('before', 'aside', 'noName'), `^[${BLANK}]*`, `[${BLANK}]*`),
+    after: anyPhrase(inLists('after', 'aside'), `[${BLANK}]*`, `[${BLANK}]*$`),
+    onwards: afterName(...CIRCUMSTANCES, 'onwards'),
+    spot: afterName('spot'),
+    withNames,
+    core: (request) => without(circumstances, withNames(request)),
+    withoutTripTalk: (request) => without(list('tripTalk'), without(tripDetails, withNames(request))),
+    mainClause: (text) => text.slice(0, clause.exec(text)?.index),
+    daysIn: spanReader(words, anyPhrase),
     weekdayIn: (text) => week.findIndex((day) => day.test(text)),
   };
 }

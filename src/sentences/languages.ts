@@ -1,8 +1,13 @@
+import changeLists from './changes/changeLists.json';
+import changes from './changes/changeRows.json';
+import circumstances from './circumstances.json';
 import { learn, type Language, type Words } from './language';
 import ownTrip from './ownTripRows.json';
 import pages from './pageRows.json';
 import { plainText } from './plainRequest';
 import shared from './sharedLists.json';
+import tripWish from './tripWish.json';
+import wishes from './wishRows.json';
 import ar from './words/ar.json';
 import de from './words/de.json';
 import en from './words/en.json';
@@ -12,21 +17,32 @@ import ja from './words/ja.json';
 import ko from './words/ko.json';
 import zh from './words/zh.json';
 
+type Code = keyof (typeof shared)['aside'];
 type Said = Partial<Record<string, string[]>>;
 
-/** What is asked about one's own trip, and for pages of the app, reads alike in all languages. It goes first. */
-const withSharedRows = (code: keyof (typeof shared)['aside'], words: Words): Words => ({
+/** What stands in all languages at once, for one of them. */
+const rowIn =
+  (code: Code) =>
+  ({ says, unless, ...row }: { to: string; says: Said; unless?: Said }) => ({
+    ...row,
+    says: says[code] ?? [],
+    unless: unless?.[code],
+  });
+
+const listsIn = (code: Code, lists: Record<string, Record<Code, string[]>>) =>
+  Object.fromEntries(Object.entries(lists).map(([name, list]) => [name, list[code]]));
+
+/** Pages, changes and what is asked about one's own trip read alike in all languages. They go first. */
+const withSharedRows = (code: Code, words: Words): Words => ({
   ...words,
   lists: {
     ...words.lists,
-    ...Object.fromEntries(Object.entries(shared).map(([name, list]) => [name, list[code]])),
+    ...listsIn(code, { ...shared, ...circumstances, ...changeLists, ...tripWish }),
   },
   rows: [
-    ...[...pages, ...ownTrip].map(({ says, unless, ...row }) => ({
-      ...row,
-      says: (says as Said)[code] ?? [],
-      unless: (unless as Said | undefined)?.[code],
-    })),
+    ...pages.map(rowIn(code)),
+    ...changes,
+    ...[...ownTrip, ...wishes].map(rowIn(code)),
     ...words.rows,
   ],
 });
@@ -52,18 +68,17 @@ const scripts: [letters: RegExp, language: () => Language][] = [
   [/\p{Script=Han}/u, later(learn, withSharedRows('zh', zh))],
   [/[\u0620-\u06ff]/, later(learn, withSharedRows('ar', ar))],
 ];
-const latin = [
-  withSharedRows('en', en),
-  withSharedRows('es', es),
-  withSharedRows('fr', fr),
-  withSharedRows('de', de),
-].map((words) => ({
-  language: later(learn, words),
-  vocabulary: later(vocabularyOf, words),
+const latin = Object.entries({ en, es, fr, de }).map(([code, words]) => ({
+  language: later(learn, withSharedRows(code as Code, words)),
+  vocabulary: later(vocabularyOf, {
+    ...words,
+    lists: { ...words.lists, ...listsIn(code as Code, changeLists) },
+  }),
 }));
 
 function latinLanguagesOf(text: string): Language[] {
-  const words = text.match(/[a-z']+/g) ?? [];
+  const words = text.match(/[a-z']+/g);
+  if (!words) return [];
   const known = latin.map(({ vocabulary }) => words.filter(vocabulary()).length);
   const most = Math.max(1, ...known);
   return latin.filter((_, at) => known[at] === most).map(({ language }) => language());
@@ -74,5 +89,6 @@ export function languagesOf(text: string): Language[] {
   const own = scripts.find(([letters]) => letters.test(text))?.[1];
   if (own) return [own(), ...latinLanguagesOf(text)];
   // "Day 2" alone has become a sign, which reads alike in all of them.
-  return /[a-z]/.test(text) ? latinLanguagesOf(text) : [latin[0]!.language()];
+  const likely = latinLanguagesOf(text);
+  return likely.length ? likely : [latin[0]!.language()];
 }

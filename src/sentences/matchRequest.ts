@@ -1,15 +1,19 @@
-import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
+import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 import { commandsNamed } from './commandsNamed';
 import { countKeywords, getCommandDefinition } from './commandTable';
-import type { Row } from './language';
+import { QUESTION_CUE } from './cues';
+import { isSpending, isSumAlone } from './changes/spending';
+import { callsForHelp, givesHelp } from './emergencies/callsForHelp';
+import { findRow, type Language, type Row } from './language';
 import { languagesOf } from './languages';
+import { NAMED_DAY } from './marks';
 import { parseSpokenDay } from './parseSpokenDay';
-import { NAMED_DAY } from './phrases';
 import { plainRequest } from './plainRequest';
-import { dayReference, readArgs, type Heard, type Reading } from './readArgs';
+import { dayReference, readArgs, readPlace, type Heard, type Reading } from './readArgs';
 import { markDates } from './spokenDates';
 import { asMyTrip } from './thisTrip';
 import { travelMeans } from './travelMeans';
+import { readTripWish } from './tripWish';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
 const LONGEST_READ = 300;
@@ -32,22 +36,35 @@ function hear(request: string, part = request): Heard {
   };
 }
 
-function find({ says, unless }: Row, text: string): RegExpExecArray | null {
-  for (const phrase of says) {
-    const found = phrase.exec(text);
-    if (found) return unless.test(text) ? null : found;
-  }
-  return null;
-}
-
-function read({ text }: Heard): Reading | null {
-  for (const language of languagesOf(text)) {
+function readIn(languages: Language[], textFor: (language: Language) => string): Reading | null {
+  for (const language of languages) {
+    const text = textFor(language);
     for (const row of language.rows) {
-      const found = find(row, text);
+      const found = findRow(row, text);
       if (found) return { row, language, found };
     }
   }
   return null;
+}
+
+/** "We want to go to Rome on Friday with the kids" is understood without the day and the kids. */
+function read(heard: Heard): Reading | null {
+  const languages = languagesOf(heard.text);
+  const reading = readIn(languages, () => heard.text);
+  const { to, args, hearsNo } = reading?.row ?? {};
+  const isVague = !reading || (to === 'AnswerQuestion' && !args?.courtesy && !hearsNo);
+  const isSearch = reading && /^Search/.test(reading.row.to);
+  if (!isVague && !isSearch) return reading;
+  const core = (language: Language) => language.core(heard).text;
+  const main = readIn(languages, (language) => language.mainClause(core(language)));
+  const isClear = (one: Reading | null) =>
+    !!one?.found.groups?.name && one.row.to !== 'AnswerQuestion';
+  // "Plan a trip to Athens and find a hotel there"
+  if (isSearch)
+    return isClear(main) && /^(PlanTrip|Directions|NavigateToUserTrip)/.test(main!.row.to)
+      ? main
+      : reading;
+  return [readIn(languages, core), main].find(isClear) ?? reading;
 }
 
 const says = (list: string, text: string) =>
@@ -70,22 +87,43 @@ interface Understood {
 
 const clausesOf = (request: string) => request.split(CLAUSE).filter((clause) => clause.trim());
 
+/** Of a long text, the beginning and the end say what is wanted. */
+const [FIRST_CLAUSES, LAST_CLAUSES] = [15, 5];
+
 /** "I'm tired, back to the hotel" asks for something in one of its parts. */
-function understandPart(request: string): Understood | undefined {
-  return clausesOf(request)
-    .map((clause) => hear(request, clause))
-    .map((heard) => ({ heard, reading: read(heard) }))
-    .find(({ heard, reading }) => {
-      return reading && reading.row.to !== 'AnswerQuestion' && !isOnlyAsked(reading, heard);
-    });
+function understandPart(
+  request: string,
+  isMeant = ({ hearsNo }: Row) => !hearsNo,
+): Understood | undefined {
+  const clauses = clausesOf(request);
+  const later = clauses.slice(FIRST_CLAUSES).slice(-LAST_CLAUSES);
+  for (const clause of [...clauses.slice(0, FIRST_CLAUSES), ...later]) {
+    const heard = hear(request, clause);
+    const reading = read(heard);
+    if (!reading || reading.row.to === 'AnswerQuestion' || isOnlyAsked(reading, heard)) continue;
+    if (isMeant(reading.row)) return { heard, reading };
+  }
+  return undefined;
 }
+
+/** "Take me to the station, so that I don't miss my train" refuses nothing. */
+const refuses = (text: string) =>
+  languagesOf(text).some((language) => {
+    const [no, main] = [language.list('no'), language.mainClause(text)];
+    return no.test(main) || (no.exec(text)?.index ?? Infinity) <= main.length;
+  });
 
 /** "I don't want to go to Rome" starts nothing, and "Paris, but no museums" is Paris. */
 function understand(request: string): Understood {
   const heard = hear(request);
   const reading = read(heard);
   if (reading?.row.hearsNo) return { heard, reading };
-  if (!says('no', heard.text)) {
+  // "We aren't going after all, delete the trip"
+  const isOther = reading && !/^(AnswerQuestion|ModifyTrip)$/.test(reading.row.to);
+  const order =
+    !isOther && !says('span', heard.text) && understandPart(request, ({ hearsNo }) => hearsNo);
+  if (order) return order;
+  if (!refuses(heard.text)) {
     if (!reading) return understandPart(request) ?? { heard, reading };
     return { heard, reading: isOnlyAsked(reading, heard) ? null : reading };
   }
@@ -118,8 +156,48 @@ interface MatchOptions {
   isRegion?: (name: string) => boolean;
 }
 
+/** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
+function matchCallForHelp(text: string): CommandMatch {
+  const heard = hear(text);
+  const leading = languagesOf(heard.text).map((language) => ({
+    ...language,
+    rows: language.rows.filter(({ to, isWish }) => to === 'DirectionsToDestination' || isWish),
+  }));
+  const order = readIn(leading, () => heard.text);
+  const way = order && readArgs('DirectionsToDestination', heard, order);
+  return way?.destination && !givesHelp(String(way.destination))
+    ? { command: 'DirectionsToDestination', args: way, confidence: 0.7, originalText: text }
+    : {
+        command: 'AnswerQuestion',
+        args: { query: text, page: 'safety' },
+        confidence: 0.7,
+        originalText: text,
+      };
+}
+
+/** "Plan a week in Rome, my son has asthma" is a wish for a trip. */
+const WISHES: readonly string[] = ['PlanTrip', 'SearchFlights', 'SearchRestaurants'];
+
+/** Orders that no trip is meant by, wherever they lead. */
+const CLEAR = /^(ModifyTrip|Search|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
+
+const isVagueReading = (heard: Heard, reading: Reading | null) =>
+  !reading ||
+  (reading.row.to === 'PlanTrip'
+    ? !readArgs('PlanTrip', heard, reading).region
+    : !CLEAR.test(reading.row.to) && !reading.row.args.courtesy && !reading.row.args.page);
+
 function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
   const { heard, reading, isRefusal } = understand(text);
+  if (!WISHES.includes(reading?.row.to ?? '') && callsForHelp(text)) return matchCallForHelp(text);
+  const trip = !refuses(heard.text) && readTripWish(hear(text), isRegion, isVagueReading(heard, reading));
+  if (trip) return { command: 'PlanTrip', args: trip, confidence: 0.7, originalText: text };
+  const isSaid = reading?.row.to === 'LiveTranslate';
+  if ((!isSaid && isSpending(text.slice(0, LONGEST_READ))) || (!reading && isSumAlone(text))) {
+    const args = { page: 'expenses' };
+    const command = 'NavigateToUserTripPreferenceOverview';
+    return { command, args, confidence: 0.7, originalText: text };
+  }
   if (!reading || reading.row.to === 'AnswerQuestion') {
     const confidence = reading || isRefusal ? 0.7 : GUESSED;
     const args = {
@@ -159,6 +237,22 @@ export function matchRequest(text: string, options: MatchOptions = {}): CommandM
   if (!isWay) return match;
   const args = { ...way.args, travel_mode: means.mode };
   return { ...way, command: 'DirectionsToDestination', args, originalText: text };
+}
+
+/** What "Which place?" is answered with. Null where something else is asked for. */
+export function matchAnswer(text: string): CommandArgs | null {
+  const heard = hear(text);
+  const places = languagesOf(heard.text).map((language) => readPlace(heard, language));
+  const lengthOf = ({ destination }: CommandArgs) => String(destination ?? text).length;
+  // The right language knows the little words around the name.
+  const [place = { destination: text.trim() }] = places.sort((a, b) => lengthOf(a) - lengthOf(b));
+  const { command, args, confidence } = matchRequest(text);
+  // "Tour Eiffel" is no search for tours.
+  const isTower = command === 'SearchActivities' && !Object.keys(args).length;
+  const isName =
+    (confidence === GUESSED && !QUESTION_CUE.test(text)) ||
+    (isTower && !says('seek', heard.text) && !commandsNamed(text).length);
+  return place.destination && (isName || place.own) ? place : null;
 }
 
 /** "today", "tomorrow", "friday": the day that a question is about. */

@@ -1,5 +1,6 @@
 import words from './dayWords.json';
-import { plainText, withPlainDigits } from './plainRequest';
+import { withPlainDigits } from './plainDigits';
+import { plainText } from './plainRequest';
 
 export interface SpokenDay {
   /** From 1. */

@@ -1,9 +1,10 @@
-import { plainText } from './plainRequest';
+import { eitherOf, readPhrase, wordsOf, type Part } from './phraseParts';
 
 /**
  * How the tables of words write what travellers say:
  * `show|see` either; `[me]` perhaps; `{name}` any words, to be read, and `{name:trip}` only those of a
- * list; `{day}` a day such as "day 3", `{date}` one such as "June 3";
+ * list; `{day}` a day such as "day 3", `{date}` one such as "June 3", `{sum}` any amount,
+ * `{money}` one with its currency;
  * `#` a number; `*` a few words between; `traduc+` a word that begins so, `+reise` one that ends so;
  * `ل=` one that is written together with the next; `<trip>` the words under that name; `_` a blank that
  * has to be there; `^` and `$` where the request begins and ends. Capitals, accents, other blanks and
@@ -12,64 +13,88 @@ import { plainText } from './plainRequest';
 export type Phrase = string;
 export type WordLists = Record<string, Phrase[]>;
 
-/** Stands in a request where a day was named. It is a letter that nobody types. */
-export const NAMED_DAY = 'ꙮ';
-/** The same for dates. They may stand between any two words. */
-export const NAMED_DATE = 'ꙭ';
-
-export const BLANK = ` '?${NAMED_DATE}`;
-const BETWEEN = `[${BLANK}]*`;
-const ARABIC = '\\u0620-\\u06ff';
-/** Arabic joins short words to the front of the next one. */
-const ARABIC_START = `(?<=(?<![${ARABIC}])(?:[وفبلك]{0,2}|[وفبك]?ال|لل))`;
-const ARABIC_END: Record<string, string> = {
-  '': `(?![${ARABIC}])`,
-  '+': `[${ARABIC}]*(?![${ARABIC}])`,
-  '=': '',
-};
-const SIGNS: Record<string, string> = {
-  '(': '(?:',
-  ')': ')',
-  '[': '(?:',
-  ']': ')?',
-  '|': '|',
-  '*': '.{0,30}?',
-  '^': `^${BETWEEN}`,
-  $: `${BETWEEN}$`,
-  _: `(?:^|$|[${BLANK}]+)`,
-  '?': '\\?',
-};
-const PARTS =
-  /(?<end>\+?)(?<latin>[a-z0-9']+)(?<more>\+?)|(?<arabic>[\u0620-\u06ff]+)(?<joint>[+=]?)|\{(?<slot>\w+)(?::(?<list>\w+))?\}|(?<sign>.)/gu;
-
-function withLists(phrase: Phrase, lists: WordLists): Phrase {
-  const full = phrase.replace(/<(\w+)>/g, (_, name: string) => {
-    const words = lists[name];
-    if (!words) throw new Error(`There is no list "${name}" for "${phrase}"`);
-    return `(${words.join('|')})`;
-  });
-  return full === phrase ? phrase : withLists(full, lists);
+/** Finds any of some phrases in the text of a `plainRequest`. */
+export interface Phrases {
+  test: (text: string) => boolean;
+  /** The leftmost place. */
+  exec: (text: string) => RegExpExecArray | null;
+  /** The place of the first phrase that the text has. */
+  first: (text: string) => RegExpExecArray | null;
+  /** All places, from left to right. */
+  all: (text: string) => RegExpExecArray[];
 }
 
-function phraseSource(phrase: Phrase, lists: WordLists): string {
-  const plain = plainText(withLists(phrase, lists));
-  const source = [...plain.matchAll(PARTS)].map(({ groups = {}, index, 0: part }) => {
-    const { end, latin, more, arabic, joint = '', slot, list, sign = '' } = groups;
-    if (latin) return `${end ? '\\B' : '\\b'}${latin}${more ? '\\w*' : ''}\\b`;
-    if (arabic) return `${ARABIC_START}${arabic}${ARABIC_END[joint]}`;
-    if (slot === 'day') return NAMED_DAY;
-    if (slot === 'date') return NAMED_DATE;
-    if (list) return `(?<${slot}>${anyPhrase(lists[list] ?? []).source})`;
-    if (slot) {
-      const isLast = /^[\])]*$/.test(plain.slice(index + part.length));
-      return `(?<${slot}>[^${BLANK}].*${isLast ? '' : '?'})`;
-    }
-    if (sign === '#') return `(?:\\d{1,2}|(?:${anyPhrase(lists.number ?? []).source})+)`;
-    return SIGNS[sign] ?? (/\p{L}/u.test(sign) ? sign : BETWEEN);
-  });
-  return source.join('');
+const find = (pattern: RegExp, text: string, from = 0) => {
+  pattern.lastIndex = from;
+  return pattern.exec(text);
+};
+
+const leftmost = (places: (RegExpExecArray | null)[]) =>
+  places.reduce((one, other) => (!one || (other && other.index < one.index) ? other : one), null);
+
+function placesOf(patterns: RegExp[], text: string): RegExpExecArray[] {
+  const places: RegExpExecArray[] = [];
+  let next = patterns.map((pattern) => find(pattern, text));
+  for (let place = leftmost(next); place; place = leftmost(next)) {
+    places.push(place);
+    const from = place.index + (place[0].length || 1);
+    next = next.map((one, at) => (one && one.index < from ? find(patterns[at]!, text, from) : one));
+  }
+  return places;
 }
 
-/** Finds any of these phrases in the text of a `plainRequest`. */
-export const anyPhrase = (phrases: readonly Phrase[], lists: WordLists = {}): RegExp =>
-  new RegExp(phrases.map((phrase) => phraseSource(phrase, lists)).join('|') || '(?!)');
+/** Remembers what was made of the last text, since the same is asked for again and again. */
+function lately<T>(make: (text: string) => T): (text: string) => T {
+  let last: { text: string; made: T } | undefined;
+  return (text) => {
+    if (last?.text !== text) last = { text, made: make(text) };
+    return last.made;
+  };
+}
+
+/** Reads phrases that name these lists. `before` and `after` are patterns for what stands around them. */
+export function phraseBook(lists: WordLists) {
+  const names = new Map(Object.keys(lists).map((name) => [name.toLowerCase(), name]));
+  const known = new Map<string, Part>();
+  function listNamed(name: string, isWhole = false): Part {
+    const key = name + isWhole;
+    const phrases = lists[names.get(name.toLowerCase()) ?? ''];
+    if (!phrases) throw new Error(`There is no list "${name}"`);
+    const part =
+      known.get(key) ??
+      lately(eitherOf(phrases.map((phrase) => readPhrase(phrase, isWhole, listNamed))));
+    known.set(key, part);
+    return part;
+  }
+
+  /** One pattern can't hold two slots of the same name, so the phrases of a list stay apart. */
+  const eachOf = (phrase: Phrase): Phrase[] => {
+    const name = /^<(\w+)>$/.exec(phrase)?.[1];
+    return name ? (lists[name] ?? []).flatMap(eachOf) : [phrase];
+  };
+
+  return (phrases: readonly Phrase[], before = '', after = ''): Phrases => {
+    let parts: Part[] | undefined;
+    const patternsFor = lately((text) => {
+      parts ??= phrases.flatMap(eachOf).map((phrase) => readPhrase(phrase, true, listNamed));
+      return parts.flatMap((part) => {
+        const source = part(wordsOf(text));
+        return source === null ? [] : [new RegExp(`${before}(?:${source})${after}`, 'g')];
+      });
+    });
+    return {
+      test: (text) => patternsFor(text).some((pattern) => find(pattern, text)),
+      exec: (text) => leftmost(patternsFor(text).map((pattern) => find(pattern, text))),
+      first: (text) => {
+        for (const pattern of patternsFor(text)) {
+          const found = find(pattern, text);
+          if (found) return found;
+        }
+        return null;
+      },
+      all: (text) => placesOf(patternsFor(text), text),
+    };
+  };
+}
+
+export const anyPhrase = phraseBook({});

@@ -1,4 +1,6 @@
 import chinese from './chineseForms.json';
+import type { Phrases } from './phrases';
+import { withPlainDigits } from './plainDigits';
 
 const MARKS = /[\u0300-\u036f\u064b-\u0652\u0640\u0654\u0655\u200b-\u200f]/g;
 const ONE_FORM: Record<string, string> = {
@@ -18,22 +20,25 @@ const ONE_FORM: Record<string, string> = {
   '´': "'",
 };
 
-/** Arabic and wide digits as those from 0 to 9. The text keeps its length. */
-export const withPlainDigits = (text: string) =>
-  text.replace(/[٠-٩０-９]/g, (digit) => String.fromCharCode(48 + (digit.charCodeAt(0) & 15)));
+const forms = new Map<string, string>();
 
-const plainCharacter = (character: string): string =>
-  withPlainDigits(ONE_FORM[character] ?? character)
-    .normalize('NFKC')
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(MARKS, '')
-    .normalize('NFC')
-    .replace(/[ةى]/g, (letter) => ONE_FORM[letter] ?? letter);
+function plainForm(character: string): string {
+  const form =
+    forms.get(character) ??
+    withPlainDigits(ONE_FORM[character] ?? character)
+      .normalize('NFKC')
+      .toLowerCase()
+      .normalize('NFD')
+      .replace(MARKS, '')
+      .normalize('NFC')
+      .replace(/[ةى]/g, (letter) => ONE_FORM[letter] ?? letter);
+  forms.set(character, form);
+  return form;
+}
 
 /** Small letters without accents, and one form of each digit, apostrophe, Chinese and Arabic letter. */
 export const plainText = (text: string): string =>
-  Array.from(text.normalize('NFC'), plainCharacter).join('');
+  text.normalize('NFC').replace(/[^ -_a-~]/gu, plainForm).toLowerCase();
 
 export interface PlainRequest {
   /** Words with one blank between them. Of the signs, it keeps apostrophes and question marks. */
@@ -43,6 +48,7 @@ export interface PlainRequest {
 }
 
 const SIGN = /[^\p{L}\p{N}\p{M}'?]/gu;
+const ROW = /[ '?]{2}$/;
 
 export function plainRequest(request: string): PlainRequest {
   const source = request.normalize('NFC');
@@ -50,9 +56,10 @@ export function plainRequest(request: string): PlainRequest {
   let text = '';
   let at = 0;
   for (const character of source) {
-    const plain = plainCharacter(character).replace(SIGN, ' ');
-    const isSecondBlank = plain === ' ' && (text === '' || text.endsWith(' '));
-    if (!isSecondBlank) {
+    const plain = plainForm(character).replace(SIGN, ' ');
+    // Long rows of signs would keep the phrases busy for minutes.
+    const isNeedless = plain === ' ' ? /^$| $/.test(text) : /^['?]$/.test(plain) && ROW.test(text);
+    if (!isNeedless) {
       for (let unit = 0; unit < plain.length; unit += 1) starts.push(at);
       text += plain;
     }
@@ -60,4 +67,24 @@ export function plainRequest(request: string): PlainRequest {
   }
   starts.push(at);
   return { text, said: (from, to) => source.slice(starts[from], starts[to]) };
+}
+
+/** A request without some of its words. A sign is left in the place of each stretch. */
+export function leaveOut({ text, said }: PlainRequest, words: Pick<Phrases,'all'>, sign: string): PlainRequest {
+  const places: number[] = [];
+  let left = '';
+  let at = 0;
+  const keep = (to: number) => {
+    for (; at < to; at += 1) places.push(at);
+  };
+  for (const { 0: found, index } of words.all(text)) {
+    if (!found) continue;
+    left += text.slice(at, index) + sign;
+    keep(index);
+    places.push(index);
+    at = index + found.length;
+  }
+  left += text.slice(at);
+  keep(text.length + 1);
+  return { text: left, said: (from, to) => said(places[from] ?? at, places[to] ?? at) };
 }

@@ -1,9 +1,9 @@
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 import { isReferring, TOMORROW_CUE } from './cues';
-import { canFollow } from './koreanParticles';
 import type { Language, Row } from './language';
+import { BLANK } from './marks';
+import { nameIn, namedPart, type Found } from './nameIn';
 import type { SpokenDay } from './parseSpokenDay';
-import { BLANK, NAMED_DATE, NAMED_DAY } from './phrases';
 import { plainText, type PlainRequest } from './plainRequest';
 
 /** A request, made ready for comparing. */
@@ -14,41 +14,11 @@ export interface Heard extends PlainRequest {
   isThisTrip: boolean;
 }
 
-export interface Reading {
+export interface Reading extends Found {
   row: Row;
-  language: Language;
-  found: RegExpExecArray;
 }
 
-const NAMES_NOTHING = new RegExp(`[${NAMED_DAY}${NAMED_DATE}]`, 'g');
 const BLANKS = new RegExp(`[${BLANK}]+`, 'g');
-
-/** "Porto, sort it out" is Porto. "Paris, Texas" and "porto, portugal" stay whole. */
-const NEXT_CLAUSE = /\s*[,;:!?،؛，；！？、。]\s*(?!\p{Lu}\p{L})[^\s,،，、]+\s+\S.*$/su;
-
-/** The name in a stretch of words: "the Louvre please" is the Louvre. */
-function nameIn(heard: Heard, { language, found }: Reading, slot = 'name'): string | undefined {
-  const words = found.groups?.[slot];
-  if (!words) return undefined;
-  let from = Math.max(0, heard.text.indexOf(words, found.index));
-  let to = from + words.length;
-  const next = heard.text.slice(to, to + 2);
-  if (!canFollow(words, next)) to += 1;
-  for (let rest = heard.text.slice(from, to); rest; rest = heard.text.slice(from, to)) {
-    if (isReferring(rest)) break;
-    // The end goes first: "this evening" is no name, and "evening" would be one.
-    const end = language.after.exec(rest)?.[0].length ?? 0;
-    const start = language.before.exec(rest.slice(0, rest.length - end))?.[0].length ?? 0;
-    if (start + end === 0) break;
-    from += start;
-    to -= end;
-  }
-  const name = heard
-    .said(from, Math.max(from, to))
-    .replace(NAMES_NOTHING, ' ')
-    .replace(NEXT_CLAUSE, '');
-  return name.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu, '') || undefined;
-}
 
 type Reader = (heard: Heard, reading: Reading) => CommandArgs;
 
@@ -73,20 +43,24 @@ const trip: Reader = (heard, reading) => {
   };
 };
 /** A place that only the trip under way can tell: tonight's stay, or the next stop of today. */
-function ownPlace({ language, found }: Reading): 'stay' | 'next' | undefined {
-  const words = found.groups?.name ?? '';
+function ownPlace(words: string, language: Language): 'stay' | 'next' | undefined {
   const isOnly = (list: string) => {
     const named = language.list(list).exec(words);
-    const rest = words.replace(named?.[0] ?? '', ' ').replace(BLANKS, ' ');
-    return !!named && !rest.replace(language.before, '').replace(language.after, '').trim();
+    if (!named) return false;
+    const rest = words.replace(named[0], ' ').replace(BLANKS, ' ');
+    const ends = [language.before, language.after];
+    return !ends.reduce((left, end) => left.replace(end.exec(left)?.[0] ?? '', ''), rest).trim();
   };
   return isOnly('nextStop') ? 'next' : isOnly('stay') ? 'stay' : undefined;
 }
 
-const destination: Reader = (heard, reading) => ({
-  destination: nameIn(heard, reading),
-  own: ownPlace(reading),
-});
+function destination(heard: Heard, reading: Found) {
+  const part = namedPart(heard, reading);
+  return {
+    destination: part?.name,
+    own: part ? ownPlace(part.words, reading.language) : undefined,
+  };
+}
 
 function search(heard: Heard, reading: Reading): CommandArgs {
   const name = nameIn(heard, reading);
@@ -112,6 +86,12 @@ function plan(heard: Heard, reading: Reading): CommandArgs {
 }
 
 const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
+
+/** The place that somebody names who was asked which one: "to the Louvre". */
+export function readPlace(heard: Heard, language: Language): CommandArgs {
+  const found = language.list('answer').exec(heard.text);
+  return found ? knownArgs(destination(heard, { language, found })) : {};
+}
 
 export function dayReference(
   { text }: Pick<Heard, 'text'>,
@@ -163,13 +143,15 @@ const model: Reader = ({ text }, { language }) => {
 };
 
 /** "How do you say thank you in Japanese?" All words count here: "thank you" is no courtesy. */
-const translation: Reader = ({ text, said }, { found }) => {
+const translation: Reader = (heard, reading) => {
+  const { text, said } = heard;
+  const { found } = reading;
   const words = (slot: string) => {
     const part = found.groups?.[slot];
     const from = part ? text.indexOf(part, found.index) : 0;
     return part && said(from, from + part.length).replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
   };
-  return { say: words('say'), into: words('into') };
+  return { say: words('say'), into: nameIn(heard, reading, 'into') };
 };
 
 const readers: Partial<Record<VoiceCommandType, Reader>> = {

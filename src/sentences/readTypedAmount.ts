@@ -1,4 +1,4 @@
-import { withPlainDigits } from './plainRequest';
+import { withPlainDigits } from './plainDigits';
 
 /** "1,234", "1.234,50": the first sign parts the thousands. */
 const GROUPED = /^[1-9]\d{0,2}([.,])\d{3}(?:\1\d{3})*(?:(?!\1)[.,]\d+)?$/;

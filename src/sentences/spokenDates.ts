@@ -1,44 +1,51 @@
 import words from './dateWords.json';
-import { NAMED_DATE } from './phrases';
+import { LETTER, NAMED_DATE } from './marks';
 import { plainRequest, plainText } from './plainRequest';
 
-const any = (list: readonly string[]) => `(?:${list.map(plainText).join('|')})`;
-const MONTH = `${any(words.months)}(?!\\p{L})`;
-const FROM = `(?:${any(words.from)} (?:${any(words.the)} )?)`;
-const TO = `(?: ${any(words.to)} | )(?:${any(words.the)} )?`;
-const DAY = '\\d{1,2}(?:st|nd|rd|th|er)?(?![\\p{L}\\d])';
-const YEAR = `(?: (?:${any(words.of)} )?\\d{4}(?!\\d))?`;
-const DATE = `(?:${DAY} (?:${any(words.of)} )?${MONTH}${YEAR}|${MONTH} (?:the )?${DAY}${YEAR})`;
+const lists = Object.fromEntries(
+  Object.entries(words).map(([name, list]) => [name, list.map(plainText)]),
+) as typeof words;
+
+const DAY = `\\d{1,2}(?:st|nd|rd|th|er)?(?![${LETTER}\\d])`;
 const IN_DIGITS = '\\d{1,2} \\d{1,2}(?: \\d{4})?(?!\\d)';
+const ISO = '\\d{4} \\d{2} \\d{2}(?!\\d)';
 
 const NUMBER = '[\\d一二三四五六七八九十]{1,3} ?';
-const EAST_DAY = `(?:${NUMBER}[日号일](?![目間间游차째])|${NUMBER}(?=까지|まで))`;
+const EAST_DAY = `(?:${NUMBER}[日号일](?![目间間游차째])|${NUMBER}(?=까지|まで))`;
 const EAST_DATE = `(?:\\d{4} ?[年년] ?)?${NUMBER}[月월] ?${EAST_DAY}`;
 const EAST_TO = ' ?(?:から|より|부터|에서|到|至|和|と)? ?';
-const EAST_END =
-  ' ?(?:까지|부터|まで|から|起|为止)?(?: ?(?:の|に|で|에|의|的|发|出发)(?=[ \\p{L}]))?';
+const EAST_END = ` ?(?:까지|부터|まで|から|起|为止)?(?: ?(?:の|に|で|에|의|的|发|出发)(?=[ ${LETTER}]))?`;
+const EAST = [
+  `[从自]? ?${EAST_DATE}(?:${EAST_TO}(?:${EAST_DATE}|${EAST_DAY}))?${EAST_END}`,
+  `[从自]? ?${EAST_DAY} ?(?:から|부터|到|至) ?${EAST_DAY}${EAST_END}`,
+].join('|');
 
-const dates = new RegExp(
-  [
-    '\\d{4} \\d{2} \\d{2}(?!\\d)',
-    `${FROM}?(?:${DAY}${TO})?${DATE}(?:${TO}(?:${DATE}|${DAY}))?`,
-    `${FROM}${IN_DIGITS}(?:${TO}${IN_DIGITS})?`,
-    `${any(words.on)} ${DAY}`,
-    `${FROM}${DAY} ${any(words.to)} (?:${any(words.the)} )?${DAY}`,
-  ]
-    .map((date) => `(?<![\\p{L}\\d])${date}`)
-    .concat([
-      `[从自]? ?${EAST_DATE}(?:${EAST_TO}(?:${EAST_DATE}|${EAST_DAY}))?${EAST_END}`,
-      `[从自]? ?${EAST_DAY} ?(?:から|부터|到|至) ?${EAST_DAY}${EAST_END}`,
-    ])
-    .join('|'),
-  'gu',
-);
+/** How a text can write dates with the words that it has. */
+function datesOf(text: string): RegExp {
+  const any = (list: readonly string[]) =>
+    `(?:${list.filter((word) => text.includes(word)).join('|') || '(?!)'})`;
+  const month = `${any(lists.months)}(?![${LETTER}])`;
+  const the = `(?:${any(lists.the)} )?`;
+  const of = `(?:${any(lists.of)} )?`;
+  const from = `(?:${any(lists.from)} ${the})`;
+  const to = `(?: ${any(lists.to)} | )${the}`;
+  const year = `(?: ${of}\\d{4}(?!\\d))?`;
+  const date = `(?:${DAY} ${of}${month}${year}|${month} (?:the )?${DAY}${year})`;
+  const dates = [
+    ISO,
+    `${from}?(?:${DAY}${to})?${date}(?:${to}(?:${date}|${DAY}))?`,
+    `${from}${IN_DIGITS}(?:${to}${IN_DIGITS})?`,
+    `${any(lists.on)} ${DAY}`,
+    `${from}${DAY} ${any(lists.to)} ${the}${DAY}`,
+  ];
+  return new RegExp(`(?<![${LETTER}\\d])(?:${dates.join('|')})|${EAST}`, 'g');
+}
 
 /** A request in which each date is one sign: "from 10 to 14 June from Berlin" leads from Berlin. */
 export function markDates(request: string): string {
   const { text, said } = plainRequest(request);
-  return [...text.matchAll(dates)].reduce(
+  const dates = /[\d一二三四五六七八九十]/.test(text) ? [...text.matchAll(datesOf(text))] : [];
+  return dates.reduce(
     (rest, { 0: date, index }) => rest.replace(said(index, index + date.length), ` ${NAMED_DATE} `),
     request.normalize('NFC'),
   );

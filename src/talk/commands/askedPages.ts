@@ -1,10 +1,11 @@
 import type { CommandArgs } from '@/records/voiceCommand';
 
-/** The pages of the app that can be asked for, as `sentences/pageRows.json` names them. */
+/** The pages of the app that can be asked for, as `sentences` names them. */
 export const ASKED_PAGES = [
   'prices',
   'bookings',
   'documents',
+  'expenses',
   'picture',
   'phrase',
   'safety',

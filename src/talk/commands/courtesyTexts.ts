@@ -1,6 +1,6 @@
 import { defineTexts } from '@/core/texts/texts';
 
-/** What is answered to words that ask for nothing. */
+/** What is answered to words that ask for nothing, or for what travellers do by hand. */
 export const courtesyTexts = defineTexts({
   'courtesy.thanks': {
     en: 'You’re welcome!',
@@ -21,6 +21,26 @@ export const courtesyTexts = defineTexts({
     de: 'Alles klar.',
     ko: '알겠습니다.',
     ar: 'حسنًا.',
+  },
+  'courtesy.alarms': {
+    en: 'Today’s alarms are on your trip’s page. You can turn them off or remove them there.',
+    zh: '今天的闹钟在行程页面上，您可以在那里关闭或删除。',
+    es: 'Las alarmas de hoy están en la página de tu viaje. Allí puedes apagarlas o quitarlas.',
+    fr: 'Les alarmes du jour sont sur la page de votre voyage : vous pouvez les couper ou les supprimer là.',
+    ja: '今日のアラームは旅行のページにあります。そこでオフにしたり削除したりできます。',
+    de: 'Die Alarme von heute stehen auf der Seite deiner Reise. Dort kannst du sie ausschalten oder entfernen.',
+    ko: '오늘의 알람은 여행 페이지에 있습니다. 거기에서 끄거나 삭제할 수 있습니다.',
+    ar: 'منبّهات اليوم في صفحة رحلتك، ويمكنك إيقافها أو حذفها هناك.',
+  },
+  'courtesy.pins': {
+    en: 'Pins are on the map of their day. Tap one to remove it.',
+    zh: '标记在当天的地图上，点按即可删除。',
+    es: 'Los marcadores están en el mapa de su día. Toca uno para quitarlo.',
+    fr: 'Les repères sont sur la carte de leur jour. Touchez-en un pour le supprimer.',
+    ja: 'ピンはその日の地図にあります。タップすると削除できます。',
+    de: 'Pins stehen auf der Karte ihres Tages. Tippe einen an, um ihn zu entfernen.',
+    ko: '핀은 해당 날짜의 지도에 있습니다. 핀을 누르면 삭제할 수 있습니다.',
+    ar: 'تجد مواقعك على خريطة يومها. اضغط على أحدها لحذفه.',
   },
   'courtesy.refused': {
     en: 'All right, everything stays as it is. What would you like instead?',

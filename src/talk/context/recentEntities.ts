@@ -37,6 +37,11 @@ const isReferentialValue = (value: unknown): boolean =>
   value === null ||
   (typeof value === 'string' && (!value.trim() || isReferring(value)));
 
+/** Whether a request has to be asked back where it leads. */
+export const lacksPlace = ({ command, args = {} }: CommandMatch): boolean =>
+  (slots[command] === 'destination' && !args.own && isReferentialValue(args.destination)) ||
+  (command === 'PlanTrip' && !args.query && isReferentialValue(args.region));
+
 const nameOf = (value: unknown): string | undefined =>
   typeof value === 'string' && !isReferentialValue(value) ? value.trim() : undefined;
 

@@ -1,3 +1,4 @@
+import { takesAway } from '@/sentences/changes/takesAway';
 import { DIRECTIONS_CUE, QUESTION_CUE, TRIP_WORD } from '@/sentences/cues';
 import { GUESSED } from '@/sentences/matchRequest';
 import { nameMatcher } from '@/sentences/nameMatcher';
@@ -67,7 +68,7 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
     const isUnknown = scores && scores.place < MIN_MATCH_SCORE;
     return isUnknown ? as('AnswerQuestion', { query: said }) : match;
   }
-  const isRequest = command === 'AnswerQuestion' && !QUESTION_CUE.test(said);
+  const isRequest = command === 'AnswerQuestion' && !QUESTION_CUE.test(said) && !takesAway(said);
   if (!isRequest && !OPENING.includes(command)) return match;
 
   const day = parseSpokenDay(said);
@@ -93,8 +94,14 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
 }
 
 /** Whether its words and the saved trips alone make a request clear. */
-export async function isClear({ command, args, confidence = 1 }: CommandMatch): Promise<boolean> {
-  if (command === 'AnswerQuestion') return confidence > GUESSED;
+export async function isClear({
+  command,
+  args,
+  confidence = 1,
+  originalText = '',
+}: CommandMatch): Promise<boolean> {
+  // A model would rather open what is to go.
+  if (command === 'AnswerQuestion') return confidence > GUESSED || takesAway(originalText);
   if (args.own) return true;
   const region = textOf(args.region);
   const place = textOf(args.destination);

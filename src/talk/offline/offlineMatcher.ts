@@ -80,8 +80,6 @@ export async function executeCommandOffline(
     case 'DestinationAudioGuide':
       return searchOfflineDestinations(place, 'guide', { said, userId });
     case 'NavigateToUserTripPreferenceOverview':
-      // A trip can go only where the backend hears of it.
-      if (args.action) break;
       return searchOfflineTrips(region, { said });
     case 'NavigateToUserDayItinerary': {
       const spoken = parseSpokenDay(said);

@@ -1,3 +1,4 @@
+import { isReferring } from '@/sentences/cues';
 import type { VoiceCommandType, VoiceTripOption } from '@/records/voiceCommand';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
@@ -89,7 +90,8 @@ export async function searchOfflineDestinations(
     findNamed(cachedDestinations(among), scoreDestination, name, said);
   const underWay = find(tripsUnderWay(trips));
   const found = underWay.picked.some(underWay.isSure) ? underWay : find(trips);
-  if (!found.named) return refusal(command, 'common.voice_cmd_which_place');
+  const isNamed = found.named && !!name && !isReferring(name);
+  if (!found.picked.length && !isNamed) return refusal(command, 'common.voice_cmd_which_place');
   if (!found.picked.length)
     return refusal(command, 'common.voice_cmd_no_offline_place_match', { name: name || said });
 

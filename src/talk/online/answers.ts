@@ -1,6 +1,7 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { given } from '@/core/client/given';
+import { repeatable } from '@/core/client/repeatable';
 import type { CommandArgs, VoiceCommandType, VoiceTripOption } from '@/records/voiceCommand';
 
 import { argumentText } from '../commands/argumentText';
@@ -12,10 +13,10 @@ async function answerQuestion({ query }: CommandArgs, language?: string): Promis
   const command = 'AnswerQuestion';
   if (!query) return refused(command, 'common.voice_cmd_no_question');
   try {
-    const { answer } = await apiFetchJSON<{ answer: string }>('/audio_commands/answer', {
-      method: 'POST',
-      body: JSON.stringify({ question: query, language: spokenLanguage(language) ?? 'en' }),
-    });
+    const { answer } = await apiFetchJSON<{ answer: string }>(
+      '/audio_commands/answer',
+      repeatable('POST', { question: query, language: spokenLanguage(language) ?? 'en' }),
+    );
     return { success: true, command, responseText: answer };
   } catch (error) {
     return failed(command, error, 'common.voice_cmd_answer_failed');

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
+import { repeatable } from '@/core/client/repeatable';
 import {
   getAllCommandTypes,
   getCommandDefinition,
@@ -36,8 +37,7 @@ export function matchCommand(
 ): Promise<CommandMatch> {
   const likely = preFilterCommands(text).map(({ command }) => command);
   return apiFetchJSON('/audio_commands/match', {
-    method: 'POST',
-    body: JSON.stringify({
+    ...repeatable('POST', {
       text,
       candidate_commands: likely.length ? likely : getAllCommandTypes(),
       timezone: deviceTimeZoneName() ?? 'UTC',

@@ -55,10 +55,12 @@ test.each(answers)('%s', async (request, answer) => {
   expect(await ask(request)).toMatch(answer);
 });
 
-test('a wish opens the trip under way with the wish in it; other requests are not for it', async () => {
-  expect(await ask('Skip the museum tomorrow')).toMatch(
-    /user-trip\/\d+\/preview\?wish=Skip%20the%20museum%20tomorrow/,
-  );
+test.each(['Skip the museum tomorrow', 'Leave São Jorge Castle out'])(
+  '%s: the trip under way opens with the wish in it',
+  async (wish) => expect(await ask(wish)).toMatch(`/preview?wish=${encodeURIComponent(wish)}"`),
+);
+
+test('other requests are not for one’s own trip', async () => {
   expect(await answerFromTrip(matchRequest('Take me to the Louvre'), { userId }, true)).toBeNull();
 });
 

@@ -71,14 +71,16 @@ async function changeTrip(
   context: CommandContext,
 ): Promise<CommandResult | null> {
   const isStop = args.about === 'stop';
+  if (!isStop && (args.region || args.tripId || context.tripId)) return null;
   const route = modifyRoute(args.wish);
-  if (isStop && args.region) {
-    const found = await handleTripSearch(String(args.region), command, route);
-    if (found.success) return found;
-  } else if (args.region || args.tripId || context.tripId) return null;
+  const name = isStop && argumentText(args.region);
+  const found = name ? await handleTripSearch(name, command, route) : null;
+  if (found?.success && !found.needsSelection) return found;
   const own = await findOwnDay(dateOfReference('today'), context, true).catch(() => null);
-  if (own?.trip.ref.type === 'user_trip')
-    return openScreen(command, resolveOutputPath(route, { tripId: own.trip.ref.id }));
+  const tripId = own?.trip.ref.type === 'user_trip' && own.trip.ref.id;
+  const isMeant = !found?.tripOptions || found.tripOptions.some(({ id }) => id === String(tripId));
+  if (tripId && isMeant) return openScreen(command, resolveOutputPath(route, { tripId }));
+  if (found?.success) return found;
   return isStop ? handleTripSearch('', command, route) : null;
 }
 

@@ -1,3 +1,4 @@
+import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import type { Position } from '@/platform/location/location.types';
@@ -18,6 +19,7 @@ const PATIENCE_MS = 3000;
 const TALK_MS = 10 * 60_000;
 
 let told: { own: OwnDay; stopKey: string; at: number } | null = null;
+session.onLeaving('account', { forget: () => void (told = null) });
 
 /** Where the traveller is, where the phone may say so. Nobody is asked for it here. */
 export async function positionNow(): Promise<Position | null> {

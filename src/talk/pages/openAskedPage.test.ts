@@ -3,9 +3,11 @@ import { router } from 'expo-router';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { documentsSheet } from '@/papers/documents/openDocuments';
+import { expensesSheet } from '@/papers/expenses/openExpenses';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import { localToday } from '@/trips/facts/tripDates';
+import changeRows from '@/sentences/changes/changeRows.json';
 import pageRows from '@/sentences/pageRows.json';
 
 import { askedPage } from '../commands/askedPages';
@@ -23,7 +25,8 @@ async function ask(text: string) {
 }
 
 test('every page that is understood can be opened', () => {
-  expect(pageRows.filter(({ args }) => !askedPage(args))).toEqual([]);
+  const asked = [...pageRows, ...changeRows.filter(({ args }) => args && 'page' in args)];
+  expect(asked.filter(({ args = {} }) => !askedPage(args))).toEqual([]);
 });
 
 test.each([true, false])(
@@ -43,14 +46,28 @@ test.each([true, false])(
   },
 );
 
-test('papers are those of the next trip', async () => {
+test('papers and expenses are those of the next trip', async () => {
   setNetwork({ connected: false, reachable: false });
   await session.start();
   await session.signIn('token', { id: 7 } as never);
   await saveTrip({ id: 3, name: 'Rome', from_date: '2200-06-08' }, [[]]);
   await ask('Ouvre mes documents');
   expect(documentsSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
+  await ask('Ajoute 20 euros pour les glaces');
+  expect(expensesSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
 });
+
+test.each(['Lösch meine Romreise', 'Leave the Colosseum out'])(
+  'without a network nothing opens: %s',
+  async (text) => {
+    setNetwork({ connected: false, reachable: false });
+    await saveTrip({ id: 3, name: 'Rome', from_date: '2200-06-08' }, [['Colosseum']]);
+    jest.mocked(router.push).mockClear();
+    const { match, mode } = await matchCommandHybrid(text, context);
+    const { success } = await executeCommandHybrid(match, mode, context);
+    expect([success, jest.mocked(router.push).mock.calls]).toEqual([false, []]);
+  },
+);
 
 test('on the way, who needs a doctor finds the numbers, and "this trip" is that one', async () => {
   const trip = { id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 };
@@ -59,4 +76,13 @@ test('on the way, who needs a doctor finds the numbers, and "this trip" is that 
   ]);
   expect(await ask('Ich brauche einen Arzt')).toBe('/user-trip/4?at=safety');
   expect(await ask('Öffne diese Reise')).toBe('/user-trip/4');
+});
+
+test('without a trip, an account or a network, whoever needs help is told whom to call', async () => {
+  setNetwork({ connected: false, reachable: false });
+  const guest = { language: 'fr-FR' };
+  const { match, mode } = await matchCommandHybrid('On a volé mon sac au Japon', guest);
+  const { responseText, success } = await executeCommandHybrid(match, mode, guest);
+  expect(success).toBe(true);
+  expect(responseText).toMatch(/Japon\s: police 110, ambulance 119, pompiers 119\n.* 112 /);
 });

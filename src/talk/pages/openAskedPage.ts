@@ -1,7 +1,9 @@
 import { modelManager } from '@/assistant/modelManager';
+import { withTimeout } from '@/core/client/networkErrors';
 import { languageNamed } from '@/core/languages/languageNamed';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
+import { openExpenses } from '@/papers/expenses/openExpenses';
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import { argumentText } from '../commands/argumentText';
@@ -13,6 +15,7 @@ import { spokenLanguage } from '../commands/searchUserTrips';
 import { loginRequiredResult } from '../commands/voiceFailure';
 import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
 import { findOwnTripId } from '../ownTrip/ownTrips';
+import { tellEmergencyNumbers } from './emergencyNumbers';
 
 type Opener = (
   match: CommandMatch,
@@ -26,21 +29,28 @@ const screen =
     openScreen(command, path);
 
 /** Those of the trip that was named, else of the one under way or the next. */
-const documents: Opener = async ({ command, args }, context, isOnline) => {
-  if (!context.userId) return loginRequiredResult(command);
-  try {
-    const trip = await findOwnTripId(argumentText(args.region), context, isOnline);
-    const { keptDocuments } = await import('@/papers/documents/keptDocuments');
-    // Papers may be on the phone without their trip.
-    const kept = isOnline || args.region ? [] : await keptDocuments.trips();
-    const id = trip && (!kept.length || kept.includes(trip)) ? trip : kept[0];
-    if (!id) return refused(command, 'common.voice_cmd_no_matching_trips');
-    openDocuments({ id });
-    return { success: true, command };
-  } catch (error) {
-    return failed(command, error, 'common.voice_cmd_search_trips_failed');
-  }
-};
+const papers =
+  (open: (trip: { id: number }) => void, tripsOnPhone: () => Promise<number[]>): Opener =>
+  async ({ command, args }, context, isOnline) => {
+    if (!context.userId) return loginRequiredResult(command);
+    try {
+      const trip = await findOwnTripId(argumentText(args.region), context, isOnline);
+      // Papers may be on the phone without their trip.
+      const kept = isOnline || args.region ? [] : await tripsOnPhone();
+      const id = trip && (!kept.length || kept.includes(trip)) ? trip : kept[0];
+      if (!id) return refused(command, 'common.voice_cmd_no_matching_trips');
+      open({ id });
+      return { success: true, command };
+    } catch (error) {
+      return failed(command, error, 'common.voice_cmd_search_trips_failed');
+    }
+  };
+const documents = papers(openDocuments, async () =>
+  (await import('@/papers/documents/keptDocuments')).keptDocuments.trips(),
+);
+const expenses = papers(openExpenses, async () =>
+  (await import('@/papers/expenses/keptExpenses')).keptExpenses.trips(),
+);
 
 /** "How do you say thank you in Japanese?" Without an assistant, the words wait in the field. */
 const phrase: Opener = async ({ command, args }, { language }) => {
@@ -56,14 +66,28 @@ const phrase: Opener = async ({ command, args }, { language }) => {
   return { ...openScreen(command, path, navigationParams), navigationParams };
 };
 
-/** The card of the trip under way that has the numbers to call. Without one, the question is answered. */
-const safety: Opener = async ({ command }, context, isOnline) => {
+/** Nobody who needs help waits longer for the backend. */
+const PATIENCE_MS = 1500;
+
+/** The card of the trip under way that tells of its safety. */
+async function safetyCard(context: CommandContext, isOnline: boolean): Promise<string | null> {
   if (!context.userId) return null;
-  const own = await findOwnDay(dateOfReference('today'), context, isOnline).catch(() => null);
+  const own = await withTimeout(
+    findOwnDay(dateOfReference('today'), context, isOnline),
+    PATIENCE_MS,
+  ).catch(() => null);
   if (own?.trip.ref.type !== 'user_trip') return null;
   const { id, safety_alert, peace_of_mind_enabled } = own.trip.bundle.trip;
   const hasCard = peace_of_mind_enabled && (isOnline || safety_alert?.status === 'completed');
-  return hasCard ? openScreen(command, `/user-trip/${id}?at=safety`) : null;
+  return hasCard ? `/user-trip/${id}?at=safety` : null;
+}
+
+/** The numbers to call are told at once, whatever else there is. */
+const safety: Opener = async ({ command, originalText = '' }, context, isOnline) => {
+  const responseText = await tellEmergencyNumbers(originalText, context.language);
+  context.onAnswerPart?.(responseText);
+  const card = await safetyCard(context, isOnline);
+  return { ...(card ? openScreen(command, card) : { success: true, command }), responseText };
 };
 
 const OPENERS: Record<AskedPage, Opener> = {
@@ -71,6 +95,7 @@ const OPENERS: Record<AskedPage, Opener> = {
   bookings: screen('/bookings'),
   picture: screen('/picture-translate'),
   documents,
+  expenses,
   phrase,
   safety,
 };

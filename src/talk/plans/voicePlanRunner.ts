@@ -92,7 +92,7 @@ export function createVoicePlanRunner(plans = voicePlans) {
 
     /** Goes on with what the network or the end of the app has interrupted. It opens nothing. */
     async resume(): Promise<void> {
-      await plans.load();
+      await Promise.all([plans.load(), session.restored()]);
       for (const row of plans.rows()) {
         const { historyId, phase, pollId: id, name, query } = row;
         if (here.has(historyId)) continue;

@@ -67,9 +67,10 @@ const PAGES: Record<AskedPage, Writer> = {
   prices: page('audio_reply.tracked_prices'),
   bookings: page('audio_reply.bookings'),
   documents: page('audio_reply.documents'),
+  expenses: page('audio_reply.expenses'),
   picture: translator('audio_reply.picture_translate'),
   phrase: translator('audio_reply.live_translate'),
-  safety: page('audio_reply.emergency_numbers'),
+  safety: told,
 };
 
 const WRITERS: Record<string, Writer> = {

@@ -416,15 +416,15 @@ export const replyTexts = defineTexts({
     ko: '내 문서',
     ar: 'مستنداتك',
   },
-  'audio_reply.emergency_numbers': {
-    en: 'the emergency numbers for your trip',
-    zh: '您行程中的紧急电话',
-    es: 'los números de emergencia de tu viaje',
-    fr: 'les numéros d’urgence de votre voyage',
-    ja: '旅行先の緊急連絡先',
-    de: 'die Notrufnummern für deine Reise',
-    ko: '여행지의 긴급 전화번호',
-    ar: 'أرقام الطوارئ لرحلتك',
+  'audio_reply.expenses': {
+    en: 'your expenses',
+    zh: '您的花费',
+    es: 'tus gastos',
+    fr: 'vos dépenses',
+    ja: '費用',
+    de: 'deine Ausgaben',
+    ko: '내 지출',
+    ar: 'مصاريفك',
   },
   /** How a request was understood: small, under the reply. */
   'audio_reply.note_understood': {

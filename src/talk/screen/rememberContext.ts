@@ -1,5 +1,6 @@
 import { setRecentSpeechTerms } from '@/hearing/turns/speechContext';
 
+import { setAskedBackFromHistory } from '../context/askedBack';
 import { setConversationExchangesFromHistory } from '../context/conversationContext';
 import { recentEntityNames, setRecentEntitiesFromHistory } from '../context/recentEntities';
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
@@ -9,4 +10,5 @@ export function rememberContext(history: readonly CommandHistoryEntry[]): void {
   setRecentEntitiesFromHistory(history);
   setRecentSpeechTerms(recentEntityNames(history));
   setConversationExchangesFromHistory(history);
+  setAskedBackFromHistory(history);
 }

@@ -53,7 +53,10 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
   const { isNew, isWanted } = tripCheck;
   useEffect(() => {
     if (isNew || isWanted) conversation.show(true);
-    if (isNew && !isWanted) markUnseen();
+    if (!isNew || isWanted) return;
+    // It stands below the answer that somebody may be reading.
+    follows.current = false;
+    markUnseen();
   }, [conversation, markUnseen, isNew, isWanted]);
 
   return {

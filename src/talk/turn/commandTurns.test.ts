@@ -65,6 +65,18 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
+test('saved English notes on a place are read by an English voice', async () => {
+  setNetwork({ connected: false, reachable: false });
+  const notes = 'Start at the gate, and climb to the roof.';
+  await saveTrip({ id: 1, name: 'Lisbonne' }, [[{ id: 12, name: 'Belém' }]], {
+    details: new Map([[12, { ways_explore: notes }]]),
+  });
+  const { submitText } = screen({ language: 'fr-FR' });
+  await submitText('Raconte-moi Belém', { language: 'fr-FR' });
+  await clock.advance(1000);
+  expect(utterances).toMatchObject([{ text: notes, language: 'en-US' }]);
+});
+
 test('a typed question is answered, shown and spoken', async () => {
   const { calls } = scriptBackend({
     [MATCH]: [200, question],

@@ -2,9 +2,11 @@ import { modelManager } from '@/assistant/modelManager';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 import { getCommandDefinition, OFFLINE_SUPPORTED_COMMANDS } from '@/sentences/commandTable';
+import { isReferring } from '@/sentences/cues';
 import { matchRequest } from '@/sentences/matchRequest';
 import type { CommandMatch } from '@/records/voiceCommand';
 
+import { argumentText } from '../commands/argumentText';
 import type {
   CommandContext,
   CommandResult,
@@ -14,6 +16,7 @@ import type {
 } from '../commands/command.types';
 import { answerCourtesy } from '../commands/courtesy';
 import { classifyVoiceFailure, loginRequiredResult } from '../commands/voiceFailure';
+import { completedByAnswer } from '../context/askedBack';
 import { applyConversationContext, wasRewritten } from '../context/conversationContext';
 import { isDownloadCommand } from '../downloads/downloadCommands';
 import { groundOfflineMatch } from '../offline/groundOfflineMatch';
@@ -52,14 +55,27 @@ export async function getRoutingState(): Promise<RoutingState> {
   return online ? { mode: 'online' } : onThePhone(hasNetwork ? 'weak_signal' : 'no_network');
 }
 
-const isCommandAvailableOffline = ({ command }: CommandMatch): boolean =>
-  OFFLINE_SUPPORTED_COMMANDS.includes(command);
+/** A trip can go only where the backend hears of it. */
+const isCommandAvailableOffline = ({ command, args }: CommandMatch): boolean =>
+  !args?.action && OFFLINE_SUPPORTED_COMMANDS.includes(command);
+
+/** "Take me to my hotel" goes on from nothing said before. */
+const namesItsPlace = ({ args }: CommandMatch): boolean =>
+  !!args.own ||
+  [args.destination, args.region].some((name) => {
+    const said = argumentText(name);
+    return !!said && !isReferring(said);
+  });
 
 /** With the assistant, which also knows what a request such as "and hotels?" goes on from. */
 async function askAssistant(
   text: string,
   byWords: CommandMatch,
 ): Promise<Pick<RoutedMatch, 'match' | 'conversation'>> {
+  if (namesItsPlace(byWords)) {
+    const isOrder = byWords.command === 'DirectionsToDestination';
+    return { match: isOrder ? byWords : await matchCommandWithLlm(byWords), conversation: null };
+  }
   const begun = clock.running();
   const conversation = await applyConversationContext(text);
   const isSlow = clock.running() - begun >= MATCH_TIMEOUT_MS;
@@ -73,6 +89,9 @@ async function askAssistant(
     : { match: await understand(byWords), conversation: null };
 }
 
+const grounded = (match: CommandMatch): Promise<CommandMatch> =>
+  groundOfflineMatch(match).catch(() => match);
+
 async function matchOnThePhone(
   text: string,
   byWords: CommandMatch,
@@ -84,8 +103,7 @@ async function matchOnThePhone(
     routing.mode === 'offline_ai' && !isDownloadCommand(byWords.command)
       ? await askAssistant(text, byWords)
       : { match: byWords, conversation: null };
-  const grounded = await groundOfflineMatch(match).catch(() => match);
-  return { ...routing, match: grounded, conversation };
+  return { ...routing, match: await grounded(match), conversation };
 }
 
 /** Finds out what is asked for: by the backend, or by the phone where the network fails. */
@@ -94,6 +112,11 @@ export async function matchCommandHybrid(
   context: CommandContext,
 ): Promise<RoutedMatch> {
   const routing = await getRoutingState();
+  const completed = completedByAnswer(text);
+  if (completed) {
+    const match = routing.mode === 'online' ? completed : await grounded(completed);
+    return { ...routing, match, conversation: null };
+  }
   const byWords = matchRequest(text);
   // The pages of the app are the same with and without a network.
   if (byWords.args.page) return { ...routing, match: byWords, conversation: null };

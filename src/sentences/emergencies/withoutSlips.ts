@@ -1,0 +1,15 @@
+/** Whether two words differ in one letter, or in two that changed places. */
+function isSlip(one: string, other: string): boolean {
+  const shorter = Math.min(one.length, other.length);
+  let start = 0;
+  while (start < shorter && one[start] === other[start]) start += 1;
+  let end = 0;
+  while (end < shorter - start && one.at(-1 - end) === other.at(-1 - end)) end += 1;
+  const [here, there] = [one, other].map((word) => word.slice(start, word.length - end));
+  if (!here || !there) return (here + there).length === 1;
+  return here.length === there.length && (here.length === 1 || here === there[1] + there[0]);
+}
+
+/** "I need an ambulence", with the known words as they are spelt. */
+export const withoutSlips = (text: string, known: string[]): string =>
+  text.replace(/[a-z]{5,}/g, (word) => known.find((one) => isSlip(word, one)) ?? word);

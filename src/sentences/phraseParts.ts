@@ -1,0 +1,155 @@
+import { BLANK, NAMED_DATE, NAMED_DAY, NAMED_MONEY } from './marks';
+import type { Phrase } from './phrases';
+import { plainText } from './plainRequest';
+
+/**
+ * A part of a phrase, as the pattern of what a text can have of it, or null where it can have none.
+ * So patterns stay short, and most are never made.
+ */
+export type Part = (words: string) => string | null;
+
+const BETWEEN = `[${BLANK}]*`;
+const ARABIC = '\\u0620-\\u06ff';
+/** Arabic joins short words to the front of the next one. */
+const ARABIC_START = `(?<=(?<![${ARABIC}])(?:[وفبلك]{0,2}|[وفبك]?ال|لل))`;
+const ARABIC_END = `(?![${ARABIC}])`;
+const SIGNS: Partial<Record<string, string>> = {
+  '^': `^${BETWEEN}`,
+  $: `${BETWEEN}$`,
+  _: `(?:^|$|[${BLANK}]+|(?<=[${BLANK}]))`,
+  '*': '.{0,30}?',
+  '?': '\\?',
+};
+const SUM = '(?:\\d[\\d ]*|[一二三四五六七八九十百千两]+|[일이삼사오육칠팔구십백천]+)[万萬億만억]*';
+const MARKED: Partial<Record<string, string>> = {
+  '{day}': NAMED_DAY,
+  '{date}': NAMED_DATE,
+  '{money}': NAMED_MONEY,
+};
+
+/** A list, a word with its signs, a slot, letters that are written without blanks, or one sign. */
+const PARTS =
+  /<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
+
+let last = { text: '', words: '' };
+
+/** A text with blanks around its Latin words, and as it is. */
+export function wordsOf(text: string): string {
+  if (last.text !== text) last = { text, words: ` ${text.replace(/[^a-z0-9_]+/g, ' ')} ${text}` };
+  return last.words;
+}
+
+const always = (source: string): Part => () => source;
+
+const where =
+  (word: string, source = word): Part =>
+  (words) =>
+    words.includes(word) ? source : null;
+
+function latinWord(part: string): Part {
+  const word = part.replaceAll('+', '');
+  const [before, after] = [part.startsWith('+'), part.endsWith('+')];
+  const source = `${before ? '\\B' : '\\b'}${word}${after ? '\\w*' : ''}\\b`;
+  return where(word.includes("'") ? word : `${before ? '' : ' '}${word}${after ? '' : ' '}`, source);
+}
+
+function arabicWord(part: string): Part {
+  const word = part.replace(/[+=]$/, '');
+  const end = part.endsWith('=') ? '' : ARABIC_END;
+  const more = part.endsWith('+') ? `[${ARABIC}]*` : '';
+  // Looking for the word first is ten times as quick.
+  return where(word, `(?=${word})${ARABIC_START}${word}${more}${end}`);
+}
+
+const inRow =
+  (parts: Part[]): Part =>
+  (words) => {
+    let source = '';
+    for (const part of parts) {
+      const own = part(words);
+      if (own === null) return null;
+      source += own;
+    }
+    return source;
+  };
+
+export const eitherOf =
+  (parts: Part[]): Part =>
+  (words) => {
+    let sources = '';
+    for (const part of parts) {
+      const source = part(words);
+      if (source !== null) sources += `|${source}`;
+    }
+    return sources ? `(?:${sources.slice(1)})` : null;
+  };
+
+const perhaps =
+  (part: Part): Part =>
+  (words) => {
+    const source = part(words);
+    return source ? `(?:${source})?` : '';
+  };
+
+const numberOr =
+  (spelt: Part): Part =>
+  (words) => {
+    const own = spelt(words);
+    const digits = /\d/.test(words) ? '\\d{1,2}' : '';
+    return own ? `(?:${digits && `${digits}|`}${own}+)` : digits || null;
+  };
+
+/** `isWhole`: nothing follows, so that a name at its end goes to the end of the text. */
+export function readPhrase(
+  phrase: Phrase,
+  isWhole: boolean,
+  listNamed: (name: string, isWhole?: boolean) => Part,
+): Part {
+  const parts = plainText(phrase).match(PARTS) ?? [];
+  let at = 0;
+
+  function slot(name: string): Part {
+    const [, own = '', list] = /(\w+)(?::(\w+))?/.exec(name) ?? [];
+    const end = isEnd() ? '' : '?';
+    return list
+      ? inRow([always(`(?<${own}>`), listNamed(list), always(')')])
+      : always(`(?<${own}>[^${BLANK}].*${end})`);
+  }
+
+  const isEnd = () => isWhole && parts.slice(at + 1).every((part) => /^[)\]]$/.test(part));
+
+  function part(): Part {
+    const said = parts[at] ?? '';
+    if (said === '(' || said === '[') {
+      at += 1;
+      return said === '(' ? choice() : perhaps(choice());
+    }
+    if (/^\+?[a-z0-9']/.test(said)) return latinWord(said);
+    if (/^[\u0620-\u06ff]/.test(said)) return arabicWord(said);
+    if (said.startsWith('<') && said.length > 1) return listNamed(said.slice(1, -1), isEnd());
+    const mark = MARKED[said];
+    if (mark) return where(mark);
+    if (said === '{sum}') return always(SUM);
+    if (said.startsWith('{')) return slot(said);
+    if (said === '#') return numberOr(listNamed('number'));
+    if (/^[々〇\u3040-\u9fff\uac00-\ud7af]/.test(said)) return where(said);
+    return always(SIGNS[said] ?? BETWEEN);
+  }
+
+  function row(): Part {
+    const row: Part[] = [];
+    for (; at < parts.length && !/^[|)\]]$/.test(parts[at]!); at += 1) row.push(part());
+    return row.length === 1 ? row[0]! : inRow(row);
+  }
+
+  function choice(): Part {
+    const rows = [row()];
+    while (parts[at] === '|') {
+      at += 1;
+      rows.push(row());
+    }
+    return rows.length > 1 ? eitherOf(rows) : rows[0]!;
+  }
+
+  return choice();
+}

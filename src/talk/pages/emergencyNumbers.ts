@@ -1,0 +1,36 @@
+import { deviceTimeZoneName } from '@/core/client/deviceLocale';
+import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
+import {
+  countriesNamed,
+  countryIn,
+  countryOfZone,
+  emergencyNumbers,
+} from '@/sentences/emergencies/countries';
+
+import { loadCachedTrips, tripsUnderWay } from '../offline/savedTrips';
+import { emergencyTexts } from './emergencyTexts';
+
+const { t } = emergencyTexts;
+
+/** Where the phone is, what was named, and where the trip is that the phone's clock doesn't know of. */
+async function countriesFor(request: string): Promise<string[]> {
+  const here = countryOfZone(deviceTimeZoneName()) ?? '';
+  const trips = await loadCachedTrips().catch(() => []);
+  const onTrip = tripsUnderWay(trips).flatMap(({ bundle }) => bundle.trip.country_codes ?? []);
+  return [here, ...countriesNamed(request), ...(onTrip.includes(here) ? [] : onTrip)];
+}
+
+/** Whom to call, from what the phone knows by itself. */
+export async function tellEmergencyNumbers(request: string, language?: string): Promise<string> {
+  const countries = new Set(await countriesFor(request));
+  return writtenIn(language, () =>
+    [...countries]
+      .flatMap((code) => {
+        const numbers = emergencyNumbers(code);
+        const place = countryIn(getCurrentLocale(), code);
+        return numbers ? t('emergency.numbers', { place, ...numbers }) : [];
+      })
+      .concat(t('emergency.anywhere'))
+      .join('\n'),
+  );
+}

@@ -1,0 +1,29 @@
+import { generateResponse } from '@/assistant/llmInferenceService';
+import { modelManager } from '@/assistant/modelManager';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
+
+import { setConversationExchangesFromHistory } from '../context/conversationContext';
+import { matchCommandHybrid } from './hybridRouting';
+
+jest.mock('@/assistant/llmInferenceService', () => ({ generateResponse: jest.fn() }));
+
+test('offline, a request that names its own place doesn’t wait for the assistant', async () => {
+  setNetwork({ connected: false, reachable: false });
+  jest.spyOn(modelManager, 'isReady').mockReturnValue(true);
+  jest.mocked(generateResponse).mockResolvedValue('{}');
+  const command = 'AnswerQuestion' as const;
+  setConversationExchangesFromHistory([
+    { id: '1', timestamp: clock.now(), text: 'How old is Rome?', command, success: true },
+  ]);
+  const { mode, match } = await matchCommandHybrid('Take me to my hotel', {});
+  expect([mode, match.command, match.args.own]).toEqual([
+    'offline_ai',
+    'DirectionsToDestination',
+    'stay',
+  ]);
+  await matchCommandHybrid('Take me to the Louvre', {});
+  expect(generateResponse).not.toHaveBeenCalled();
+  await matchCommandHybrid('and there?', {});
+  expect(generateResponse).toHaveBeenCalled();
+});
