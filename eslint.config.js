@@ -26,6 +26,11 @@ const ROUTER = {
   message: 'These open a second set of tabs from a page above them: use core/ui/router.',
 };
 
+const FETCH = {
+  name: 'fetch',
+  message: 'Use core/client, whose calls say what happens when they arrive twice.',
+};
+
 module.exports = defineConfig([
   { ignores: ['node_modules', 'build', 'android', 'public/vendor', '.expo'] },
   expo,
@@ -49,6 +54,11 @@ module.exports = defineConfig([
     files: ['src/**'],
     ignores: ['**/*.{test,testkit}.*', 'src/platform/**', 'src/core/tools/folder.ts'],
     rules: { 'no-restricted-properties': ['error', ...NOT_ON_ANDROID, ...OWNERLESS] },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.{test,testkit}.*', 'src/platform/**', 'src/core/client/**'],
+    rules: { 'no-restricted-globals': ['error', FETCH] },
   },
   {
     files: ['tools/**', 'server/**', 'e2e/**', '*.js'],

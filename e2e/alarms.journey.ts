@@ -116,7 +116,7 @@ const clockIn = (timeZone: string, at: number) =>
   new Date(at).toLocaleTimeString('en-GB', { timeZone, hour: '2-digit', minute: '2-digit' });
 
 journey(
-  'a train to London leaves by the clock of Paris, and the evening there goes by its own',
+  'from the hotel one is called to the train by the clock of Paris, and in London by its own',
   async (phone) => {
     await signInAs(phone, 'marta');
     await phone.open();
@@ -140,16 +140,16 @@ journey(
     });
     if (rings.includes(false)) throw new Error(JSON.stringify([train, ...inLondon]));
     await phone.press('View Trip');
-    await phone.control(/^Leave by 09:25/).click();
+    await phone.control(/^Leave by 09:30/).click();
     await phone.see('Times are local to each place (GMT+1, GMT)');
     await phone.control('Auto for every day').hover();
     await phone.screenshot('alarms by two clocks');
     await phone.press('Voice');
     await say(phone, 'What’s the next stop?');
-    await phone.see(/London St Pancras International at 10:40.* 09:25/);
+    await phone.see(/Gare du Nord at 09:50.* 09:30/);
     await phone.offline();
     await phone.set.advance(train.at! - (await phone.page.evaluate(() => Date.now())));
-    await phone.see('Leave by 09:25');
+    await phone.see('Leave by 09:30');
     await phone.screenshot('train to London');
   },
   { timezoneId: 'Europe/Paris' },

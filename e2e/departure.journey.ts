@@ -59,12 +59,12 @@ journey('a guest joins a group by its QR code, and its guide looks after it', as
   await phone.until('it is still shared', () =>
     phone.page.getByRole('switch', { name: SHARING, checked: true }).isVisible(),
   );
+  const guide = await phone.another();
+  await signInAs(guide, 'marta');
   await phone.press('Check In');
   await phone.press('Check in now');
   await phone.see('Checked in — your location was shared.');
 
-  const guide = await phone.another();
-  await signInAs(guide, 'marta');
   await guide.open('/profile');
   await guide.press(/^My groups/);
   await guide.see(/^1 traveler · 1 sharing/);

@@ -55,6 +55,12 @@ journey(
     await giveFiles(phone, 'Select File', document('May.txt', 'text/plain', plan));
     await phone.see('May.txt');
     await phone.screenshot('import file');
+    const error = 'That file needs a password';
+    const refusal = { match: '/trips/import', method: 'POST', status: 200, body: { error } };
+    await phone.tell('misbehave', { ...refusal, times: 1 });
+    await phone.press('Import');
+    await phone.see(error);
+    await phone.screenshot('import refused by the backend');
     await phone.press('Import');
     await phone.see('3 days in Lisbon');
 

@@ -1,7 +1,9 @@
-import { deepEqual } from 'node:assert/strict';
+import { deepEqual, equal } from 'node:assert/strict';
 import { openPhone } from '../server/testing/phone';
+import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { sharedTrip } from './sharedTrip';
 import { signInAs } from './signInAs';
 
 interface Press {
@@ -9,6 +11,8 @@ interface Press {
   call: string;
   open: (phone: Phone) => Promise<void>;
   button: string | RegExp;
+  /** The name of the file that the button asks for. */
+  file?: string;
   /** What the app says while nothing arrives. */
   failed: RegExp;
   done: string | RegExp;
@@ -17,6 +21,12 @@ interface Press {
 }
 
 const NO_ANSWER = /^Network connection failed/;
+
+async function press(phone: Phone, { button, file }: Press): Promise<void> {
+  if (!file) return phone.press(button);
+  const paper = { name: `${file}.txt`, mimeType: 'text/plain', buffer: Buffer.from(file) };
+  await giveFiles(phone, String(button), paper);
+}
 
 async function type(phone: Phone, fields: Record<string, string>): Promise<void> {
   for (const [label, text] of Object.entries(fields)) await phone.type(label, text);
@@ -37,20 +47,58 @@ journey(
         name.test(trip.name),
       ).length;
 
+    const link = await sharedTrip(phone, '3 days in Rome');
+    async function openTool(title: string) {
+      await phone.open('/my-trips');
+      await phone.press(`More actions: ${group}`);
+      await phone.press(title);
+    }
+    async function writeExpense() {
+      await openTool('Real Cost');
+      await phone.press('Add Expense');
+      await type(phone, { Amount: '12.50', 'Description (optional)': 'Tram tickets' });
+    }
+
     const presses: Record<string, Press> = {
       expense: {
         call: '/trip_expenses',
-        async open() {
-          await phone.open('/my-trips');
-          await phone.press(`More actions: ${group}`);
-          await phone.press('Real Cost');
-          await phone.press('Add Expense');
-          await type(phone, { Amount: '12.50', 'Description (optional)': 'Tram tickets' });
-        },
+        open: writeExpense,
         button: 'Save',
         failed: NO_ANSWER,
         done: 'Tram tickets',
         count: async () => (await backend.get(`${trips}/${tripId}/trip_expenses`)).expenses.length,
+      },
+      document: {
+        call: '/trip_documents',
+        open: () => openTool('Documents'),
+        button: 'Choose File',
+        file: 'passport',
+        failed: NO_ANSWER,
+        done: /^(Identifying…|Passport · )/,
+        count: async () =>
+          (await backend.get(`${trips}/${tripId}/trip_documents`)).documents.length,
+      },
+      copy: {
+        call: '/clone',
+        open: () => phone.open(link),
+        button: 'Add to My Trips',
+        failed: NO_ANSWER,
+        done: 'Trip added to your trips!',
+        count: () => tripsNamed(/3 days in Rome/),
+      },
+      comment: {
+        call: '/comments',
+        async open() {
+          await phone.open('/destination/place-16001?focus=comments');
+          await phone.type('What should others know about this place?', 'Look for the lions.');
+        },
+        button: 'Post',
+        failed: /^Your change didn’t get through/,
+        done: '5 comments',
+        async count() {
+          const { comments } = await backend.get('/destinations/16001/comments');
+          return comments.filter(({ body }: { body: string }) => body.includes('lions')).length;
+        },
       },
       question: {
         call: '/agency_conversations',
@@ -139,17 +187,17 @@ journey(
     await phone.press('I Agree & Continue');
     await phone.see('Select File');
     const counts: Record<string, number> = {};
-    for (const [name, press] of Object.entries(presses)) {
-      await press.open(phone);
-      const match = `^.*${press.call}$`;
+    for (const [name, wish] of Object.entries(presses)) {
+      await wish.open(phone);
+      const match = `^.*${wish.call}$`;
       await phone.tell('misbehave', { match, method: 'POST', loseAnswer: true });
-      await phone.press(press.button);
-      await phone.see(press.failed);
+      await press(phone, wish);
+      await phone.see(wish.failed);
       await phone.behave();
       if (await phone.control('OK').count()) await phone.press('OK');
-      await phone.press(press.button);
-      await phone.see(press.done);
-      counts[name] = await press.count();
+      await press(phone, wish);
+      await phone.see(wish.done);
+      counts[name] = await wish.count();
     }
     for (let opened = 0; opened < 2; opened++) {
       await phone.open('/trip-concierge?query=2 days in Vienna&autostart=1');
@@ -157,6 +205,17 @@ journey(
     }
     counts.link = await tripsNamed(/2 days in Vienna/);
     deepEqual(counts, Object.fromEntries(Object.keys(counts).map((name) => [name, 1])));
+
+    // Whoever has seen the first tickets in the list buys the same ones again.
+    await writeExpense();
+    await phone.tell('misbehave', { match: '^.*/trip_expenses', method: 'POST', loseAnswer: true });
+    await phone.press('Save');
+    await phone.see(NO_ANSWER);
+    await phone.behave();
+    await writeExpense();
+    await phone.press('Save');
+    await phone.see('EUR 37.50');
+    equal(await presses.expense!.count(), 3);
   },
   { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );

@@ -54,7 +54,13 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await ask(phone, 'Save my Lisbon trip offline', /^“4 days in Lisbon” is saved for offline\.$/);
   await ask(phone, 'Where are we going tomorrow?', /^Tomorrow you’re in Lisbon/);
 
+  await phone.open('/plan');
+  await phone.type('Where would you like to go?', 'To my sister in Porto');
+
   await handOver(phone);
+  await phone.press('Plan');
+  const request = phone.page.getByRole('textbox', { name: 'Where would you like to go?' });
+  if (await request.inputValue()) throw new Error('Noah reads what Maya has typed');
   if (await isLeft(/Lisbon/)) throw new Error('Noah finds what Maya has saved');
   await phone.press('Voice');
   await phone.see('Hi, I’m Nuvi. Where to?');

@@ -38,8 +38,10 @@ journey('a map is painted once, and the film plays on it', async (phone) => {
   await phone.press('Paint again');
   await phone.press('Re-create');
   await phone.see('Watercolor, Painting…');
-  await phone.letPass(PAINTED);
-  await phone.see('Watercolor: view full screen');
   await phone.page.keyboard.press('Escape');
+  await phone.see('We’re painting this map again…');
+  await phone.screenshot('film while its map is painted again');
+  await phone.letPass(PAINTED);
+  await phone.seeNoMore('We’re painting this map again…');
   await phone.see(/^\S+.* · Watercolor$/);
 });

@@ -52,6 +52,40 @@ journey('a newcomer describes a trip, sees it planned and stands in it', async (
   await phone.see('Planning your trip…');
 });
 
+journey(
+  'an app that is closed while it plans makes one trip, and doesn’t offer it again',
+  async (phone) => {
+    const field = phone.page.getByRole('textbox', { name: 'Where would you like to go?' });
+    const startAnew = async (text: string) => {
+      // What was done last is stored by then, and what was stored is shown.
+      await phone.page.waitForTimeout(500);
+      await phone.open();
+      await phone.page.waitForTimeout(500);
+      await phone.until(`“${text}” stands there`, async () => (await field.inputValue()) === text);
+    };
+    const presses = new Set<string>();
+    phone.page.on('request', (request) => {
+      const { pathname } = new URL(request.url());
+      if (request.method() === 'POST' && pathname === '/trips')
+        presses.add(request.postDataJSON().client_key);
+    });
+    await describe(phone, '3 days in Rome');
+    await phone.tell('misbehave', { match: '^/trips$', method: 'POST', loseAnswer: true });
+    await phone.press('Plan Trip');
+    await phone.see(/^No internet connection/);
+    await phone.behave();
+    await startAnew('3 days in Rome');
+
+    await phone.tell('misbehave', STILL_PLANNING);
+    const asked = phone.page.waitForResponse(/\/status\b/);
+    await phone.press('Plan Trip');
+    await asked;
+    await startAnew('');
+    if (presses.size !== 1) throw new Error(`The backend makes ${presses.size} trips`);
+  },
+  { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
+);
+
 journey('a trip is planned although the network goes away in the middle', async (phone) => {
   await describe(phone, '3 days in Rome');
   await phone.tell('misbehave', STILL_PLANNING);

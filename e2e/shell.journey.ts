@@ -139,6 +139,15 @@ journey(
       phone.page.waitForFunction((wanted) => document.documentElement.dir === wanted, dir);
     await phone.see('إلى أين تودّ السفر؟');
     await reads('rtl');
+    // From the first word on: nothing flashes up in English.
+    const content = `new MutationObserver((_, seen) => {
+      globalThis.firstWords = document.getElementById('root')?.innerText.trim();
+      if (firstWords) seen.disconnect();
+    }).observe(document, { childList: true, subtree: true })`;
+    await phone.page.addInitScript({ content });
+    await phone.open();
+    const firstWords = await phone.page.evaluate<string>('firstWords');
+    if (!/^[^a-z]*\p{Script=Arabic}/u.test(firstWords)) throw new Error(`First: ${firstWords}`);
     await phone.until(
       'the first tab stands where reading starts',
       async () => (await startOf('تخطيط')) > (await startOf('رحلاتي')),

@@ -49,8 +49,18 @@ journey('a trip is planned by voice and tells of itself, also without a network'
   await phone.seeNoMore(/^Offline —/);
 });
 
+journey('who needs help learns at once whom to call, on a new phone offline', async (phone) => {
+  await phone.open('/');
+  await phone.offline();
+  await write(phone, 'My daughter can’t breathe');
+  await phone.see(/: police \d+, ambulance \d+, fire brigade \d+/);
+  await phone.screenshot('whom to call');
+});
+
 /** What is written, and the answer to it or the address that it opens. */
 const requests: [request: string, outcome: RegExp][] = [
+  ['Directions', /Which place\?/],
+  ['To the Colosseum', /\/navigation\?.*Colosseum/],
   ['What currency do they use in Japan?', /The currency in Japan is the Japanese Yen/],
   ['Tell me about the Colosseum', /largest amphitheatre/],
   [TOMORROW, /Tomorrow you’re in Lisbon/],
@@ -76,6 +86,8 @@ const requests: [request: string, outcome: RegExp][] = [
   ['When is our flight?', /Your flight is VA 1190/],
   ['Postpone my Rome trip to 5 January', /\/user-trip\/\d+\/preview\?wish=Postpone/],
   ['I don’t want to go to Rome', /everything stays as it is/],
+  ['Leave São Jorge Castle out', /\/user-trip\/\d+\/preview\?wish=Leave/],
+  ['Turn off tomorrow’s alarm', /alarms are on your trip’s page/],
 ];
 
 journey('whatever can be asked for can be typed', async (phone) => {
@@ -95,6 +107,10 @@ journey('whatever can be asked for can be typed', async (phone) => {
   await write(phone, 'Delete my Rome trip');
   await phone.see(/^3 days in Rome[^]*Are you sure you want to delete this trip/);
   await phone.press('Cancel');
+  await phone.open('/');
+
+  await write(phone, 'Add 20 euros for ice cream');
+  await phone.see(/Only you can see these expenses/);
   await phone.open('/');
 
   const wish = 'Skip the museum tomorrow';

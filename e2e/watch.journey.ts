@@ -34,6 +34,9 @@ journey(
     await phone.press('Share Protection Link');
     const link = phone.page.getByText(/\/watch\/[\w-]+$/);
     const { pathname } = new URL(await link.innerText());
+    await phone.press('Check in now');
+    await phone.see(/nobody gets updates on this trip yet/);
+    await phone.screenshot('watch unheard sign');
     await callForHelp(phone);
     await phone.see('Nobody has been alerted');
     await phone.seeNoMore(/pending/);

@@ -42,7 +42,7 @@ export function sleepWhereBooked(
       if (bed.stop_key !== hotel.stop_key)
         stopChangesOf(backend).setPlace(day, row, `booking ${booking.id}`, hotel, 'night');
       const { record, ...changed } = trips.day(id)!;
-      const stay = { ...record.stay, ...sourceOf(booking) };
+      const stay = { ...record.stay, ...sourceOf(booking), booked_on: date };
       trips.putDay({ ...changed, record: { ...record, stay } });
       trips.put(trips.get(trip.id)!);
     }
@@ -58,7 +58,8 @@ export function sleepAnywhere(backend: Backend, owner: number, booking: Bookings
       .days(trip.id)
       .filter(({ record }) => record.stay?.confirmation_number === code);
     for (const { record, ...day } of nights) {
-      const stay = { ...record.stay, source: 'suggested', confirmation_number: null };
+      const { booked_on: _night, confirmation_number: _number, ...bed } = record.stay!;
+      const stay = { ...bed, source: 'suggested' };
       trips.putDay({ ...day, record: { ...record, stay } });
     }
     if (nights.length) trips.put(trip);

@@ -82,7 +82,18 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
     await adam.post(`/card_payments/${client_secret}/charge`);
     const path = `/hotel_bookings/${booking.id}`;
     const { hotel_confirmation_code: code } = (await adam.post(`${path}/confirm`)).booking;
-    expect(await nights()).toEqual([[name, name, 'booking', code].join(), second, last]);
+    const booked = [name, name, 'booking', code].join();
+    expect(await nights()).toEqual([booked, second, last]);
+
+    // Whoever travels a day later has no bed for that night, unless the trip moves back.
+    const moveTo = (from_date: string) =>
+      adam.call('PATCH', `${list}/${trip!.id}`, {
+        user_trip_preference: { from_date, to_date: addDays(from_date, 2) },
+      });
+    await moveTo(checkout);
+    expect((await nights())[0]).toContain([name, name, 'suggested'].join());
+    await moveTo(checkin);
+    expect((await nights())[0]).toBe(booked);
     await adam.post(`${path}/cancel`);
     expect((await nights())[0]).toBe([name, name, 'suggested', ''].join());
   } finally {

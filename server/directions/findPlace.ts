@@ -1,5 +1,6 @@
 import type { LatLng } from '../invented/land/geometry';
 import { allSettlements } from '../invented/land/settlements';
+import { stationsOf } from '../planner/guide/places';
 import type { CityRecord } from '../planner/guide/places.types';
 import { findNamed } from '../planner/reading/gazetteer';
 
@@ -37,7 +38,7 @@ function namesOf(cities: CityRecord[]): Map<string, Named[]> {
     }
     for (const place of [...city.restaurants, ...city.stays])
       add(place.name, place, [...around, place.area]);
-    for (const place of [...city.areas, ...city.airports, city.station])
+    for (const place of [...city.areas, ...city.airports, ...stationsOf(city)])
       add(place.name, place, around);
   }
   return table;

@@ -7,6 +7,7 @@ import {
 } from '../../src/records/tripDocument';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, textField } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { ownTrip } from '../trips/tripAccess';
 import { ledger } from './ledger';
@@ -37,6 +38,7 @@ export async function sentDocument(call: Call): Promise<NewDocument> {
     name: (textField(form, 'name') || file.name.replace(/\.\w{1,5}$/, '')).slice(0, LONGEST_NAME),
     filename: file.name,
     type,
+    clientKey: textField(form, 'client_key'),
     docType: (textField(form, 'doc_type') || 'other') as TripDocumentType,
     content: Buffer.from(await file.arrayBuffer()),
   };
@@ -46,7 +48,7 @@ tripDocumentRoutes.get(DOCUMENTS, (call) =>
   call.json({ documents: documents(call).ofTrip(ownTrip(call).id) }),
 );
 
-tripDocumentRoutes.post(DOCUMENTS, async (call) => {
+tripDocumentRoutes.post(DOCUMENTS, once, async (call) => {
   const trip = ownTrip(call);
   const document = documents(call).add(trip.id, await sentDocument(call));
   const counted = isCounted(document)

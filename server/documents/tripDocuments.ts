@@ -15,6 +15,7 @@ export interface NewDocument {
   /** MIME type. */
   type: string;
   docType: TripDocumentType;
+  clientKey: string;
   content: Buffer;
 }
 
@@ -84,7 +85,8 @@ function openTripDocuments(backend: Backend) {
     textOf,
     content,
 
-    add(tripId: number, { name, filename, type, docType, content }: NewDocument): TripDocument {
+    add(tripId: number, sent: NewDocument): TripDocument {
+      const { name, filename, type, docType, clientKey, content } = sent;
       const document: TripDocument = {
         id: database.newId(),
         name,
@@ -95,6 +97,7 @@ function openTripDocuments(backend: Backend) {
         description: null,
         created_at: new Date(now()).toISOString(),
         analysis_status: 'pending',
+        client_key: clientKey,
       };
       database.run(
         'INSERT INTO trip_documents VALUES (?, ?, ?, ?, ?)',

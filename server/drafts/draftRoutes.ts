@@ -52,7 +52,7 @@ draftRoutes.get('/drafts/:draftId{\\d+}/status', (call) => {
   return call.json(draftAnswer(backend, desk(call).current(trip), trip));
 });
 
-draftRoutes.post(`${TRIP}/apply_draft`, (call) =>
+draftRoutes.post(`${TRIP}/apply_draft`, once, (call) =>
   together(call, () => {
     const { trip, draft } = openDraft(call);
     desk(call).apply(trip, draft);
@@ -60,7 +60,7 @@ draftRoutes.post(`${TRIP}/apply_draft`, (call) =>
   }),
 );
 
-draftRoutes.post(`${DRAFT}/discard`, (call) =>
+draftRoutes.post(`${DRAFT}/discard`, once, (call) =>
   together(call, () => {
     const { trip, draft } = openDraft(call);
     const restored = desk(call).discard(draft);

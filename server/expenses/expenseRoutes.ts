@@ -79,6 +79,7 @@ expenseRoutes.post(EXPENSES, once, async (call) => {
   const created = (expense: StoredExpense) => call.json({ expense: answerFor(call, expense) }, 201);
   if (!call.req.header('Content-Type')?.startsWith('multipart/form-data')) {
     const body = await jsonBody(call);
+    const client_key = textField(body, 'client_key');
     if ('trip_document_id' in body) {
       const document = tripDocumentsOf(call.get('backend')).find(id, Number(body.trip_document_id));
       if (!document) throw notFound('Document');
@@ -86,7 +87,9 @@ expenseRoutes.post(EXPENSES, once, async (call) => {
     }
     const fields = fieldsIn(body);
     const expense_date = todayOf(call);
-    return created(expenses(call).add(id, { ...fields, expense_date, status: 'completed' }));
+    return created(
+      expenses(call).add(id, { ...fields, client_key, expense_date, status: 'completed' }),
+    );
   }
   const sent = await sentDocument(call);
   const document = tripDocumentsOf(call.get('backend')).add(id, { ...sent, docType: 'receipt' });

@@ -15,6 +15,7 @@ export interface StoredExpense extends Partial<ExpenseFields> {
   failure_reason?: string | null;
   merchant?: string | null;
   expense_date?: string | null;
+  client_key?: string;
 }
 
 interface Row {

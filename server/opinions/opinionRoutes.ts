@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { LONGEST_OPINION } from '../../src/records/opinion';
 import type { Call, ServerEnv } from '../core/backend';
 import { fullAccount, idParam, jsonBody, textField } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { ownDay, ownRow } from '../trips/stops/stopRoutes';
 import { tripsOf } from '../trips/trips';
@@ -83,11 +84,12 @@ opinionRoutes.get(`${PLACE}/comments`, (call) =>
   call.json({ comments: opinions(call).comments(placeOf(call)) }),
 );
 
-opinionRoutes.post(`${PLACE}/comments`, async (call) => {
+opinionRoutes.post(`${PLACE}/comments`, once, async (call) => {
   const author = fullAccount(call);
   const { body, parent } = await sentComment(call);
   if (parent !== null) commentAt(call, parent);
-  opinions(call).write(placeOf(call), author, body, parent);
+  const clientKey = textField(await jsonBody(call), 'client_key');
+  opinions(call).write(placeOf(call), author, body, parent, clientKey);
   return call.json({ success: true }, 201);
 });
 

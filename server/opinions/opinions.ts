@@ -15,6 +15,7 @@ interface CommentRow {
   body: string;
   created_at: string;
   deleted: number;
+  client_key: string | null;
 }
 
 interface SampleComment {
@@ -40,6 +41,7 @@ export const opinionsOf = stateOf(openOpinions);
 
 function openOpinions({ database, now }: Backend) {
   for (const table of TABLES) database.run(table);
+  database.addColumn('comments', 'client_key');
 
   const vote = (placeId: number, userId: number, vote: Vote) =>
     database.run('INSERT OR REPLACE INTO votes VALUES (?, ?, ?)', placeId, userId, vote);
@@ -48,8 +50,9 @@ function openOpinions({ database, now }: Backend) {
     const id = database.newId();
     const { place_id, parent_id, user_id, user_name, avatar, body, created_at } = comment;
     database.run(
-      'INSERT INTO comments VALUES (?, ?, ?, ?, ?, ?, ?, ?, 0)',
+      'INSERT INTO comments VALUES (?, ?, ?, ?, ?, ?, ?, ?, 0, ?)',
       ...[id, place_id, parent_id, user_id, user_name, avatar, body, created_at],
+      comment.client_key,
     );
     return id;
   }
@@ -61,7 +64,7 @@ function openOpinions({ database, now }: Backend) {
       for (const { by, days_ago, body, replies = [] } of comments) {
         const { id: user_id, name: user_name } = people[by]!;
         const created_at = new Date(now() - days_ago * DAY).toISOString();
-        const about = { place_id: placeId, parent_id: parent, avatar: null };
+        const about = { place_id: placeId, parent_id: parent, avatar: null, client_key: null };
         write(placeId, replies, put({ ...about, user_id, user_name, body, created_at }));
       }
     };
@@ -123,8 +126,8 @@ function openOpinions({ database, now }: Backend) {
       const answersTo = (parent: number | null): DestinationComment[] =>
         rows
           .filter((row) => row.parent_id === parent)
-          .map(({ id, user_id, user_name, avatar, body, created_at, deleted }) => ({
-            id,
+          .map(({ id, user_id, user_name, avatar, body, created_at, deleted, client_key }) => ({
+            ...{ id, client_key },
             created_at,
             deleted: !!deleted,
             body: deleted ? '' : body,
@@ -136,7 +139,13 @@ function openOpinions({ database, now }: Backend) {
       return answersTo(null).reverse();
     },
 
-    write: (placeId: number, { id, user }: Account, body: string, parent: number | null) =>
+    write: (
+      placeId: number,
+      { id, user }: Account,
+      body: string,
+      parent: number | null,
+      client_key: string,
+    ) =>
       put({
         place_id: placeId,
         parent_id: parent,
@@ -145,6 +154,7 @@ function openOpinions({ database, now }: Backend) {
         avatar: user.avatar_url ?? null,
         body,
         created_at: database.stamp(),
+        client_key,
       }),
     rewrite: (id: number, body: string) =>
       database.run('UPDATE comments SET body = ? WHERE id = ?', body, id),

@@ -1,4 +1,5 @@
 import { destinationDetails } from '../destinations/destinationDetails';
+import { escapeHtml } from './days/dayDetails';
 import type { PlannedDay, PlannedStop, PlannedTrip } from './days/plan.types';
 import { kilometres } from './guide/distance';
 import { allCities, cityOf, placeById } from './guide/places';
@@ -116,8 +117,10 @@ function detour(day: PlannedDay): { km: number; shortest: number } {
 }
 
 const cities = allCities().map((city) => city.city);
+const firstSights = new Map(allCities().map(({ city, sights }) => [city, sights[0]!]));
 
 describe.each(cities)('%s', (name) => {
+  const first = firstSights.get(name)!;
   const plans = requests(name).map((query) => ({ query, trip: plan(query) }));
   const eachDay = (trips: typeof plans, faultsOf: (day: PlannedDay, query: string) => string[]) =>
     trips.flatMap(({ query, trip }) =>
@@ -139,6 +142,15 @@ describe.each(cities)('%s', (name) => {
       const ids = stopsOf(trip).flatMap((stop) => (isHub(stop) ? [] : [stop.id]));
       expect([query, ids.length]).toEqual([query, new Set(ids).size]);
     }
+  });
+
+  test('shows its first sight on every trip, or says why not', () => {
+    const without = plans.filter(({ trip }) => {
+      const leftOut = /Left out[^<]*/.exec(daysOf(trip)[0]!.details!)?.[0];
+      const isSeen = stopsOf(trip).some(({ id }) => id === first.id);
+      return !isSeen && !leftOut?.includes(escapeHtml(first.name));
+    });
+    expect(without.map(({ query }) => query)).toEqual([]);
   });
 
   test('gives each day of a short stay three to six stops and a table', () => {
@@ -171,7 +183,8 @@ describe.each(cities)('%s', (name) => {
 
   test('changes with children, art, budget and pace', () => {
     const [, , usual, kids, art, thrifty, luxury, relaxed, packed] = plans.map(({ trip }) => trip);
-    expect(stopsOf(kids!).filter((stop) => isKind(stop, 'nightlife', 'theatre'))).toEqual([]);
+    const forAdults = stopsOf(kids!).filter((stop) => isKind(stop, 'nightlife', 'theatre'));
+    expect(forAdults.filter(({ id }) => id !== first.id)).toEqual([]);
     expect(exhibitions(art!)).toBeGreaterThanOrEqual(exhibitions(usual!));
     expect(stars(thrifty!)).toBeLessThan(stars(luxury!));
     expect(sightsADay(relaxed!)).toBeLessThan(sightsADay(packed!));
@@ -366,7 +379,7 @@ test.each([
 test.each([
   // Over the date line one lands the next day, or before one has left.
   ['3 days in San Francisco, then 3 days in Seoul', 3, 'the next day at 15:35', 4, 995],
-  ['3 days in Seoul, then 3 days in San Francisco', 3, 'arrive at 07:35', 3, 540],
+  ['3 days in Seoul, then 3 days in San Francisco', 3, 'arrive at 08:00', 3, 540],
   ['2 days in Paris and 2 days in London', 2, 'arrive at 10:40', 2, 690],
 ])('%s: nothing is seen before one is there', (query, journey, lands, next, earliest) => {
   const days = daysOf(plan(query));
@@ -374,6 +387,51 @@ test.each([
   const [first] = visits(days[next]!);
   expect(first!.from).toBeGreaterThanOrEqual(earliest);
 });
+
+test.each([
+  ['Athens', 'Santorini', 'plane'],
+  ['Athens', 'Mykonos', 'boat'],
+  ['Barcelona', 'Palma', 'plane'],
+  ['Hong Kong', 'Macau', 'bus'],
+  ['Seoul', 'Jeju', 'plane'],
+  ['Dubai', 'Abu Dhabi', 'bus'],
+  ['Cairo', 'Sharm el-Sheikh', 'plane'],
+  ['Buenos Aires', 'Montevideo', 'boat'],
+  ['Seville', 'Faro', 'bus'],
+  ['Marrakech', 'Essaouira', 'bus'],
+  ['London', 'Dublin', 'plane'],
+  ['London', 'Brussels', 'train'],
+  ['Tokyo', 'Hiroshima', 'train'],
+])('from %s to %s one goes by %s, and back', (from, to, mode) => {
+  for (const [one, other] of [
+    [from, to],
+    [to, from],
+  ]) {
+    const day = daysOf(plan(`2 days in ${one}, then 2 days in ${other}`))[2]!;
+    const hubs = day.destinations.filter(isHub).map(({ transit_hub_type: type }) => type);
+    const hub = { plane: 'airport', boat: 'ferry_terminal', bus: 'bus_station' }[mode];
+    expect([day.transportation_mode, new Set(hubs)]).toEqual([
+      mode,
+      new Set([hub ?? 'train_station']),
+    ]);
+  }
+});
+
+test('nobody is sent to another island for the day', () => {
+  const outings = daysOf(plan('6 days in Santorini')).flatMap(({ destinations }) =>
+    destinations.map(({ name }) => name),
+  );
+  expect(new Set(outings)).toEqual(new Set(['Santorini']));
+});
+
+test.each([
+  ['2 days in Monaco in January', 'closed then: Prince'],
+  ['2 days in Madrid without the Prado', 'as you asked: Prado'],
+  ['2 days in Madrid, no museums', 'as you asked: Prado'],
+  ['a day in Cairo, we arrive at 15:00', 'enough time: Pyramids'],
+])('%s: the plan says why its first sight is missing', (query, reason) =>
+  expect(daysOf(plan(query))[0]!.details).toContain(reason),
+);
 
 test('what the plan keeps of a request, and what it leaves to the traveller', () => {
   const days = daysOf(plan('4 days in Lisbon, late start, a rental car and a cooking class'));

@@ -2,7 +2,8 @@ import { Hono } from 'hono';
 import type { Trip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
-import { fullAccount, jsonBody, signedIn } from '../core/caller';
+import { fullAccount, jsonBody, signedIn, textField } from '../core/caller';
+import { once } from '../core/once';
 import { notFound } from '../core/refusal';
 import { cloneTrip } from '../trips/copyTrip';
 import { publicTrip } from '../trips/publicTrip';
@@ -67,14 +68,19 @@ publicTripRoutes.get('/trips/:shareToken/public', (call) =>
 
 const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
   // Guests too may have the prices of a trip watched, and it is saved for that.
-  const { start_tracking: isForPrices } = await jsonBody(call);
+  const { start_tracking: isForPrices, ...body } = await jsonBody(call);
   const account = isForPrices ? signedIn(call) : fullAccount(call);
   const source = tripOf(call);
   refuseOverLimit(call);
-  const { id } = cloneTrip(call.get('backend'), source, account.id);
+  const clientKey = textField(body, 'client_key');
+  const { id } = cloneTrip(call.get('backend'), source, account.id, clientKey);
   return call.json({ success: true, id, user_trip_preference: { id } }, 201);
 };
 
-publicTripRoutes.post('/public_trips/:shareToken/clone', clone(sharedTrip));
-publicTripRoutes.post('/trips/:tripId/clone', clone(plannedTrip));
-publicTripRoutes.post('/users/:userId/user_trip_preferences/:preferenceId/clone', clone(ownTrip));
+publicTripRoutes.post('/public_trips/:shareToken/clone', once, clone(sharedTrip));
+publicTripRoutes.post('/trips/:tripId/clone', once, clone(plannedTrip));
+publicTripRoutes.post(
+  '/users/:userId/user_trip_preferences/:preferenceId/clone',
+  once,
+  clone(ownTrip),
+);

@@ -57,4 +57,6 @@ export interface StoredTracking {
   tracked: Tracked;
   /** What of its trip it was set up for. None: the traveller has chosen it. */
   slot?: string;
+  /** Of the press that made it. */
+  client_key?: string;
 }

@@ -70,7 +70,7 @@ function conversion(currency: string, wanted: string | null | undefined) {
 export function trackingRecord(call: Call, tracking: StoredTracking): PriceTracking {
   const now = call.get('backend').now();
   const words = wordsFor(call);
-  const { id, tripId, token, since, currency, tracked } = tracking;
+  const { id, tripId, token, since, currency, tracked, client_key } = tracking;
   const outdated = isOutdated(tracking, now);
   const price_series = priceHistory(tracking, now);
   const prices = price_series.map(({ price }) => price);
@@ -82,7 +82,7 @@ export function trackingRecord(call: Call, tracking: StoredTracking): PriceTrack
   const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
   return {
     ...factsOf(tracked, since, currency, words),
-    ...{ id, currency, outdated, current_price, price_series, ai_recommendation },
+    ...{ id, client_key, currency, outdated, current_price, price_series, ai_recommendation },
     ...conversion(currency, call.get('account')?.user.preferred_currency),
     user_trip_preference_id: tripId,
     initial_price: initial,

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { TrackingListEnvelope } from '../../src/records/priceTracking';
 import type { Account, Call, ServerEnv } from '../core/backend';
-import { idParam, jsonBody, signedIn, wholeNumber, wordsFor } from '../core/caller';
+import { idParam, jsonBody, signedIn, textField, wholeNumber, wordsFor } from '../core/caller';
 import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { currencyFor } from '../planner/guide/money';
@@ -61,6 +61,7 @@ trackingRoutes.post('/price_trackings', once, async (call) => {
     since: call.get('backend').now(),
     currency: currencyFor((body.currency as string) || account.user.preferred_currency),
     tracked: readTracked(call, body),
+    client_key: textField(body, 'client_key'),
   });
   return call.json({ tracking: trackingRecord(call, tracking) }, 201);
 });
@@ -126,6 +127,7 @@ trackingRoutes.get('/track/:token', (call) => {
     user_trip_preference_id: _trip,
     display_currency: _currency,
     conversion_rate: _rate,
+    client_key: _key,
     ...tracking
   } = trackingRecord(call, stored);
   return call.json({ tracking });

@@ -14,7 +14,7 @@ interface Row {
 }
 
 /** What is tracked is stored as "watched". */
-type Doc = Pick<StoredTracking, 'since' | 'noticed' | 'currency' | 'slot'> & {
+type Doc = Pick<StoredTracking, 'since' | 'noticed' | 'currency' | 'slot' | 'client_key'> & {
   watched: StoredTracking['tracked'];
 };
 

@@ -65,6 +65,20 @@ test('a trip asks from where one leaves, and its trackings then follow its dates
   expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: false });
 });
 
+test('a child is as old in the plane as in the hotel, and prices follow a birthday', async () => {
+  const phone = await traveller(`3 days in Rome from ${dayFrom(60)}`);
+  await phone.set({ no_of_kids: 1, children_ages: [13] });
+  await phone.setUp('London');
+  const ages = async () =>
+    (await phone.trackings()).map((each: { children_ages: number[] }) => each.children_ages);
+  expect(await ages()).toEqual([[13], [13]]);
+  await phone.set({ children_ages: [14] });
+  expect(await phone.trip()).toMatchObject({ price_trackings_stale: true });
+  await phone.match();
+  expect(await ages()).toEqual([[14], [14]]);
+  expect((await phone.set({ children_ages: ['old'] })).status).toBe(422);
+});
+
 test('what a guest has no room for is missing, and joins when there is room', async () => {
   const phone = await traveller(`3 days in Lisbon from ${dayFrom(60)}`);
   const other = { kind: 'flight', origin: 'Paris', destination: 'Rome', one_way: true, adults: 1 };

@@ -16,6 +16,7 @@ const wholeNumber = (value: unknown, lowest: number, highest: number) => {
 
 const LONGEST_TEXT = 200;
 const MOST_TAGS = 60;
+const MOST_CHILDREN = 20;
 const TEXTS = ['arrival_from', 'arrival_to', 'departure_from', 'departure_to'] as const;
 
 const textIn = (value: unknown): string => {
@@ -29,16 +30,24 @@ const tagsIn = (value: unknown): string[] => {
   throw new Refusal(422, 'These are no focus tags');
 };
 
+const agesIn = (value: unknown): number[] => {
+  if (!Array.isArray(value) || value.length > MOST_CHILDREN) {
+    throw new Refusal(422, 'These are no ages of children');
+  }
+  return value.map((age) => wholeNumber(age, 0, 17));
+};
+
 /** What the traveller says about the trip as a whole. Nothing is planned anew for it. */
 function factsIn(wish: Record<string, unknown>): Partial<Trip> {
   const facts: Partial<Trip> = {};
-  const { name, no_of_adults, no_of_kids, focus_tags } = wish;
+  const { name, no_of_adults, no_of_kids, children_ages, focus_tags } = wish;
   if (name !== undefined) {
     facts.name = textIn(name);
     if (!facts.name) throw new Refusal(422, 'A trip needs a name');
   }
   if (no_of_adults !== undefined) facts.no_of_adults = wholeNumber(no_of_adults, 1, 20);
-  if (no_of_kids !== undefined) facts.no_of_kids = wholeNumber(no_of_kids, 0, 20);
+  if (no_of_kids !== undefined) facts.no_of_kids = wholeNumber(no_of_kids, 0, MOST_CHILDREN);
+  if (children_ages !== undefined) facts.children_ages = agesIn(children_ages);
   if (focus_tags !== undefined) facts.focus_tags = tagsIn(focus_tags);
   for (const field of TEXTS) if (wish[field] !== undefined) facts[field] = textIn(wish[field]);
   return facts;

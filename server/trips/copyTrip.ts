@@ -50,13 +50,18 @@ export function keepCopy(
 }
 
 /** A trip of its own like this one, without its owner's bookings and their place in a group. */
-export const cloneTrip = (backend: Backend, source: StoredTrip, owner: number): StoredTrip =>
+export const cloneTrip = (
+  backend: Backend,
+  source: StoredTrip,
+  owner: number,
+  client_key?: string,
+): StoredTrip =>
   keepCopy(
     backend,
     {
       ...source,
       postPlan: null,
-      record: { ...publicTrip(source.record), agency_departure: undefined },
+      record: { ...publicTrip(source.record), agency_departure: undefined, client_key },
     },
     owner,
     // Whoever edits the days reads their numbers, which count from 1.

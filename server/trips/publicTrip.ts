@@ -2,7 +2,7 @@ import type { DayItinerary, Trip } from '../../src/records/trip';
 
 /** A day of a shared trip as strangers see it: without reservations and their numbers. */
 export function publicDay(day: DayItinerary): DayItinerary {
-  const { confirmation_number: _number, source, ...stay } = day.stay ?? {};
+  const { confirmation_number: _number, booked_on: _night, source, ...stay } = day.stay ?? {};
   return {
     ...day,
     editable: false,
@@ -15,6 +15,7 @@ export function publicDay(day: DayItinerary): DayItinerary {
 export function publicTrip(trip: Trip): Trip {
   const {
     user_id: _owner,
+    client_key: _press,
     user: _user,
     booking_documents: _documents,
     price_trackings: _prices,

@@ -3,6 +3,7 @@ import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import { placeById } from '../planner/guide/places';
 import { longestRequest, planTrip } from '../planner/planTrip';
+import { bookedNights, inOldBed } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { tripsOf, type StoredTrip } from './trips';
 import { withRows } from './withRows';
@@ -23,7 +24,9 @@ export function setDates(
 ): StoredTrip {
   const trips = tripsOf(backend);
   return backend.database.together(() => {
-    for (const [index, day] of trips.days(trip.id).entries()) {
+    const days = trips.days(trip.id);
+    const stayOn = bookedNights(days.map(({ record }) => record));
+    for (const [index, day] of days.entries()) {
       const date = addDays(from_date, index);
       const destinations = day.record.destinations?.map((stop) => {
         // A traveller's own place has an id of another series.
@@ -31,7 +34,8 @@ export function setDates(
         const place = known?.place ?? {};
         return { ...stop, first_opening_time: firstOpening(place, frameOf(date)) };
       });
-      trips.putDay({ ...day, record: { ...day.record, date, destinations } });
+      const stay = stayOn(day.record.stay, date);
+      trips.putDay({ ...day, record: { ...day.record, date, destinations, stay } });
     }
     return trips.put({
       ...trip,
@@ -57,8 +61,9 @@ export function replan(
   const fits = fresh.length === days.length;
   return backend.database.together(() => {
     if (fits) {
-      for (const [index, { route_point, ...day }] of fresh.entries()) {
+      for (const [index, { route_point, ...planned }] of fresh.entries()) {
         const { id, record } = days[index];
+        const day = inOldBed(planned, record);
         trips.putDay({
           ...days[index],
           record: { ...withRows(day, backend.database), id, date: record.date, editable: true },

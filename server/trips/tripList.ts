@@ -20,6 +20,7 @@ export function tripListItem(trip: StoredTrip, words: TripWords): TripListItem {
   const { id, record } = trip;
   return {
     id,
+    client_key: record.client_key,
     name: nameFor(trip, words),
     region: record.region,
     from_date: record.from_date ?? null,

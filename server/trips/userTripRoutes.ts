@@ -40,9 +40,11 @@ userTripRoutes.patch(ONE, async (call) => {
   return call.json({ ...preferenceFor(call, trip), ...(replan && { replan }) });
 });
 
-userTripRoutes.patch(`${ONE}/toggle_pin`, (call) => {
+/** Who says what it is to be can say so twice. */
+userTripRoutes.patch(`${ONE}/toggle_pin`, async (call) => {
+  const { pinned: wanted } = await jsonBody(call);
   const trip = ownTrip(call);
-  const pinned = !trip.pinned;
+  const pinned = typeof wanted === 'boolean' ? wanted : !trip.pinned;
   tripsOf(call.get('backend')).put({ ...trip, pinned });
   return call.json({ pinned });
 });

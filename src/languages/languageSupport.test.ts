@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
 
@@ -96,8 +97,13 @@ test('where the phone takes too long for its own pack, the app’s model comes',
   await clock.advance(10);
   await clock.advance(500_000);
   expect([voiceOf('de'), running.size]).toEqual([{ state: 'system', pending: true }, 0]);
+  setNetwork({ wifi: false });
   await clock.advance(120_000);
   expect(voiceOf('de')).toMatchObject({ state: 'downloading' });
+  // It was asked for on Wi-Fi.
+  const [, options] = jest.mocked(speechModels.ensure).mock.calls[0];
+  expect(options).toMatchObject({ overMobile: false });
+  setNetwork({ wifi: true });
   running.get('whisper-small')!();
   await download;
   expect(voiceOf('de')).toEqual({ state: 'ready' });

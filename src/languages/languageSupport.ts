@@ -1,4 +1,5 @@
 import type { DownloadOptions } from '@/models/model.types';
+import { isOnCostlyNetwork } from '@/core/downloads/unmeteredWifi';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
@@ -149,6 +150,12 @@ async function fetchLanguages(asked: Asked, options: DownloadOptions): Promise<v
   await Promise.all(work);
 }
 
+/** Whether mobile data is fine is decided by the press: a model may follow minutes later. */
+const asPressed = (options: DownloadOptions): DownloadOptions => ({
+  overMobile: isOnCostlyNetwork(),
+  ...options,
+});
+
 let loading: Promise<void> | null = null;
 
 /** What this phone can do in each language without a network, and the downloads that add to it. */
@@ -182,24 +189,23 @@ export const languageSupport = {
     const known = appLanguages(languages).filter((language) => speechAppLanguage(language));
     if (!known.length || !abilities.length) return;
     const asked = { languages: known, abilities };
+    const pressed = asPressed({ ...options, resume: true });
     session.setState({ asked: [...session.state.asked, asked] });
-    await run(async () => {
-      await fetchLanguages(asked, { ...options, resume: true });
-    });
+    await run(() => fetchLanguages(asked, pressed));
     forget(asked);
   },
 
   /** Parts that the caller has chosen. */
-  fetch: (parts: Part[], options: DownloadOptions = {}): Promise<void> =>
-    run(() => fetchParts(parts, options)),
+  fetch(parts: Part[], options: DownloadOptions = {}): Promise<void> {
+    const pressed = asPressed(options);
+    return run(() => fetchParts(parts, pressed));
+  },
 
-  retryFailed: (): Promise<void> =>
-    run(() =>
-      fetchParts(
-        allParts.filter((part) => part.state().status === 'error'),
-        {},
-      ),
-    ),
+  retryFailed(): Promise<void> {
+    const pressed = asPressed({});
+    const hasFailed = (part: Part) => part.state().status === 'error';
+    return run(() => fetchParts(allParts.filter(hasFailed), pressed));
+  },
 
   /** Gives the room back. */
   removeAll: (): Promise<void> =>

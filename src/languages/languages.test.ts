@@ -50,9 +50,9 @@ test('languages are offered only when the assistant and a photo reader know them
     false,
     false,
   ]);
-  // Greek waits for an engine that takes its graph, which Serbian doesn't need.
-  expect(['kn', 'el', 'sr', 'de', 'am'].map(offlineVoiceQuality)).toEqual([
-    ...['rough', 'rough', 'good', 'good', 'none'],
+  // Greek waits for an engine that takes its graph, which Serbian doesn't need. Swahili has its own model.
+  expect(['kn', 'el', 'sr', 'sw', 'de', 'am'].map(offlineVoiceQuality)).toEqual([
+    ...['rough', 'rough', 'good', 'good', 'good', 'none'],
   ]);
   expect(['iw-IL', 'ar_EG', 'en', ''].map(isRtlLanguage)).toEqual([true, true, false, false]);
 });

@@ -19,6 +19,8 @@ const heard = TRANSLATION_LANGUAGES.map(({ code }) => speechEnginesFor(code)[0])
   (engine) => !!engine,
 );
 const wanted = new Set(heard.map(speechModelForEngine));
+// It hears Swahili alone, which the model of many languages knows too, and is as large as that.
+wanted.delete('whisper-small-sw');
 const parts = SPEECH_MODELS.filter((model) => wanted.has(model)).flatMap(speechModels.withGraphs);
 
 /** The models that hear all the languages of the app together, as one download. */

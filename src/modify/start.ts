@@ -6,4 +6,6 @@ export const startModify = (): void =>
     if (type !== 'user_trip') return;
     const { pendingNotes } = await import('./notes/pendingNotesStore');
     await pendingNotes.clear(id);
+    const { keepTyped, NOTHING_TYPED } = await import('./notes/typedNotes');
+    keepTyped(id, NOTHING_TYPED);
   });

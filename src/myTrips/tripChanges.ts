@@ -1,6 +1,8 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
+import { forgetPresses } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { KnownTrip } from '@/records/tripAddress';
 import { removeDeletedTripData } from '@/saving/removeDeletedTripData';
 
@@ -8,18 +10,20 @@ const pathOf = ({ id, userId }: KnownTrip) =>
   apiPath`/users/${userId!}/user_trip_preferences/${id}`;
 
 /** Answers whether the trip is pinned now. */
-export async function togglePin(trip: KnownTrip): Promise<boolean> {
+export async function pinTrip(trip: KnownTrip, wanted: boolean): Promise<boolean> {
   const path = `${pathOf(trip)}/toggle_pin`;
-  const { pinned } = await apiFetchJSON<{ pinned: boolean }>(path, { method: 'PATCH' });
-  return pinned;
+  const change = repeatable('PATCH', { pinned: wanted });
+  return (await apiFetchJSON<{ pinned: boolean }>(path, change)).pinned;
 }
 
 /** What the phone has saved of the trip goes too, in its own time. */
 export async function deleteTrip(trip: KnownTrip): Promise<void> {
-  await apiFetchJSON(pathOf(trip), { method: 'DELETE' }).catch((error) => {
+  await apiSend(pathOf(trip), { method: 'DELETE' }).catch((error) => {
     // Somebody has deleted it already.
     if (failureOf(error).status !== 404) throw error;
   });
+  // Asked for again, it is a new one.
+  void forgetPresses();
   removeDeletedTripData(trip).catch((error) =>
     console.warn("[MyTrips] Could not remove the deleted trip's offline data:", error),
   );

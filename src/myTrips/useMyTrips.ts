@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useShown } from '@/core/client/useShown';
 import { sameUser } from '@/core/session/sameUser';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -22,7 +23,7 @@ import { localToday } from '@/trips/facts/tripDates';
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
 import { listTexts } from './listTexts';
-import { deleteTrip, togglePin } from './tripChanges';
+import { deleteTrip, pinTrip } from './tripChanges';
 import { createTripList } from './tripList';
 import { sortTripsPinnedFirst } from './tripSections';
 import { withChanges } from './withChanges';
@@ -57,6 +58,7 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   );
 
   const focused = useIsFocused();
+  useShown(state.trips, !focused);
   const left = useRef(false);
   const onReturn = useEffectEvent(() => clock.after(SLIDE_MS, () => void list.load()));
   useEffect(() => {
@@ -83,12 +85,12 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   }
 
   /** Answers whether the trip is pinned now; null when that failed. */
-  async function pin({ id }: TripListItem): Promise<boolean | null> {
+  async function pin({ id, pinned: before }: TripListItem): Promise<boolean | null> {
     if (pinning.includes(id)) return null;
     setPinning((busy) => [...busy, id]);
     let pinned: boolean | null = null;
     try {
-      const changed = { pinned: await togglePin({ id, type: 'user_trip', userId }) };
+      const changed = { pinned: await pinTrip({ id, type: 'user_trip', userId }, !before) };
       pinned = changed.pinned;
       const today = localToday();
       list.change((trips) =>

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiSend } from '@/core/client/apiFetch';
 import { getNetworkErrorMessage, isNetworkError } from '@/core/client/networkErrors';
+import { repeatable } from '@/core/client/repeatable';
 import { useAuth } from '@/core/session/useAuth';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
@@ -13,9 +14,6 @@ import type { User } from '@/records/user';
 import { clearFeaturedTripsCache } from '@/trips/copies/caches/featuredTripsCache';
 
 import { profileTexts } from './profileTexts';
-
-const send = (path: string, method: string, body: object) =>
-  apiFetchJSON<unknown>(path, { method, body: JSON.stringify(body) });
 
 /** The settings that the account keeps, so that they follow the traveller to another phone. */
 export function useAccountSettings() {
@@ -56,13 +54,13 @@ export function useAccountSettings() {
     changeLanguage(locale: LocaleCode): void {
       if (locale !== user?.preferred_language)
         void change('language', { preferred_language: locale }, () =>
-          send('/change_locale', 'POST', { locale, manual: 'true' }),
+          apiSend('/change_locale', repeatable('POST', { locale, manual: 'true' })),
         );
     },
     changeCurrency(currency: string): void {
       if (currency !== user?.preferred_currency)
         void change('currency', { preferred_currency: currency }, () =>
-          send('/profile', 'PATCH', { user: { preferred_currency: currency } }),
+          apiSend('/profile', repeatable('PATCH', { user: { preferred_currency: currency } })),
         );
     },
   };

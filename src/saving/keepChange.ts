@@ -15,8 +15,9 @@ export async function keepChange(tripId: number): Promise<void> {
   if (!userId || !(await savedTrip(trip, { pictures: false }))) return;
   const now = await fetchCurrentTrip(trip);
   if (now.state !== 'planned') return;
-  const { name, from_date, to_date, no_of_adults, no_of_kids, focus_tags } = now;
-  const facts = { name, from_date, to_date, no_of_adults, no_of_kids, focus_tags };
+  const { name, from_date, to_date, no_of_adults, no_of_kids, children_ages, focus_tags } = now;
+  const party = { no_of_adults, no_of_kids, children_ages };
+  const facts = { name, from_date, to_date, focus_tags, ...party };
   await tripCache.patchTrip(trip, facts);
   await tripCache.updateDays(trip, (saved) =>
     allDaysOf(now).flatMap((day) => {

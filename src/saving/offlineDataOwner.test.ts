@@ -1,5 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import { session } from '@/core/session/session';
+import { createSession, session } from '@/core/session/session';
 import type { User } from '@/records/user';
 import { copiesOf } from '@/trips/copies/copiesOf';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -53,6 +53,17 @@ test('what could not be cleared is cleared before the next account takes over', 
   clearing.mockClear().mockResolvedValue();
   await enter(ben);
   expect([clearing.mock.calls.length, await isOf(3)]).toEqual([1, true]);
+  clearing.mockRestore();
+});
+
+test('whoever signs in again stays, also where clearing keeps failing', async () => {
+  await enter(ada);
+  const clearing = jest.spyOn(downloadManager, 'clearAll').mockRejectedValue(new Error('busy'));
+  await session.signOut();
+  await enter(ada);
+  const nextStart = createSession();
+  await nextStart.start();
+  expect(nextStart.store.getState().user).toEqual(ada);
   clearing.mockRestore();
 });
 

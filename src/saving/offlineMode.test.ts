@@ -4,12 +4,14 @@ import { dialog } from '@/core/ui/dialog';
 import { kv } from '@/platform/storage/kv';
 import { setNetwork } from '@/platform/network/network.node';
 import { isOfflineMode } from '@/trips/copies/offlineMode';
+import { getJournalEntry } from './download/downloadJournal';
 import { startTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { offlineApi } from './offlineApi';
 import { reportDownload } from './reportDownload';
 import { savedCopy } from './savedCopy';
+import { unfinishedWords } from './sheets/unfinishedWords';
 import { ensureAccount } from '@/account/signIn/useEnsureAccount';
 
 jest.mock('@/core/ui/dialog', () => ({ dialog: { notice: jest.fn() } }));
@@ -49,6 +51,21 @@ test('one of two screens tells what became of a download, and the copy is follow
   expect(titles()[1]).toBe('The copy wasn’t updated');
   expect(await tripCache.isTripCached(plain)).toBe(true);
   stop();
+});
+
+test('a first save that breaks off speaks of no copy from before', async () => {
+  const first = { id: 44, type: 'trip' } as const;
+  scriptBackend({ ...answers, 'GET /trips/44': [200, { ...trip, ...first }] });
+  // It ends after the trip itself was written.
+  jest.spyOn(tripCache, 'saveTrip').mockImplementationOnce(async (...saved) => {
+    await tripCache.saveTrip(...saved);
+    throw new Error('The connection was lost');
+  });
+  await startTripDownload(first);
+  expect(await tripCache.isTripCached(first)).toBe(true);
+  await reportDownload(first);
+  expect(titles()).toEqual(['The trip isn’t saved yet']);
+  expect(unfinishedWords(getJournalEntry('trip:44')!).title).toBe('The trip isn’t saved yet');
 });
 
 test('a choice that cannot be stored is not announced', async () => {

@@ -1,7 +1,8 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
-import type { TripRef } from '@/records/tripAddress';
+import { tripKey, type TripRef } from '@/records/tripAddress';
 import { describeDownloadError, formatDownloadBytes } from '@/core/downloads/downloadTexts';
+import { getJournalEntry } from './download/downloadJournal';
 import type { TripDownloadResult } from './download/tripDownload.types';
 import { acknowledgeTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -37,7 +38,9 @@ function successMessage({ incomplete = [], ...result }: TripDownloadResult): str
 
 async function reportFailure(trip: TripRef, result: TripDownloadResult): Promise<void> {
   const { errorKind, error, bytesNeeded, bytesFree } = result;
-  const hasCopy = await tripCache.isTripCached(trip).catch(() => false);
+  // What a first save has left behind is no copy from before.
+  const isFirst = getJournalEntry(tripKey(trip))?.hadCopy === false;
+  const hasCopy = !isFirst && (await tripCache.isTripCached(trip).catch(() => false));
   const reason = describeDownloadError({
     kind: errorKind,
     message: error,

@@ -1,8 +1,9 @@
 import { ApiError } from '@/core/client/apiError';
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { tellNewTrip } from '@/trips/open/newTrips';
 
 function pathOf({ id, type, shareToken }: TripAddress, userId: number): string {
   if (type === 'public_trip' && shareToken) return apiPath`/public_trips/${shareToken}/clone`;
@@ -15,12 +16,10 @@ function pathOf({ id, type, shareToken }: TripAddress, userId: number): string {
 /** Copies a trip into those of the signed-in traveller. Answers the copy's id. */
 export async function cloneTrip(trip: TripAddress, userId: number): Promise<number> {
   const path = `${pathOf(trip, userId)}.json`;
-  const answer = await apiFetchJSON<Trip & { user_trip_preference?: Trip }>(path, {
-    method: 'POST',
-    body: '{}',
-  });
+  const answer = await postOnce<Trip & { user_trip_preference?: Trip }>(path, {});
   const { id } = answer.user_trip_preference ?? answer;
   // A refusal may come with status 200.
   if (!id) throw new ApiError('', 200, answer);
+  tellNewTrip();
   return id;
 }

@@ -1,5 +1,6 @@
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
 import type { Trip } from '@/records/trip';
@@ -13,8 +14,8 @@ async function setLiked(shareToken: string, liked: boolean, patch: Patch): Promi
   const path = apiPath`/public_trips/${shareToken}`;
   try {
     const { likes_count } = liked
-      ? await askSharing('POST', `${path}/like.json`)
-      : await askSharing('DELETE', `${path}/unlike.json`);
+      ? await askSharing(`${path}/like.json`, repeatable('POST', {}))
+      : await askSharing(`${path}/unlike.json`, { method: 'DELETE', body: '{}' });
     if (isHere()) patch({ likes_count, liked_by_current_user: liked });
   } catch (error) {
     if (isHere()) tellSharingFailed(error);

@@ -1,7 +1,8 @@
 import { ApiError } from '@/core/client/apiError';
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -19,8 +20,8 @@ export const sharingNews = announcer<{ tripId: number; sharing: TripSharing }>('
 type Answer = TripSharing & { success?: boolean; error?: string };
 
 /** Asks the backend to change who sees a trip or likes it. A refusal may come with status 200. */
-export async function askSharing(method: string, path: string): Promise<TripSharing> {
-  const answer = await apiFetchJSON<Answer | null>(path, { method, body: '{}' });
+export async function askSharing(path: string, how: ApiOptions): Promise<TripSharing> {
+  const answer = await apiFetchJSON<Answer | null>(path, how);
   if (!answer?.success) throw new ApiError(answer?.error ?? '', 200, answer);
   const { success: _success, error: _error, ...sharing } = answer;
   return sharing;
@@ -47,7 +48,7 @@ export async function setTripPublic(
   const trip = apiPath`/users/${userId}/user_trip_preferences/${tripId}`;
   try {
     const action = isPublic ? 'make_public' : 'make_private';
-    const sharing = await askSharing('PATCH', `${trip}/${action}.json`);
+    const sharing = await askSharing(`${trip}/${action}.json`, repeatable('PATCH', {}));
     if (!isHere()) return null;
     const address = { id: tripId, type: 'user_trip', userId } as const;
     recentTrips.change(address, { fields: sharing });

@@ -70,8 +70,3 @@ export function createSpeechQueue({
     },
   };
 }
-
-const shared = createSpeechQueue();
-/** The one queue that several speakers of a group share. */
-export const enqueueSpeech = shared.enqueue;
-export const resetSpeechQueue = shared.reset;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { getMinimumTierForFeature, hasMinimumTier } from '@/core/session/tiers';
+import { mayAddPins } from '@/core/session/tiers';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
@@ -25,7 +25,7 @@ export function PlacingSheet({ page }: Pick<ModeProps, 'page'>) {
   const sheet = usePlaceSheet(day.id);
   const { user } = useAuth();
   const canSearchHotels = useNetworkState().online && !offline;
-  const canAddPins = hasMinimumTier(user, getMinimumTierForFeature('custom_map_pins'));
+  const canAddPins = mayAddPins(user);
   const canEdit = isOwner || mayEditDay(day, trip, tripType, user?.id);
   const placing = canEdit ? placingOf(sheet, day, trip, { canAddPins, canSearchHotels }) : null;
   const onClose = () => openPlaceSheet(day.id, null);

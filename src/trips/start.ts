@@ -1,9 +1,11 @@
 import { sendWhenPossible } from '@/core/outbox/sendWhenPossible';
+import { onAdopted } from '@/core/session/adoption';
 import { session } from '@/core/session/session';
 
 import type { TripRef } from '@/records/tripAddress';
 import { clearWithTrip } from './copies/clearWithTrip';
 import { PLACE_QUEUE_KEY } from './edits/queueKey';
+import { tellNewTrip } from './open/newTrips';
 
 const styles = () => import('./copies/caches/styleCaches');
 
@@ -18,6 +20,7 @@ export function startTrips(): void {
   session.onEnding({
     clear: async () => (await import('./copies/caches/clearCaches')).clearCaches(),
   });
+  onAdopted(tellNewTrip);
   clearWithTrip('picture and last look', forgetUserTrip);
   clearWithTrip('changes that wait', async ({ id, type }) => {
     const { placeSender } = await import('./edits/placeSync');

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { Agency, ReviewEligibility } from '@/records/agency';
 import type { Call, ServerEnv } from '../../core/backend';
 import { jsonBody, signedIn, textField, todayOf, wholeNumber } from '../../core/caller';
+import { once } from '../../core/once';
 import { notFound, Refusal } from '../../core/refusal';
 import { tripsOf } from '../../trips/trips';
 import { groupTripOf } from '../departures/groupTrip';
@@ -46,7 +47,7 @@ agencyRoutes.get('/api/mobile/agency_reviews/eligibility', (call) => {
   } satisfies ReviewEligibility);
 });
 
-agencyRoutes.post('/api/mobile/agency_reviews', async (call) => {
+agencyRoutes.post('/api/mobile/agency_reviews', once, async (call) => {
   const body = await jsonBody(call);
   const id = wholeNumber(String(body.user_trip_preference_id));
   const { eligible, agencyId, departureName } = reviewedTrip(call, id);

@@ -119,8 +119,11 @@ conversationRoutes.post(LIST, once, async (call) => {
 
 conversationRoutes.post(`${ONE}/messages`, once, async (call) => {
   const conversation = own(call);
-  const text = readText(await jsonBody(call));
-  const message = conversations(call).write(conversation.id, { from: 'traveler', body: text });
+  const sent = await jsonBody(call);
+  const message = conversations(call).write(conversation.id, {
+    ...{ from: 'traveler', body: readText(sent) },
+    client_key: textField(sent, 'client_key'),
+  });
   letAgencyAnswer(call.get('backend'), conversation, wordsFor(call));
   return call.json(message, 201);
 });

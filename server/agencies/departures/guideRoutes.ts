@@ -88,10 +88,11 @@ guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, once, async (call) => {
   const account = fullAccount(call);
   const departure = led(call).find(({ id }) => id === idParam(call, 'id'));
   if (!departure) throw notFound('Departure');
-  const body = textField(await jsonBody(call), 'body').trim();
+  const sent = await jsonBody(call);
+  const body = textField(sent, 'body').trim();
   if (!body || body.length > LONGEST_MESSAGE) throw new Refusal(422, 'Write up to 500 characters');
   const backend = call.get('backend');
-  groupMessagesOf(backend).add(departure.id, body);
+  groupMessagesOf(backend).add(departure.id, body, textField(sent, 'client_key'));
   const travelers = membersOf(backend).joined(departure.id);
   for (const { accountId, tripId } of travelers) {
     // Copies on phones are read anew when their trip has changed.
@@ -103,9 +104,9 @@ guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, once, async (call) => {
   return call.json({ recipients: travelers.length });
 });
 
-/** Who shares their check-ins calls their guide as well when they call for help. */
+/** A guide follows whoever shares their check-ins, and is called when they call for help. */
 guideRoutes.post(
-  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}/sos',
+  '/users/:userId/user_trip_preferences/:preferenceId{\\d+}/:kind{check_in|sos}',
   async (call, next) => {
     await next();
     const backend = call.get('backend');
@@ -116,10 +117,10 @@ guideRoutes.post(
     const { offer } = departuresOf(backend).get(member.departureId)!;
     const leading = offer.guide ? accountsOf(backend).withEmail(offer.guide.email) : [];
     const guides = leading.filter(({ id }) => id !== member.accountId);
-    // Whoever hears that nobody was told calls the emergency services.
+    // Whoever hears that nobody follows calls the emergency services, or looks for somebody else.
     const told = { ...answer, watchers: answer.watchers + guides.length };
     call.res = new Response(JSON.stringify(told), call.res);
-    if (answer.duplicate) return;
+    if (answer.duplicate || call.req.param('kind') === 'check_in') return;
     const data = { screen: 'watch', watch_token: watchingOf(backend).tokenOf(tripId) };
     const name = nameOf(call, member.accountId);
     for (const { id } of guides)

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { PackageSearchResult } from '@/records/agencyPackage';
 import type { Call, ServerEnv } from '../../core/backend';
 import { jsonBody, signedIn, wholeNumber, wordsFor } from '../../core/caller';
+import { once } from '../../core/once';
 import { Refusal } from '../../core/refusal';
 import { readPlaces } from '../../planner/reading/readPlaces';
 import { plainText } from '../../planner/words/plainText';
@@ -102,7 +103,7 @@ packageRoutes.get('/api/mobile/package_search', (call) => {
   } satisfies PackageSearchResult);
 });
 
-packageRoutes.post('/api/mobile/travel_requests', async (call) => {
+packageRoutes.post('/api/mobile/travel_requests', once, async (call) => {
   const { id: accountId } = signedIn(call);
   const backend = call.get('backend');
   const words = wordsFor(call);

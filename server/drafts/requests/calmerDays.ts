@@ -1,5 +1,5 @@
 import { mealAt } from '../../planner/days/chooseMeals';
-import { sleptIn } from '../../planner/days/planStay';
+import { sleptIn } from '../../planner/days/planDays';
 import { has } from '../../planner/words/lexicon';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';

@@ -1,3 +1,4 @@
+import { takesAway } from '../../../src/sentences/changes/takesAway';
 import fillers from '../../../src/sentences/fillers.json';
 import { languagesOf, listsOf } from '../../planner/words/lexicon';
 import { anyOf, plainText } from '../../planner/words/plainText';
@@ -20,7 +21,7 @@ function patternOf(word: ChangeWord): RegExp {
 
 /** `text` is plain. */
 export const asks = (text: string, ...kinds: ChangeWord[]) =>
-  kinds.some((word) => patternOf(word).test(text));
+  kinds.some((word) => patternOf(word).test(text) || (word === 'remove' && takesAway(text)));
 
 /** Where a plain text asks for it, or -1. */
 export const askedAt = (text: string, word: ChangeWord) => text.search(patternOf(word));

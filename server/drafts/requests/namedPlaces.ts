@@ -1,3 +1,4 @@
+import { keeps } from '../../../src/sentences/changes/takesAway';
 import { findPlaces } from '../../planner/reading/findPlaces';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
@@ -65,9 +66,8 @@ export const namedPlaces: Change = (task) => {
     const isNew = (namesUnknown(task) || namesThisOne(task)) && !asks(plain, 'remove', 'move');
     return isNew ? { refused: words.say('unknown_stop', {}) } : null;
   }
-  // "Don't remove the tower". German may say so at the very end: "Entferne den Turm nicht".
-  const isKept = asks(plain, 'keep') || (asks(plain, 'remove') && asks(plain, 'notAtAll'));
-  if (isKept && !asks(plain, 'add', 'move', 'replace')) return { plan };
+  const isKept = asks(plain, 'keep') && !asks(plain, 'add', 'move', 'replace');
+  if (isKept || keeps(plain)) return { plan };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   const isSwap = inPlan.length + others.length > 1 && asksToReplace(task);
   if ((isSwap || asksToReplace(task)) && !others.length) {

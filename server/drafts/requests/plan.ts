@@ -35,8 +35,9 @@ export type Change = (task: Task) => Outcome | null;
 
 /** More visits make no good day. */
 export const mostVisits = 6;
-export const isHub = ({ is_airport, is_train_station }: TripStop) =>
-  !!is_airport || !!is_train_station;
+/** A station or an airport that leads to another town; where a cruise ship lies is none. */
+export const isHub = ({ transit_hub_type: type, visit }: TripStop) =>
+  !!type && (type !== 'ferry_terminal' || !!visit);
 export const isJourney = (day: StoredDay) => stopsOf(day).some(isHub);
 export const isAtSea = ({ record }: StoredDay) => !!record.at_sea;
 

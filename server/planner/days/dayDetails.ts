@@ -8,7 +8,7 @@ import { dietNotes, needsAsking } from './dietNotes';
 import { fittingTips } from './fittingTips';
 import { whereToEat } from './mealTexts';
 import type { TimedItem } from './orderDay';
-import type { StayDay } from './planStay';
+import type { StayDay } from './planDays';
 
 export const escapeHtml = (text: string) =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
@@ -86,6 +86,7 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
   const notes = [
     holiday && words.say(`holiday_${holiday}`, {}),
     stay.tooSteep ? words.say('steep_left_out', { places: words.list(stay.tooSteep) }) : null,
+    stay.leftOut ? words.say(`left_out_${stay.leftOut.why}`, { place: stay.leftOut.place }) : null,
     stay.easyBecause === 'seen' ? words.say('easy_on_purpose', { place }) : null,
     stay.easyBecause === 'unsuited' ? words.say('easy_by_wish', { place }) : null,
     stay.kind === 'journey' && !stay.isOvernight ? words.say('journey_day', {}) : null,

@@ -23,6 +23,8 @@ export interface DayTask {
   sights: Sight[];
   restaurants: Restaurant[];
   areas: Area[];
+  /** What is seen on this day as far as there is room, whatever else would suit; the first before the others. */
+  must?: Sight[];
   /** Most sights for the day: time may be short, and later days keep some. */
   most: number;
   /** The only day in the city: nobody wants to spend it in one palace. */

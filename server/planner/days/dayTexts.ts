@@ -1,7 +1,7 @@
 import { areaOf } from '../guide/placeRecord';
 import type { DayTrip } from '../guide/places.types';
 import { english, type TripWords } from '../words/tripWords';
-import type { StayDay } from './planStay';
+import type { StayDay } from './planDays';
 
 /** "Greenwich Park" for "Greenwich Park and the Royal Observatory", but "Victoria and Albert Museum". */
 const shortName = (name: string) => /^(.+ .+?)(?:: | and |, )/.exec(name)?.[1] ?? name;

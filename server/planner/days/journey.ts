@@ -1,17 +1,24 @@
 import { kilometres, type Position } from '../guide/distance';
+import { isWholeLand, landOf } from '../guide/land';
 import links from './links.json';
+import railways from './railways.json';
+
+const { speeds, across, onIslands, seas } = railways;
 
 export interface Journey {
   mode: 'train' | 'plane' | 'car' | 'bus' | 'boat';
   /** From centre to centre, with the time at the airport. */
   minutes: number;
   km: number;
-  /** The time is an estimate from the distance. */
-  guessed: boolean;
+  /** From the centre to the station or the airport, and into the other town. */
+  toStation: number;
+  intoTown: number;
 }
 
 interface End extends Position {
   name: string;
+  country_code: string;
+  airport?: Position;
 }
 
 const known = new Map(
@@ -21,11 +28,47 @@ const known = new Map(
   ]),
 );
 
+const pair = (one: End, other: End) => [one.country_code, other.country_code].sort().join('-');
+
+/** Through trains to the next country are no faster than this. */
+const fastestAcross = 80;
+
+/** Kilometres an hour along the straight line; null where no train leads from one to the other. */
+function trainSpeed(from: End, to: End): number | null {
+  const hasRails = isWholeLand(landOf(from)) || onIslands.includes(landOf(from));
+  const [here, there] = [from, to].map(({ country_code: code }) =>
+    Number(Object.entries(speeds).find(([, countries]) => countries.includes(code))?.[0] ?? 0),
+  );
+  if (!hasRails || !here || !there) return null;
+  if (from.country_code === to.country_code) return here;
+  return across.includes(pair(from, to)) ? Math.min(here, there, fastestAcross) : null;
+}
+
+function wayByGround(from: End, to: End, km: number): Pick<Journey, 'mode' | 'minutes'> {
+  const isApart = landOf(from) !== landOf(to) || seas.includes(pair(from, to));
+  if (isApart) return { mode: 'boat', minutes: 60 + Math.round(km * 1.2) };
+  const speed = trainSpeed(from, to);
+  const minutes = 30 + Math.round((km / (speed ?? 60)) * 60);
+  return { mode: speed ? 'train' : 'bus', minutes };
+}
+
+/** So much longer may a way be on which one needs no airport. */
+const patience = 60;
+const toAirport = 45;
+
+/** Minutes that the way to an airport takes beyond the usual ones. */
+const farther = (town: End) =>
+  Math.max(0, Math.round((town.airport ? kilometres(town, town.airport) : 0) * 1.4) - toAirport);
+
 /** How one gets from town to town, and how long it takes. */
 export function journeyBetween(from: End, to: End): Journey {
   const km = Math.round(kilometres(from, to));
-  const link = known.get(`${from.name}>${to.name}`);
-  if (link) return { ...link, km, guessed: false };
-  if (km < 350) return { mode: 'train', minutes: 30 + Math.round(km * 0.9), km, guessed: true };
-  return { mode: 'plane', minutes: 210 + Math.round(km / 13), km, guessed: true };
+  const [there, back] = [from, to].map(farther) as [number, number];
+  const flight = { mode: 'plane' as const, minutes: 210 + Math.round(km / 13) + there + back };
+  const ground = wayByGround(from, to, km);
+  const guess = ground.minutes <= flight.minutes + patience ? ground : flight;
+  const way = known.get(`${from.name}>${to.name}`) ?? guess;
+  return way.mode === 'plane'
+    ? { ...way, km, toStation: toAirport + there, intoTown: 60 + back }
+    : { ...way, km, toStation: 20, intoTown: 20 };
 }

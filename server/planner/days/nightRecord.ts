@@ -1,10 +1,11 @@
 import { kilometres } from '../guide/distance';
+import type { DayFrame } from '../guide/openHours';
 import { placeRecord } from '../guide/placeRecord';
 import type { OwnHotel } from '../reading/ownPlan/ownPlan.types';
 import type { Leg } from '../reading/wish.types';
 import { ownPlace } from './ownPlace';
 import type { PlannedStay } from './plan.types';
-import type { StayDay } from './planStay';
+import type { StayDay } from './planDays';
 
 /** The hotels of about the same price, the nearest first. */
 const otherHotels = ({ city, hotel }: StayDay) =>
@@ -14,7 +15,8 @@ const otherHotels = ({ city, hotel }: StayDay) =>
     .map(({ name }) => name);
 
 /** A hotel from the traveller's papers, of which only the name is known. They can say where it is. */
-export function ownNight({ name, bookingNumber }: OwnHotel, place: Leg['place']) {
+export function ownNight(hotel: OwnHotel, place: Leg['place'], { date }: DayFrame) {
+  const { name } = hotel;
   const stop_key = `own:${name}`;
   const sleep = { ...ownPlace(name, place), stop_key };
   const stay: PlannedStay = {
@@ -23,27 +25,27 @@ export function ownNight({ name, bookingNumber }: OwnHotel, place: Leg['place'])
     located: false,
     place_key: stop_key,
     stop_key,
-    ...origin(bookingNumber),
+    ...origin(hotel, date),
   };
   return { sleep, stay };
 }
 
-const origin = (bookingNumber: string | null) =>
+const origin = ({ bookingNumber }: OwnHotel, date: string | null) =>
   bookingNumber
-    ? { source: 'booking' as const, confirmation_number: bookingNumber }
+    ? { source: 'booking' as const, confirmation_number: bookingNumber, booked_on: date }
     : { source: 'document' as const };
 
 /** Where a day ends: in the traveller's own hotel, or in the one that we suggest. */
 export function nightRecord(day: StayDay) {
   const { own, city, hotel } = day;
-  if (own?.hotel && !own.hotel.known) return ownNight(own.hotel, { type: 'city', city });
+  if (own?.hotel && !own.hotel.known) return ownNight(own.hotel, { type: 'city', city }, day.day);
   const sleep = placeRecord({ type: 'hotel', place: hotel }, city);
   const stay: PlannedStay = {
     kind: 'hotel',
     name: hotel.name,
     located: true,
     ...(own?.hotel
-      ? origin(own.hotel.bookingNumber)
+      ? origin(own.hotel, day.day.date)
       : { source: 'suggested', alternatives: otherHotels(day) }),
     place_key: sleep.stop_key,
     stop_key: sleep.stop_key,

@@ -32,7 +32,19 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
   };
 
   let chosen: Sight[] = [];
-  let fit = together([]);
+  let fit = together(chosen);
+  for (const sight of task.must?.slice(0, most) ?? []) {
+    const isTooMuch = chosen.length > 0 && sight.minutes > minutesLeft() + 75;
+    const wider =
+      isTooMuch && !taste.named.includes(sight.id) ? null : together([...chosen, sight]);
+    // A great sight may take the hours of lunch, and has a café.
+    if (!wider && chosen.length === 0 && task.meals.length > 0) {
+      return planCityDay({ ...task, meals: task.meals.slice(1) });
+    }
+    if (!wider) continue;
+    chosen = [...chosen, sight];
+    fit = wider;
+  }
   while (chosen.length < most && (chosen.length < (task.least ?? 0) || minutesLeft() > 20)) {
     // Few sights are longer than two hours: a day of short ones gets more of them.
     const share = Math.min(

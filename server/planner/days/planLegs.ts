@@ -1,6 +1,7 @@
 import { clocksAhead } from '../guide/clocks';
 import { clockOf, type DayFrame } from '../guide/openHours';
 import { placeRecord, withCountry } from '../guide/placeRecord';
+import { stationsOf } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { nightfall, seasonIn } from '../guide/season';
 import { townsAround } from '../guide/towns';
@@ -9,28 +10,28 @@ import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import { escapeHtml } from './dayDetails';
-import { journeyBetween } from './journey';
+import { journeyBetween, type Journey } from './journey';
 import type { PlannedChapter, PlannedDay, PlannedStop } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
-import { dawn, planStay, sleptIn } from './planStay';
+import { dawn, sleptIn } from './planDays';
+import { planStay } from './planStay';
 import { townDay } from './townDay';
 import { townOf } from './townOf';
 import { isFromNearby } from './tripFacts';
 
 /** Where the way to or from another town passes through a city. */
-const hub = (city: CityRecord, other: { lat: number }, isPlane: boolean) => {
+function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode']) {
   const airport = city.airports[0];
-  if (isPlane && airport) return placeRecord({ type: 'airport', place: airport }, city);
-  const place = (other.lat < city.lat && city.southern_station) || city.station;
-  return placeRecord({ type: 'station', place }, city);
-};
+  if (mode === 'plane' && airport) return placeRecord({ type: 'airport', place: airport }, city);
+  const southern = other.lat < city.lat && mode === 'train' ? city.southern_station : undefined;
+  const served = stationsOf(city).find(({ serves }) => (serves ?? 'train') === mode);
+  return placeRecord({ type: 'station', place: southern ?? served ?? city.station }, city);
+}
 
 /** People leave for another town after breakfast. */
 const leaving = 570;
-/** From the station or the airport into the town. */
-const lastWay = { plane: 60, other: 20 };
-
-const zoneOf = ({ place }: Leg) => (place.type === 'city' ? place.city.timezone : null);
+/** On the platform, or from desk to gate. */
+const waiting = { plane: 90, other: 10 };
 
 function arrivalBetween(
   from: Leg,
@@ -40,18 +41,25 @@ function arrivalBetween(
   words: TripWords,
 ): Arrival {
   const towns = [townOf(from), townOf(to)] as const;
+  const [{ timezone: here }, { timezone: there }] = towns;
   const journey = journeyBetween(...towns);
-  const isPlane = journey.mode === 'plane';
-  const ride = journey.minutes - (isPlane ? lastWay.plane : lastWay.other);
-  const way = Math.max(10, Math.ceil(ride / 5) * 5);
-  const [here, there] = [zoneOf(from), zoneOf(to)];
+  const { mode, minutes, toStation, intoTown } = journey;
+  const way = Math.max(toStation + 15, Math.ceil((minutes - intoTown) / 5) * 5);
   const ahead = here && there ? clocksAhead(there, here, day) : 0;
   const lands = leaving + way + ahead;
-  const visit = { from: lands, to: lands, way };
+  const reached = leaving + Math.ceil(toStation / 5) * 5;
+  const departs = Math.min(
+    reached + (mode === 'plane' ? waiting.plane : waiting.other),
+    leaving + way - 5,
+  );
+  const sets = from.place.type === 'city' ? departs : leaving;
   const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
     if (place.type !== 'city') return [];
-    const station = hub(place.city, towns[1 - at]!, isPlane);
-    return [at === 0 ? station : { ...station, visit }];
+    const visit =
+      at === 0
+        ? { from: reached, to: departs, leave: leaving }
+        : { from: lands, to: lands, way: leaving + way - sets, leave: sets };
+    return [{ ...hub(place.city, towns[1 - at]!, mode), visit }];
   });
   const title = (inWords: TripWords) => {
     const [start, end] = towns.map(({ name }) => inWords.place(name));
@@ -59,15 +67,16 @@ function arrivalBetween(
   };
   const text = words.say('door_to_door', {
     way: title(words),
-    by: words.say(`going_by_${journey.mode}`, {}),
-    time: words.duration(journey.minutes),
+    by: words.say(`going_by_${mode}`, {}),
+    time: words.duration(minutes),
   });
-  const inTown = leaving + Math.ceil(journey.minutes / 5) * 5 + ahead;
+  const inTown = leaving + Math.ceil(minutes / 5) * 5 + ahead;
   const isOvernight = inTown >= dawn;
   const clocks = words.say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
   return {
     journey,
     hubs: ends,
+    visit: { from: inTown, to: inTown + 60, way: leaving + minutes - sets, leave: sets },
     title,
     text: ahead !== 0 ? `${text} ${clocks}` : text,
     inTown,

@@ -1,251 +1,87 @@
-import { kilometres, type Position } from '../guide/distance';
-import type { Diet } from '../words/lexicon';
-import { windowsOn, type DayFrame } from '../guide/openHours';
-import type { Area, CityRecord, DayTrip, Hotel, Sight } from '../guide/places.types';
-import { needsClimbing } from '../guide/stairs';
-import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
+import { kilometres } from '../guide/distance';
+import { windowsOn } from '../guide/openHours';
+import type { Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
-import { isTable } from './chooseMeals';
-import type { DayPlace, DayTask, Meal } from './dayTask.types';
-import { stopsIn } from './fillDay';
-import type { DayBounds, TimedItem } from './orderDay';
-import { planCityDay } from './planCityDay';
-import { chooseDayTrip, timedDayTrip } from './planDayTrip';
-import { isStrenuous, suits } from './sightWorth';
-import { timeOwnDay } from './timeOwnDay';
-
-export interface StayDay {
-  city: CityRecord;
-  day: DayFrame;
-  kind: 'city' | 'day_trip' | 'light' | 'journey' | 'home' | 'own';
-  /** The journey takes the night, too. */
-  isOvernight?: boolean;
-  /** Of a light day: whether all sights are on other days, or the rest doesn't suit the wishes. */
-  easyBecause?: 'seen' | 'unsuited';
-  /** On the first day: famous sights that nobody sees who can't climb. */
-  tooSteep?: string[];
-  items: TimedItem<DayPlace>[];
-  /** Of a traveller who can't walk far or climb. */
-  gentle: boolean;
-  diets?: Diet[];
-  /** The hotel that we suggest, where the traveller has none of their own. */
-  hotel: Hotel;
-  own?: OwnDay;
-}
-
-export interface StayTask {
-  city: CityRecord;
-  days: DayFrame[];
-  taste: Taste;
-  /** When the first day can begin and the last must end, in minutes after midnight. */
-  arrivesAt: number | null;
-  leavesAt: number | null;
-  /** Stops of the first day that the journey takes: stations or airports. */
-  hubs: number;
-  /** Places that the trip has used already. */
-  used: Set<number>;
-  /** What the traveller has planned for these days. */
-  own?: OwnDay[];
-}
-
-/** Less than this between two ways is no day out. */
-const shortestDay = 120;
-/** Who arrives later spends the night on the way. */
-export const dawn = 1740;
-const fullDay = 480;
-/** When days begin for who sleeps in. */
-export const sleptIn = 630;
-const latestStart = 1140;
-const latestMorning = 840;
-const wandering = 90;
-/** So long, one sight makes a day. */
-const greatSight = 150;
-/** From there to wherever the day goes on. */
-const onwards = 25;
-
-export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
-  const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.budget];
-  const value = (hotel: Hotel) => Math.abs(hotel.price - wanted) * 4 + kilometres(hotel, city);
-  return [...city.stays].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
-}
-
-/** When the journey there ends, on the clock of a day; long ones end on the second. */
-const arrivalOn = ({ arrivesAt }: StayTask, index: number) => (arrivesAt ?? 0) - index * 1440;
-
-function dayBounds(task: StayTask, index: number, hotel: Position): DayBounds {
-  const { taste } = task;
-  const first = taste.sleepsIn ? sleptIn : { relaxed: 570, normal: 540, full: 510 }[taste.pace];
-  const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
-  const start = Math.max(first, arrivalOn(task, index));
-  const last = index === task.days.length - 1 && task.leavesAt !== null;
-  return { start, end: last ? task.leavesAt! : taste.kids > 0 ? 1290 : late, hotel };
-}
-
-/**
- * Trips out of town: none in a short stay, more the longer it lasts, at least those that were asked
- * for, and never on the first or last day.
- */
-function dayTripDays(days: number, trips: number, asked: number, comesEarly: boolean): Set<number> {
-  // Who comes by train from the last town has a first day nearly as long as the others.
-  const wanted =
-    days < (comesEarly ? 4 : 5) ? 0 : days < 7 ? 1 : days < 9 ? 2 : days < 10 ? 3 : trips;
-  const count = Math.min(Math.max(wanted, asked), trips, days - 2);
-  const step = (days - 2) / Math.max(1, count);
-  return new Set(Array.from({ length: count }, (_, n) => 1 + Math.floor(step * (n + 0.5))));
-}
+import { orderDay } from './orderDay';
+import { dayBounds, planDays, type StayDay, type StayTask } from './planDays';
+import { sightItem } from './sightItem';
+import { isStrenuous, isUnwanted, suits } from './sightWorth';
 
 export function planStay(task: StayTask): StayDay[] {
-  const { city, days, taste, used } = task;
-  const suggested = chooseHotel(city, taste);
-  const outOfTown = dayTripDays(
-    days.length,
-    city.day_trips.length,
-    city.day_trips.filter(({ id }) => taste.named.includes(id)).length,
-    task.hubs > 0 && (task.arrivesAt ?? 0) < latestMorning,
-  );
-
-  const planned = days.map((day, index): StayDay => {
-    const own = task.own?.[index];
-    const { gentle, diets } = taste;
-    const hotel = own?.hotel?.known ?? suggested;
-    // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
-    const bounds = dayBounds(task, index, own?.hotel && !own.hotel.known ? city : hotel);
-    if (own && own.stops.length > 0) {
-      return {
-        city,
-        day,
-        gentle,
-        diets,
-        hotel,
-        own,
-        kind: 'own',
-        items: timeOwnDay(own.stops, day, bounds),
-      };
-    }
-    // Who arrives at night has had a day of travel, and the next one starts fresh.
-    if (arrivalOn(task, index) > latestStart) {
-      const isOvernight = arrivalOn(task, index) >= dawn;
-      return { city, day, gentle, diets, hotel, own, kind: 'journey', isOvernight, items: [] };
-    }
-    if (bounds.end - bounds.start < shortestDay) {
-      return { city, day, gentle, diets, hotel, own, kind: 'home', items: [] };
-    }
-    const trip =
-      outOfTown.has(index) && arrivalOn(task, index) <= 0
-        ? freeTrip(task, day, bounds.start)
-        : null;
-    const filled = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
-    for (const { what } of filled.items) if ('place' in what) used.add(what.place.id);
-    return { city, day, gentle, diets, hotel, own, ...filled };
-  });
-  const left = city.sights.filter(({ id }) => !used.has(id) && !taste.unwanted?.includes(id));
+  const { city, taste } = task;
+  const { planned, leftOut } = withFirstSight(task);
+  for (const id of idsIn(planned)) task.used.add(id);
+  const left = city.sights.filter(({ id }) => !task.used.has(id) && !taste.unwanted?.includes(id));
   const isSteep = (sight: Sight) => sight.tags.includes('iconic_sites') && isStrenuous(sight);
   const tooSteep = taste.gentle ? left.filter(isSteep).map(({ name }) => name) : [];
   return planned.map((each, index) => ({
     ...each,
     ...(each.kind === 'light' && { easyBecause: reasonOf(each, left, taste) }),
     ...(index === 0 && tooSteep.length > 0 && { tooSteep }),
+    ...(index === 0 && { leftOut }),
   }));
+}
+
+const idsIn = (days: StayDay[]): number[] =>
+  days.flatMap(({ items }) => items.flatMap(({ what }) => ('place' in what ? what.place.id : [])));
+
+type Planned = { planned: StayDay[] } & Pick<StayDay, 'leftOut'>;
+
+/** Nobody comes home from Cairo without the pyramids: where other wishes leave no room, they get a day. */
+function withFirstSight(task: StayTask): Planned {
+  const { city, days, taste, used } = task;
+  const planned = planDays(task);
+  const sight = city.sights[0]!;
+  const ids = idsIn(planned);
+  const isTooSteep = taste.gentle && isStrenuous(sight);
+  if (isTooSteep || used.has(sight.id) || ids.includes(sight.id)) return { planned };
+  const without = (why: NonNullable<StayDay['leftOut']>['why']): Planned =>
+    // Whoever has planned their days has left it out themselves.
+    planned.some(({ kind }) => kind === 'own')
+      ? { planned }
+      : { planned, leftOut: { place: sight.name, why } };
+  if (isUnwanted(sight, taste)) return without('unwanted');
+  if (days.every((day) => windowsOn(sight, day).length === 0)) return without('closed');
+
+  const named = ids.filter((id) => taste.named.includes(id));
+  for (const index of bestDaysFor(sight, planned, task)) {
+    const sights = [sight, ...sightsNear(sight, planned[index]!, taste)];
+    const other = planDays({ ...task, must: { sights, index } });
+    const seen = idsIn(other);
+    if ([sight.id, ...named].every((id) => seen.includes(id))) return { planned: other };
+  }
+  return without('no_time');
+}
+
+/** The positions of the days on which it is open, those first that have it at its best. */
+function bestDaysFor(sight: Sight, planned: StayDay[], task: StayTask): number[] {
+  const costOf = ({ day, city, hotel }: StayDay, index: number) => {
+    const visit = sightItem(sight, { city, taste: task.taste, day });
+    return orderDay([visit], dayBounds(task, index, hotel))?.cost ?? null;
+  };
+  return planned
+    .map((day, index) => ({ index, cost: costOf(day, index) }))
+    .flatMap(({ index, cost }) => (cost === null ? [] : { index, cost }))
+    .sort((a, b) => a.cost - b.cost)
+    .map(({ index }) => index);
+}
+
+const sameWalkKm = 5;
+
+/** What the day would have shown without it, but for what lies far away. */
+function sightsNear(sight: Sight, { city, items }: StayDay, { named }: Taste): Sight[] {
+  const others = items.flatMap(({ what }) => (what.type === 'sight' ? [what.place] : []));
+  return [...others]
+    .filter((each) => named.includes(each.id) || kilometres(each, sight) < sameWalkKm)
+    .sort(
+      (a, b) =>
+        Number(named.includes(b.id)) - Number(named.includes(a.id)) ||
+        city.sights.indexOf(a) - city.sights.indexOf(b),
+    );
 }
 
 function reasonOf({ day }: StayDay, left: Sight[], taste: Taste): StayDay['easyBecause'] {
   const open = left.filter((sight) => windowsOn(sight, day).length > 0);
   if (open.length === 0) return 'seen';
   return open.some((sight) => suits(sight, taste, day)) ? undefined : 'unsuited';
-}
-
-const freeTrip = ({ city, taste, used }: StayTask, day: DayFrame, start: number) =>
-  chooseDayTrip(
-    city.day_trips.filter(({ id }) => !used.has(id) && !taste.unwanted?.includes(id)),
-    city,
-    day,
-    taste,
-    start,
-  );
-
-function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
-  const { city, days, taste, used } = task;
-  const free = <P extends { id: number }>(places: P[]) =>
-    places.filter((each) => !used.has(each.id));
-  const sights = free(city.sights);
-  const restaurants = free(city.restaurants);
-  const areas = free(city.areas).filter((area) => !taste.gentle || !needsClimbing(area));
-  const daysLeft = days.length - index;
-  const meals: Meal[] = [];
-  if (bounds.start <= 780 && bounds.end >= 840) meals.push('lunch');
-  if (bounds.end >= 1230) meals.push('dinner');
-  // Few restaurants for many days: each day keeps one.
-  const served = restaurants.filter((each) => isTable(each, taste)).length;
-  const tables = Math.min(meals.length, served >= daysLeft + 1 ? 2 : 1);
-  const usable = sights.filter((sight) => suits(sight, taste, days[index]!)).length;
-  const room = 6 - tables - (index === 0 ? task.hubs : 0);
-  const most = Math.min(room, Math.max(2, Math.ceil(usable / daysLeft)));
-  return {
-    areas,
-    city,
-    day: days[index]!,
-    taste,
-    bounds,
-    sights,
-    restaurants,
-    most,
-    isOnly: days.length === 1,
-    daysAfter: daysLeft - 1,
-    meals,
-    tables,
-  };
-}
-
-/** A visit out of town with lunch there, and a quiet evening back in the city. */
-function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
-  const visit = timedDayTrip(trip, task.days[index]!, bounds.start)!;
-  const lunch = visit.to <= 870 ? [lunchThere(visit.to)] : [];
-  const left = lunch[0]?.to ?? visit.to;
-  const back = Math.ceil((left + trip.travel_minutes) / 5) * 5;
-  const rest = baseTask(task, index, { ...bounds, start: back });
-  const meals = rest.meals.filter((meal) => meal === 'dinner');
-  const most = back < 930 ? 2 : back < 1080 ? 1 : 0;
-  const evening = planCityDay({
-    ...rest,
-    areas: [],
-    meals,
-    most,
-    longest: 75,
-  });
-  return { kind: 'day_trip' as const, items: [visit, ...lunch, ...evening] };
-}
-
-function lunchThere(from: number): TimedItem<DayPlace> {
-  const what = { type: 'break' as const, meal: 'lunch' as const };
-  return { what, at: null, minutes: 60, windows: [[0, 2880]], best: 'any', from, to: from + 60 };
-}
-
-function cityDay(task: StayTask, index: number, bounds: DayBounds) {
-  const base = baseTask(task, index, bounds);
-  const planned = planCityDay(base);
-  // Without a table nearby another sight makes the day.
-  const items = stopsIn(planned) < 3 ? planCityDay({ ...base, most: 3, least: 3 }) : planned;
-  const sights = items.filter((item) => item.what.type === 'sight');
-  // The pyramids alone are a day.
-  const isFull = sights.length >= 2 || sights.some(({ minutes }) => minutes >= greatSight);
-  const isShort = bounds.end - bounds.start < fullDay;
-  return isFull || (isShort && items.length > 0)
-    ? { kind: 'city' as const, items }
-    : lightDay(task, index, bounds);
-}
-
-/** The sights are used: a day with a quarter to wander in, and time. */
-function lightDay(task: StayTask, index: number, bounds: DayBounds) {
-  const { areas } = baseTask(task, index, bounds);
-  const begin = Math.max(bounds.start, 600);
-  const walk = areas[0] && begin + wandering <= bounds.end ? wander(areas[0], begin) : null;
-  const rest = baseTask(task, index, walk ? { ...bounds, start: walk.to + onwards } : bounds);
-  const items = planCityDay({ ...rest, areas: [], most: 1 });
-  return { kind: 'light' as const, items: walk ? [walk, ...items] : items };
-}
-
-function wander(area: Area, from: number): TimedItem<DayPlace> {
-  const what = { type: 'area' as const, place: area };
-  const minutes = wandering;
-  return { what, at: area, minutes, windows: [[0, 2880]], best: 'any', from, to: from + minutes };
 }

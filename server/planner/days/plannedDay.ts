@@ -9,7 +9,7 @@ import type { Journey } from './journey';
 import { nightRecord } from './nightRecord';
 import { ownPlace } from './ownPlace';
 import type { PlannedDay, PlannedStop } from './plan.types';
-import type { StayDay } from './planStay';
+import type { StayDay } from './planDays';
 
 export const modeIcons = {
   walking: '🚶',
@@ -25,6 +25,8 @@ export const modeIcons = {
 export interface Arrival {
   journey: Journey;
   hubs: PlannedStop[];
+  /** How a town without a station of ours is reached. */
+  visit: PlannedVisit;
   /** "From Rome to Florence" */
   title: (words: TripWords) => string;
   text: string;

@@ -23,12 +23,15 @@ const meets = ({ tags, kind }: Sight, tag: string): boolean =>
 export const isStrenuous = (sight: Sight): boolean =>
   needsClimbing(sight) || (!sight.step_free && sight.tags.some((tag) => onFoot.includes(tag)));
 
+/** The traveller has said that they'd rather not, of the sight or of its kind. */
+export const isUnwanted = (sight: Sight, { unwanted, avoided }: Taste): boolean =>
+  !!unwanted?.includes(sight.id) || avoided.some((tag) => meets(sight, tag));
+
 export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
   if (windowsOn(sight, day).length === 0) return false;
   // Without dates nobody knows the weekday, so places that seldom open stay out.
   if (!day.date && closedWeekdays(sight).length > 3) return false;
-  if (taste.unwanted?.includes(sight.id)) return false;
-  if (taste.avoided.some((tag) => meets(sight, tag))) return false;
+  if (isUnwanted(sight, taste)) return false;
   // Who names a place knows whether they can get up there.
   if (taste.gentle && isStrenuous(sight) && !taste.named.includes(sight.id)) return false;
   if (taste.kids > 0 && notForChildren.includes(sight.kind)) return false;

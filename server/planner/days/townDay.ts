@@ -5,6 +5,7 @@ import type { PlainTown } from '../guide/places.types';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import { english, type TripWords } from '../words/tripWords';
 import { escapeHtml, inOrder } from './dayDetails';
+import { journeyBetween } from './journey';
 import { ownNight } from './nightRecord';
 import { ownPlace } from './ownPlace';
 import type { PlannedDay } from './plan.types';
@@ -22,8 +23,6 @@ interface TownDay {
   outing: PlainTown | undefined;
   own: OwnDay | undefined;
 }
-
-const byBus = 40;
 
 const ownEntries = (own: OwnDay | undefined) =>
   byHour(own?.stops ?? []).flatMap(({ place, from }) =>
@@ -46,9 +45,14 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     ...ownPlace(name, place),
     ...(from !== null && { visit: { from, to: from + 60, is_written: true } }),
   }));
-  const night = own?.hotel && ownNight(own.hotel, place);
-  const stops = [...(arrival?.hubs ?? []), ...ownStops, ...(out ? [out] : []), centre];
-  const mode = arrival?.journey.mode ?? (outing ? (km < byBus ? 'bus' : 'train') : 'walking');
+  const night = own?.hotel && ownNight(own.hotel, place, day);
+  const stops = [
+    ...(arrival?.hubs ?? []),
+    ...ownStops,
+    ...(out ? [out] : []),
+    arrival ? { ...centre, visit: arrival.visit } : centre,
+  ];
+  const mode = arrival?.journey.mode ?? (outing ? journeyBetween(town, outing).mode : 'walking');
   const name = (inWords: TripWords) => {
     if (isFirst) return inWords.say('arrival', { place: town.name });
     return outing

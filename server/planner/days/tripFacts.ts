@@ -100,7 +100,7 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     no_of_kids: taste.kids,
     children_ages: taste.ages,
     focus_tags: tagsOf(taste),
-    timezone: first.place.type === 'city' ? first.place.city.timezone : null,
+    timezone: townOf(first).timezone,
     places_without_guide: [
       ...new Set(legs.flatMap((leg) => (leg.place.type === 'town' ? [nameOf(leg, words)] : []))),
     ],

@@ -1,4 +1,3 @@
-import { kilometres } from '../guide/distance';
 import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { largestTowns } from '../guide/towns';
@@ -25,10 +24,14 @@ export function fullDays(city: CityRecord, taste: Taste): number {
 function shortestRoad(cities: CityRecord[]): CityRecord[] {
   const road = cities.slice(0, 1);
   const left = cities.slice(1);
-  while (left.length > 0) {
-    const next = left.reduce((a, b) =>
-      kilometres(road.at(-1)!, a) <= kilometres(road.at(-1)!, b) ? a : b,
+  const minutesTo = (city: CityRecord) => {
+    const [from, to] = [road.at(-1)!, city].map((each) =>
+      townOf({ place: { type: 'city', city: each } }),
     );
+    return journeyBetween(from!, to!).minutes;
+  };
+  while (left.length > 0) {
+    const next = left.reduce((a, b) => (minutesTo(a) <= minutesTo(b) ? a : b));
     road.push(next);
     left.splice(left.indexOf(next), 1);
   }
@@ -83,7 +86,10 @@ function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg
     const last = townOf({ place: road.at(-1)! });
     const next = allCities()
       .filter((city) => !road.some((place) => place.type === 'city' && place.city === city))
-      .map((city) => ({ city, way: journeyBetween(last, { ...city, name: city.city }) }))
+      .map((city) => ({
+        city,
+        way: journeyBetween(last, townOf({ place: { type: 'city', city } })),
+      }))
       .filter(({ way }) => way.km < 2000)
       .sort((a, b) => a.way.minutes - b.way.minutes)[0];
     if (!next) break;

@@ -1,4 +1,16 @@
+import { kilometres, type Position } from './distance';
 import type { DayFrame } from './openHours';
+import zones from './zones.json';
+
+type Clock = [zone: string, lat: number, lng: number];
+
+/** By whose clocks a town goes: those of its country, or of the nearest large town there. */
+export function zoneAt(town: Position & { country_code: string }): string | null {
+  const known = (zones as unknown as Record<string, string | Clock[]>)[town.country_code];
+  if (typeof known !== 'object') return known ?? null;
+  const away = ([, lat, lng]: Clock) => kilometres(town, { lat, lng });
+  return known.reduce((a, b) => (away(b) < away(a) ? b : a))[0];
+}
 
 /** Hours that the clocks of a zone are ahead of UTC. */
 export function clockOffset(timeZone: string, at: Date): number {

@@ -1,5 +1,6 @@
 import type { Place } from '../../../src/records/trip';
 import { otherNamesOf } from '../words/sightNames';
+import { zoneAt } from './clocks';
 import { kilometres } from './distance';
 import kinds from './kinds.json';
 import type { AnyPlace, CityRecord, PlainTown } from './places.types';
@@ -8,6 +9,18 @@ type Kind = keyof typeof kinds;
 
 /** A place of the guide: everything but the towns that it only knows by name. */
 export type GuidePlace = Exclude<AnyPlace, { type: 'town' }>;
+
+const stations = {
+  train: 'train_station',
+  bus: 'bus_station',
+  boat: 'ferry_terminal',
+} as const;
+
+/** Where one changes: what leaves there. */
+function hubOf(found: GuidePlace) {
+  if (found.type === 'airport') return 'airport';
+  return found.type === 'station' ? stations[found.place.serves ?? 'train'] : null;
+}
 
 function facts(found: GuidePlace): {
   types: string[];
@@ -34,7 +47,7 @@ function facts(found: GuidePlace): {
     case 'airport':
       return { types: ['airport'] };
     case 'station':
-      return { types: ['train_station', 'transit_station'] };
+      return { types: [hubOf(found)!, 'transit_station'] };
     case 'city':
       return { types: ['locality', 'political'], summary: found.place.summary };
   }
@@ -72,6 +85,7 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
   const { types, address, summary, tags } = facts(found);
   const area = 'area' in found.place ? found.place.area : areaOf(city, found.place);
   const isAway = found.type === 'day_trip';
+  const hub = hubOf(found);
   const near = isAway ? (address?.split(', ').at(-1) ?? name) : city.city;
   return {
     id,
@@ -97,12 +111,12 @@ export function placeRecord(found: GuidePlace, city: CityRecord) {
     photos_with_attribution: [picture(id)],
     has_details: hasDetails(found),
     share_token: shareTokenOf(id),
-    is_airport: found.type === 'airport',
-    is_train_station: found.type === 'station',
-    is_bus_station: false,
-    is_ferry_terminal: false,
-    transit_hub_type:
-      found.type === 'airport' ? 'airport' : found.type === 'station' ? 'train_station' : null,
+    is_airport: hub === 'airport',
+    is_train_station: hub === 'train_station',
+    is_bus_station: hub === 'bus_station',
+    is_ferry_terminal: hub === 'ferry_terminal',
+    transit_hub_type: hub,
+    timezone: city.timezone,
   } satisfies Place;
 }
 
@@ -144,5 +158,6 @@ export function townRecord(town: PlainTown, country: string) {
     is_bus_station: false,
     is_ferry_terminal: false,
     transit_hub_type: null,
+    timezone: zoneAt(town),
   } satisfies Place;
 }

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { AnyPlace, CityRecord } from './places.types';
+import type { AnyPlace, CityRecord, Station } from './places.types';
 import { townById } from './towns';
 
 const folder = join(__dirname, 'cities');
@@ -26,11 +26,16 @@ function load(): Known {
   return known;
 }
 
+export const stationsOf = (city: CityRecord): Station[] => [
+  city.station,
+  ...(city.southern_station ? [city.southern_station] : []),
+  ...(city.other_stations ?? []),
+];
+
 export function placesOf(city: CityRecord): AnyPlace[] {
   return [
     { type: 'city', place: city },
-    { type: 'station', place: city.station },
-    ...(city.southern_station ? [{ type: 'station' as const, place: city.southern_station }] : []),
+    ...stationsOf(city).map((place) => ({ type: 'station' as const, place })),
     ...city.sights.map((place) => ({ type: 'sight' as const, place })),
     ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
     ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),

@@ -70,6 +70,11 @@ export interface Airport extends Spot {
   iata: string;
 }
 
+export interface Station extends Spot {
+  /** Where that isn't trains. */
+  serves?: 'bus' | 'boat';
+}
+
 export interface CityRecord {
   id: number;
   city: string;
@@ -84,9 +89,11 @@ export interface CityRecord {
   summary: string;
   best_months: number[];
   airports: Airport[];
-  station: Spot;
+  station: Station;
   /** Where trains from the south end, when that is another one. */
-  southern_station?: Spot;
+  southern_station?: Station;
+  /** Where buses and ships leave, when people go to other towns by them. */
+  other_stations?: Station[];
   /** How people get about for longer ways, when that isn't the bus. */
   transit?: 'train' | 'boat';
   /** A valley or a park: no city stands there. */
@@ -116,4 +123,4 @@ export type AnyPlace =
   | { type: 'hotel'; place: Hotel }
   | { type: 'area'; place: Area }
   | { type: 'airport'; place: Airport }
-  | { type: 'station'; place: Spot };
+  | { type: 'station'; place: Station };

@@ -1,5 +1,6 @@
 import { plainText } from '../words/plainText';
 import { kilometres, type Position } from './distance';
+import { landOf } from './land';
 import type { PlainTown } from './places.types';
 import towns from './towns.json';
 
@@ -91,7 +92,7 @@ export function townsAround(town: PlainTown, count: number): PlainTown[] {
   const away = allTowns()
     .filter(({ country }) => country === town.country_code)
     .map((each) => ({ each, km: kilometres(town, positionOf(each)) }))
-    .filter(({ km }) => km < 200);
+    .filter(({ each, km }) => km < 200 && landOf(plainTown(each)) === landOf(town));
   const within = (km: number) =>
     apart(
       away
@@ -109,6 +110,8 @@ export function townsAround(town: PlainTown, count: number): PlainTown[] {
 export interface Whereabouts {
   /** Codes of the countries that the request names. */
   countries: string[];
+  /** In no other country. */
+  isOnlyThere?: boolean;
   near?: Position;
 }
 
@@ -136,7 +139,8 @@ export function townNamed(
 ): PlainTown | null {
   const namesakes = load()
     .get(name)
-    ?.filter((town) => town.population >= population);
+    ?.filter((town) => town.population >= population)
+    .filter(({ country }) => !where.isOnlyThere || where.countries.includes(country));
   if (!namesakes?.length) return null;
   const town = choose(namesakes, where);
   const inDoubt = namesakes.filter(

@@ -6,8 +6,9 @@ import { isMonthName } from './markMonths';
 
 const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
 
-/** Another place follows; it was read already and left a blank. */
-const joint = /^ ?(?:,|&|and|y|et|und) {3,}/;
+/** Another place follows, or has gone before; it was read already and left a blank. */
+const joint = /^ ?(?:,|&|-|→|and|y|et|und) {3,}/;
+const afterJoint = / {3,}(?:,|&|-|→|and|y|et|und)(?: (?:and|y|et|und))? $/;
 
 /**
  * A town by its own name. Nearly every word is the name of some hamlet, so a name counts when it is
@@ -34,7 +35,11 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       const isJoined = joint.test(plain.slice(last.index + last[0].length));
       const sure = Number(isNamed && (start > 0 || isJoined)) + Number(isAfter) + Number(isAll) * 2;
       if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
-      const town = townNamed(text, where, sure > 1 ? undefined : 50_000);
+      // "Athens, Naxos and Paros": beside another of the country a small one counts as well.
+      const isBeside = isNamed && (isJoined || afterJoint.test(plain.slice(0, start)));
+      const town =
+        townNamed(text, where, sure > 1 ? undefined : 50_000) ??
+        (isBeside ? townNamed(text, { ...where, isOnlyThere: true }) : null);
       if (!town) continue;
       if (!best || sure > best.sure) best = { town, text, sure };
     }

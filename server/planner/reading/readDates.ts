@@ -12,6 +12,8 @@ export interface ReadDates {
   rest: string;
   /** The same with what may be other dates. */
   more: string;
+  /** The date is that of the way back: "return June 14". */
+  isBack: boolean;
 }
 
 const pad = (value: number | string) => String(value).padStart(2, '0');
@@ -101,6 +103,9 @@ const monthless = [
   String.raw`w(?<weekday>\d+)(?!\d) ?,? ?${article}(?<first>\d\d?)${ordinal}${notLength}(?:${between}(?:w\d+ ?,? ?${article})?(?<last>\d\d?)${ordinal}${notLength})?`,
   String.raw`(?<!\p{L})(?:du|del|vom|from the) (?<first>\d\d?)${ordinal} (?:au|al|bis(?: zum)?|to the) (?<last>\d\d?)${ordinal}${notLength}`,
   String.raw`(?<first>\d\d?)[日号號일] ?(?:から|到|至|부터|-) ?(?<last>\d\d?)[日号號일]${notLength}`,
+  // "on the 10th", "le 10", "10日に"
+  String.raw`(?<!\p{L})(?:on the|from the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|nach|mit|fur|a|en|pour|avec|para|con)(?: |$)))`,
+  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|出発|出发|去|에(?: |$)|부터)|[号號])`,
 ].map((source) => new RegExp(source, 'u'));
 
 /** The next day with this number, on a weekday that is perhaps named too. */
@@ -176,6 +181,15 @@ function relativeDates(text: string, today: string): Partial<ReadDates> {
 
 const seasonMonths = { spring: 4, summer: 7, autumn: 10, winter: 12 } as const;
 
+const backBefore =
+  /(?<!\p{L})(?:(?:back|return\w*|home|vuelta|regres\w*|volv\w*|zuruck|ruck(?:flug|reise|fahrt|kehr)|heim(?:flug|reise|fahrt)|retour|reven\w*|rentr\w*)(?! (?:to|nach|a|in|en) )|[回返帰]り?|\p{L}*عود\p{L}*|\p{L}*رجوع)[^.;]{0,12}$/u;
+const backAfter = /^ ?(?:に|까지|에)? ?(?:돌아|귀국|복귀|帰|戻|返|回)/;
+
+const isWayBack = (marked: string, { text, last }: Found) => {
+  const [before = '', after = ''] = marked.split(text);
+  return !last && (backBefore.test(before) || backAfter.test(after));
+};
+
 const spokenMarks = /(?<![\p{L}\d])[wt]\d+(?!\d)/gu;
 const monthMark = /(?<![\p{L}\d])m(\d+)(?!\d)/u;
 
@@ -190,7 +204,12 @@ export function readDates(text: string, today: string, since = today): ReadDates
   const more = found ? marked.replace(found.text, ' ') : marked;
   const rest = more.replace(spokenMarks, ' ');
   if (found && (numbered || !month)) {
-    return { fromDate: found.fromDate, days, month: null, rest, more };
+    const isBack = isWayBack(marked, found);
+    // "Back on 8 June, leaving on the 3rd"
+    const first = isBack ? readDates(more, today) : null;
+    if (first?.fromDate && first.fromDate <= found.fromDate)
+      return { ...first, days: daysFromTo(first.fromDate, found.fromDate) + 1 };
+    return { fromDate: found.fromDate, days, month: null, rest, more, isBack };
   }
   const none = {
     fromDate: null,
@@ -198,6 +217,7 @@ export function readDates(text: string, today: string, since = today): ReadDates
     month: null,
     rest: rest.replace(/(?<![\p{L}\d])m\d+(?:,? 20\d\d)?/gu, ' '),
     more,
+    isBack: false,
   };
   if (month) return { ...none, month: Number(month[1]) };
   const season = (Object.keys(seasonMonths) as (keyof typeof seasonMonths)[]).find((name) =>

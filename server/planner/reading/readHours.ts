@@ -1,5 +1,5 @@
+import { clocksIn } from '../../../src/sentences/clocks';
 import { has, wordsOf } from '../words/lexicon';
-import { clocksIn } from './ownPlan/readSteps';
 import { joints } from './readDates';
 
 /** From the landing to the town, and from the town to the gate. */

@@ -102,11 +102,16 @@ export function capitalsOf(query: string): (word: string) => boolean {
   return (word) => capitals.includes(word);
 }
 
+const anyJoint = `(?:,|&|-|→|\\+|and|y|et|und|${wordsOf('then')})`;
+
 /** A name beside ones that we know, as in "Ljubljana and Vienna". */
-function isJoined(query: string, rest: string, joint = '(?:,|&|\\+|and|y|et|und)'): boolean {
-  // "Rome and 2 days in Ljubljana"
-  const stay = `(?:${numberSource} (?:${wordsOf('day')} )?(?:${wordsOf('in')} )?)?`;
-  const beside = new RegExp(`(\\p{L}{3,}) ?${joint} {3,}| {3,}${joint} ${stay}(\\p{L}{3,})`, 'gu');
+function isJoined(query: string, rest: string, joint = anyJoint): boolean {
+  // "Rome and 2 days in Ljubljana", "Rome, then Ljubljana"
+  const stay = `(?:${wordsOf('then')} )?(?:${numberSource} (?:${wordsOf('day')} )?(?:${wordsOf('in')} )?)?`;
+  const beside = new RegExp(
+    `(\\p{L}{3,}) ?${joint} ?${stay} {3,}| {3,}${joint} ${stay}(\\p{L}{3,})`,
+    'gu',
+  );
   const isCapital = capitalsOf(query);
   return [...rest.matchAll(beside)].some((found) => {
     const word = (found[1] ?? found[2])!;
@@ -158,6 +163,10 @@ export function townsNamedIn(text: string) {
 /** A long text says at its beginning where it goes. */
 const longestStart = 2000;
 
+/** "La Plata" begins with no "L.A." */
+const isArticle = (query: string, name: string) =>
+  name === 'la' && /(?<!\p{L})La \p{Lu}/u.test(query);
+
 function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Mention[] {
   const { mentions, words } = namesIn(query, plain);
   // "Colosseum, Trevi and the Vatican" is Rome.
@@ -166,10 +175,30 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
   // And so is "Luxembourg Gardens" Paris.
   const city = mentions.every(({ name }) => likely && isOnlyPart(query, name, likely)) && likely;
   if (city) return [{ name: '', index: 0, place: { type: 'city', city } }];
+  const others = words.filter(({ name }) => !isArticle(query, name));
+  let known = mentions;
+  while (known.length < mostTowns) {
+    const more = nextTown(query, plain, known, others, near);
+    if (!more) break;
+    known = [...known, more].sort((one, other) => one.index - other.index);
+  }
+  return known;
+}
+
+const mostTowns = 8;
+
+/** A town that the request names beside those which are known by now. */
+function nextTown(
+  query: string,
+  plain: string,
+  mentions: Mention[],
+  words: Mention[],
+  near: PlanRequest['near'],
+): Mention | null {
   const rest = without(plain, [...mentions, ...words]);
   const isWide = mentions.every(({ place }) => place.type === 'country');
   const liesThere = isWide && isJoined(query, rest, wordsOf('in'));
-  if (mentions.length > 0 && !liesThere && !isJoined(query, rest)) return mentions;
+  if (mentions.length > 0 && !liesThere && !isJoined(query, rest)) return null;
   const where = {
     // "Granada y Córdoba" are both in Spain.
     countries: mentions.flatMap(({ place }) =>
@@ -180,10 +209,8 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
   const found =
     findTown(query, rest.slice(0, longestStart), where) ??
     (liesThere ? null : findMeant(query, rest));
-  if (!found) return mentions;
-  const more = { ...found, index: rest.indexOf(found.name) };
-  if (partOfName(query, plain, mentions)(more)) return mentions;
-  return [...mentions, more].sort((one, other) => one.index - other.index);
+  const more = found && { ...found, index: rest.indexOf(found.name) };
+  return more && !partOfName(query, plain, mentions)(more) ? more : null;
 }
 
 function findMeant(query: string, rest: string) {

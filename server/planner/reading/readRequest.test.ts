@@ -55,7 +55,12 @@ test.each([
   ['서울 3박 4일', 'Seoul 4'],
   ['Lisbon', 'Lisbon 3'],
   ['a week in Portugal next month', 'PT 7, month 4'],
+  ['Trip to Istanbul, return June 14', 'Istanbul 3, 2027-06-12'],
+  ['Fly to Rome on June 3 and back June 8', 'Rome 6, 2027-06-03'],
   // Places.
+  ['A week in La Paz', 'La Paz 7'],
+  ['A week in La Plata', 'La Plata 7'],
+  ['日本橋に行きたい', 'Tokyo 3'],
   ['a weekend in Rome and Florence in May', 'Rome+Florence 2, month 5'],
   ['رحلة إلى إيطاليا لمدة أسبوعين', 'IT 14'],
   ['Ljubljana and Vienna in 5 days', 'Ljubljana+Vienna 5'],

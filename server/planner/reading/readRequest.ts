@@ -1,4 +1,4 @@
-import { daysFromTo } from '../guide/calendar';
+import { addDays, daysFromTo } from '../guide/calendar';
 import type { CityRecord } from '../guide/places.types';
 import { has, isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
@@ -65,13 +65,14 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const chosen = places.length > 0 ? null : choosePlace(withoutPlaces, taste, dates, request);
   const all = chosen ? [chosen.place] : places;
   const days = asked ?? (chosen ? usualDays(all) : usual);
+  const fromDate = dates.isBack ? startBefore(dates.fromDate!, days, today) : dates.fromDate;
   const wish = {
     places: all,
     days,
     stays,
     daysNamed: asked !== null,
     weekend: dates.fromDate === null && has(said, 'weekend'),
-    fromDate: dates.fromDate,
+    fromDate,
     month: dates.month ?? chosen?.month ?? null,
     taste,
     money: total?.(days, taste.adults + taste.kids) ?? null,
@@ -83,6 +84,12 @@ export function readRequest(request: PlanRequest): ReadRequest {
     ...(chosen ? { placeReason: chosen.reason } : {}),
   };
   return { wish };
+}
+
+/** Of "back on 14 June", only the end is known. */
+function startBefore(lastDate: string, days: number, today: string): string {
+  const first = addDays(lastDate, 1 - days);
+  return first > today ? first : today;
 }
 
 const unwantedCar = new RegExp(
@@ -98,10 +105,11 @@ const missingIn = (said: string): Wish['missing'] => [
 
 /** "We land on 3 May and fly home on 6 May" */
 function daysUntilReturn({ fromDate, more }: ReadDates, today: string): number | null {
-  const isBack = has(more, 'goingHome') || (has(more, 'arriving') && has(more, 'departing'));
-  if (!fromDate || !isBack) return null;
-  const back = readDates(more, fromDate > today ? fromDate : today).fromDate;
-  return back ? daysFromTo(fromDate, back) + 1 : null;
+  if (!fromDate) return null;
+  const { fromDate: back, isBack } = readDates(more, fromDate > today ? fromDate : today);
+  const isLast =
+    isBack || has(more, 'goingHome') || (has(more, 'arriving') && has(more, 'departing'));
+  return back && isLast ? daysFromTo(fromDate, back) + 1 : null;
 }
 
 const sleepsIn =

@@ -72,8 +72,8 @@ export function stopSlot(
   const what = dayPlaceOf(stop);
   const slot = { stop, entry, at: spotOf(stop), tables: null, way: null, isStation: false };
   if (!what) {
-    // A bed has no hour. When a train arrives, nothing of the day can change.
-    if (!visit) return null;
+    // A bed has no hour, and a station counts where one arrives: nothing of the day can change that.
+    if (!visit?.way) return null;
     const minutes = visit.to - visit.from;
     return { ...slot, minutes, open: ALWAYS, hour: visit.from, isStation: true };
   }

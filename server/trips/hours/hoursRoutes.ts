@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../../core/backend';
 import { jsonBody } from '../../core/caller';
+import { once } from '../../core/once';
 import { notFound, Refusal } from '../../core/refusal';
 import { stopChangesOf } from '../stops/stopChanges';
 import { ownDay, ownRow } from '../stops/stopRoutes';
@@ -21,7 +22,7 @@ function stopOf(call: Call) {
   return { day, row, stop: stop ?? null };
 }
 
-hoursRoutes.post(`${DAY}/fit_opening_hours`, (call) =>
+hoursRoutes.post(`${DAY}/fit_opening_hours`, once, (call) =>
   together(call, () => call.json({ reordered: fitHours(call.get('backend'), ownDay(call)) })),
 );
 

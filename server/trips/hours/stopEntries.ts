@@ -3,7 +3,7 @@ import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
 import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
 import { freeMeal, mealIn, retitled } from '../../planner/days/mealTexts';
 import type { TimedItem } from '../../planner/days/orderDay';
-import { chooseHotel, type StayDay } from '../../planner/days/planStay';
+import { chooseHotel, type StayDay } from '../../planner/days/planDays';
 import { frameOf } from '../../planner/guide/calendar';
 import type { Position } from '../../planner/guide/distance';
 import { anyWeekday, type DayFrame } from '../../planner/guide/openHours';

@@ -1,4 +1,5 @@
 import type { SafetyAlert } from '../../../src/records/tripReports';
+import { emergencyNumbers } from '../../../src/sentences/emergencies/countries';
 import type { TripWords } from '../../planner/words/tripWords';
 import countries from './countries.json';
 
@@ -20,10 +21,12 @@ export function safetyReport(codes: Country[], words: TripWords): SafetyAlert {
   const crime = highest('crime');
   const has = (alert: string) => facts.some(({ alerts }) => (alerts as string[]).includes(alert));
   const tips = [
-    ...codes.map((code) => {
-      const { police, ambulance } = countries[code];
-      return words.say('safety_numbers', { place: words.country(code) ?? code, police, ambulance });
-    }),
+    ...codes.map((code) =>
+      words.say('safety_numbers', {
+        place: words.country(code) ?? code,
+        ...emergencyNumbers(code),
+      }),
+    ),
     words.say(
       facts.every(({ tap_water }) => tap_water) ? 'safety_tap_water' : 'safety_bottled_water',
       {},

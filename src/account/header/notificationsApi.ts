@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { NotificationPayload } from '@/core/push/notificationPayload';
 
 export interface InboxNotification {
@@ -19,7 +20,7 @@ export interface NotificationsListPage {
 }
 
 const INBOX = '/api/mobile/notifications';
-const patch = { method: 'PATCH' };
+const patch = repeatable('PATCH');
 
 export const notificationsApi = {
   list({ limit, cursor }: { limit: number; cursor?: string | null }) {
@@ -27,6 +28,6 @@ export const notificationsApi = {
     return apiFetchJSON<NotificationsListPage>(`${INBOX}?${query}`);
   },
   markRead: (id: InboxNotification['id']) =>
-    apiFetchJSON<unknown>(apiPath`/api/mobile/notifications/${id}/read`, patch),
-  markAllRead: () => apiFetchJSON<unknown>(`${INBOX}/read_all`, patch),
+    apiSend(apiPath`/api/mobile/notifications/${id}/read`, patch),
+  markAllRead: () => apiSend(`${INBOX}/read_all`, patch),
 };

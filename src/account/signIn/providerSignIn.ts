@@ -1,5 +1,6 @@
 import { getApiUrl } from '@/core/client/env';
 import { fetchWithTimeout, isNetworkError, readJSON } from '@/core/client/networkErrors';
+import { repeatable } from '@/core/client/repeatable';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
 import { authorize } from '@/platform/signIn/authorize';
@@ -63,9 +64,8 @@ export type Provider = keyof typeof ask;
 async function exchange(provider: Provider, proof: Proof): Promise<SignInAnswer> {
   const guest_token = await getGuestTokenToLink();
   const response = await fetchWithTimeout(getApiUrl(`/users/auth/${provider}_mobile/callback`), {
-    method: 'POST',
+    ...repeatable('POST', { ...proof, ...(guest_token && { guest_token }) }),
     headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ ...proof, ...(guest_token && { guest_token }) }),
   });
   return readJSON<SignInAnswer>(response).catch((error: unknown) => {
     if (isNetworkError(error)) throw error;

@@ -1,6 +1,7 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
-import { postOnce } from '@/core/client/onePress';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
+import { onePress, postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type {
   Agency,
   AgencyConversation,
@@ -8,9 +9,9 @@ import type {
   AgencyMessage,
   ReviewEligibility,
 } from '@/records/agency';
+import { tellNewTrip } from '@/trips/open/newTrips';
 
 import type { QuestionSource } from './askRoute';
-import { send } from './send';
 
 export interface AgencyQuestion {
   agencyId: number;
@@ -50,17 +51,24 @@ export const startConversation = (question: AgencyQuestion): Promise<{ id: numbe
 export const sendMessage = (id: number, body: string): Promise<AgencyMessage> =>
   postOnce(apiPath`/api/mobile/agency_conversations/${id}/messages`, { body });
 
-export const shareContact = (id: number): Promise<unknown> =>
-  send('POST', apiPath`/api/mobile/agency_conversations/${id}/share_contact`);
+export const shareContact = (id: number): Promise<void> =>
+  apiSend(apiPath`/api/mobile/agency_conversations/${id}/share_contact`, repeatable('POST'));
 
 /** Makes an agency's plan a trip of the traveller's own, and answers its id. */
 export async function saveAgencyPlan(planId: number): Promise<number> {
   const path = apiPath`/api/mobile/agency_plans/${planId}/save`;
-  return (await send<{ user_trip_preference_id: number }>('POST', path)).user_trip_preference_id;
+  const saved = await apiFetchJSON<{ user_trip_preference_id: number }>(path, repeatable('POST'));
+  tellNewTrip();
+  return saved.user_trip_preference_id;
 }
 
 export const fetchReviewEligibility = (tripId: number): Promise<ReviewEligibility> =>
   apiFetchJSON(apiPath`/api/mobile/agency_reviews/eligibility?user_trip_preference_id=${tripId}`);
 
-export const submitReview = (tripId: number, rating: number, body: string): Promise<unknown> =>
-  send('POST', '/api/mobile/agency_reviews', { user_trip_preference_id: tripId, rating, body });
+export function submitReview(tripId: number, rating: number, body: string): Promise<void> {
+  const path = '/api/mobile/agency_reviews';
+  const review = { user_trip_preference_id: tripId, rating, body };
+  return onePress(path, review, (client_key) =>
+    apiSend(path, repeatable('POST', { client_key, ...review })),
+  );
+}

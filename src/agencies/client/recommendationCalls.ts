@@ -1,7 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
+import { repeatable } from '@/core/client/repeatable';
 import type { AgencyPackage, FeedRecommendation } from '@/records/agencyPackage';
-
-import { send } from './send';
 
 const RECOMMENDED = '/api/mobile/package_recommendations';
 const PREFERENCES = '/api/mobile/user_preferences';
@@ -14,11 +13,11 @@ export async function fetchPackageRecommendations(tripId: number): Promise<Agenc
   return packages ?? [];
 }
 
-export const dismissRecommendation = (packageId: number, tripId: number): Promise<unknown> =>
-  send('POST', `${RECOMMENDED}/dismiss`, {
-    package_id: packageId,
-    user_trip_preference_id: tripId,
-  });
+export const dismissRecommendation = (packageId: number, tripId: number): Promise<void> =>
+  apiSend(
+    `${RECOMMENDED}/dismiss`,
+    repeatable('POST', { package_id: packageId, user_trip_preference_id: tripId }),
+  );
 
 /** Tours that were picked for the traveller; none when they don't want any. */
 export async function fetchPickedTours(): Promise<FeedRecommendation[]> {
@@ -29,8 +28,8 @@ export async function fetchPickedTours(): Promise<FeedRecommendation[]> {
   return feed?.enabled === false ? [] : (feed?.recommendations ?? []);
 }
 
-export const dismissPickedTour = (id: number): Promise<unknown> =>
-  send('POST', `${RECOMMENDED}/dismiss`, { id });
+export const dismissPickedTour = (id: number): Promise<void> =>
+  apiSend(`${RECOMMENDED}/dismiss`, repeatable('POST', { id }));
 
 /** Whether tours are recommended to the traveller. */
 export async function fetchRecommendationsEnabled(): Promise<boolean> {
@@ -40,7 +39,5 @@ export async function fetchRecommendationsEnabled(): Promise<boolean> {
   return user?.package_recommendations_enabled !== false;
 }
 
-export const setRecommendationsEnabled = (enabled: boolean): Promise<unknown> =>
-  send('PATCH', PREFERENCES, {
-    user: { package_recommendations_enabled: enabled },
-  });
+export const setRecommendationsEnabled = (enabled: boolean): Promise<void> =>
+  apiSend(PREFERENCES, repeatable('PATCH', { user: { package_recommendations_enabled: enabled } }));

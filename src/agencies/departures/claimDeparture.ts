@@ -1,8 +1,10 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { postOnce } from '@/core/client/onePress';
 import { storedValue } from '@/core/tools/stored';
 
 const CLAIM = '/api/mobile/departure_claims/claim.json';
 const PATIENCE_MS = 8000;
+
+type Answer = { short_token?: string | null } | null;
 
 const done = storedValue({ key: '@agency_departure_claim_done', read: () => true });
 
@@ -13,11 +15,8 @@ const done = storedValue({ key: '@agency_departure_claim_done', read: () => true
 export async function claimPendingDeparture(): Promise<string | null> {
   try {
     if (await done.get()) return null;
-    const answer = await apiFetchJSON<{ short_token?: string | null } | null>(CLAIM, {
-      method: 'POST',
-      body: '{}',
-      timeoutMs: PATIENCE_MS,
-    });
+    // The backend gives the code away once.
+    const answer = await postOnce<Answer>(CLAIM, {}, 'code', PATIENCE_MS);
     await done.set(true);
     return answer?.short_token || null;
   } catch {

@@ -1,9 +1,9 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { AgencyDeparture, GuideDeparture, JoinSource } from '@/records/departure';
-
-import { send } from '../client/send';
+import { tellNewTrip } from '@/trips/open/newTrips';
 
 interface JoinOptions {
   /** The traveller's personal code. */
@@ -22,28 +22,27 @@ export async function joinDeparture(
   source: JoinSource,
   { guestCode, contact, childrenAges }: JoinOptions,
 ): Promise<number> {
-  const joined = await send<{ user_trip_preference_id: number }>(
-    'POST',
+  const joined = await apiFetchJSON<{ user_trip_preference_id: number }>(
     apiPath`/departures/${code}/join.json`,
-    {
+    repeatable('POST', {
       source,
       guest_code: guestCode || undefined,
       contact: contact || undefined,
       children_ages: childrenAges?.length ? childrenAges : undefined,
-    },
+    }),
   );
+  tellNewTrip();
   return joined.user_trip_preference_id;
 }
 
-export const requestSeat = (code: string): Promise<unknown> =>
-  send('POST', apiPath`/departures/${code}/request_join.json`);
+export const requestSeat = (code: string): Promise<void> =>
+  apiSend(apiPath`/departures/${code}/request_join.json`, repeatable('POST'));
 
 /** Answers what the backend has stored. */
 export async function setShareCheckins(tripId: number, isSharing: boolean): Promise<boolean> {
-  const stored = await send<{ share_checkins: boolean }>(
-    'PATCH',
+  const stored = await apiFetchJSON<{ share_checkins: boolean }>(
     apiPath`/api/mobile/departure_memberships/${tripId}`,
-    { share_checkins: isSharing },
+    repeatable('PATCH', { share_checkins: isSharing }),
   );
   return stored.share_checkins;
 }

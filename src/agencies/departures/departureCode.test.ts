@@ -6,6 +6,7 @@ jest.mock('@/platform/app/build', () => ({
 
 test.each([
   [' aB12cd ', 'aB12cd'],
+  ['aB١٢cd', 'aB12cd'],
   ['aB12c', null],
   ['aB12cdé', null],
   ['https://velmora.example/departures/aB12cd/?from=mail#top', 'aB12cd'],

@@ -1,4 +1,5 @@
 import { isOwnDomainUrl, OWN_SITE } from '@/core/client/ownDomain';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 const CODE = /^[a-z0-9]{6}$/i;
 const SCHEME = /^[a-z][a-z0-9+.-]*:\/\//i;
@@ -15,7 +16,7 @@ function urlOf(text: string): URL | null {
 
 /** The code of a departure in what somebody has typed, pasted or scanned: bare, or in a link of ours. */
 export function parseDepartureCode(given: string): string | null {
-  const text = given.trim();
+  const text = withPlainDigits(given.trim());
   if (CODE.test(text)) return text;
   const url = text ? urlOf(text) : null;
   if (!url || !isOwnDomainUrl(url.href)) return null;

@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { repeatable } from '@/core/client/repeatable';
 import { series } from '@/core/tools/series';
 import { storedFamily, storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
@@ -39,8 +40,7 @@ async function sendBatch(): Promise<boolean> {
   const events = (await eventsWaiting()).slice(0, BATCH);
   if (!events.length) return false;
   const { acknowledged } = await apiFetchJSON<{ acknowledged?: string[] | null }>(USAGE, {
-    method: 'POST',
-    body: JSON.stringify({ events }),
+    ...repeatable('POST', { events }),
     timeoutMs: PATIENCE_MS,
   });
   const done = new Set(acknowledged);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -66,8 +66,8 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
     flight.run(async () => {
       setSelecting(id ?? PHOTO);
       await selectAvatar(id).catch((error) => {
-        console.warn('[art] The portrait was not taken:', failureOf(error).message);
-        dialog.notice(t('styled_avatar.select_failed'));
+        console.warn('[art] The portrait was not taken:', error);
+        dialog.notice(getNetworkErrorMessage(error, t('styled_avatar.select_failed')));
       });
       setSelecting(null);
     });

@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { seriesByKey } from '@/core/tools/series';
@@ -19,9 +20,9 @@ export const filmAvatars = {
     if (!user) return;
     void updateCachedAvatarUrl(tripId, address).catch(() => undefined);
     const path = apiPath`/api/mobile/users/${user}/user_trip_preferences/${tripId}`;
-    const body = JSON.stringify({ user_trip_preference: { styled_avatar_url: address } });
-    void inTurn(String(tripId), () => apiFetchJSON(path, { method: 'PATCH', body })).catch(
-      (error) => console.warn('[art] The backend does not know who rides along:', error),
+    const chosen = repeatable('PATCH', { user_trip_preference: { styled_avatar_url: address } });
+    void inTurn(String(tripId), () => apiSend(path, chosen)).catch((error) =>
+      console.warn('[art] The backend does not know who rides along:', error),
     );
   },
 };

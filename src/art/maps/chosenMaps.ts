@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { seriesByKey } from '@/core/tools/series';
@@ -36,14 +37,13 @@ async function tellBackend(scope: Imageable, map: StyledMap | null): Promise<voi
   const look = { map_style: map?.style ?? null };
   const base = apiBaseForImageable(scope);
   if (isUdiScope(scope)) {
-    const body = JSON.stringify({ user_day_itinerary: look });
-    await apiFetchJSON(base, { method: 'PATCH', body });
+    await apiSend(base, repeatable('PATCH', { user_day_itinerary: look }));
     return;
   }
-  await apiFetchJSON(`${apiPath`/api/mobile/users/${user}`}${base}`, {
-    method: 'PATCH',
-    body: JSON.stringify({ user_trip_preference: look }),
-  });
+  await apiSend(
+    `${apiPath`/api/mobile/users/${user}`}${base}`,
+    repeatable('PATCH', { user_trip_preference: look }),
+  );
 }
 
 async function keep(scope: Imageable, map: StyledMap | null): Promise<void> {

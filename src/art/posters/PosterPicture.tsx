@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
+import { LoadingPicture } from '@/core/ui/photos/LoadingPicture';
 import { radius, space, touch } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import type { TripSummaryVariant } from '@/records/tripSummary';
@@ -41,6 +42,7 @@ export function PosterPicture({ uri, variant, onPress, fitBox }: Props) {
         uri={uri}
         alt=""
         contentFit="contain"
+        waiting={<LoadingPicture />}
         onLoad={({ width: w, height: h }) => w > 0 && h > 0 && setKnown({ uri, ratio: w / h })}
         style={[styles.picture, { borderColor: colors.separator }]}
       />

@@ -1,6 +1,6 @@
-import { refusal } from '@/core/client/apiError';
-import { apiFetch, apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type {
   TripSummaryDefaults,
   TripSummaryOverrides,
@@ -17,23 +17,16 @@ export interface PosterScope extends Imageable {
   tripId: number;
 }
 
-const sending = (method: string, body: object) => ({ method, body: JSON.stringify(body) });
-
-/** For answers whose body says nothing, or isn't there. */
-async function tell(path: string, body: object, method = 'PATCH'): Promise<void> {
-  const answer = await apiFetch(path, sending(method, body));
-  if (!answer.ok) throw refusal(answer, await answer.json().catch(() => null));
-}
-
 /** Sets or clears the star of a stop, in its day and so on the posters. */
 export const recommendStop = (
   dayId: number,
   stopId: number,
   creator_recommended: boolean,
 ): Promise<void> =>
-  tell(apiPath`/user_day_itineraries/${dayId}/destinations/${stopId}/recommendation`, {
-    creator_recommended,
-  });
+  apiSend(
+    apiPath`/user_day_itineraries/${dayId}/destinations/${stopId}/recommendation`,
+    repeatable('PATCH', { creator_recommended }),
+  );
 
 export function posterCalls(scope: PosterScope) {
   const own = apiBaseForImageable(scope);
@@ -45,12 +38,12 @@ export function posterCalls(scope: PosterScope) {
     make: (variant: TripSummaryVariant, overrides: TripSummaryOverrides) =>
       apiFetchJSON<TripSummaryStatus | null>(
         `${base}/generate_trip_summary_images`,
-        sending('POST', { variant, overrides }),
+        repeatable('POST', { variant, overrides }),
       ),
     save: (variant: TripSummaryVariant, overrides: TripSummaryOverrides) =>
-      tell(`${base}/trip_summary_overrides`, { variant, overrides }),
+      apiSend(`${base}/trip_summary_overrides`, repeatable('PATCH', { variant, overrides })),
     checkSignature: (signature: string) =>
-      tell(`${base}/validate_trip_summary_signature`, { signature }, 'POST'),
+      apiSend(`${base}/validate_trip_summary_signature`, repeatable('POST', { signature })),
   };
 }
 export type PosterCalls = ReturnType<typeof posterCalls>;

@@ -1,3 +1,4 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
 import type { TripSummaryImage } from '@/records/tripSummary';
 
 import { pickChanges, type PickRow } from './dayPicks';
@@ -10,7 +11,7 @@ import {
   signatureProblem,
   styleStatus,
 } from './posterRules';
-import { choicesIn } from './styleChoices';
+import { chooseMapStyle, choicesIn } from './styleChoices';
 
 const poster = (id: number, style: string | null = null, status = 'completed') =>
   ({ id, variant: 'itinerary_map', style, status }) as TripSummaryImage;
@@ -127,4 +128,11 @@ test('styles that the account may have are offered with their best picture', () 
     { key: 'anime', picture: '/tall.png' },
     { key: 'new_one', picture: null },
   ]);
+});
+
+test('a style is chosen when the backend takes it, also without a word', async () => {
+  const path = '/api/mobile/users/1/user_trip_preferences/5';
+  scriptBackend({ [`PATCH ${path}`]: [[200], [500]] });
+  await chooseMapStyle({ userId: 1, tripId: 5 }, 'anime');
+  await expect(chooseMapStyle({ userId: 1, tripId: 5 }, 'anime')).rejects.toThrow();
 });

@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { MAP_STYLE_ORDER } from '@/records/artStyles';
 import type { StyledMap } from '@/records/styledMap';
 
@@ -49,8 +50,8 @@ export const readStyleChoices = async (
   choicesIn(await apiFetchJSON<StylesAnswer>(`${pathOf(trip)}/styled_maps`), ofTier);
 
 /** A trip and its days have one style. */
-export const chooseMapStyle = (trip: OfTrip, map_style: string): Promise<unknown> =>
-  apiFetchJSON(`/api/mobile${pathOf(trip)}`, {
-    method: 'PATCH',
-    body: JSON.stringify({ user_trip_preference: { map_style } }),
-  });
+export const chooseMapStyle = (trip: OfTrip, map_style: string): Promise<void> =>
+  apiSend(
+    `/api/mobile${pathOf(trip)}`,
+    repeatable('PATCH', { user_trip_preference: { map_style } }),
+  );

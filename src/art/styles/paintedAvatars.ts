@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { refusal } from '@/core/client/apiError';
+import { repeatable } from '@/core/client/repeatable';
 import { heldForUser } from '@/core/session/heldForUser';
 import { session } from '@/core/session/session';
 import type { StyledAvatar, StyledAvatarsAnswer } from '@/records/styledMap';
@@ -22,8 +23,8 @@ const openStudio = () =>
       return { images: answer?.styled_avatars ?? [], quota: answer?.quota_info };
     },
     async paint(style, wish) {
-      const body = JSON.stringify({ style, ...wish });
-      const answer = await apiFetchJSON<{ success?: boolean }>(PATH, { method: 'POST', body });
+      const order = repeatable('POST', { style, ...wish });
+      const answer = await apiFetchJSON<{ success?: boolean }>(PATH, order);
       // Some refusals come as an answer that succeeded.
       if (!answer?.success) throw refusal({ status: 422, statusText: '' }, answer);
     },

@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { heldForUser } from '@/core/session/heldForUser';
 import { session } from '@/core/session/session';
 import type { AspectRatio, StyledMap, StyledMapsAnswer } from '@/records/styledMap';
@@ -36,10 +37,7 @@ const openStudio = (imageable: Imageable, userId: number | undefined) =>
       return { images: styled_maps ?? [], quota, unlocked };
     },
     paint: (style, wish) =>
-      apiFetchJSON(pathsOf(imageable, userId).paint, {
-        method: 'POST',
-        body: JSON.stringify({ style, ...wish }),
-      }),
+      apiSend(pathsOf(imageable, userId).paint, repeatable('POST', { style, ...wish })),
   });
 
 /** The painted maps of a trip or of one day. */

@@ -35,17 +35,17 @@ export type PaintOutcome =
   /** Nothing is left of this month. */
   | { outcome: 'quota'; limit: number | null }
   /** The account may not have this style. */
-  | { outcome: 'tier'; message: string }
-  | { outcome: 'failed'; message: string | null };
+  | { outcome: 'tier'; error: unknown }
+  | { outcome: 'failed'; error: unknown };
 
 /** Says by its words what it refuses; some refusals carry a mark as well. */
 function outcomeOf(error: unknown, limit: number | null): PaintOutcome {
   const { status, message, data } = failureOf(error);
   if (status === 429 || /quota|limit/.test(message ?? '')) return { outcome: 'quota', limit };
   if (data.requires_upgrade || message?.includes('requires')) {
-    return { outcome: 'tier', message: message ?? '' };
+    return { outcome: 'tier', error };
   }
-  return { outcome: 'failed', message };
+  return { outcome: 'failed', error };
 }
 
 type Known<Image> = Pick<StudioState<Image>, 'asked' | 'images'>;

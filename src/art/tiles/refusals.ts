@@ -1,4 +1,5 @@
 import { openSignIn } from '@/account/signIn/openSignIn';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import type { SignInReason } from '@/core/session/signInReasons';
 import { signInReasonTexts } from '@/core/session/signInReasonTexts';
 import { session } from '@/core/session/session';
@@ -21,6 +22,12 @@ export function leadToAccount(reason: ArtReason): void {
   else router.push(signInForLimitRoute(reason));
 }
 
+/** In the backend's words, but for what it says in the language of programs. */
+function reasonOf(error: unknown): string {
+  const reason = getNetworkErrorMessage(error, tileTexts.t('styled_image.not_painted'));
+  return reason.includes('already exists') ? tileTexts.t('styled_image.already_painted') : reason;
+}
+
 /** Says why nothing is being painted, if so. `leave` makes room for the way to an account. */
 export function tellRefusal(answer: PaintOutcome, reason: ArtReason, leave: () => void): void {
   const signIn = () => {
@@ -39,9 +46,6 @@ export function tellRefusal(answer: PaintOutcome, reason: ArtReason, leave: () =
       ],
     });
   }
-  if (answer.outcome === 'tier') {
-    if (isGuest()) signIn();
-    else dialog.notice(answer.message);
-  }
-  if (answer.outcome === 'failed') dialog.notice(tileTexts.t('styled_image.not_painted'));
+  if (answer.outcome === 'tier' && isGuest()) signIn();
+  else if ('error' in answer) dialog.notice(reasonOf(answer.error));
 }

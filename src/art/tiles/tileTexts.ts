@@ -61,4 +61,14 @@ export const tileTexts = defineTexts({
     ko: '그리지 못했습니다. 다시 시도해 주세요.',
     ar: 'تعذّر رسم الصورة. حاول مرة أخرى.',
   },
+  'styled_image.already_painted': {
+    en: 'You already have this picture. Open it to paint it again.',
+    zh: '这张画已经有了。打开它即可重新绘制。',
+    es: 'Ya tienes esta imagen. Ábrela para volver a pintarla.',
+    fr: 'Vous avez déjà cette image. Ouvrez-la pour la repeindre.',
+    ja: 'この絵はすでにあります。開くと描き直せます。',
+    de: 'Dieses Bild hast du schon. Öffne es, um es neu zu malen.',
+    ko: '이미 있는 그림입니다. 열어서 다시 그릴 수 있습니다.',
+    ar: 'لديك هذه الصورة بالفعل. افتحها لإعادة رسمها.',
+  },
 });

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 import { BOOKING_PATHS, confirmBooking } from '../payment/confirmBooking';
@@ -41,7 +42,7 @@ export const fetchHotelBookings = listOf<HotelBooking>('hotel');
 export async function cancelBooking({ kind, id }: BookingRow): Promise<Booking | undefined> {
   try {
     const path = BOOKING_PATHS[kind] + apiPath`/${id}/cancel`;
-    return (await apiFetchJSON<{ booking?: Booking } | null>(path, { method: 'POST' }))?.booking;
+    return (await apiFetchJSON<{ booking?: Booking } | null>(path, repeatable('POST')))?.booking;
   } catch (error) {
     // It may be cancelled, and only the answer was lost.
     const now = await fetchList<Booking>(BOOKING_PATHS[kind]).catch(() => null);

@@ -1,4 +1,4 @@
-import { bornOn, problemOf, travellersOf } from './travellers';
+import { bornOn, passengerOf, problemOf, travellersOf } from './travellers';
 
 const ann = {
   ...{ given_name: 'Ann', family_name: 'Lee', email: 'a@b.c', phone_number: '1' },
@@ -29,3 +29,12 @@ test.each([
   ['ar', '٢٧/٠٤/١٩٩٠', '1990-04-27'],
   ['es', '1990-04-27', '1990-04-27'],
 ] as const)('in %s, %s is %s', (locale, typed, date) => expect(bornOn(typed, locale)).toBe(date));
+
+test.each(['+٢٠ ١٠٠ ١٢٣', '+۲۰ ۱۰۰ ۱۲۳', '＋２０　１００　１２３'])(
+  '%s is sent in digits',
+  (phone_number) => {
+    const [traveller] = travellersOf();
+    const { phone_number: sent } = passengerOf({ ...traveller, ...ann, phone_number }, 'ar');
+    expect(sent).toBe('+20 100 123');
+  },
+);

@@ -5,6 +5,7 @@ import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
 import { clock } from '@/platform/clock/clock';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 import { readBirthDate } from '../travellers/birthDate';
 import { ownContact } from '../travellers/ownContact';
@@ -108,6 +109,7 @@ export const passengerOf = (
   locale: LocaleCode,
 ): FlightPassenger => ({
   ...traveller,
+  phone_number: withPlainDigits(traveller.phone_number.normalize('NFKC')).trim(),
   title: gender === 'f' ? 'ms' : 'mr',
   gender: gender ?? 'm',
   born_on: bornOn(traveller.born_on, locale) ?? traveller.born_on,

@@ -28,3 +28,8 @@ test('a saved traveller brings no more than the hotel asks for, and keeps an ema
   const saved = { ...ann, given_name: 'Bo', email: '', phone_number: '1' } as SavedPassenger;
   expect(guestFrom(ann, saved)).toEqual({ ...ann, given_name: 'Bo' });
 });
+
+test('the family comes first in a name that is written in Japanese', () => {
+  const [taro] = guestsOf({}, { ...user, full_name: '山田 太郎' });
+  expect(taro).toMatchObject({ given_name: '太郎', family_name: '山田' });
+});

@@ -1,6 +1,7 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { repeatable } from '@/core/client/repeatable';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { presentUser } from '@/core/outbox/presentUser';
 import { singleFlight } from '@/core/tools/useSingleFlight';
@@ -64,10 +65,8 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
   const left = new Promise<null>((done) => (abandon = () => done(null)));
   show({ phase: 'preparing' });
   const answer = await Promise.race([
-    apiFetchJSON<BookingAnswer<Begun>>(BOOKING_PATHS[kind], {
-      method: 'POST',
-      body: JSON.stringify(request),
-    }),
+    // Sent again, the same purchase goes on where it is.
+    apiFetchJSON<BookingAnswer<Begun>>(BOOKING_PATHS[kind], repeatable('POST', request)),
     left,
   ]);
   // They have left meanwhile, and no sheet is to open over another screen.

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 export const BOOKING_PATHS = { flight: '/flight_bookings', hotel: '/hotel_bookings' };
@@ -11,7 +12,7 @@ export async function confirmBooking(
 ): Promise<FlightBooking | HotelBooking> {
   const answer = await apiFetchJSON<{ booking?: FlightBooking | HotelBooking } | null>(
     BOOKING_PATHS[kind] + apiPath`/${id}/confirm`,
-    { method: 'POST' },
+    repeatable('POST'),
   );
   const booking = answer?.booking;
   if (!booking || ['pending_payment', 'paid'].includes(booking.status))

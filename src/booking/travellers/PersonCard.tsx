@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
@@ -10,6 +10,7 @@ import { TextField } from '@/core/ui/TextField';
 import type { HotelGuest, SavedPassenger } from '@/records/booking';
 
 import { CheckedField } from './CheckedField';
+import { nameOrder } from './nameOrder';
 import { SavedPassengerRow } from './SavedPassengerRow';
 import { travellerTexts } from './travellerTexts';
 
@@ -36,6 +37,7 @@ type Props = {
 export function PersonCard({ title, person, onChange, saved, onChoose, ...more }: Props) {
   const { errorOf, wantedOf, nameHint, onRemove, isWaiting, children } = more;
   const t = useTexts(travellerTexts);
+  const locale = useLocale();
   const field = (name: keyof HotelGuest) => ({
     value: person[name],
     onChangeText: (text: string) => onChange({ [name]: text }),
@@ -60,20 +62,15 @@ export function PersonCard({ title, person, onChange, saved, onChoose, ...more }
       <SavedPassengerRow saved={saved} onChoose={onChoose} />
       <CheckedField wanted={wantedOf('given_name') || wantedOf('family_name')}>
         <View style={styles.pair}>
-          <View style={styles.half}>
-            <TextField
-              label={t('checkout.given_name')}
-              autoComplete="given-name"
-              {...field('given_name')}
-            />
-          </View>
-          <View style={styles.half}>
-            <TextField
-              label={t('checkout.family_name')}
-              autoComplete="family-name"
-              {...field('family_name')}
-            />
-          </View>
+          {nameOrder(locale).map((name) => (
+            <View key={name} style={styles.half}>
+              <TextField
+                label={t(`checkout.${name}`)}
+                autoComplete={name === 'given_name' ? 'given-name' : 'family-name'}
+                {...field(name)}
+              />
+            </View>
+          ))}
         </View>
         {!!nameHint && (
           <Text size="small" color="textSecondary" style={styles.hint}>

@@ -1,8 +1,9 @@
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import type { SavedPassenger } from '@/records/booking';
 
+import { nameOrder } from './nameOrder';
 import { travellerTexts } from './travellerTexts';
 
 type Props = { saved: SavedPassenger[]; onChoose: (passenger: SavedPassenger) => void };
@@ -10,6 +11,7 @@ type Props = { saved: SavedPassenger[]; onChoose: (passenger: SavedPassenger) =>
 /** Fills in one of the travellers with one press. */
 export function SavedPassengerRow({ saved, onChoose }: Props) {
   const t = useTexts(travellerTexts);
+  const locale = useLocale();
   if (!saved.length) return null;
   return (
     <ChipRow title={t('checkout.saved_travelers')}>
@@ -18,7 +20,9 @@ export function SavedPassengerRow({ saved, onChoose }: Props) {
           key={one.id}
           small
           icon="user"
-          title={`${one.given_name} ${one.family_name}`}
+          title={nameOrder(locale)
+            .map((part) => one[part])
+            .join(' ')}
           onPress={() => onChoose(one)}
         />
       ))}

@@ -1,4 +1,5 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
+import { repeatable } from '@/core/client/repeatable';
 import { useLoaded } from '@/core/client/useLoaded';
 import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 
@@ -11,7 +12,7 @@ export const useSavedPassengers = (): SavedPassenger[] =>
   useLoaded(fetchSaved, null).data?.passengers ?? [];
 
 /** For the next booking: this one is made, whatever becomes of it. */
-export const savePassenger = (passenger: FlightPassenger): Promise<unknown> =>
-  apiFetchJSON(PATH, { method: 'POST', body: JSON.stringify({ passenger }) }).catch((error) =>
+export const savePassenger = (passenger: FlightPassenger): Promise<void> =>
+  apiSend(PATH, repeatable('POST', { passenger })).catch((error) =>
     console.warn('[checkout] A traveller is not saved:', error),
   );

@@ -58,6 +58,21 @@ test.each<[string, Step[], string]>([
   ],
   ['moves within moves', [move('park', 10), move('museum', 45), restore('park')], '645 700 845'],
   [
+    'what was put back meanwhile stays',
+    [move('museum', 30), move('park', -30), restore('museum')],
+    '600 700 800',
+  ],
+  [
+    'what was put back meanwhile keeps its own minutes',
+    [move('bar', 5, true), move('museum', 30), move('park', -30), restore('museum')],
+    '600 700 805',
+  ],
+  [
+    'what was put back and moved again keeps that',
+    [move('museum', 30), move('park', -30), move('park', 10), restore('museum')],
+    '600 710 810',
+  ],
+  [
     'what was removed stays away',
     [move('museum', 45), remove('bar'), restore('museum')],
     '600 700',

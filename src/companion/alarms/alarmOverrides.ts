@@ -1,6 +1,13 @@
 import type { AlarmOverride, AlarmShift, DayAlarm } from './alarm.types';
 
-/** An alarm that is put back to its suggested time is automatic again. */
+/** An alarm that the traveller has changed by itself no longer belongs to the move of another. */
+const withoutTaken = (overrides: AlarmOverride[], id: string): AlarmOverride[] =>
+  overrides.map(({ took, ...own }) => {
+    const { [id]: _freed, ...left } = took ?? {};
+    return { ...own, ...(Object.keys(left).length > 0 && { took: left }) };
+  });
+
+/** An alarm that is put back to its suggested time is automatic again, and no part of any move. */
 export function withOverride(
   overrides: AlarmOverride[],
   override: AlarmOverride,
@@ -8,18 +15,11 @@ export function withOverride(
 ): AlarmOverride[] {
   const others = overrides.filter(({ id }) => id !== override.id);
   const isBack = override.minutes !== null && override.minutes === suggestedMinutes;
-  return isBack ? others : [...others, override];
+  return isBack ? withoutTaken(others, override.id) : [...others, override];
 }
 
 const tookOf = (overrides: AlarmOverride[], id: string) =>
   overrides.find((override) => override.id === id)?.took;
-
-/** An alarm that the traveller has changed by itself no longer belongs to the move of another. */
-const withoutTaken = (overrides: AlarmOverride[], id: string): AlarmOverride[] =>
-  overrides.map(({ took, ...own }) => {
-    const { [id]: _freed, ...left } = took ?? {};
-    return { ...own, ...(Object.keys(left).length > 0 && { took: left }) };
-  });
 
 /** The traveller has chosen a time for one alarm, or none. */
 export const withChoice = (
@@ -40,8 +40,11 @@ export function withMove(overrides: AlarmOverride[], shifts: AlarmShift[]): Alar
   for (const shift of later)
     took[shift.alarm.id] = (took[shift.alarm.id] ?? 0) + shift.toMinutes - shift.fromMinutes;
   const choice = { id: alarm.id, minutes: toMinutes, took };
+  // Nobody can take this move back, nor what it has made of earlier ones.
+  const isFinal = toMinutes === alarm.suggestedMinutes;
   return later.reduce(
-    (all, shift) => moved(all, shift.alarm, shift.toMinutes),
+    (all, shift) =>
+      moved(isFinal ? withoutTaken(all, shift.alarm.id) : all, shift.alarm, shift.toMinutes),
     withChoice(overrides, choice, alarm.suggestedMinutes),
   );
 }

@@ -67,7 +67,7 @@ function suggestionsFor(
       stop,
       there: from,
       minutes: departByMinutes - departLeadMinutes,
-      isWanted: visit.isVisited && !isMissed && !isBed,
+      isWanted: visit.isVisited && !visit.isRide && !isMissed && !isBed,
       context: {
         departByMinutes,
         ...way,

@@ -7,7 +7,7 @@ import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import { destinationDetails } from '../../../server/destinations/destinationDetails';
-import { allCities } from '../../../server/planner/guide/places';
+import { allCities, placeById } from '../../../server/planner/guide/places';
 import { planTrip } from '../../../server/planner/planTrip';
 import { type DayEntry, readEntries } from '../../../server/trips/hours/dayEntries';
 import type { DayAlarm } from './alarm.types';
@@ -99,4 +99,28 @@ test.each([
   }
   expect(faults).toEqual([]);
   expect(count).toBeGreaterThan(100);
+});
+
+test('from every city of the guide, the first alarm of a journey leads from the hotel to its station', () => {
+  const cities = allCities();
+  const led = cities.map((from, i) => {
+    const to = cities[(i + 7) % cities.length]!;
+    const trip = savedTrip(
+      `2 days in ${from.city}, then 2 days in ${to.city}, from 7 to 10 June 2027`,
+    );
+    const plan = buildOfflineDayPlan(trip, 3)!;
+    const now = zonedTimeToEpoch(plan.date, 0, from.timezone)!;
+    const [first] = buildDayAlarmsForPlan({ ...plan, now });
+    const [bed, station] = plan.stops;
+    const [hotel, hub] = [bed, station].map((stop) => placeById(stop!.id!)?.type);
+    const isLedThere = first!.stopKey === station!.stopKey && first!.fireAtMinutes <= 555;
+    const arrival = plan.stops.findLast(({ role }) => role === 'hub')!;
+    return [from.city, hotel, hub !== 'hotel' && isLedThere, first!.timezone, arrival.timezone];
+  });
+  expect(led).toEqual(
+    cities.map(({ city, timezone }, i) => {
+      const to = cities[(i + 7) % cities.length]!;
+      return [city, 'hotel', true, timezone, to.timezone];
+    }),
+  );
 });

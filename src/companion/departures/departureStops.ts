@@ -30,11 +30,11 @@ const SPEED = 11.1;
 /** Whoever is so near is there. */
 const THERE_METRES = 250;
 
-/** The stops of a day at the times of its schedule. Nobody is called away to their bed. */
+/** The stops of a day at the times of its schedule. Nobody is called to their bed, or from the train. */
 export function departureStopsOf(plan: OfflineDayPlan): DepartureStop[] {
-  return daySchedule(plan).flatMap(({ stop, from, isVisited, arrival, leaveBy }) => {
+  return daySchedule(plan).flatMap(({ stop, from, isVisited, isRide, arrival, leaveBy }) => {
     const position = mapPositionOf(stop);
-    if (!position || !isVisited || stop.role === 'night') return [];
+    if (!position || !isVisited || isRide || stop.role === 'night') return [];
     return {
       id: stop.stopKey,
       name: stop.name,

@@ -13,8 +13,3 @@ export function isLanguageOfflineFor(code: string, model: AssistantModel): boole
 
 export const voiceSupportOf = (code: string) =>
   isLanguageSupported(code) ? getLanguageByCode(code)!.voice : 'none';
-
-/** Of 18 everyday phrases the assistant on the phone gets 6 and 8 right. */
-const WEAK = ['zu', 'xh'];
-
-export const isOnDeviceTranslationWeak = (code: string) => WEAK.includes(baseOf(code));

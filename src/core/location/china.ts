@@ -13,7 +13,6 @@ import { isIpInChina } from './ipLocation';
 
 /** A rectangle, not the border: maps and services for China work all over it. */
 const BOUNDS = { south: 18, north: 54, west: 73, east: 135 };
-const XIAN = { latitude: 34.2658, longitude: 108.9541 };
 
 export const isCoordinateInChina = (latitude: number, longitude: number): boolean =>
   latitude >= BOUNDS.south &&
@@ -72,13 +71,4 @@ export async function clearChinaDetectionCache(): Promise<void> {
   await storedChinaAnswer
     .remove()
     .catch((error) => console.warn('[china] could not forget the answer:', error));
-}
-
-/** For developers: puts the traveller in Xi'an, or out of China. */
-export async function devSetChinaMode(on: boolean): Promise<void> {
-  const timestamp = clock.now();
-  const point = on ? XIAN : null;
-  await storedChinaAnswer.set({ isInChina: on, ...point, timestamp, devForced: true });
-  const detectionMethod = on ? 'geolocation' : 'cache';
-  chinaStore.setState({ answer: { isInChina: on, location: point, detectionMethod, timestamp } });
 }

@@ -27,7 +27,11 @@ export const formatNumber = (locale: LocaleCode, value: number, decimals = 0): s
 
 /** "12%" for 12, and "12 %" where a language leaves a blank. */
 export const formatPercent = (locale: LocaleCode, percent: number): string =>
-  write(locale, percent / 100, { style: 'percent', maximumFractionDigits: 0 });
+  // Arabic would bring marks along that its texts do without.
+  write(locale, percent / 100, { style: 'percent', maximumFractionDigits: 0 }).replace(
+    /\u200e/g,
+    '',
+  );
 
 /** Whole units, unless the currency's own decimals are asked for. */
 export function formatMoney(

@@ -87,6 +87,8 @@ export const VALUES = {
   /** The name under a traveller's posters. */
   'trip_summary.signature.cache.v1': 'account',
   trips_in_planning_v1: 'account',
+  /** The keys of what was asked for and not answered. */
+  unanswered_presses: 'account',
   voice_downloads_v1: 'account',
   voice_planned_trips_v1: 'account',
 
@@ -142,6 +144,7 @@ export const FAMILIES = {
   'poster_texts:': 'trip',
   sent_modifications_: 'trip',
   timing_alert_kept_: 'trip',
+  typed_modifications_: 'trip',
 
   /** Under the number of the day. */
   'day_map_pins:': 'trips',

@@ -23,13 +23,14 @@ export type TextProps = SystemTextProps & {
   darkColor?: string;
 };
 
-/** What a text begins with may come from anywhere. Parts with a look of their own are texts themselves. */
-function ordered(children: ReactNode): ReactNode {
+/** Null for parts with a look of their own, which are texts themselves. */
+function plainText(children: ReactNode): string | null {
   const parts = Children.toArray(children);
-  return parts.every((part) => typeof part !== 'object')
-    ? inReadingOrder(parts.join(''))
-    : children;
+  return parts.every((part) => typeof part !== 'object') ? parts.join('') : null;
 }
+
+/** Where a line may end: after a blank or a hyphen, and anywhere in Chinese, Japanese and Thai. */
+const BREAK = /[ \n-]|[\u0e00-\u0eff\u3040-\u9fff]/;
 
 export function Text({
   size = 'body',
@@ -47,8 +48,11 @@ export function Text({
 }: TextProps) {
   const dark = darkColor || (tinted ? darkInksOnTint[color] : undefined);
   const ink = useThemeColor({ light: lightColor, dark }, color);
-  // Where text may grow, as many words as usual stay in sight.
-  const growth = rest.maxFontSizeMultiplier ? 1 : Math.max(1, PixelRatio.getFontScale());
+  // Where text may grow, as many words as usual stay in sight, and each of them whole.
+  const isFixed = !!rest.maxFontSizeMultiplier || rest.allowFontScaling === false;
+  const text = plainText(children);
+  const isOneWord = numberOfLines === 1 && text !== null && !BREAK.test(text.trim());
+  const growth = isFixed || isOneWord ? 1 : Math.max(1, PixelRatio.getFontScale());
   return (
     <SystemText
       numberOfLines={numberOfLines && Math.ceil(numberOfLines * growth)}
@@ -65,7 +69,8 @@ export function Text({
       ]}
       {...rest}
     >
-      {ordered(children)}
+      {/* What a text begins with may come from anywhere. */}
+      {text === null ? children : inReadingOrder(text)}
     </SystemText>
   );
 }

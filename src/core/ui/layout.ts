@@ -1,12 +1,8 @@
-import type { ViewStyle } from 'react-native';
-
 /** Room that screens keep free for the bottom tab, above the part of the safe area it stands in. */
 export const TAB_BAR_HEIGHT = 72;
 
 /** The gap that a fold takes between two panes. */
 export const FOLD_GUTTER = 48;
-/** What two panes keep free at the end of their title rows. */
-export const STATUS_BAR_CLEARANCE = 72;
 
 export const SPLIT_VIEW_BREAKPOINT = 640;
 export const SPLIT_VIEW_MIN_SHORT_SIDE = 600;
@@ -22,12 +18,6 @@ export function foldSplitPanes(width: number): { paneWidth: number; gutter: numb
 /** Whether a window has room for a list and what it opens, side by side. */
 export const splitsView = (width: number, height: number): boolean =>
   width > height && width >= SPLIT_VIEW_BREAKPOINT && height >= SPLIT_VIEW_MIN_SHORT_SIDE;
-
-export const tabletColumnStyle = (
-  isTablet: boolean,
-  maxWidth: number = TABLET_MAX_FORM_WIDTH,
-): ViewStyle | undefined =>
-  isTablet ? { width: '100%', maxWidth, alignSelf: 'center' } : undefined;
 
 /** How far the bottom tab stands above the window's edge. */
 export const tabInset = (bottomInset: number): number => Math.max(0, bottomInset - 20);

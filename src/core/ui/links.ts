@@ -1,4 +1,5 @@
 import { openAddress } from '@/platform/sharing/openAddress';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 /** Addresses come from trips, places and other people, so only those of web pages are opened. */
 export function webAddress(address: string): string | null {
@@ -23,7 +24,7 @@ export async function openLink(address: string): Promise<boolean> {
 /** Opens a chat with a phone number, with a text ready to be sent. */
 export function whatsappUrl(phone: string, text = ''): string {
   const query = text && `?text=${encodeURIComponent(text)}`;
-  return `https://wa.me/${phone.replace(/\D/g, '')}${query}`;
+  return `https://wa.me/${withPlainDigits(phone).replace(/\D/g, '')}${query}`;
 }
 
 /** Answers false where the phone has no mail app. */
@@ -41,7 +42,7 @@ export async function openMail(to: string, subject = '', body = ''): Promise<boo
 
 /** Leaves the number in the phone's dialler. Answers false where there is none. */
 export const openPhone = (number: string): Promise<boolean> =>
-  openAddress(`tel:${encodeURI(number).replaceAll('#', '%23')}`).then(
+  openAddress(`tel:${encodeURI(withPlainDigits(number)).replaceAll('#', '%23')}`).then(
     () => true,
     () => false,
   );

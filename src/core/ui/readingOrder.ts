@@ -5,8 +5,6 @@ const MARK = '\u200f';
 
 export const readingDx = (dx: number, rtl = isRightToLeft()): number => (rtl ? -dx : dx);
 
-export const readingArrow = (rtl = isRightToLeft()): string => (rtl ? '←' : '→');
-
 /** "Lisbon → Porto", or the same from right to left. */
 export function joinInReadingOrder(
   parts: readonly (string | null | undefined)[],

@@ -56,6 +56,3 @@ export const revealAnchorSoon = (
   margin = MARGIN,
   delay = 80,
 ): Cancel => clock.after(delay, () => scrollAnchorIntoView(anchor(), scroll(), margin));
-
-export const scrollToEndSoon = (scroll: () => Maybe<ScrollView>, delay = 250): Cancel =>
-  clock.after(delay, () => scroll()?.scrollToEnd({ animated: true }));

@@ -46,10 +46,12 @@ export function LookNotices({ look, player, top }: Props) {
   const isBehind = look.isBehind && isResting && dismissed !== id;
   return (
     <View style={[styles.over, { top: top + space.m }]}>
-      {busy ? (
+      {busy || look.isRepainted ? (
         <Card style={styles.busy}>
           <ActivityIndicator color={colors.primary} />
-          <Text size="small">{t('trip.loading_map_variants')}</Text>
+          <Text size="small">
+            {t(look.isRepainted ? 'trip.repainting_map' : 'trip.loading_map_variants')}
+          </Text>
         </Card>
       ) : failed ? (
         <Banner

@@ -61,6 +61,16 @@ export const lookTexts = defineTexts({
     ko: '지도 그림을 불러오는 중…',
     ar: 'جارٍ تحميل الخريطة المرسومة…',
   },
+  'trip.repainting_map': {
+    en: 'We’re painting this map again…',
+    zh: '正在重新绘制这幅地图…',
+    es: 'Estamos volviendo a pintar este mapa…',
+    fr: 'Nous repeignons cette carte…',
+    ja: '地図を描き直しています…',
+    de: 'Wir malen diese Karte neu …',
+    ko: '지도를 다시 그리고 있습니다…',
+    ar: 'نعيد رسم هذه الخريطة…',
+  },
   'trip.painting_first_map': {
     en: 'We’re painting a first map of this trip',
     zh: '正在为此行程绘制第一幅地图',

@@ -71,6 +71,8 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
     isBehind: isOwner && !!(map?.stops_changed || day?.styled_map_stale),
     /** The painting is on its way. */
     busy,
+    /** Another one is being painted in its place. */
+    isRepainted: isOwner && !!map && studio.isBusy(map.style),
     avatar,
     /** What a link calls it. */
     avatarStyle: avatarStyleOf(user, avatars.images, avatar),

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { series } from '@/core/tools/series';
 import { storedSecret } from '@/core/tools/storedSecret';
 
@@ -38,10 +39,10 @@ export const videoSessions = {
     opening(async () => {
       const known = (await inTurn(read))[key];
       if (known) return known;
-      const session = await apiFetchJSON<VideoSession>('/trip_videos/start_session', {
-        method: 'POST',
-        body: JSON.stringify({ user_trip_preference_id: tripId, client_key: key }),
-      });
+      const session = await apiFetchJSON<VideoSession>(
+        '/trip_videos/start_session',
+        repeatable('POST', { user_trip_preference_id: tripId, client_key: key }),
+      );
       await change((sessions) => ({ ...sessions, [key]: session }));
       return session;
     }),
@@ -64,20 +65,18 @@ export interface FinishedVideo {
   social_share_url?: string | null;
 }
 
-const tell = <T>(method: string, path: string, { session_token }: VideoSession, more = {}) =>
-  apiFetchJSON<T>(path, { method, body: JSON.stringify({ session_token, ...more }) });
-
-export const askForPicture = (session: VideoSession) =>
-  tell<{ upload_url: string; s3_key: string }>(
-    'POST',
-    apiPath`/trip_videos/${session.session_id}/thumbnail_upload_url`,
-    session,
+export const askForPicture = ({ session_id, session_token }: VideoSession) =>
+  apiFetchJSON<{ upload_url: string; s3_key: string }>(
+    apiPath`/trip_videos/${session_id}/thumbnail_upload_url`,
+    repeatable('POST', { session_token }),
   );
 
-/** May be said twice. */
-export const completeVideo = (session: VideoSession, seconds: number, thumbnail_key?: string) =>
-  tell<FinishedVideo>('PATCH', apiPath`/trip_videos/${session.session_id}/complete`, session, {
-    s3_key: session.s3_key,
-    duration_seconds: seconds,
-    thumbnail_key,
-  });
+export const completeVideo = (
+  { session_id, session_token, s3_key }: VideoSession,
+  duration_seconds: number,
+  thumbnail_key?: string,
+) =>
+  apiFetchJSON<FinishedVideo>(
+    apiPath`/trip_videos/${session_id}/complete`,
+    repeatable('PATCH', { session_token, s3_key, duration_seconds, thumbnail_key }),
+  );

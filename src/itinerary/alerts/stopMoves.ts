@@ -1,6 +1,7 @@
-import { refusal } from '@/core/client/apiError';
-import { apiFetch, apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
+import { randomUUID } from '@/platform/storage/uuid';
 
 /** Another day of the same stay that a stop could go to. */
 export interface MoveOption {
@@ -21,11 +22,7 @@ const pathOf = ({ dayId, row }: StopAddress) =>
   apiPath`/user_day_itineraries/${dayId}/stops/${row}`;
 
 async function post(path: string, body?: object): Promise<true> {
-  const answer = await apiFetch(path, {
-    method: 'POST',
-    ...(body && { body: JSON.stringify(body) }),
-  });
-  if (!answer.ok) throw refusal(answer, null);
+  await apiSend(path, repeatable('POST', body));
   return true;
 }
 
@@ -41,7 +38,9 @@ export const stopMoves = {
   /** Puts the stops in an order that meets their opening hours. False: there is no better one. */
   async fitHours(dayId: number): Promise<boolean> {
     const path = apiPath`/user_day_itineraries/${dayId}/fit_opening_hours`;
-    const answer = await apiFetchJSON<{ reordered?: boolean } | null>(path, { method: 'POST' });
+    // Sent again by the phone, it would find nothing left to do.
+    const asked = repeatable('POST', { client_key: randomUUID() });
+    const answer = await apiFetchJSON<{ reordered?: boolean } | null>(path, asked);
     return answer?.reordered === true;
   },
 };

@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { repeatable } from '@/core/client/repeatable';
 
 import type { GeoPoint, GoogleTravelMode, RouteSegment } from './route.types';
 
@@ -89,10 +90,5 @@ export async function computeDirections(waypoints: ComputeWaypoint[]): Promise<R
       ...(mode && { mode }),
     })),
   };
-  return segmentsOf(
-    await apiFetchJSON<Answer>('/directions/compute', {
-      method: 'POST',
-      body: JSON.stringify(body),
-    }),
-  );
+  return segmentsOf(await apiFetchJSON<Answer>('/directions/compute', repeatable('POST', body)));
 }

@@ -160,30 +160,3 @@ export function computeSegmentTravelMode(
   });
   return { travelMode: googleTravelMode ?? fallbackTravelMode, isOverridden: overridden };
 }
-
-/** For the legs of a trip whose days name no means of transport. */
-export function getSegmentTransportMode(
-  origin: RouteWaypoint,
-  destination: RouteWaypoint,
-  fallbackMode: TransportMode,
-): TransportMode {
-  const ends: Ends = [origin, destination];
-  const km = calculateDistanceBetweenWaypoints(...ends);
-  const hubs = ends.map(getTransitHubType);
-  const ofOrigin = modeOfHub(hubs[0]);
-  const airports = ends.filter(({ is_airport }) => is_airport).length;
-
-  if (airports === 2) return 'flying';
-  if (hubs[0] && hubs[1]) {
-    if (ofOrigin && (hubs[0] === hubs[1] || hubs.includes('airport'))) return ofOrigin;
-    if (km <= CITY_THRESHOLD_KM) return km <= SHORT ? 'walking' : fallbackMode;
-    if (ofOrigin) return ofOrigin;
-  }
-  if (airports) return 'flying';
-  for (const hub of ['ferry_terminal', 'train_station', 'bus_station'])
-    if (hubs.includes(hub)) return modeOfHub(hub)!;
-  const byWater = waterMode(ends, waterCrossing(...ends), km);
-  if (byWater) return byWater;
-  if (km > FLIGHT) return 'flying';
-  return km <= SHORT && fallbackMode !== 'driving' ? 'walking' : fallbackMode;
-}

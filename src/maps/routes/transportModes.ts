@@ -6,15 +6,15 @@ import type { GoogleTravelMode } from './route.types';
 export type TransportMode =
   'flying' | 'boat' | 'driving' | 'walking' | 'bus' | 'train' | 'bike' | 'navigation';
 
-const SHOWN: Record<TransportMode, { icon: string; color: string; word: TravelMode }> = {
-  flying: { icon: '✈️', color: '#4A90E2', word: 'plane' },
-  boat: { icon: '⛴️', color: '#5DADE2', word: 'boat' },
-  driving: { icon: '🚗', color: '#27AE60', word: 'car' },
-  walking: { icon: '🚶', color: '#8B4513', word: 'walking' },
-  bus: { icon: '🚌', color: '#FF9800', word: 'bus' },
-  train: { icon: '🚆', color: '#9C27B0', word: 'train' },
-  bike: { icon: '🚴', color: '#4CAF50', word: 'bike' },
-  navigation: { icon: '🚗', color: '#FF6B6B', word: 'car' },
+const SHOWN: Record<TransportMode, { icon: string; word: TravelMode }> = {
+  flying: { icon: '✈️', word: 'plane' },
+  boat: { icon: '⛴️', word: 'boat' },
+  driving: { icon: '🚗', word: 'car' },
+  walking: { icon: '🚶', word: 'walking' },
+  bus: { icon: '🚌', word: 'bus' },
+  train: { icon: '🚆', word: 'train' },
+  bike: { icon: '🚴', word: 'bike' },
+  navigation: { icon: '🚗', word: 'car' },
 };
 
 /** The backend's words. Nobody gives directions for planes and boats. */
@@ -42,7 +42,6 @@ const entryOf = (word: string | null | undefined) => {
 };
 
 export const getTransportIcon = (mode: TransportMode): string => SHOWN[mode].icon;
-export const getTransportColor = (mode: TransportMode): string => SHOWN[mode].color;
 export const wordOfMode = (mode: TransportMode): TravelMode => SHOWN[mode].word;
 
 /** An unknown word counts as a car. */

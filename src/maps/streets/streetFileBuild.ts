@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { clock } from '@/platform/clock/clock';
 
 import { streetKeyOf, type StreetTrip } from './streetFileTrip';
@@ -42,14 +43,14 @@ export async function requestRoadGraph(
   { estimateOnly = false } = {},
 ): Promise<RoadGraphStatus | null> {
   if (!streetKeyOf(trip)) return null;
-  const answer = await apiFetchJSON('/api/mobile/road_graphs', {
-    method: 'POST',
-    body: JSON.stringify({
+  const answer = await apiFetchJSON(
+    '/api/mobile/road_graphs',
+    repeatable('POST', {
       trip_type: trip.type,
       trip_id: trip.id,
       ...(estimateOnly && { estimate_only: true }),
     }),
-  });
+  );
   return readStatus(answer);
 }
 

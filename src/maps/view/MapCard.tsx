@@ -27,6 +27,7 @@ export function MapCard({
   drawn,
   trip,
   isOffline = false,
+  showAllLabel,
 }: DrawnMapProps) {
   const { colorScheme } = useColors();
   const t = useTexts(mapTexts);
@@ -43,6 +44,7 @@ export function MapCard({
     page,
     tripId: trip.id,
     isOffline,
+    showAllLabel,
     hidesTraveller: trip.isWatchOverMe ?? false,
     selected: given === undefined ? own : given,
     onSelect(marker: SelectedMarker | null) {

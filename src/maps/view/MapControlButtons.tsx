@@ -14,6 +14,7 @@ interface Props {
   gifts: Gifts;
   /** Absent where nothing can be moved. */
   onRefocus?: () => void;
+  showAllLabel?: string;
   covered: Insets;
   isFull: boolean;
   onFullScreen: () => void;
@@ -25,6 +26,7 @@ interface Props {
 export function MapControlButtons({
   gifts,
   onRefocus,
+  showAllLabel,
   covered,
   isFull,
   onFullScreen,
@@ -42,7 +44,11 @@ export function MapControlButtons({
           onPress={onFullScreen}
         />
         {onRefocus && (
-          <ControlButton icon="route" label={t('map.show_route')} onPress={onRefocus} />
+          <ControlButton
+            icon="route"
+            label={showAllLabel ?? t('map.show_route')}
+            onPress={onRefocus}
+          />
         )}
         {giftsOf(given, 'button').map(({ id, button }) => (
           <Fragment key={id}>{button}</Fragment>

@@ -32,6 +32,7 @@ interface Props extends Pick<
   drawn: DrawnRoute;
   layers: MapLayer[];
   hidesTraveller: boolean;
+  showAllLabel?: string;
   /** How much of the map lies under the bars of the phone or of the app. */
   covered: Insets;
   onFullScreen: () => void;
@@ -42,6 +43,7 @@ export function RouteMap({
   drawn,
   layers,
   hidesTraveller,
+  showAllLabel,
   covered,
   onFullScreen,
   ...shown
@@ -126,6 +128,7 @@ export function RouteMap({
       )}
       <MapControlButtons
         gifts={gifts}
+        showAllLabel={showAllLabel}
         onRefocus={style ? () => showRoute() : undefined}
         covered={covered}
         isFull={isFull}

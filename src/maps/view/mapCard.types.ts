@@ -22,6 +22,8 @@ export interface MapCardProps<Page = unknown> {
   onSelect?: (marker: SelectedMarker | null) => void;
   /** In points, or the whole height of what it stands in. */
   height?: number | 'fill';
+  /** On the button that brings all back into the picture; by default it speaks of a route. */
+  showAllLabel?: string;
   /** The trip is shown from its saved copy. */
   isOffline?: boolean;
 }

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { session } from '@/core/session/session';
 import { seriesByKey } from '@/core/tools/series';
 import type { Trip } from '@/records/trip';
@@ -17,7 +18,7 @@ export const saveTripBasics = (tripId: number, body: object): Promise<Trip> =>
     if (!user) throw new Error('Not signed in');
     const changed = await apiFetchJSON<Trip>(
       apiPath`/users/${user.id}/user_trip_preferences/${tripId}`,
-      { method: 'PATCH', body: JSON.stringify(body) },
+      repeatable('PATCH', body),
     );
     tellTripChanged(tripId);
     return changed;

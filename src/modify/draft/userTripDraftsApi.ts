@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { randomUUID } from '@/platform/storage/uuid';
 import type {
   DraftChatMessage,
@@ -19,14 +20,12 @@ type WithDraft = { draft?: TripDraft | null } | null;
 
 const pathOf = ({ id, userId }: DraftedTrip) =>
   apiPath`/users/${userId}/user_trip_preferences/${id}`;
+const editPath = (trip: DraftedTrip, draft: DraftId, call: string) =>
+  pathOf(trip) + apiPath`/drafts/${draft}/${call}.json`;
 /** The platform may send a call again by itself: a stop would move twice. */
-const post = <T>(path: string, body: object): Promise<T> =>
-  apiFetchJSON<T>(path, {
-    method: 'POST',
-    body: JSON.stringify({ client_key: randomUUID(), ...body }),
-  });
+const keyed = (body: object) => repeatable('POST', { client_key: randomUUID(), ...body });
 const edit = (trip: DraftedTrip, draft: DraftId, call: string, body: object): Promise<WithDraft> =>
-  post(pathOf(trip) + apiPath`/drafts/${draft}/${call}.json`, body);
+  apiFetchJSON(editPath(trip, draft, call), keyed(body));
 
 /** `day_index` counts a draft's days from 1, stops count from 0. */
 export const userTripDraftsApi = {
@@ -37,11 +36,12 @@ export const userTripDraftsApi = {
     apiFetchJSON(apiPath`/drafts/${draft}/status.json`),
 
   /** Hands the traveller's wishes to the assistant. */
-  processMessage: (trip: DraftedTrip, draft: DraftId, message: string): Promise<unknown> =>
-    edit(trip, draft, 'process_message', { message, update_trip: false }),
+  processMessage: (trip: DraftedTrip, draft: DraftId, message: string): Promise<void> =>
+    apiSend(editPath(trip, draft, 'process_message'), keyed({ message, update_trip: false })),
 
   /** Makes the draft the trip. */
-  applyDraft: (trip: DraftedTrip): Promise<unknown> => post(`${pathOf(trip)}/apply_draft.json`, {}),
+  applyDraft: (trip: DraftedTrip): Promise<void> =>
+    apiSend(`${pathOf(trip)}/apply_draft.json`, keyed({})),
 
   /** Goes back to the trip as it is saved. `regenerating`: the new draft takes a moment. */
   discardChanges: (

@@ -7,7 +7,7 @@ import type { UserTrip } from '@/records/trip';
 import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
-import { typedNotes } from '../notes/typedNotes';
+import { loadTyped, typedNotes } from '../notes/typedNotes';
 import { draftView } from '../screen/draftView';
 import { createDayCards } from './dayCards';
 import { draftEditor } from './draftEditor';
@@ -149,6 +149,9 @@ test('a refused wish is back in its field, also on a screen that was opened mean
   server.end('rejected', { rejection_reason: 'Too far' });
 
   const second = await open(server);
+  // Also after the app's end.
+  typedNotes.replaceState({});
+  await loadTyped(7);
   expect(typedNotes.state[7].trip).toBe('go to the moon');
   expect(second.tray()).toEqual(['and be back for dinner', 'no hills']);
   expect(second.state()).toMatchObject({

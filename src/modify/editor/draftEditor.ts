@@ -80,7 +80,7 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
     /** Makes the draft the trip. */
     save(): void {
       const before = store.state.preference?.updated_at;
-      const ask = () => api.applyDraft(trip).then(ignore);
+      const ask = () => api.applyDraft(trip);
       const isMade = () => {
         const { draft, preference } = store.state;
         return preference?.updated_at !== before && !hasUnsavedDraft(draft, preference);

@@ -87,7 +87,7 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
       const notes = sent?.notes ?? [];
       const refused = isRejected ? notes.filter(({ type }) => type === 'trip') : [];
       const returned = isDone ? [] : notes.filter((note) => !refused.includes(note));
-      refused.forEach(({ message }) => typeWish(trip.id, message));
+      for (const { message } of refused) await typeWish(trip.id, message);
       if (returned.length)
         await pendingNotes.change(trip.id, (held) => withReturned(held, returned));
       await keep(null);

@@ -1,5 +1,8 @@
+import { asRecord } from '@/core/client/apiError';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
+import { seriesByKey } from '@/core/tools/series';
+import { storedFamily } from '@/core/tools/stored';
 
 interface TypedNotes {
   trip: string;
@@ -8,14 +11,40 @@ interface TypedNotes {
 }
 export const NOTHING_TYPED: TypedNotes = { trip: '', days: {} };
 
-/** What stands in the fields for wishes, by trip, when the traveller leaves the screen. */
+const stored = storedFamily<TypedNotes>({
+  key: 'typed_modifications_',
+  read(value) {
+    const { trip, days } = asRecord(value);
+    return { trip: String(trip ?? ''), days: asRecord(days) as TypedNotes['days'] };
+  },
+});
+const inOrder = seriesByKey();
+
+/** What stands in the fields for wishes, by trip, when the traveller leaves the screen or the app. */
 export const typedNotes = createStateStore<Record<number, TypedNotes>>({}, { name: 'typedNotes' });
 session.onLeaving('trips', { forget: () => typedNotes.replaceState({}) });
 
+export function keepTyped(tripId: number, typed: TypedNotes): void {
+  typedNotes.setState({ [tripId]: typed });
+  const name = String(tripId);
+  const isEmpty = !typed.trip && !Object.values(typed.days).some(Boolean);
+  // Without room on the phone it lasts as long as the app runs.
+  void inOrder(name, () => (isEmpty ? stored.remove(name) : stored.set(name, typed))).catch(
+    () => undefined,
+  );
+}
+
+export async function loadTyped(tripId: number): Promise<void> {
+  if (typedNotes.state[tripId]) return;
+  const typed = await stored.get(String(tripId)).catch(() => null);
+  if (!typedNotes.state[tripId]) typedNotes.setState({ [tripId]: typed ?? NOTHING_TYPED });
+}
+
 /** Puts a wish into the field, after what the traveller was writing there. */
-export function typeWish(tripId: number, wish: string | undefined): void {
+export async function typeWish(tripId: number, wish: string | undefined): Promise<void> {
+  await loadTyped(tripId);
   const typed = typedNotes.state[tripId] ?? NOTHING_TYPED;
   if (!wish || typed.trip.includes(wish)) return;
   const trip = [typed.trip.trim(), wish].filter(Boolean).join('\n');
-  typedNotes.setState({ [tripId]: { ...typed, trip } });
+  keepTyped(tripId, { ...typed, trip });
 }

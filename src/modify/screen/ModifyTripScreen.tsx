@@ -69,7 +69,7 @@ function TripEditor({ trip, back, day, fromDateCheck = false, wish }: EditorProp
   const page = useModifyTrip(trip, day);
   const { online } = useNetworkState();
   const { preference, loading, problem, editor } = page;
-  useEffect(() => typeWish(trip.id, wish), [trip.id, wish]);
+  useEffect(() => void typeWish(trip.id, wish), [trip.id, wish]);
   usePageTutorial(modifyTutorial, !!preference);
 
   if (preference)

@@ -13,7 +13,7 @@ import { createDayCards } from '../editor/dayCards';
 import { draftEditor } from '../editor/draftEditor';
 import { usePendingModifications } from '../notes/usePendingModifications';
 import { draftView } from './draftView';
-import { NOTHING_TYPED, typedNotes } from '../notes/typedNotes';
+import { keepTyped, loadTyped, NOTHING_TYPED, typedNotes } from '../notes/typedNotes';
 
 /** Facts that are still being saved belong to what is read. */
 const api = {
@@ -42,8 +42,8 @@ export function useModifyTrip(trip: DraftedTrip, day?: number) {
   const days = useStore(cards.store);
   const notes = usePendingModifications(trip.id);
   const typed = useStore(typedNotes, (all) => all[trip.id] ?? NOTHING_TYPED);
-  const type = (changed: Partial<typeof typed>) =>
-    typedNotes.setState({ [trip.id]: { ...typed, ...changed } });
+  const type = (changed: Partial<typeof typed>) => keepTyped(trip.id, { ...typed, ...changed });
+  useEffect(() => void loadTyped(trip.id), [trip.id]);
   const postPlan = usePostPlan({ trip: state.preference, reload: editor.refresh });
 
   useEffect(() => editor.start(), [editor]);

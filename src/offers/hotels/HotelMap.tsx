@@ -1,8 +1,10 @@
+import { useTexts } from '@/core/texts/useTexts';
 import { LateMap } from '@/maps/view/LateMap';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer } from '@/maps/view/mapLayer.types';
 import type { TripAddress } from '@/records/tripAddress';
 
+import { hotelTexts } from './hotelTexts';
 import { HotelsOnMap, type PlacedHotel } from './HotelsOnMap';
 
 const layers: MapLayer<PlacedHotel[]>[] = [
@@ -21,6 +23,7 @@ interface Props {
 
 /** Hotels where they are, with the numbers of their list. */
 export function HotelMap({ hotels, height, selected = null, onSelect }: Props) {
+  const t = useTexts(hotelTexts);
   return (
     <LateMap
       // One is enough for the map to know where it is: it keeps the markers of its route clear of its
@@ -32,6 +35,7 @@ export function HotelMap({ hotels, height, selected = null, onSelect }: Props) {
       layers={layers}
       page={hotels}
       height={height}
+      showAllLabel={t(hotels.length > 1 ? 'hotel.show_all' : 'hotel.show_one')}
       selected={selected === null ? null : { indices: [selected], stops: [hotels[selected]] }}
       onSelect={(marker) => onSelect?.(marker?.indices[0] ?? null)}
     />

@@ -44,6 +44,7 @@ export function RestaurantMapView({ restaurants, day, joins, height }: Props) {
       layers={layers}
       page={{ restaurants: located, day, joins }}
       height={height}
+      showAllLabel={t('restaurant.show_all')}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { repeatable } from '@/core/client/repeatable';
 import type { LocaleCode } from '@/core/texts/locales';
 import type { GrowingList } from '@/core/tools/growingList';
 import type { Restaurant } from '@/records/restaurant';
@@ -18,7 +19,7 @@ type Details = Partial<Restaurant> & { error?: unknown };
 async function fetchDetails(ids: Id[], locale: LocaleCode): Promise<Record<string, Details>> {
   const answer = await apiFetchJSON<{ details?: Record<string, Details> } | null>(
     '/restaurants/batch_details',
-    { method: 'POST', body: JSON.stringify({ location_ids: ids, locale }) },
+    repeatable('POST', { location_ids: ids, locale }),
   );
   return answer?.details ?? {};
 }

@@ -31,6 +31,16 @@ export const restaurantTexts = defineTexts({
     ko: 'TripAdvisor에서 보기',
     ar: 'العرض على TripAdvisor',
   },
+  'restaurant.show_all': {
+    en: 'Show all restaurants',
+    zh: '显示所有餐厅',
+    es: 'Mostrar todos los restaurantes',
+    fr: 'Afficher tous les restaurants',
+    ja: 'すべてのレストランを表示',
+    de: 'Alle Restaurants zeigen',
+    ko: '모든 음식점 보기',
+    ar: 'عرض كل المطاعم',
+  },
   'restaurant.no_location_data': {
     en: 'No location data',
     zh: '没有位置信息',

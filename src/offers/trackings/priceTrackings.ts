@@ -1,4 +1,5 @@
 import { failureOf } from '@/core/client/failure';
+import { endPresses } from '@/core/client/onePress';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
@@ -159,6 +160,7 @@ export const priceTrackings = {
 
   /** Answers whether it is gone. */
   async remove(id: number): Promise<boolean> {
+    const removed = store.getState().trackings.filter((tracking) => tracking.id === id);
     const removal = calls.deleteTracking(id).catch((error: unknown) => {
       // Removed on another phone.
       if (failureOf(error).status !== 404) throw error;
@@ -168,6 +170,7 @@ export const priceTrackings = {
         changes++;
         return without(id);
       });
+      void endPresses(removed);
       return true;
     } catch (error) {
       console.warn('[priceTrackings] not removed:', error);

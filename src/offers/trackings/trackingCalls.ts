@@ -1,6 +1,7 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { type ApiOptions, apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type {
   CruiseTracking,
   FlightTracking,
@@ -29,7 +30,7 @@ interface ListAnswer extends Partial<Omit<TrackingListEnvelope, 'trackings'>> {
 const listIn = (answer: ListAnswer | null): PriceTracking[] =>
   (answer?.trackings ?? []).map(readTracking);
 
-async function askForOne(path: string, options?: { method: string; body: string }) {
+async function askForOne(path: string, options?: ApiOptions) {
   const { tracking } = await apiFetchJSON<{ tracking: TrackingAnswer }>(path, options);
   return readTracking(tracking);
 }
@@ -58,10 +59,10 @@ export async function createTracking(wish: NewTracking): Promise<PriceTracking> 
 }
 
 export const updateTracking = (id: number, change: TrackingChange): Promise<PriceTracking> =>
-  askForOne(apiPath`/price_trackings/${id}`, { method: 'PATCH', body: JSON.stringify(change) });
+  askForOne(apiPath`/price_trackings/${id}`, repeatable('PATCH', change));
 
 export const deleteTracking = (id: number): Promise<void> =>
-  apiFetchJSON(apiPath`/price_trackings/${id}`, { method: 'DELETE' });
+  apiSend(apiPath`/price_trackings/${id}`, { method: 'DELETE' });
 
 /** The flights of each route beside each other. */
 export async function askForComparisons(

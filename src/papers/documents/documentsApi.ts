@@ -1,6 +1,8 @@
-import { apiFetchJSON, getMobileHeaders } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend, getMobileHeaders } from '@/core/client/apiFetch';
 import { getApiUrl } from '@/core/client/env';
 import { apiPath } from '@/core/client/path';
+import { fileAsked, postOnce } from '@/core/client/onePress';
+import { repeatable } from '@/core/client/repeatable';
 import { files } from '@/platform/files/files';
 import { appendFileToFormData } from '@/platform/files/formFile';
 import type { FormFile } from '@/platform/files/formFile.types';
@@ -34,8 +36,9 @@ export const documentsApi = {
     const body = new FormData();
     body.append('doc_type', type);
     await appendFileToFormData(body, 'file', file);
-    const request = { method: 'POST', body, timeoutMs: UPLOAD_TIMEOUT_MS };
-    return (await apiFetchJSON<UploadAnswer | null>(`${pathOf(of)}.json`, request)) ?? {};
+    const content = [type, await fileAsked(file.uri)];
+    const path = `${pathOf(of)}.json`;
+    return (await postOnce<UploadAnswer | null>(path, body, content, UPLOAD_TIMEOUT_MS)) ?? {};
   },
 
   async rename(
@@ -45,14 +48,13 @@ export const documentsApi = {
   ): Promise<TripDocument | null> {
     const answer = await apiFetchJSON<{ document?: TripDocument } | null>(
       `${pathOf(of)}${apiPath`/${id}.json`}`,
-      { method: 'PATCH', body: JSON.stringify({ name }) },
+      repeatable('PATCH', { name }),
     );
     return answer?.document ?? null;
   },
 
-  async remove(of: DocumentsOf, id: TripDocument['id']): Promise<void> {
-    await apiFetchJSON(`${pathOf(of)}${apiPath`/${id}.json`}`, { method: 'DELETE' });
-  },
+  remove: (of: DocumentsOf, id: TripDocument['id']): Promise<void> =>
+    apiSend(`${pathOf(of)}${apiPath`/${id}.json`}`, { method: 'DELETE' }),
 
   /** Fails unless the whole file has arrived. */
   async download(of: DocumentsOf, id: TripDocument['id'], to: string): Promise<void> {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { endPresses } from '@/core/client/onePress';
 import { whileCurrent } from '@/core/tools/latest';
 import { usePolling } from '@/core/tools/usePolling';
 import { useNetworkState } from '@/core/ui/useNetworkState';
@@ -138,6 +139,7 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
   async function remove(id: Id): Promise<void> {
     try {
       await tripDocuments.remove(of, id);
+      void endPresses(documents.filter((one) => one.id === id));
       change((before) => before.filter((one) => one.id !== id));
     } catch {
       fail('trip_documents.delete_failed');

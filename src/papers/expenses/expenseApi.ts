@@ -1,6 +1,7 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
-import { onePress, postOnce } from '@/core/client/onePress';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
+import { fileAsked, postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { appendFileToFormData } from '@/platform/files/formFile';
 import type { FormFile } from '@/platform/files/formFile.types';
 import type { TripDocument } from '@/records/tripDocument';
@@ -17,7 +18,7 @@ export function expenseApi(userId: number, tripId: number) {
     apiPath`/users/${userId}/user_trip_preferences/${tripId}/trip_expenses/${id}.json`;
   const add = async (body: object) => (await postOnce<Answer>(all, body))?.expense ?? null;
   const change = async (id: TripExpense['id'], body: object) => {
-    const request = { method: 'PATCH', body: JSON.stringify(body) };
+    const request = repeatable('PATCH', body);
     return (await apiFetchJSON<Answer>(one(id), request))?.expense ?? null;
   };
 
@@ -36,7 +37,7 @@ export function expenseApi(userId: number, tripId: number) {
     update: (id: TripExpense['id'], fields: ExpenseFields) => change(id, fields),
     /** Counts one that was taken for a duplicate. */
     keep: (id: TripExpense['id']) => change(id, { keep: true }),
-    remove: (id: TripExpense['id']) => apiFetchJSON<unknown>(one(id), { method: 'DELETE' }),
+    remove: (id: TripExpense['id']) => apiSend(one(id), { method: 'DELETE' }),
 
     /** Counts a receipt that stands among the trip's documents. It is read afterwards. */
     analyze: (documentId: TripDocument['id']) => add({ trip_document_id: documentId }),
@@ -45,11 +46,9 @@ export function expenseApi(userId: number, tripId: number) {
     async upload(receipt: FormFile): Promise<TripExpense | null> {
       const body = new FormData();
       await appendFileToFormData(body, 'file', receipt);
-      return onePress(all, receipt.uri, async (clientKey) => {
-        body.append('client_key', clientKey);
-        const request = { method: 'POST', body, timeoutMs: UPLOAD_TIMEOUT_MS };
-        return (await apiFetchJSON<Answer>(all, request))?.expense ?? null;
-      });
+      const content = await fileAsked(receipt.uri);
+      const answer = await postOnce<Answer>(all, body, content, UPLOAD_TIMEOUT_MS);
+      return answer?.expense ?? null;
     },
   };
 }

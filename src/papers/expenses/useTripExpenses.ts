@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { useShown } from '@/core/client/useShown';
 import { usePolling } from '@/core/tools/usePolling';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
@@ -19,6 +20,7 @@ export function useTripExpenses(userId: number, tripId: number) {
   const { online } = useNetworkState();
 
   useEffect(() => void ledger.load(), [ledger, online]);
+  useShown(state.expenses, !!form);
 
   const isReading = state.expenses.some(({ status }) => status === 'pending');
   const { gaveUp } = usePolling({

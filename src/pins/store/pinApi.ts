@@ -1,8 +1,9 @@
-import { apiFetch, apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetch, apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { refusal } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
 import { readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { appendFileToFormData } from '@/platform/files/formFile';
 import type { Position } from '@/trips/facts/position';
 
@@ -46,8 +47,6 @@ const orGone = (request: Promise<unknown>): Promise<void> =>
     },
   );
 
-const json = (method: string, body: unknown) => ({ method, body: JSON.stringify(body) });
-
 export const pinApi = {
   async list(dayId: number): Promise<DayMapPin[]> {
     const answer = await apiFetchJSON<{ pins?: DayMapPin[] } | null>(
@@ -58,18 +57,20 @@ export const pinApi = {
 
   async create(dayId: number, pin: NewPin): Promise<DayMapPin> {
     const path = apiPath`/user_day_itineraries/${dayId}/map_pins.json`;
-    const request = { ...json('POST', { map_pin: pin }), timeoutMs: PIN_TIMEOUT_MS };
+    const request = { ...repeatable('POST', { map_pin: pin }), timeoutMs: PIN_TIMEOUT_MS };
     return (await apiFetchJSON<{ pin: DayMapPin }>(path, request)).pin;
   },
 
   async setNote(dayId: number, pinId: number, note: string | null): Promise<DayMapPin> {
     const path = apiPath`/user_day_itineraries/${dayId}/map_pins/${pinId}.json`;
-    return (await apiFetchJSON<{ pin: DayMapPin }>(path, json('PATCH', { map_pin: { note } }))).pin;
+    return (
+      await apiFetchJSON<{ pin: DayMapPin }>(path, repeatable('PATCH', { map_pin: { note } }))
+    ).pin;
   },
 
   remove: (dayId: number, pinId: number): Promise<void> =>
     orGone(
-      apiFetchJSON(apiPath`/user_day_itineraries/${dayId}/map_pins/${pinId}.json`, {
+      apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${pinId}.json`, {
         method: 'DELETE',
         timeoutMs: PIN_TIMEOUT_MS,
       }),
@@ -91,7 +92,7 @@ export const pinApi = {
 
     const answer = await apiFetch(
       apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos.json`,
-      { method: 'POST', body: form, timeoutMs: UPLOAD_TIMEOUT_MS },
+      { ...repeatable('POST', form), timeoutMs: UPLOAD_TIMEOUT_MS },
     );
     const body = await readJSON<{ photo?: PinPhoto } | null>(answer).catch(() => null);
     // The wait that the backend asks for stands in a header.
@@ -101,7 +102,7 @@ export const pinApi = {
 
   removePhoto: (dayId: number, ref: string | number, photoId: number): Promise<void> =>
     orGone(
-      apiFetchJSON(apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/${photoId}.json`, {
+      apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/${photoId}.json`, {
         method: 'DELETE',
         timeoutMs: PHOTO_TIMEOUT_MS,
       }),
@@ -112,15 +113,15 @@ export const pinApi = {
     ref: string | number,
     photoId: number,
     reason?: string,
-  ): Promise<unknown> =>
-    apiFetchJSON(
-      apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/${photoId}/report.json`,
-      { ...json('POST', reason ? { reason } : {}), timeoutMs: PHOTO_TIMEOUT_MS },
-    ),
+  ): Promise<void> =>
+    apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/${photoId}/report.json`, {
+      ...repeatable('POST', reason ? { reason } : {}),
+      timeoutMs: PHOTO_TIMEOUT_MS,
+    }),
 
-  dismissRemoved: (dayId: number, ref: string | number): Promise<unknown> =>
-    apiFetchJSON(
-      apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/dismiss_removed.json`,
-      { method: 'POST', timeoutMs: PHOTO_TIMEOUT_MS },
-    ),
+  dismissRemoved: (dayId: number, ref: string | number): Promise<void> =>
+    apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/dismiss_removed.json`, {
+      ...repeatable('POST'),
+      timeoutMs: PHOTO_TIMEOUT_MS,
+    }),
 };

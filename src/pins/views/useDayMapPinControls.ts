@@ -1,11 +1,7 @@
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { failureOf } from '@/core/client/failure';
 import { orStorageFull } from '@/core/client/networkErrors';
-import {
-  canSignInToLiftLimits,
-  getMinimumTierForFeature,
-  hasMinimumTier,
-} from '@/core/session/tiers';
+import { canSignInToLiftLimits, mayAddPins } from '@/core/session/tiers';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -46,7 +42,7 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCar
   const open = useStore(openPins, (all) => all[dayId]);
   const pinsOf = (keys: string[]) => pins.pins.filter((pin) => keys.includes(pinKeyOf(pin)));
   const selectedPin = (open?.pinKey && pinsOf([open.pinKey])[0]) || null;
-  const canAddPins = hasMinimumTier(user, getMinimumTierForFeature('custom_map_pins'));
+  const canAddPins = mayAddPins(user);
   const fullText = () => t('pin_photos.limit_reached', { max: MAX_PHOTOS_PER_PIN });
 
   /** Says why it has failed, and answers whether it has worked. */

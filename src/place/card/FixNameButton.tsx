@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { usePolling } from '@/core/tools/usePolling';
 import { Button } from '@/core/ui/Button';
@@ -60,7 +61,7 @@ export function FixNameButton({ stop, onFixed }: Props) {
     try {
       const { status } = await apiFetchJSON<{ status?: string }>(
         apiPath`/destinations/${id!}/fix_translation`,
-        { method: 'POST', body: JSON.stringify({ locale }) },
+        repeatable('POST', { locale }),
       );
       if (status === 'already_corrected') return finish(stop.name);
       if (status !== 'queued') throw new Error(`The name is "${status}"`);

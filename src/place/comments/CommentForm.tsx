@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
+import { useShown } from '@/core/client/useShown';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { TextField } from '@/core/ui/TextField';
-import { LONGEST_OPINION } from '@/records/opinion';
+import { type DestinationComment, LONGEST_OPINION } from '@/records/opinion';
 
 import { BadgeChips } from './BadgeChips';
 
@@ -18,6 +19,8 @@ interface Props {
   onCancel?: () => void;
   initial?: string;
   withBadges?: boolean;
+  /** What was said before. */
+  shown?: DestinationComment[] | null;
 }
 
 /** Words to others. They stay in the form until they have arrived. */
@@ -25,6 +28,7 @@ export function CommentForm({ label, sendTitle, onSend, onCancel, initial = '', 
   const t = useTexts(commonTexts);
   const [body, setBody] = useState(initial);
   const [isSending, setSending] = useState(false);
+  useShown(more.shown, !!body);
   async function send() {
     setSending(true);
     const hasArrived = await onSend(body);

@@ -30,6 +30,7 @@ export function Comments({ stop }: { stop: TripStop }) {
           sendTitle={t('comments.submit')}
           onSend={post}
           withBadges
+          shown={comments}
         />
       ) : (
         <SignInPrompt text={t('comments.login_to_comment')} />

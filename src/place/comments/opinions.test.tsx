@@ -105,7 +105,7 @@ test('a refused reply keeps its words, and one that arrives counts at once', asy
   await pass();
   screen.getByText('2 comments');
   const sent = backend.calls.filter(({ name }) => name.startsWith('POST'));
-  expect(sent[1]!.body).toEqual({ destination_comment: { body: 'When?', parent_id: 2 } });
+  expect(sent[1]!.body).toMatchObject({ destination_comment: { body: 'When?', parent_id: 2 } });
 });
 
 test('guests read, and are asked to sign in before they write', async () => {

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { TripStop } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { recentTrips } from '@/trips/open/recentTrips';
@@ -21,7 +22,7 @@ export async function recommend(
 ): Promise<Recommendation> {
   const answer = await apiFetchJSON<Partial<Recommendation> | null>(
     apiPath`/user_day_itineraries/${dayId}/destinations/${row}/recommendation`,
-    { method: 'PATCH', body: JSON.stringify(wanted) },
+    repeatable('PATCH', wanted),
   );
   const stored = {
     creator_recommended: answer?.creator_recommended ?? wanted.creator_recommended,

@@ -2,7 +2,9 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { latest } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
 import type { DestinationComment } from '@/records/opinion';
@@ -11,7 +13,7 @@ import {
   invalidateDestinationInteractions,
   requestDestinationInteractions,
 } from '../votes/destinationInteractions';
-import { sendOpinion } from '../votes/sendOpinion';
+import { type OpinionAnswer, sendOpinion } from '../votes/sendOpinion';
 import { commentTexts } from './commentTexts';
 
 /** Null when they can't be had now. */
@@ -46,9 +48,9 @@ export function useThread(placeId: number) {
   }, [load, loads]);
 
   /** Answers whether it has arrived. What was written is kept until then. */
-  async function change(...[method, at, body]: Parameters<typeof sendOpinion>): Promise<boolean> {
+  async function change(call: Promise<OpinionAnswer | null>): Promise<boolean> {
     try {
-      await sendOpinion(method, at, body && { destination_comment: body });
+      await sendOpinion(call);
     } catch (error) {
       dialog.notice(commentTexts.t('comments.error'), failureOf(error).message ?? undefined);
       return false;
@@ -59,17 +61,19 @@ export function useThread(placeId: number) {
     return true;
   }
   const pathOf = ({ id }: DestinationComment) => path + apiPath`/${id}`;
+  const add = (destination_comment: object) => change(postOnce(path, { destination_comment }));
 
   return {
     /** Null until they have come. */
     comments,
     hasFailed,
     load,
-    post: (body: string) => change('POST', path, { body }),
-    reply: (to: DestinationComment, body: string) =>
-      change('POST', path, { body, parent_id: to.id }),
-    edit: (comment: DestinationComment, body: string) => change('PATCH', pathOf(comment), { body }),
-    remove: (comment: DestinationComment) => change('DELETE', pathOf(comment)),
+    post: (body: string) => add({ body }),
+    reply: (to: DestinationComment, body: string) => add({ body, parent_id: to.id }),
+    edit: (comment: DestinationComment, body: string) =>
+      change(apiFetchJSON(pathOf(comment), repeatable('PATCH', { destination_comment: { body } }))),
+    remove: (comment: DestinationComment) =>
+      change(apiFetchJSON(pathOf(comment), { method: 'DELETE' })),
   };
 }
 

@@ -9,9 +9,9 @@ import type { CompletionRequest } from '@/platform/languageModel/languageModel.t
 import { setRings } from '@/platform/sound/mediaVolume.node';
 import { utterances } from '@/platform/speaking/systemVoice.node';
 import type { DestinationDetails } from '@/records/destination';
+import { voiceLanguageFor } from '@/speaking/voiceLanguageFor';
 
 import { cleanGuideOutput, pickSections } from './guidePrompt';
-import { voiceLanguageFor } from './guideSpeaker';
 import { guideState, stopGuide } from './guideState';
 import { startGuide } from './startGuide';
 

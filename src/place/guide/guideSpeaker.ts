@@ -1,20 +1,9 @@
-import { extractLanguageCode } from '@/core/texts/locales';
-import { expectedScriptShare } from '@/hearing/words/scriptShare';
 import { createSpeechQueue, type SpeechQueueContext } from '@/speaking/speechQueue';
 import { ttsProvider } from '@/speaking/ttsProvider';
-
-import { readsAsEnglish } from './readsAsEnglish';
+import { voiceLanguageFor } from '@/speaking/voiceLanguageFor';
 
 /** A little slower than a voice speaks by itself: the listener looks around meanwhile. */
 const GUIDE_SPEECH_RATE = 0.95;
-
-/** An English name amid a Chinese guide is spoken by an English voice, and so is an English text. */
-export function voiceLanguageFor(text: string, speechLanguage: string): string {
-  const language = extractLanguageCode(speechLanguage);
-  if (language === 'en' || !/[A-Za-z]/.test(text)) return speechLanguage;
-  const isEnglish = expectedScriptShare(text, language) === 0 || readsAsEnglish(text, language);
-  return isEnglish ? 'en-US' : speechLanguage;
-}
 
 interface Options {
   /** Such as "zh-CN". */

@@ -1,4 +1,6 @@
+import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
@@ -48,10 +50,13 @@ async function send(id: number, pressed: VoteType): Promise<void> {
   put(after);
   try {
     const { up_votes_count: upVotes, down_votes_count: downVotes } = after.userVote
-      ? await sendOpinion('POST', apiPath`/destinations/${id}/votes`, {
-          destination_vote: { vote_type: after.userVote },
-        })
-      : await sendOpinion('DELETE', apiPath`/destinations/${id}/votes/0`);
+      ? await sendOpinion(
+          apiFetchJSON(
+            apiPath`/destinations/${id}/votes`,
+            repeatable('POST', { destination_vote: { vote_type: after.userVote } }),
+          ),
+        )
+      : await sendOpinion(apiFetchJSON(apiPath`/destinations/${id}/votes/0`, { method: 'DELETE' }));
     put({ upVotes, downVotes });
   } catch (error) {
     console.warn('A vote was not sent:', error);

@@ -20,14 +20,17 @@ export function Picture({
   uri,
   contentFit = 'cover',
   transition = 200,
+  waiting,
   onLoad,
   onError,
   ...frame
 }: PictureProps) {
   const [failed, setFailed] = useState<string | null>(null);
+  const [loaded, setLoaded] = useState<string | null>(null);
   const missing = !uri || failed === uri;
   return (
     <PictureFrame missing={missing} {...frame}>
+      {!missing && loaded !== uri && waiting}
       {!missing && (
         <Image
           source={uri}
@@ -36,7 +39,10 @@ export function Picture({
           contentFit={contentFit}
           transition={transition}
           style={StyleSheet.absoluteFill}
-          onLoad={({ source }) => onLoad?.(source)}
+          onLoad={({ source }) => {
+            setLoaded(uri);
+            onLoad?.(source);
+          }}
           onError={() => {
             setFailed(uri);
             onError?.();

@@ -73,6 +73,7 @@ export function Picture({
   uri,
   contentFit = 'cover',
   transition = 200,
+  waiting,
   onLoad,
   onError,
   ...frame
@@ -87,6 +88,7 @@ export function Picture({
   const missing = !uri || failed === uri;
   return (
     <PictureFrame missing={missing || !address} {...frame}>
+      {!missing && address && loaded !== uri && waiting}
       {!missing && address && (
         <img
           src={address}

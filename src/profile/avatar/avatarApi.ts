@@ -1,6 +1,7 @@
 import { asRecord } from '@/core/client/apiError';
-import { apiFetch } from '@/core/client/apiFetch';
+import { apiFetch, type ApiOptions } from '@/core/client/apiFetch';
 import { readJSON } from '@/core/client/networkErrors';
+import { repeatable } from '@/core/client/repeatable';
 import { appendFileToFormData } from '@/platform/files/formFile';
 import type { User } from '@/records/user';
 
@@ -33,7 +34,7 @@ export function refusalText(answer: AvatarAnswer): string {
   return errors?.join(', ') || error || avatarTexts.t('avatar.upload_failed');
 }
 
-async function ask(options: Parameters<typeof apiFetch>[1]): Promise<User | null> {
+async function ask(options: ApiOptions): Promise<User | null> {
   const response = await apiFetch(PATH, options);
   const answer = asRecord(await readJSON(response)) as AvatarAnswer;
   if (!response.ok || !answer.success) throw new AvatarRefusal(refusalText(answer));
@@ -45,7 +46,7 @@ export const avatarApi = {
   async upload(uri: string): Promise<User | null> {
     const body = new FormData();
     await appendFileToFormData(body, 'avatar', { uri, type: 'image/jpeg', name: 'avatar.jpeg' });
-    return ask({ method: 'POST', body });
+    return ask(repeatable('POST', body));
   },
   remove: () => ask({ method: 'DELETE' }),
 };

@@ -1,6 +1,7 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { clock } from '@/platform/clock/clock';
@@ -79,9 +80,7 @@ export function safetyReports(userId: number, tripId: number, known: SafetyAlert
       store.setState({ isAsking: true, problem: null });
       try {
         const answer = await apiFetchJSON<SafetyAlert | null>(`${path}generate_safety_alert`, {
-          method: 'POST',
-          headers: { 'Content-Type': 'application/json' },
-          body: JSON.stringify({ force }),
+          ...repeatable('POST', { force }),
         });
         if (isCurrent()) take(answer);
       } catch (error) {

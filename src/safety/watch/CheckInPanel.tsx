@@ -15,6 +15,8 @@ import { PlaceLine } from './PlaceLine';
 import type { UsedPlace } from './useOwnPlace';
 import type { Fix } from './watchEvent';
 import type { WatchEvents } from './useWatchEvents';
+import type { ShownWatchLink } from './useWatchLink';
+import { watchTexts } from './watchTexts';
 
 const MiniMap = lateView(() => import('./CheckInMiniMap').then((file) => file.CheckInMiniMap));
 
@@ -22,12 +24,13 @@ type Props = {
   tripId: number;
   place: UsedPlace;
   events: WatchEvents;
+  link: ShownWatchLink;
   onCheckIn: (at: Fix) => void;
 };
 
 /** Tells those who watch over a traveller that all is well, and where. */
-export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
-  const t = useTexts(checkInTexts);
+export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) {
+  const t = useTexts(checkInTexts, watchTexts);
   const { online } = useNetworkState();
   const { fix, stop } = place;
   const { lastCheckIn, sos } = events;
@@ -55,8 +58,20 @@ export function CheckInPanel({ tripId, place, events, onCheckIn }: Props) {
       {!online && <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />}
       {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
       <PlaceLine place={place} />
-      {state === 'sent' && !isOverruled && (
+      {state === 'sent' && !isOverruled && lastCheckIn?.watchers !== 0 && (
         <Banner kind="success" text={t('sharing.check_in_success')} />
+      )}
+      {state === 'sent' && !isOverruled && lastCheckIn?.watchers === 0 && (
+        <Banner kind="warning" text={t('sharing.check_in_unheard')}>
+          <Button
+            small
+            kind="secondary"
+            icon="share"
+            title={t('sharing.share_watch_link')}
+            busy={link.busy}
+            onPress={() => void link.send()}
+          />
+        </Banner>
       )}
       {state === 'waiting' && <Banner icon="clock" text={t('sharing.check_in_saved_offline')} />}
       {state === 'refused' && <Banner kind="error" text={t('sharing.check_in_failed')} />}

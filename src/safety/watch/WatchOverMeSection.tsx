@@ -1,51 +1,28 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { dialog } from '@/core/ui/dialog';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { UserTrip } from '@/records/trip';
-import { shareOrCopy } from '@/sharing/shareOrCopy';
 
 import { canBeWatched } from './canBeWatched';
-import { noteLink } from './noteOnTrip';
-import { enableWatchOverMe, type WatchLink } from './watchApi';
 import { WatchLinkRow } from './WatchLinkRow';
+import { type ShownWatchLink, useWatchLink } from './useWatchLink';
 import { watchTexts } from './watchTexts';
 
+type Props = { trip: UserTrip; link: ShownWatchLink };
+
 /** The link with which family and friends follow a trip. Nothing for a trip that nobody can follow. */
-export function WatchOverMeSection({ trip }: { trip: UserTrip }) {
-  const t = useTexts(watchTexts, commonTexts);
-  const [link, setLink] = useState<WatchLink>(trip);
-  const [busy, setBusy] = useState(false);
+export const WatchOverMeSection = ({ trip }: Pick<Props, 'trip'>) => (
+  <WatchLinkSection trip={trip} link={useWatchLink(trip)} />
+);
+
+/** The same beside others that offer the link. */
+export function WatchLinkSection({ trip, link: { url, busy, press } }: Props) {
+  const t = useTexts(watchTexts);
   if (!canBeWatched(trip)) return null;
-  const url = link.watch_over_me_url;
-
-  async function enable(): Promise<void> {
-    setBusy(true);
-    try {
-      const made = await enableWatchOverMe(trip.user_id!, trip.id);
-      setLink(made);
-      noteLink(trip, made);
-    } catch (error) {
-      const words = getNetworkErrorMessage(error, t('sharing.watch_over_me_error'));
-      dialog.notice(t('common.error'), words);
-    } finally {
-      setBusy(false);
-    }
-  }
-
-  async function share(url: string): Promise<void> {
-    const words = { tripName: trip.name || trip.region, shareUrl: url };
-    const message = t('sharing.watch_over_me_share_message', words);
-    await shareOrCopy(message, t('sharing.watch_over_me'));
-  }
-
   return (
     <View style={styles.section}>
       <View style={styles.head}>
@@ -60,7 +37,7 @@ export function WatchOverMeSection({ trip }: { trip: UserTrip }) {
         icon="shield"
         title={t('sharing.share_watch_link')}
         busy={busy}
-        onPress={() => void (url ? share(url) : enable())}
+        onPress={press}
       />
       {!!url && <WatchLinkRow url={url} />}
     </View>

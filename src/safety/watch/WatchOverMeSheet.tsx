@@ -11,7 +11,8 @@ import { noteCheckIn } from './noteOnTrip';
 import { SosPanel } from './SosPanel';
 import { useOwnPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
-import { WatchOverMeSection } from './WatchOverMeSection';
+import { useWatchLink } from './useWatchLink';
+import { WatchLinkSection, WatchOverMeSection } from './WatchOverMeSection';
 import { watchTexts } from './watchTexts';
 
 type Props = { trip: UserTrip; visible: boolean; onClose: () => void };
@@ -48,6 +49,7 @@ function UnderWay({ trip }: { trip: UserTrip }) {
   };
   const place = useOwnPlace(traveller);
   const events = useWatchEvents(traveller);
+  const link = useWatchLink(trip);
   return (
     <>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
@@ -55,9 +57,10 @@ function UnderWay({ trip }: { trip: UserTrip }) {
           tripId={trip.id}
           place={place}
           events={events}
+          link={link}
           onCheckIn={(fix) => noteCheckIn(trip, traveller, fix)}
         />
-        <WatchOverMeSection trip={trip} />
+        <WatchLinkSection trip={trip} link={link} />
       </ScrollView>
       <SosPanel userId={traveller.userId} place={place} events={events} />
     </>

@@ -76,10 +76,9 @@ export async function undoSos(tripId: number): Promise<boolean> {
   return gone.length > 0;
 }
 
-/** Somebody may have begun to watch since it arrived. The backend takes no call twice. */
-export async function askWhoWatches(tripId: number): Promise<void> {
-  const event = newsOf('sos', tripId)?.event;
-  if (!event || presentUser() !== event.userId) return;
+/** Somebody may have begun to watch since it arrived. The backend takes no event twice. */
+export async function askWhoWatches(event: WatchEvent): Promise<void> {
+  if (presentUser() !== event.userId) return;
   const watchers = await postEvent(event).catch(() => null);
   if (watchers) tell(event, 'sent', watchers);
 }

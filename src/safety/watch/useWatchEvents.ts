@@ -41,14 +41,16 @@ export function useWatchEvents(traveller: Traveller) {
     return () => void sendSosNow();
   }, [tripId]);
   const sos = newsOf('sos', tripId, news);
-  const isUnheard = sos?.state === 'sent' && sos.watchers === 0;
+  const lastCheckIn = newsOf('check_in', tripId, news);
+  const unheard = [sos, lastCheckIn].find((one) => one?.state === 'sent' && one.watchers === 0);
+  const event = unheard?.event;
   useEffect(
-    () => (isUnheard ? clock.every(ASK_EVERY_MS, () => void askWhoWatches(tripId)) : undefined),
-    [isUnheard, tripId],
+    () => (event ? clock.every(ASK_EVERY_MS, () => void askWhoWatches(event)) : undefined),
+    [event],
   );
   return {
     pending,
-    lastCheckIn: newsOf('check_in', tripId, news),
+    lastCheckIn,
     sos,
     checkIn: (fix: Fix) => checkIn(traveller, fix),
     raiseSos: (fix: Fix) => raiseSos(traveller, fix),

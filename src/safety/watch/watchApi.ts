@@ -2,6 +2,7 @@ import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
 import { readJSON, withTimeout } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { fetchAddressLocation } from '@/core/location/addressLocation';
 
 import type { Fix, Traveller, WatchEvent } from './watchEvent';
@@ -31,7 +32,7 @@ async function ask(path: string, options: ApiOptions): Promise<Record<string, un
   return asRecord(said);
 }
 
-const post = (body: object): ApiOptions => ({ method: 'POST', body: JSON.stringify(body) });
+const post = (body: object): ApiOptions => repeatable('POST', body);
 
 /** Answers how many people were told, where the backend says so. */
 export async function postEvent(event: WatchEvent): Promise<number | null> {
@@ -84,8 +85,8 @@ export async function enableWatchOverMe(userId: number, tripId: number): Promise
 
 /** Answers whether the caller is told of the traveller's signs from now on. */
 export async function setWatching(token: string, watching: boolean): Promise<boolean> {
-  const method = watching ? 'POST' : 'DELETE';
-  const answer = await ask(apiPath`/watch/${token}/watchers`, { method });
+  const how = watching ? repeatable('POST') : { method: 'DELETE' as const };
+  const answer = await ask(apiPath`/watch/${token}/watchers`, how);
   if (!answer.success) throw refusal({ status: 422, statusText: '' }, answer);
   return answer.watching === true;
 }

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { formatPercent } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -24,6 +24,9 @@ const ICONS = {
 } satisfies Record<DownloadCenterItem['kind'], IconName>;
 const INKS = { normal: 'textSecondary', warn: 'warningText', error: 'errorText' } as const;
 
+/** In usual letters. Where there is less beside them, what can be pressed stands below. */
+const ROOM_FOR_WORDS = 100;
+
 type Props = { item: DownloadCenterItem };
 
 /** One download: how it stands, and what can be done about it. */
@@ -31,6 +34,7 @@ export function DownloadRow({ item }: Props) {
   const { colors } = useColors();
   const { kind, status, tripId, daysUntil } = item;
   const { online } = useNetworkState();
+  const { fontScale } = useWindowDimensions();
   const { title, subtitle, tone, detail, percent } = downloadRowCopy(item, online);
   const t = useTexts(downloadCenterTexts);
   const locale = useLocale();
@@ -55,8 +59,8 @@ export function DownloadRow({ item }: Props) {
         />
       </View>
       <View style={styles.content}>
-        <View style={styles.line}>
-          <View style={styles.words}>
+        <View style={[styles.line, styles.wrap]}>
+          <View style={[styles.words, { flexBasis: ROOM_FOR_WORDS * fontScale }]}>
             <Text weight="medium" numberOfLines={1}>
               {title}
             </Text>
@@ -69,18 +73,20 @@ export function DownloadRow({ item }: Props) {
               {subtitle}
             </Text>
           </View>
-          <RowAction item={item} title={title} />
-          {tripId !== undefined && daysUntil !== undefined && canDismiss && (
-            <IconButton
-              icon="close"
-              size={18}
-              color="textSecondary"
-              label={t('downloadCenter.a11y_dismiss', { name: title })}
-              onPress={() =>
-                void dismissTripCheck({ id: tripCheckId(tripId, daysUntil), tripName: title })
-              }
-            />
-          )}
+          <View style={styles.actions}>
+            <RowAction item={item} title={title} />
+            {tripId !== undefined && daysUntil !== undefined && canDismiss && (
+              <IconButton
+                icon="close"
+                size={18}
+                color="textSecondary"
+                label={t('downloadCenter.a11y_dismiss', { name: title })}
+                onPress={() =>
+                  void dismissTripCheck({ id: tripCheckId(tripId, daysUntil), tripName: title })
+                }
+              />
+            )}
+          </View>
         </View>
         {percent !== undefined && (
           <View style={styles.line}>
@@ -167,6 +173,8 @@ const styles = StyleSheet.create({
   },
   content: { flex: 1, gap: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  wrap: { flexWrap: 'wrap' },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   words: { flex: 1 },
   muted: { opacity: 0.45 },
   percent: { minWidth: 36, textAlign: 'right', fontVariant: ['tabular-nums'] },

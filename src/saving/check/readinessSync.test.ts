@@ -50,6 +50,7 @@ function scripted() {
     reminders: ear(),
     trips: ear(),
     changes: ear<[number]>(),
+    newTrips: ear(),
     downloads: ear(),
     assistant: ear<[AssistantModelState]>(),
   };
@@ -75,6 +76,7 @@ function scripted() {
       onChange: ears.trips.on,
     },
     onTripChanged: ears.changes.on,
+    onNewTrip: ears.newTrips.on,
     gaps: async (): Promise<ReadinessGaps> => ({
       trip: now.trips[0],
       tripMissing: now.trips[0]?.offline === 'missing',
@@ -139,6 +141,7 @@ test('each thing that may change the next trip or its download leads to one look
     ['Wi-Fi again', () => ears.network.tell(...wifi(true, false)), ['1']],
     ['the reminders are switched', () => ears.reminders.tell(), ['1']],
     ['a trip is changed', () => ears.changes.tell(12), ['1 anew']],
+    ['a trip is new', () => ears.newTrips.tell(), ['1 anew']],
     ['nothing new about the trips', () => ears.trips.tell(), []],
     [
       'the copy is removed',

@@ -7,6 +7,7 @@ import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 import { pollPendingSystemSpeechPacks } from '@/hearing/capability/speechPacks';
 import { onTripChanged } from '@/trips/open/changedTrips';
+import { onNewTrip } from '@/trips/open/newTrips';
 
 import { initDownloadCenter } from '../center/downloadCenter';
 import {
@@ -44,6 +45,7 @@ export const syncPorts = {
     onChange: subscribeToReadiness,
   },
   onTripChanged,
+  onNewTrip,
   gaps: readinessGaps,
   postNotice: maybePostNotice,
   reminders: { arm: armReadinessReminders, onSwitch: subscribeToRemindersEnabled },

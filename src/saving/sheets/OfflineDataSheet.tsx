@@ -19,7 +19,7 @@ import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
 import { offlineTexts } from '../offlineTexts';
 import type { OfflineSheetProps } from './offlineSheet.types';
-import { unfinishedReason } from './unfinishedReason';
+import { unfinishedWords } from './unfinishedWords';
 
 /** The copy of a trip on this phone: to open the trip from it, to update it, to remove it. */
 export function OfflineDataSheet({
@@ -53,11 +53,16 @@ export function OfflineDataSheet({
   const askToRemove = () =>
     dialog.ask({
       title: t('offline.delete_question'),
-      message: t(
-        copy?.localChangesPending
-          ? 'offline.delete_question_pending'
-          : 'offline.delete_question_text',
-      ),
+      message: [
+        t(
+          copy?.localChangesPending
+            ? 'offline.delete_question_pending'
+            : 'offline.delete_question_text',
+        ),
+        trip.type === 'user_trip' && t('offline.alarms_end'),
+      ]
+        .filter(Boolean)
+        .join('\n\n'),
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
         { text: t('common.delete'), style: 'destructive', onPress: removeNow },
@@ -71,11 +76,7 @@ export function OfflineDataSheet({
       </Text>
       {unfinished && (
         <View style={styles.notice}>
-          <Banner
-            kind="warning"
-            title={t('offline.update_failed_title')}
-            text={`${unfinishedReason(unfinished)} ${t('offline.old_copy_kept')}`}
-          />
+          <Banner kind="warning" {...unfinishedWords(unfinished)} />
         </View>
       )}
       <View style={styles.rows}>

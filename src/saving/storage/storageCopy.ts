@@ -1,9 +1,11 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
+import { localToday } from '@/trips/facts/tripDates';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 
 import { namedTrip } from '../namedTrip';
 import { openList, plainLanguage } from '../nameLists';
+import { offlineTexts } from '../offlineTexts';
 import type { StorageInventory, StorageItem, StorageKind, StoredSpeech } from './storage.types';
 import { storageTexts } from './storageTexts';
 
@@ -16,6 +18,12 @@ const SECTIONS = {
   photo: 'storage_downloads.section_photo',
   voices: 'storage_downloads.section_voices',
 } as const satisfies Record<StorageKind, string>;
+
+/** Alarms ring by the copy of one's own trip. */
+const mayRing = (item: StorageItem): boolean =>
+  item.kind === 'trip' &&
+  item.tripType === 'user_trip' &&
+  (!item.toDate || item.toDate >= localToday());
 
 const ENGINES: Record<StoredSpeech['model'], string> = {
   'sense-voice': 'SenseVoice',
@@ -87,6 +95,7 @@ function confirmMessage(item: StorageItem): string {
       if (!item.tripType) return t('storage_downloads.confirm_leftover', { size });
       return [
         t('storage_downloads.confirm_trip', { size }),
+        mayRing(item) && offlineTexts.t('offline.alarms_end'),
         item.hasUnsent && t('storage_downloads.unsent'),
       ]
         .filter(Boolean)
@@ -122,6 +131,12 @@ export function deleteAllMessage({ sections }: StorageInventory): string {
   const hasUnsent = sections.some(({ items }) =>
     items.some((item) => item.kind === 'trip' && item.hasUnsent && !item.busy),
   );
-  const message = t('storage_downloads.delete_all_message', { list });
-  return hasUnsent ? `${message}\n\n${t('storage_downloads.unsent')}` : message;
+  const rings = sections.some(({ items }) => items.some((item) => !item.busy && mayRing(item)));
+  return [
+    t('storage_downloads.delete_all_message', { list }),
+    rings && offlineTexts.t('offline.all_alarms_end'),
+    hasUnsent && t('storage_downloads.unsent'),
+  ]
+    .filter(Boolean)
+    .join('\n\n');
 }

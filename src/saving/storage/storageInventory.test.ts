@@ -122,7 +122,9 @@ test('one that cannot be deleted does not keep the others, and the traveler hear
   assistants.store.setState({ models: both({ status: 'ready', progress: 1 }) });
   const fails = jest.spyOn(modelManager, 'deleteModel').mockRejectedValueOnce(new Error('locked'));
   const inventory = await loadStorageInventory();
-  expect(deleteAllMessage(inventory)).toMatch(/\n• Trips · .+ MB\n• Assistant · .+ MB$/);
+  expect(deleteAllMessage(inventory)).toMatch(
+    /\n• Trips · .+ MB\n• Assistant · .+ MB\n\nThe alarms of/,
+  );
   expect(deleteConfirmCopy(await rowOf('assistant:dessa'))).toEqual({
     title: 'Delete Dessa?',
     message: expect.stringMatching(/^Frees .+ MB. Nuvi stays and takes over from Dessa.$/),

@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { given } from '@/core/client/given';
+import { repeatable } from '@/core/client/repeatable';
 import type { Restaurant } from '@/records/restaurant';
 import type { Position } from '@/trips/facts/position';
 
@@ -17,10 +18,10 @@ export async function searchRestaurants(search: RestaurantSearch): Promise<Resta
   const { latitude, longitude, location, cuisine } = search;
   const isInWords = !!cuisine || latitude === undefined || longitude === undefined;
   const answer = await (isInWords
-    ? apiFetchJSON<Answer>('/restaurants/search', {
-        method: 'POST',
-        body: JSON.stringify(given({ location, latitude, longitude, cuisine })),
-      })
+    ? apiFetchJSON<Answer>(
+        '/restaurants/search',
+        repeatable('POST', given({ location, latitude, longitude, cuisine })),
+      )
     : apiFetchJSON<Answer>(
         `/restaurants/search?${new URLSearchParams({
           latitude: String(latitude),

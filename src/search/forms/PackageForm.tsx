@@ -23,6 +23,7 @@ import { DateRangeField } from '@/offers/fields/DateRangeField';
 import { PassengersField } from '@/offers/fields/PassengersField';
 import { calculateDuration } from '@/trips/facts/tripDates';
 import { formatDate } from '@/trips/words/formatDate';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 import { searchTexts } from '../criteria/searchTexts';
 import { packageFormTexts } from './packageFormTexts';
@@ -118,7 +119,7 @@ export function PackageForm({ onFound, ...frame }: SearchFormProps) {
         label={t('package_search.budget')}
         keyboardType="number-pad"
         value={budget}
-        onChangeText={(text) => setBudget(text.replace(/\D/g, '').slice(0, 6))}
+        onChangeText={(text) => setBudget(withPlainDigits(text).replace(/\D/g, '').slice(0, 6))}
       />
     </SearchFormFrame>
   );

@@ -2,7 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPercent } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
@@ -92,6 +93,7 @@ type ButtonsProps = FileProps & { file: string; title: string };
 
 function FileButtons({ kind, name, file, link, title }: ButtonsProps) {
   const t = useTexts(fileTexts, commonTexts);
+  const locale = useLocale();
   const [saving, setSaving] = useState<number | null>(null);
   const [isSharing, setSharing] = useState(false);
 
@@ -118,7 +120,7 @@ function FileButtons({ kind, name, file, link, title }: ButtonsProps) {
             kind="secondary"
             icon="download"
             busy={saving !== null}
-            title={saving ? `${Math.round(saving * 100)} %` : t('common.save')}
+            title={saving ? formatPercent(locale, saving * 100) : t('common.save')}
             label={t('video.save_to_device')}
             onPress={() => void save()}
           />

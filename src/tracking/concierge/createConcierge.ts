@@ -7,6 +7,7 @@ import { latest } from '@/core/tools/latest';
 import { poll } from '@/core/tools/poll';
 import { sha256Text } from '@/platform/files/digest';
 import type { TripConciergeRun } from '@/records/conciergeRun';
+import { tellNewTrip } from '@/trips/open/newTrips';
 
 import { fetchRun, startFromWords, type TripWish } from '../trip/setupCalls';
 import { isEnded } from '../trip/setupPhase';
@@ -36,6 +37,11 @@ export function createConcierge() {
   const starts = latest();
   let stop = () => {};
 
+  function show(run: TripConciergeRun): void {
+    store.setState({ run });
+    if (isEnded(run) && run.user_trip_preference_id) tellNewTrip();
+  }
+
   /** Back to the form. */
   function reset(): void {
     leave();
@@ -52,7 +58,7 @@ export function createConcierge() {
     const shown = store.getState().run;
     // A link that was followed long ago answers with a trip that may be deleted by now.
     if (isGone && shown?.id === id) reset();
-    if (run && shown?.id === id && !isEnded(shown)) store.setState({ run });
+    if (run && shown?.id === id && !isEnded(shown)) show(run);
     return run;
   }
 
@@ -90,7 +96,7 @@ export function createConcierge() {
         const clientKey = isFromLink ? await sha256Text(JSON.stringify(wish)) : undefined;
         const run = await startFromWords({ ...(await withStart(wish)), clientKey });
         if (!isCurrent()) return;
-        store.setState({ run });
+        show(run);
         if (!isEnded(run)) follow(run);
       } catch (error) {
         if (isCurrent()) store.setState({ problem: getNetworkErrorMessage(error) });

@@ -1,6 +1,7 @@
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
+import { partyOf } from '@/offers/fields/party';
 import { mayHaveComparableRoutes } from '@/offers/trackings/groupTrackings';
 import { trackingsOfTrip } from '@/offers/trackings/mergeTrackings';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
@@ -34,7 +35,12 @@ export interface Departure extends Partial<Position> {
   party: Party;
 }
 
-type OwnTrip = Pick<Trip, 'id' | 'user_id' | 'no_of_adults' | 'no_of_kids'>;
+type TripParty = Pick<Trip, 'no_of_adults' | 'no_of_kids' | 'children_ages'>;
+
+/** Ages that nobody has written are the usual ones: those that the form begins with. */
+const isOther = ({ adults, children }: Party, trip: TripParty): boolean =>
+  adults !== trip.no_of_adults ||
+  String(children) !== String(partyOf(adults, trip.no_of_kids, trip.children_ages).children);
 
 /** The trackings of one trip: how they are set up, kept in line with it, and loaded. */
 export function createTripTrackings(
@@ -91,13 +97,11 @@ export function createTripTrackings(
   }
 
   /** Answers whether prices are looked for now. */
-  async function start(trip: OwnTrip, { party, ...from }: Departure): Promise<boolean> {
-    const [adults, children] = [party.adults, party.children.length];
+  async function start(trip: TripParty, { party, ...from }: Departure): Promise<boolean> {
     store.setState({ isStarting: true, problem: null });
     try {
-      if (adults !== trip.no_of_adults || children !== (trip.no_of_kids ?? 0))
-        await calls.saveTripParty(own, adults, children);
-      const run = await calls.setUpTrip({ tripId, adults, ...from });
+      if (isOther(party, trip)) await calls.saveTripParty(own, party);
+      const run = await calls.setUpTrip({ tripId, adults: party.adults, ...from });
       if (isEnded(run)) await finish(run, runs.begin());
       else store.setState({ run });
       return true;
@@ -152,5 +156,3 @@ export function createTripTrackings(
     },
   };
 }
-
-export type TripTrackings = ReturnType<typeof createTripTrackings>;

@@ -1,7 +1,9 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import type { TrackingMatch, TripConciergeRun } from '@/records/conciergeRun';
+import type { Party } from '@/records/flightOffer';
 
 interface Here {
   latitude?: number;
@@ -60,18 +62,22 @@ interface OwnTrip {
 
 const tripPath = ({ id, userId }: OwnTrip) => apiPath`/users/${userId}/user_trip_preferences/${id}`;
 
-export const saveTripParty = (trip: OwnTrip, adults: number, children: number): Promise<unknown> =>
-  apiFetchJSON(tripPath(trip), {
-    method: 'PATCH',
-    body: JSON.stringify({
-      user_trip_preference: { no_of_adults: adults, no_of_kids: children },
+export const saveTripParty = (trip: OwnTrip, { adults, children }: Party): Promise<void> =>
+  apiSend(
+    tripPath(trip),
+    repeatable('PATCH', {
+      user_trip_preference: {
+        no_of_adults: adults,
+        no_of_kids: children.length,
+        children_ages: children,
+      },
     }),
-  });
+  );
 
 const matchPath = (trip: OwnTrip) => `${tripPath(trip)}/trip_tracking_reconcile`;
 
 export const startMatch = (trip: OwnTrip): Promise<TrackingMatch | null> =>
-  apiFetchJSON(matchPath(trip), { method: 'POST' });
+  apiFetchJSON(matchPath(trip), repeatable('POST'));
 
 export const fetchMatch = (trip: OwnTrip): Promise<TrackingMatch | null> =>
   apiFetchJSON(matchPath(trip));

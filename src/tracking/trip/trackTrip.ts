@@ -1,14 +1,15 @@
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { ensureAccount } from '@/account/signIn/useEnsureAccount';
-import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import { session } from '@/core/session/session';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { dialog } from '@/core/ui/dialog';
 import { router } from '@/core/ui/router';
 import type { Trip } from '@/records/trip';
+import { tellNewTrip } from '@/trips/open/newTrips';
 
 import { setupTexts } from './setupTexts';
 
@@ -35,9 +36,9 @@ export function trackTripRequest(trip: Shown): SaveRequest | null {
 export const wantedTrips = new Set<number>();
 
 async function save({ path, idIn }: SaveRequest): Promise<number> {
-  const body = JSON.stringify({ start_tracking: true });
-  const id = idIn(await apiFetchJSON(path, { method: 'POST', body }));
+  const id = idIn(await postOnce(path, { start_tracking: true }));
   if (!id) throw new Error();
+  tellNewTrip();
   return id;
 }
 

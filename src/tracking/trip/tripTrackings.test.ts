@@ -71,6 +71,24 @@ test('a run is followed through lost answers to its end, ever more seldom, and t
   expect(trackings.store.getState().run?.status).toBe('completed');
 });
 
+test.each<[string, Partial<Trip>, number[], object | null]>([
+  ['the children that it has', { no_of_kids: 1, children_ages: [14] }, [14], null],
+  ['a child of no known age', { no_of_kids: 1 }, [5], null],
+  ['a child of another age', { no_of_kids: 1 }, [14], { no_of_kids: 1, children_ages: [14] }],
+  ['no child any more', { no_of_kids: 1 }, [], { no_of_kids: 0, children_ages: [] }],
+])('prices are set up for a trip with %s', async (_, trip, children, saved) => {
+  const { calls } = scriptBackend({
+    'PATCH /users/1/user_trip_preferences/7': [200, {}],
+    'POST /trip_concierge_runs': run('queued') as never,
+  });
+  const from = { origin: 'Oslo', party: { adults: 2, children } };
+  await ofTrip().start({ no_of_adults: 2, ...trip }, from);
+  const changes = calls.filter(({ name }) => name.startsWith('PATCH'));
+  expect(changes.map(({ body }) => body)).toEqual(
+    saved ? [{ user_trip_preference: { no_of_adults: 2, ...saved } }] : [],
+  );
+});
+
 test('one who leaves is told nothing, and can come back to the same run', async () => {
   const trackings = ofTrip();
   const { calls } = scriptBackend({ [RUN]: [run('searching'), run('searching')] });

@@ -32,7 +32,13 @@ export function HistoryTabs({ tab, onChoose }: Props) {
             style={[styles.tab, isChosen && { borderColor: colors.primary }]}
           >
             <Icon name={TAB_ICONS[one]} size={20} color={color} />
-            <Text weight="medium" color={color} numberOfLines={1} style={styles.label}>
+            <Text
+              weight="medium"
+              color={color}
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.2}
+              style={styles.label}
+            >
               {label}
             </Text>
           </Pressable>

@@ -11,6 +11,9 @@ import { useColors } from '@/core/ui/useColors';
 
 import { lineTexts } from './lineTexts';
 
+/** Two names share the line. */
+const MOST_GROWTH = 1.15;
+
 type SideProps = {
   language: string;
   /** What the language is for. */
@@ -60,8 +63,17 @@ function Side({ language, label, onPress }: SideProps) {
         pressed && { backgroundColor: colors.backgroundTertiary },
       ]}
     >
-      {entry ? <Text>{entry.flag}</Text> : <Icon name="globe" size={20} />}
-      <Text weight="medium" numberOfLines={1} style={styles.name}>
+      {entry ? (
+        <Text maxFontSizeMultiplier={MOST_GROWTH}>{entry.flag}</Text>
+      ) : (
+        <Icon name="globe" size={20} />
+      )}
+      <Text
+        weight="medium"
+        numberOfLines={1}
+        maxFontSizeMultiplier={MOST_GROWTH}
+        style={styles.name}
+      >
         {entry?.nativeName ?? label}
       </Text>
       <Icon name="chevron-down" size={16} color="textSecondary" />
@@ -82,11 +94,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.s,
+    gap: 6,
     minHeight: 48,
-    paddingHorizontal: space.m,
+    paddingHorizontal: space.s,
   },
-  name: { flexShrink: 1 },
+  name: { flexShrink: 1, minWidth: 0 },
   // Its arrows point from one language to the other.
   swap: { transform: [{ rotate: '90deg' }] },
 });

@@ -6,8 +6,7 @@ import { getCurrentLocale } from '@/core/texts/texts';
 import { getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
 
 /** For who has never chosen: the app's own language, and Chinese or English. */
-export function firstLanguages(): { own: string; other: string } {
-  const own = getCurrentLocale();
+export function firstLanguages(own = getCurrentLocale()): { own: string; other: string } {
   return { own, other: own === 'zh' ? 'en' : 'zh' };
 }
 

@@ -21,16 +21,18 @@ interface SearchedTown extends Partial<Position> {
   destination: string | undefined;
 }
 
-/** The town with most of the stops, and the middle of what is there. */
-function mainTown(stops: readonly TripStop[]): SearchedTown {
+/**
+ * The town with most of the stops, and the middle of what is there. Stops that name no town may lie
+ * far apart on a trip, whose middle is then nowhere; those of one day don't.
+ */
+function mainTown(stops: readonly TripStop[], { trip, day }: SearchedPage): SearchedTown {
   const towns = stops.flatMap(({ city }) => city || []);
   const count = (town: string) => towns.filter((other) => other === town).length;
-  const destination = towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
-  const points = stops.flatMap((stop) =>
-    stop.city === destination ? (mapPositionOf(stop) ?? []) : [],
-  );
+  const town = towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
+  const there = town ? stops.filter(({ city }) => city === town) : day ? stops : [];
+  const points = there.flatMap((stop) => mapPositionOf(stop) ?? []);
   return {
-    destination,
+    destination: town ?? (day?.trip_region || trip?.region || undefined),
     ...(points.length > 0 && {
       latitude: mean(points.map(({ latitude }) => latitude)),
       longitude: mean(points.map(({ longitude }) => longitude)),
@@ -39,10 +41,8 @@ function mainTown(stops: readonly TripStop[]): SearchedTown {
 }
 
 /** What the forms of the search begin with, as the address of the Search tab has it. */
-export function tripSearch(
-  { trip, today, day, place }: SearchedPage,
-  town?: SearchedTown,
-): Record<string, string> {
+export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<string, string> {
+  const { trip, today, day, place } = page;
   const stops = (day ? [day] : allDaysOf(trip)).flatMap(({ destinations }) => destinations ?? []);
   const from = day ? place?.date : trip?.from_date;
   const to = day ? dateAfter(from, 1) : trip?.to_date;
@@ -51,7 +51,7 @@ export function tripSearch(
   const nights = day && stayDates(day, trip);
   const stay = resolveInitialStayDates(nights?.checkIn ?? from, nights?.checkOut ?? to, today);
   return given({
-    ...(town ?? mainTown(stops)),
+    ...(town ?? mainTown(stops, page)),
     startDate: check_in_date,
     endDate: day ? '' : check_out_date,
     checkInDate: stay.check_in_date,

@@ -7,10 +7,6 @@ import type { Overview } from './overview.types';
 /** Columns of a split view come and go with every step back, so what they opened outlives them. */
 let openedInColumn: string | null = null;
 
-export const _resetSingleDayAutoOpen = (): void => {
-  openedInColumn = null;
-};
-
 const keyOf = (trip: Trip): string => `${trip.type || 'trip'}:${trip.id}`;
 
 const isOneDay = ({ trip, isLong, isWatching, postPlan }: Overview): boolean =>

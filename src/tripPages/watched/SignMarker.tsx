@@ -3,25 +3,25 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/core/ui/Icon';
 import { getMarkerColor, MARKER_NUMBER_COLOR } from '@/maps/view/getMarkerColor';
 
-interface Props {
-  /** Of its day. */
-  number: number;
-  isSos: boolean;
+import type { Sign } from './signs';
+
+interface Look extends Pick<Sign, 'isSos' | 'isFine'> {
   isNewest: boolean;
 }
 
-const NEWEST = getMarkerColor(0, 2);
-const EARLIER = getMarkerColor(1, 3);
+const FINE = getMarkerColor(0, 2);
+const OTHER = getMarkerColor(1, 3);
 const SOS = '#DC2626';
 
-export function signColor({ isSos, isNewest }: Omit<Props, 'number'>): string {
+export function signColor({ isSos, isFine, isNewest }: Look): string {
   if (isSos) return SOS;
-  return isNewest ? NEWEST : EARLIER;
+  return isFine && isNewest ? FINE : OTHER;
 }
 
-/** Where somebody checked in, or called for help. */
-export function SignMarker({ number, isSos, isNewest }: Props) {
-  const backgroundColor = signColor({ isSos, isNewest });
+/** Where somebody was heard of, with the number of the day. */
+export function SignMarker({ number, ...look }: Look & { number: number }) {
+  const { isSos, isNewest } = look;
+  const backgroundColor = signColor(look);
   return (
     <View style={styles.frame}>
       {isNewest && <View style={[styles.halo, { backgroundColor }]} />}

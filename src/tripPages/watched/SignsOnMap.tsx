@@ -33,7 +33,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
   function told(sign: Sign): string {
     const near = stopNear(sign, page.trip);
     return [
-      t(sign.isSos ? 'watch.last_sos' : 'watch.checked_in'),
+      t(sign.isSos ? 'watch.last_sos' : sign.isFine ? 'watch.checked_in' : 'watch.last_sign'),
       !!sign.at && dayAndTime(locale, sign.at, { weekday: 'short' }),
       near && t('watch.near', { place: near }),
     ]
@@ -50,13 +50,13 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
         {signs.map((sign, i) => {
           if (!sign) return null;
           const { coordinate, routeIndices, points } = groups[i];
-          const { isSos } = sign;
+          const { isSos, isFine } = sign;
           const isNewest = sign.day === newest;
           const number = dayNumberOf(sign.day, days) ?? i + 1;
           return (
             <Marker
               // Google's map keeps the first picture of a marker.
-              key={[number, isSos, isNewest].join()}
+              key={[number, isSos, isFine, isNewest].join()}
               at={toPoint(coordinate)}
               level={isNewest ? LEVEL.newest : isSos ? LEVEL.sos : LEVEL.earlier}
             >
@@ -65,7 +65,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
                 {...chosenState(sign === chosen)}
                 onPress={() => onSelect({ indices: routeIndices, stops: points })}
               >
-                <SignMarker number={number} isSos={isSos} isNewest={isNewest} />
+                <SignMarker {...{ number, isSos, isFine, isNewest }} />
               </MarkerButton>
             </Marker>
           );
@@ -76,7 +76,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
           <SelectedName
             lines={2}
             label={told(chosen)}
-            color={signColor({ isSos: chosen.isSos, isNewest: chosen.day === newest })}
+            color={signColor({ ...chosen, isNewest: chosen.day === newest })}
           />
         </AtFoot>
       )}

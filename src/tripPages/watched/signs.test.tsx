@@ -18,7 +18,7 @@ const PORTO = { latitude: 41.1579, longitude: -8.6291 };
 const day = (
   number: number,
   place: DayItinerary['recent_visited_location'],
-  isSos = false,
+  isSos?: boolean,
 ): DayItinerary => ({
   id: 70 + number,
   day_index: number,
@@ -37,7 +37,7 @@ function level(name: RegExp): number {
 
 test('signs stand where somebody was, the newest on top, and say what was heard when', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
-  const days = [day(1, ROSSIO), day(2, SINTRA, true), day(3, PORTO), day(4, ROSSIO)];
+  const days = [day(1, ROSSIO, false), day(2, SINTRA, true), day(3, PORTO), day(4, ROSSIO, false)];
   const trip = {
     ...{ id: 5, type: 'public_trip', is_watch_over_me: true },
     trip_sections: [{ id: 1, section_number: 1, day_itineraries: days }],
@@ -52,9 +52,11 @@ test('signs stand where somebody was, the newest on top, and say what was heard 
   within(newest).getByText('4');
   const sos = screen.getByRole('button', { name: /^Called for help · .*2, / });
   expect(within(sos).queryByText('2')).toBeNull();
-  expect(screen.getAllByRole('button', { name: /^(Checked in|Called for help)/ })).toHaveLength(3);
+  // Nobody has said how they were in Porto.
+  screen.getByRole('button', { name: /^Last heard from · .*3, / });
+  expect(screen.getAllByRole('button', { name: /^(Checked in|Called for help)/ })).toHaveLength(2);
   expect(level(/^Checked in .*4, /)).toBeGreaterThan(level(/^Called/));
-  expect(level(/^Called/)).toBeGreaterThan(level(/^Checked in .*3, /));
+  expect(level(/^Called/)).toBeGreaterThan(level(/^Last heard from .*3, /));
   fireEvent.press(sos, { nativeEvent: { pageX: 0, pageY: 0 } });
   screen.getByText(/^Called for help · /);
 });

@@ -1,5 +1,6 @@
-import { apiFetchJSON } from '@/core/client/apiFetch';
+import { apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 
 import { PLACE_FIELDS } from './applyEntries';
 import { trimmedName } from './pendingStop';
@@ -22,47 +23,40 @@ const newPlace = (place: OwnPlace, client_key: string) => ({
   client_key,
 });
 
-function requestOf(request: PlaceWriteRequest, client_key: string) {
+/** What is sent twice bears the same key, or names what it changes. */
+function requestOf(request: PlaceWriteRequest, client_key: string): [string, ApiOptions] {
   const { dayId } = request;
+  const stops = apiPath`/user_day_itineraries/${dayId}/stops`;
   switch (request.kind) {
-    case 'add':
-      return {
-        method: 'POST',
-        path: apiPath`/user_day_itineraries/${dayId}/stops`,
-        body: {
-          custom_place: newPlace(request.place, client_key),
-          client_key,
-          position: request.rowPosition,
-          base_trip_day_destination_ids: request.baseTddIds,
-        },
+    case 'add': {
+      const body = {
+        custom_place: newPlace(request.place, client_key),
+        client_key,
+        position: request.rowPosition,
+        base_trip_day_destination_ids: request.baseTddIds,
       };
+      return [stops, repeatable('POST', body)];
+    }
     case 'set_place': {
       const { tripDayDestinationId: row, place, customPlaceId, scope, baseStopKey } = request;
-      return {
-        method: 'PUT',
-        path: apiPath`/user_day_itineraries/${dayId}/stops/${row}/place`,
-        body: {
-          ...(customPlaceId == null
-            ? { custom_place: place && newPlace(place, client_key) }
-            : { custom_place_id: customPlaceId }),
-          client_key,
-          scope,
-          base_stop_key: baseStopKey,
-        },
+      const body = {
+        ...(customPlaceId == null
+          ? { custom_place: place && newPlace(place, client_key) }
+          : { custom_place_id: customPlaceId }),
+        client_key,
+        scope,
+        base_stop_key: baseStopKey,
       };
+      return [stops + apiPath`/${row}/place`, repeatable('PUT', body)];
     }
-    case 'remove':
-      return {
-        method: 'DELETE',
-        path: apiPath`/user_day_itineraries/${dayId}/stops/${request.tripDayDestinationId}`,
-        body: { base_stop_key: request.baseStopKey },
-      };
-    case 'update_place':
-      return {
-        method: 'PATCH',
-        path: apiPath`/custom_places/${request.customPlaceId}`,
-        body: { custom_place: placeBody(request.changes) },
-      };
+    case 'remove': {
+      const body = JSON.stringify({ base_stop_key: request.baseStopKey });
+      return [stops + apiPath`/${request.tripDayDestinationId}`, { method: 'DELETE', body }];
+    }
+    case 'update_place': {
+      const body = { custom_place: placeBody(request.changes) };
+      return [apiPath`/custom_places/${request.customPlaceId}`, repeatable('PATCH', body)];
+    }
   }
 }
 
@@ -71,9 +65,8 @@ export async function sendPlaceRequest(
   request: PlaceWriteRequest,
   clientKey: string,
 ): Promise<DayWriteReply> {
-  const { method, path, body } = requestOf(request, clientKey);
-  const options = { method, body: JSON.stringify(body), timeoutMs: TIMEOUT_MS };
-  const reply = await apiFetchJSON<DayWriteReply | null>(path, options);
+  const [path, sent] = requestOf(request, clientKey);
+  const reply = await apiFetchJSON<DayWriteReply | null>(path, { ...sent, timeoutMs: TIMEOUT_MS });
   if (!reply || typeof reply !== 'object') throw new Error('The answer to a change is no record');
   return reply;
 }

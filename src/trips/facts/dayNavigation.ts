@@ -39,9 +39,6 @@ const stepsOf = (context: DayNavigationContext): DayItinerary[] =>
 
 const indexIn = (days: DayItinerary[], id: DayId) => days.findIndex((day) => day.id === id);
 
-export const getCurrentDayIndexInTrip = (dayId: DayId, context: DayNavigationContext): number =>
-  indexIn(hasChapters(context) ? stepsOf(context) : (context.trip.day_itineraries ?? []), dayId);
-
 export function getPreviousDay(dayId: DayId, context: DayNavigationContext): DayItinerary | null {
   const days = stepsOf(context);
   return days[indexIn(days, dayId) - 1] ?? null;

@@ -43,12 +43,3 @@ const isAmong = (known: string[]) => (types: readonly string[]) =>
 export const isLodgingType = isAmong(LODGING);
 export const isRestaurantType = isAmong(RESTAURANT);
 export const isCityType = isAmong(CITY);
-
-/** "Tourist Attraction, Museum": the first three types as words, or null without any. */
-export function formatTypes(types: readonly string[] | null | undefined): string | null {
-  if (!types?.length) return null;
-  return types
-    .slice(0, 3)
-    .map((type) => type.replaceAll('_', ' ').replace(/(?<!\S)\S/g, (first) => first.toUpperCase()))
-    .join(', ');
-}

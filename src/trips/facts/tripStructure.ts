@@ -119,10 +119,3 @@ export function shouldUpdateTripData(
     )
   );
 }
-
-/** The place that the map looks for while nothing else positions it. */
-export const getMapRegionForTrip = (
-  trip: MaybeTrip,
-  section: TripSection | null | undefined,
-  long: boolean,
-): string => (long && (section?.map_query_name || section?.region)) || trip?.region || '';

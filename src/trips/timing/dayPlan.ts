@@ -8,7 +8,15 @@ import { isLodging } from '../facts/sleepPlace';
 import { stopKeyOf } from '../facts/stopKey';
 import { dateAfter, daysBetween, parseLocalDate } from '../facts/tripDates';
 import { allDaysOf, dayIndexBase } from '../facts/tripDays';
-import { endsOf, hasLeft, hasTime, isPlaced, outOfReach, startOf } from './dayStart';
+import {
+  endsOf,
+  gateAfterNight,
+  hasLeft,
+  hasTime,
+  isPlaced,
+  outOfReach,
+  startOf,
+} from './dayStart';
 import { estimateLegSeconds, legModeOf } from './legEstimates';
 import { placeDays, visitOn } from './placeDays';
 import { zoneOfTrip, zonesOf } from './placeZones';
@@ -16,6 +24,7 @@ import { hhmmToMinutes } from './reservation';
 import type { DayStop, Moment, OfflineDayPlan, PlanStop } from './timing.types';
 import { toStop } from './toStop';
 import { type ClockReading, tripClock, zonedTimeToEpoch } from './tripClock';
+import { withWrittenTime } from './writtenTime';
 
 /** As much of a trip as is needed to time its days. */
 export type TripToTime = Pick<
@@ -96,17 +105,19 @@ function aboardBy({ agency_departure }: Trip, dayIndex: number, date: string): M
 export function buildOfflineDayPlan(bundle: TripToTime, dayIndex: number): OfflineDayPlan | null {
   const { trip } = bundle;
   const base = dayIndexBase([...bundle.dayItineraries.values(), ...allDaysOf(trip)]);
-  const day = bundle.dayItineraries.get(dayIndex - 1 + base);
+  const found = bundle.dayItineraries.get(dayIndex - 1 + base);
   const date = dateAfter(trip.from_date, dayIndex - 1);
-  if (!day || !date) return null;
-  const ends = endsOf(day, bundle.dayItineraries.get(dayIndex - 2 + base));
+  if (!found || !date) return null;
+  const day = { ...found, destinations: found.destinations?.map(withWrittenTime) };
+  const dayBefore = bundle.dayItineraries.get(dayIndex - 2 + base);
+  const ends = endsOf(day, dayBefore);
   const far = outOfReach(day.destinations ?? [], ends);
-  const visited = (day.destinations ?? []).filter((stop) => !far.includes(stop));
-  const isFirstDay = !bundle.dayItineraries.has(dayIndex - 2 + base);
-  const gates = isFirstDay
-    ? ends.filter((place) => hasLeft(place, { ...day, destinations: visited }, bundle.traveller))
-    : [];
-  const start = startOf(day, ends, [...far, ...gates]);
+  const gate = gateAfterNight(day, dayBefore);
+  const visited = [gate ?? [], day.destinations ?? []].flat().filter((stop) => !far.includes(stop));
+  const passed = dayBefore
+    ? [gate ?? []].flat()
+    : ends.filter((place) => hasLeft(place, { ...day, destinations: visited }, bundle.traveller));
+  const start = startOf(day, ends, [...far, ...passed]);
   const stopsByKey = stopsByKeyOf(start, visited);
   if (!stopsByKey.size) return null;
   const places = [...stopsByKey.values()];

@@ -20,6 +20,8 @@ export interface ScheduledVisit {
   isWayKnown: boolean;
   arrival: Moment;
   status: StopStatus;
+  /** By train or plane: who is at the station needs no call for it. */
+  isRide: boolean;
   /** Nobody goes to a closed door, unless they have written the time themselves. */
   isVisited: boolean;
   /** Absent for a place that doesn't open that day, and where nobody knows. */
@@ -238,6 +240,7 @@ export function daySchedule(day: DayToTime): ScheduledVisit[] {
       leaveBy: on(stops[i], leaving[i].leaveBy),
       travelMinutes: leaving[i].travelMinutes,
       isWayKnown: legDurationsSeconds[i] !== null,
+      isRide: stops[i].role === 'hub' && (stop.planned ? !!stop.planned.way : stop.role === 'hub'),
       arrival: on(stop, arrivals[i]),
       status,
       isVisited: status !== 'closed' || !!stop.planned?.is_written,

@@ -27,11 +27,27 @@ export function startOf(
   return ends.find((place) => isPlaced(place) && !visits.has(stopKeyOf(place)));
 }
 
+/** Nobody goes so far from the day's other stops and is back for them. */
+const OUT_OF_REACH_METRES = 150_000;
+
+const isFar = (one: Place, other: Place): boolean => {
+  const [from, to] = [one, other].map(positionOf);
+  return !!from && !!to && metresBetween(from, to) > OUT_OF_REACH_METRES;
+};
+
+const isGate = (place: Place): boolean => !!place.transit_hub_type || !!place.is_airport;
+
 /** Where the traveller may wake up or sleep, the likeliest start first. */
-export const endsOf = (day: DayItinerary, dayBefore: DayItinerary | undefined): TripStop[] =>
-  [day.location_to_start, dayBefore?.location_for_sleep, day.location_for_sleep].flatMap((place) =>
-    place && typeof place === 'object' ? [place] : [],
+export function endsOf(day: DayItinerary, dayBefore: DayItinerary | undefined): TripStop[] {
+  const gate = day.destinations?.find(isGate);
+  return [day.location_to_start, dayBefore?.location_for_sleep, day.location_for_sleep].flatMap(
+    (place, i) => {
+      if (!place || typeof place !== 'object') return [];
+      // Nobody wakes up in the town to which a train leads.
+      return i === 2 && gate && isFar(place, gate) ? [] : [place];
+    },
   );
+}
 
 const AT_GATE_METRES = 3000;
 const IN_TOWN_METRES = 50_000;
@@ -42,7 +58,7 @@ export function hasLeft(
   day: DayItinerary,
   traveller: Position | null | undefined,
 ): boolean {
-  if (!gate.transit_hub_type && !gate.is_airport) return false;
+  if (!isGate(gate)) return false;
   if (gate.is_airport && day.needs_arrival_flight === false) return true;
   const at = positionOf(gate);
   if (!traveller || !at || metresBetween(traveller, at) <= AT_GATE_METRES) return false;
@@ -51,8 +67,16 @@ export function hasLeft(
   );
 }
 
-/** Nobody goes so far from the day's other stops and is back for them. */
-const OUT_OF_REACH_METRES = 150_000;
+/** The station or airport that a day is said to begin at, when one has slept in a bed in its town. */
+export function gateAfterNight(
+  { location_to_start: gate, destinations }: DayItinerary,
+  dayBefore: DayItinerary | undefined,
+): TripStop | null {
+  const bed = dayBefore?.location_for_sleep;
+  if (!gate || !isGate(gate) || !bed || typeof bed === 'string' || isGate(bed)) return null;
+  if (!isPlaced(bed) || isFar(bed, gate)) return null;
+  return destinations?.find((stop) => stopKeyOf(stop) === stopKeyOf(gate)) ?? gate;
+}
 
 /** The stops without a time that are nowhere near the others: no hour of the day is true for them. */
 export function outOfReach(stops: TripStop[], ends: TripStop[]): TripStop[] {

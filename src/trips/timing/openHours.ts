@@ -27,10 +27,6 @@ const isMonthDay = (text: unknown): boolean => typeof text === 'string' && /^\d\
 const seasonsOf = (hours: ParsedOpenHours): SeasonHours[] =>
   listOf(hours.seasons).filter((season) => isMonthDay(season?.from) && isMonthDay(season.to));
 
-/** Whether the hours change within the year. */
-export const isSeasonal = (hours: ParsedOpenHours | null | undefined): boolean =>
-  hasSeasons(hours) && seasonsOf(hours).length > 0;
-
 function covers({ from, to }: SeasonHours, day: string): boolean {
   const acrossNewYear = from > to;
   return acrossNewYear ? day >= from || day <= to : day >= from && day <= to;
@@ -106,9 +102,6 @@ export function stopOnDate<T extends WithHours>(stop: T, date?: string | null): 
   const hours = date ? hoursForDate(stop.parsedOpenHours, date) : stop.parsedOpenHours;
   return hours === stop.parsedOpenHours ? stop : { ...stop, parsedOpenHours: hours };
 }
-
-export const stopsOnDate = <T extends WithHours>(stops: T[], date?: string | null): T[] =>
-  stops.map((stop) => stopOnDate(stop, date));
 
 const isTimetable = (hours: OpenHours | null | undefined): hours is { hours: WeekHours } =>
   hours?.is_24_7 !== true && hours?.has_hours !== false && isWeek(hours?.hours);

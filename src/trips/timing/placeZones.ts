@@ -3,7 +3,7 @@ import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Place, Trip, TripStop } from '@/records/trip';
 
 import { placesOfDay } from '../copies/tripBundle';
-import { mapPositionOf, metresBetween } from '../facts/position';
+import { mapPositionOf, metresBetween, type Position } from '../facts/position';
 import { destinationIdOf } from '../facts/stopKey';
 
 /** What the phone knows of a trip's places. */
@@ -14,9 +14,18 @@ interface TripPlaces {
 }
 
 const ownZoneOf = (stop: TripStop, { destinationDetails }: TripPlaces): string | null =>
-  destinationDetails.get(destinationIdOf(stop) ?? NaN)?.timezone || null;
+  destinationDetails.get(destinationIdOf(stop) ?? NaN)?.timezone || stop.timezone || null;
 
-/** Of the nearest place on the trip that has one: stations, hotels and own places say nothing of it. */
+/** Farther away than this nobody goes by the same clocks. */
+const SAME_CLOCKS_METRES = 1_500_000;
+
+/** By the sun, which is right to an hour or two. "Etc/GMT-9" is nine hours ahead. */
+function zoneBySun({ longitude }: Position): string {
+  const hours = Math.round(longitude / 15);
+  return `Etc/GMT${hours > 0 ? '-' : '+'}${Math.abs(hours)}`;
+}
+
+/** Of the nearest place on the trip that has one: own places say nothing of it. */
 export function zoneNear(place: Place, trip: TripPlaces): string | null {
   const at = mapPositionOf(place);
   if (!at) return null;
@@ -24,7 +33,9 @@ export function zoneNear(place: Place, trip: TripPlaces): string | null {
     const [timezone, position] = [ownZoneOf(stop, trip), mapPositionOf(stop)];
     return timezone && position ? { timezone, metres: metresBetween(at, position) } : [];
   });
-  return known.sort((a, b) => a.metres - b.metres)[0]?.timezone ?? null;
+  const [nearest] = known.sort((a, b) => a.metres - b.metres);
+  if (!nearest) return null;
+  return nearest.metres > SAME_CLOCKS_METRES ? zoneBySun(at) : nearest.timezone;
 }
 
 /** The zone that holds where nobody knows more: the first that the trip knows, or else the phone's. */

@@ -19,15 +19,15 @@ const park = kind('park', 'stop_kind.park');
 const animals = kind('paw', 'stop_kind.animals');
 const shopping = kind('shopping', 'stop_kind.shopping');
 const nature = kind('mountain', 'stop_kind.nature');
-const station = kind('train', 'stop_kind.station');
 const theatre = kind('theatre', 'stop_kind.theatre');
 const quarter = kind('home', 'stop_kind.quarter');
 const sight = kind('camera', 'stop_kind.sight');
 
 const KINDS: Record<string, StopKind> = {
   airport: kind('plane', 'stop_kind.airport'),
-  train_station: station,
-  bus_station: station,
+  train_station: kind('train', 'stop_kind.station'),
+  bus_station: kind('bus', 'stop_kind.bus_station'),
+  ferry_terminal: kind('boat', 'stop_kind.ferry'),
   cafe: kind('cafe', 'stop_kind.cafe'),
   bar: kind('bar', 'stop_kind.bar'),
   night_club: kind('bar', 'stop_kind.bar'),

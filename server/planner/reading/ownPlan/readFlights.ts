@@ -1,10 +1,10 @@
+import { clocksIn } from '../../../../src/sentences/clocks';
 import { addDays, daysFromTo } from '../../guide/calendar';
 import { allCities } from '../../guide/places';
 import { plainText } from '../../words/plainText';
 import { readDates } from '../readDates';
 import { hoursBetween } from '../readHours';
 import { townsNamedIn } from '../readPlaces';
-import { clocksIn } from './readSteps';
 
 const flightNumber = /(?<![\p{L}\d])(?:[A-Z]{2}|[A-Z]\d|\d[A-Z]) ?\d{2,4}(?![\p{L}\d])/u;
 const longestStay = 30;

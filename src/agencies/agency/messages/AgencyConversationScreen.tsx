@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useShown } from '@/core/client/useShown';
 import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { MessageField } from '@/core/ui/MessageField';
@@ -12,6 +13,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { useKeyboardShown } from '@/core/ui/useKeyboardShown';
 import { KeyboardAvoidingView } from '@/platform/screen/keyboard';
+import type { AgencyMessage } from '@/records/agency';
 
 import { sendingTexts } from '../sendingTexts';
 import { ContactNote } from './ContactNote';
@@ -51,7 +53,7 @@ export function AgencyConversationScreen({ id }: { id: number }) {
               ))}
               {!conversation.contact_shared && <ContactNote onShare={showContact} />}
             </ScrollView>
-            <Composer onSend={send} />
+            <Composer messages={conversation.messages} onSend={send} />
           </>
         ) : (
           <View style={styles.thread}>
@@ -67,14 +69,20 @@ export function AgencyConversationScreen({ id }: { id: number }) {
   );
 }
 
-/** `onSend` answers whether the message has arrived. Until then its words stay. */
-function Composer({ onSend }: { onSend: (words: string) => Promise<boolean> }) {
+interface ComposerProps {
+  messages: AgencyMessage[];
+  /** Answers whether the message has arrived. Until then its words stay. */
+  onSend: (words: string) => Promise<boolean>;
+}
+
+function Composer({ messages, onSend }: ComposerProps) {
   const t = useTexts(messageTexts, sendingTexts);
   const { colors } = useColors();
   const { bottom } = useSafeAreaInsets();
   const isWriting = useKeyboardShown();
   const [text, setText] = useState('');
   const [state, setState] = useState<'writing' | 'sending' | 'failed'>('writing');
+  useShown(messages, !!text);
 
   async function send(words: string): Promise<void> {
     setState('sending');

@@ -98,6 +98,7 @@ test.each([
   [{ source: 'recommendation', package_id: '5' }, '007', ['recommendation', 5, 7]],
   [{ source: 'other', package_id: '5' }, '0', ['package', 5, null]],
   [{}, '', ['profile', null, null]],
+  [{}, '٣', ['profile', null, 3]],
 ] as const)('%j for "%s" travelers asks %j', (params, travelers, asked) => {
   const written = { travelers, body: ' Hi ', shareContact: false };
   const question = questionOf({ agency_id: '2', ...params }, written);

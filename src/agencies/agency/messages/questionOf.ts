@@ -1,3 +1,5 @@
+import { withPlainDigits } from '@/sentences/plainDigits';
+
 import type { AgencyQuestion } from '../../client/agencyCalls';
 
 /** The address of the form says whom and what the question is about. */
@@ -19,7 +21,7 @@ export function questionOf(
     agencyId: Number(agency_id),
     packageId: idIn(package_id),
     departureId: idIn(departure_id),
-    partySize: idIn(written.travelers),
+    partySize: idIn(withPlainDigits(written.travelers)),
     body: written.body.trim(),
     shareContact: written.shareContact,
     source:

@@ -14,7 +14,10 @@ export function useAgencyConversation(id: number) {
     async send(body: string): Promise<boolean> {
       try {
         const message = await sendMessage(id, body);
-        change(({ messages }) => ({ messages: [...messages, message] }));
+        // Sent again after a lost answer, it may stand there already.
+        change(({ messages }) => ({
+          messages: [...messages.filter((one) => one.id !== message.id), message],
+        }));
         return true;
       } catch (error) {
         console.warn('A message to an agency failed:', error);

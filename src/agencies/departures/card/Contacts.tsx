@@ -7,6 +7,7 @@ import { copyName } from '@/core/ui/copyName';
 import { openLink, openPhone, whatsappUrl } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import type { AgencyBrand } from '@/records/trip';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 import { cardTexts } from './cardTexts';
 
@@ -29,7 +30,7 @@ export function Contacts({ name, contacts }: Props) {
     phone && {
       icon: 'phone' as const,
       title: t('agency_departure.contact_phone'),
-      go: () => openPhone(phone.replace(/[^\d+]/g, '')),
+      go: () => openPhone(withPlainDigits(phone).replace(/[^\d+]/g, '')),
     },
     whatsapp && {
       icon: 'message' as const,

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useShown } from '@/core/client/useShown';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { radius, space } from '@/core/ui/scale';
@@ -17,6 +18,7 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
   const t = useTexts(cardTexts);
   const locale = useLocale();
   const { colors } = useColors();
+  useShown(info.messages);
   const { update, message } = recentNews(info, clock.now());
   const days = daysOf(update?.days);
   const kept = daysOf(update?.kept_days);

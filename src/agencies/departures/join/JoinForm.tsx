@@ -7,6 +7,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 import type { AgencyDeparture } from '@/records/departure';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 import { JoinChildren } from './JoinChildren';
 import { joinTexts } from './joinTexts';
@@ -48,7 +49,7 @@ export function JoinForm({ departure, joining, agency, accent }: Props) {
             )}
             hint={isCode ? t('agency_departure.code_needed_hint', { agency }) : undefined}
             value={pass}
-            onChangeText={(text) => setPass(isCode ? text.toUpperCase() : text)}
+            onChangeText={(text) => setPass(isCode ? withPlainDigits(text).toUpperCase() : text)}
             autoCapitalize={isCode ? 'characters' : 'none'}
             keyboardType={isCode ? 'default' : 'email-address'}
             autoCorrect={false}

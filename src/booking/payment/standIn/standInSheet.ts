@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { PaymentSheet, SheetEnding } from '@/platform/payments/stripeSheet.types';
 
@@ -32,4 +33,4 @@ export const askedAmount = (secret: string) =>
   apiFetchJSON<AskedAmount>(apiPath`/card_payments/${secret}`);
 
 export const charge = (secret: string): Promise<unknown> =>
-  apiFetchJSON(apiPath`/card_payments/${secret}/charge`, { method: 'POST' });
+  apiFetchJSON(apiPath`/card_payments/${secret}/charge`, repeatable('POST'));

@@ -6,6 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { Picture } from '@/platform/pictures/pictures';
 
+import { LoadingPicture } from './LoadingPicture';
 import { clampPan, clampZoom, DOUBLE_TAP_ZOOM, focalPan, ZOOMED } from './photoZoom';
 
 interface Props {
@@ -85,6 +86,7 @@ export function ZoomablePage({ uri, alt, width, height, active, onZoomChange, on
             uri={uri}
             alt={alt}
             contentFit="contain"
+            waiting={<LoadingPicture isOnDark />}
             onError={onError}
             style={styles.photo}
           />

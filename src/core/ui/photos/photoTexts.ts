@@ -11,6 +11,16 @@ export const photoTexts = defineTexts({
     ko: '사진 {{n}}/{{total}}',
     ar: 'الصورة {{n}} من {{total}}',
   },
+  'photos.loading': {
+    en: 'Loading image…',
+    zh: '正在加载图片…',
+    es: 'Cargando imagen…',
+    fr: 'Chargement de l’image…',
+    ja: '画像を読み込んでいます…',
+    de: 'Bild wird geladen …',
+    ko: '이미지를 불러오는 중…',
+    ar: 'جارٍ تحميل الصورة…',
+  },
   'photos.viewer': {
     en: 'Photos',
     zh: '照片',

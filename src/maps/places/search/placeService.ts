@@ -1,6 +1,7 @@
 import { apiFetch } from '@/core/client/apiFetch';
 import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { type Position, positionOf } from '@/trips/facts/position';
 
 import type { PlaceSearchType, PlaceSuggestion } from '../place.types';
@@ -51,9 +52,7 @@ async function askGoogle(query: string, type: PlaceSearchType, near: Search['nea
   const centre = positionOf(near);
   const types = TYPES[type] ?? DESTINATIONS;
   const answer = await fetchWithTimeout(`${PLACES.SEARCH_URL}/v1/places:autocomplete`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', 'X-Goog-Api-Key': PLACES.GOOGLE_KEY },
-    body: JSON.stringify({
+    ...repeatable('POST', {
       input: query,
       languageCode: 'en',
       ...(types.length && { includedPrimaryTypes: types }),
@@ -61,6 +60,7 @@ async function askGoogle(query: string, type: PlaceSearchType, near: Search['nea
         locationBias: { circle: { center: centre, radius: NEAR_METRES } },
       }),
     }),
+    headers: { 'Content-Type': 'application/json', 'X-Goog-Api-Key': PLACES.GOOGLE_KEY },
   });
   return read<Suggestions>(answer);
 }

@@ -33,6 +33,7 @@ test('a QR code brings everything, whatever link it stands in', () => {
 test('a typed code brings what is needed to join', () => {
   expect(formatManualCode(payload)).toBe('192.168.43.1:47365:ABCD2345');
   expect(parseJoinPayload(' 192.168.43.1:47365:abcd2345\n')).toEqual(plain);
+  expect(parseJoinPayload('١٩٢.١٦٨.٤٣.١:٤٧٣٦٥:abcd٢٣٤٥')).toEqual(plain);
 });
 
 test.each<[string, object, object | null]>([

@@ -1,4 +1,5 @@
 import { base64UrlDecode, base64UrlEncode } from '@/core/tools/base64';
+import { withPlainDigits } from '@/sentences/plainDigits';
 
 import { cutText } from './cutText';
 import { jsonObject } from './jsonObject';
@@ -84,7 +85,7 @@ export function parseJoinPayload(value: unknown): JoinPayload | null {
 }
 
 function readManualCode(text: string): Record<string, unknown> | null {
-  const [, ip, port, secret] = MANUAL_CODE.exec(text) ?? [];
+  const [, ip, port, secret] = MANUAL_CODE.exec(withPlainDigits(text)) ?? [];
   return ip ? { v: 1, ip, port: Number(port), secret } : null;
 }
 

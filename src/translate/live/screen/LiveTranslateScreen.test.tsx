@@ -2,12 +2,14 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
+import { modelStore } from '@/assistant/modelState';
 import { hideAssistants, showAssistants } from '@/assistant/sheet/openAssistants';
 import { standInAssistant } from '@/assistant/standInAssistant.testkit';
 import { seenTours } from '@/core/tours/seenTours';
 import { tourState } from '@/core/tours/tourState';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 
 import { liveState } from '../liveState';
 import { LiveTranslateScreen } from './LiveTranslateScreen';
@@ -99,6 +101,18 @@ test('what is still being translated says so to who waits for it', async () => {
   );
   expect(screen.getByText(/couldn’t be translated/)).toBeVisible();
   expect(screen.queryByRole('button', { name: 'Read aloud' })).toBeNull();
+});
+
+test('who can’t be heard is told to type only where an assistant translates it', async () => {
+  setNetwork({ connected: false, reachable: false });
+  await open({ user: 'en', other: 'ja' });
+  await screen.findAllByText(/^Offline translation needs/);
+  expect(screen.queryByText(/^Typing still translates/)).toBeNull();
+  await act(async () => modelStore.setState({ activeModel: 'dessa' }));
+  expect(screen.getAllByText(/^Typing still translates/)[0]).toBeVisible();
+  screen.unmount();
+  modelStore.setState({ activeModel: 'none' });
+  setNetwork({ connected: true, reachable: true });
 });
 
 test('without an assistant, one question offers it, however often something is said', async () => {

@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
+import { showAssistants } from '@/assistant/sheet/openAssistants';
+import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { languageLabel } from '@/core/languages/languageCatalog';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
@@ -9,6 +11,7 @@ import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import type { Speaker } from '@/translate/kept/liveSession.types';
 
 import type { LiveTranslationState } from '../liveState';
+import { liveTexts } from './liveTexts';
 import { languageOf } from './sides';
 import type { VoiceOfflineSides } from './useVoiceOfflineSides';
 
@@ -22,7 +25,9 @@ type Props = {
 
 /** Why one side can't speak now, and what it can do instead. */
 export function VoiceOfflineBanner({ side, state, voices, wide, onType }: Props) {
-  const t = useTexts(speechOfflineTexts);
+  const t = useTexts(speechOfflineTexts, liveTexts);
+  // Without one, nothing that is typed is translated either.
+  const hasAssistant = useAssistantModels().activeModel !== 'none';
   const named = { language: languageLabel(languageOf(side, state)) };
   const { loadError, isHopeless } = voices[side];
   const kind = loadError ? 'banner_failed' : isHopeless ? 'banner_never' : 'banner';
@@ -32,20 +37,34 @@ export function VoiceOfflineBanner({ side, state, voices, wide, onType }: Props)
         kind="warning"
         icon={loadError ? 'warning' : 'mic-off'}
         title={t(`speechOffline.${kind}_title`, named)}
-        text={t(`speechOffline.${kind}_body`, named)}
+        text={
+          hasAssistant
+            ? t(`speechOffline.${kind}_body`, named)
+            : t('live_translate.assistant_required_message')
+        }
       >
         {!!loadError && (
           <Text selectable size="small" color="errorText">
             {t('speechOffline.banner_failed_error', { error: loadError })}
           </Text>
         )}
-        <Button
-          small
-          kind="secondary"
-          icon="keyboard"
-          title={t('speechOffline.type_instead')}
-          onPress={() => onType(side)}
-        />
+        {hasAssistant ? (
+          <Button
+            small
+            kind="secondary"
+            icon="keyboard"
+            title={t('speechOffline.type_instead')}
+            onPress={() => onType(side)}
+          />
+        ) : (
+          <Button
+            small
+            kind="secondary"
+            icon="download"
+            title={t('live_translate.assistant_required_title')}
+            onPress={showAssistants}
+          />
+        )}
       </Banner>
     </View>
   );

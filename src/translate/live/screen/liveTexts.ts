@@ -76,10 +76,10 @@ export const liveTexts = defineTexts({
     zh: '如需说话，请点按“{{language}}”下方的箭头下载语音。',
     es: 'Para hablar, tocar la flecha bajo «{{language}}» y descargar la voz.',
     fr: 'Pour parler, touchez la flèche sous « {{language}} » et téléchargez la voix.',
-    ja: '話すには、「{{language}}」の下の矢印をタップして音声をダウンロードしてください。',
+    ja: '話すには、「{{language}}」の下の矢印をタップして音声入力をダウンロードしてください。',
     de: 'Zum Sprechen auf den Pfeil unter „{{language}}“ tippen und den Download starten.',
     ko: '말하려면 ‘{{language}}’ 아래의 화살표를 눌러 음성을 다운로드하세요.',
-    ar: 'للتكلّم، اضغط السهم أسفل «{{language}}» ونزّل الصوت.',
+    ar: 'للتكلّم، اضغط السهم أسفل «{{language}}» ونزّل الإدخال الصوتي.',
   },
   'live_translate.wait_to_speak': {
     en: 'One moment…',

@@ -4,6 +4,7 @@ import { initializeLlm } from '@/assistant/llmInferenceService';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { isLanguageSupported } from '@/core/languages/languageCatalog';
 import { liveLanguages } from '@/core/languages/translationLanguages';
+import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
@@ -39,6 +40,7 @@ function begin({ user, other, say }: AskedConversation): () => void {
   if (liveTranslationService.getState().isActive) return () => {};
   return whileCurrent((isHere) => {
     void (async () => {
+      await session.restored();
       const pair = await liveLanguages.load();
       const first = firstLanguages();
       const { sourceLang = first.own, targetLang = first.other } = pair ?? {};

@@ -2,6 +2,8 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
+import { formatPercent } from '@/core/texts/format';
+import { useLocale } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, touch } from '@/core/ui/scale';
 import { sliderProps } from '@/core/ui/sliderProps';
@@ -16,9 +18,10 @@ type Props = {
 
 /** The part of a divider that says where it stands, and is moved by keys and screen readers. */
 export function DividerHandle({ label, percent, onMove, style }: Props) {
+  const text = formatPercent(useLocale(), percent);
   return (
     <Animated.View
-      {...sliderProps({ label, value: percent, max: 100, text: `${percent}%`, onMove })}
+      {...sliderProps({ label, value: percent, max: 100, text, onMove })}
       style={[styles.handle, style]}
     >
       <View style={styles.sideways}>

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 
 import { pictureLanguages } from '@/core/languages/translationLanguages';
+import { session } from '@/core/session/session';
+import type { LocaleCode } from '@/core/texts/locales';
+import { useLocale } from '@/core/texts/useTexts';
 import { whileCurrent } from '@/core/tools/latest';
 import { firstLanguages, languageAround } from '@/translate/lines/firstLanguages';
 
@@ -25,18 +28,20 @@ const follow = (chosen: PictureLanguages, { source, target }: Told): PictureLang
   target,
 });
 
-function first(told?: Told): PictureLanguages {
-  const { own, other } = firstLanguages();
-  const pair = { source: other, target: own };
-  return told ? follow(pair, told) : pair;
+function first(locale: LocaleCode, around?: string | null): PictureLanguages {
+  const { own, other } = firstLanguages(locale);
+  return { source: around ?? other, target: own };
 }
 
 /** The chosen languages. They become those of each photo that is read or opened. */
 export function usePictureLanguages(state: PictureTranslationState) {
   const { runLanguages: run, result } = state;
   const [onShow] = useState(() => (state.isProcessing ? run : ofResult(state)));
-  const [begun] = useState(() => first(onShow));
-  const [languages, setLanguages] = useState(begun);
+  const locale = useLocale();
+  const [chosen, setLanguages] = useState(() => (onShow ? follow(first(locale), onShow) : null));
+  const [around, setAround] = useState<string | null>(null);
+  // Until something is chosen, they follow the language of the app.
+  const languages = chosen ?? first(locale, around);
   const [followed, setFollowed] = useState({ run, id: result?.id });
   if (run !== followed.run || result?.id !== followed.id) {
     const told = run !== followed.run ? run : ofResult(state);
@@ -48,16 +53,15 @@ export function usePictureLanguages(state: PictureTranslationState) {
     if (onShow) return;
     return whileCurrent((isHere) => {
       void (async () => {
+        await session.restored();
         const pair = await pictureLanguages.load();
         if (!isHere()) return;
         if (pair) return setLanguages({ source: pair.sourceLang, target: pair.targetLang });
-        const around = await languageAround().catch(() => null);
-        // Whoever has chosen or read a photo meanwhile knows better.
-        if (around && isHere())
-          setLanguages((now) => (now === begun ? { ...now, source: around } : now));
+        const found = await languageAround().catch(() => null);
+        if (isHere()) setAround(found);
       })();
     });
-  }, [onShow, begun]);
+  }, [onShow]);
 
   return {
     languages,

@@ -10,7 +10,7 @@ import type { DayPage } from '../day.types';
 
 /** The whole day at a glance: who stands in the street sees where to go next. */
 export function DayRoute({ page }: { page: DayPage }) {
-  const { day, trip, tripType, canEdit, isOwner, offline, stopEdit, showStop, reload } = page;
+  const { day, trip, tripType, canEdit, offline, stopEdit, showStop, reload } = page;
   const t = useTexts(routeTexts);
   return (
     <RouteLegend
@@ -22,9 +22,9 @@ export function DayRoute({ page }: { page: DayPage }) {
       isOwner={canEdit}
       onPointClick={(index, stop) => openOwnPlace(page, stop) || showStop(index)}
       timingAlerts={dayRowAlerts(day, trip)}
-      keptOf={isOwner ? trip?.id : null}
+      keptOf={canEdit ? trip?.id : null}
       hoursFix={
-        isOwner && trip && !offline
+        canEdit && tripType === 'user_trip' && trip && !offline
           ? { tripId: trip.id, days: allDaysOf(trip), onChanged: reload }
           : null
       }

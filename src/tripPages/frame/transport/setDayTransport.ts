@@ -1,5 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
+import { repeatable } from '@/core/client/repeatable';
 import { sameUser } from '@/core/session/sameUser';
 import type { DayItinerary, TravelMode, Trip } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -23,7 +24,7 @@ export async function setDayTransport(
   const { transportation_mode, transportation_mode_icon, transportation_mode_locked } =
     await apiFetchJSON<Answer>(
       apiPath`/user_day_itineraries/${day.id}/update_transportation_mode`,
-      { method: 'PATCH', body: JSON.stringify({ transportation_mode: mode }) },
+      repeatable('PATCH', { transportation_mode: mode }),
     );
   if (!isHere()) return;
   const fields = {

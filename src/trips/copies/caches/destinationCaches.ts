@@ -53,8 +53,5 @@ export async function setCachedDestinationDetails(
   if (destinationId && texts) await details.set(detailsKey(destinationId), { details: texts });
 }
 
-export const removeCachedDestinationDetails = (destinationId: number): Promise<void> =>
-  details.remove(detailsKey(destinationId));
-
 export const clearAllDestinationDetailsCache = details.clear;
 export const pruneExpiredDetailsCache = details.prune;

@@ -67,7 +67,3 @@ export async function clearFeaturedTripsCache(): Promise<void> {
     .remove()
     .catch((error) => console.warn('[FeaturedTripsCache] Error clearing cache:', error));
 }
-
-/** The photos of all trips, in order. */
-export const getAllPhotoUrls = (trips: FeaturedTrip[]): string[] =>
-  trips.flatMap((trip) => trip.photos ?? []);

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
+import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { whileCurrent } from '@/core/tools/latest';
 import { dialog } from '@/core/ui/dialog';
@@ -41,6 +42,7 @@ export function useHostForm() {
   const change = (changed: Partial<HostForm>) => setForm((now) => ({ ...now, ...changed }));
 
   const load = useEffectEvent((isHere: () => boolean) => {
+    void session.restored().then(() => isHere() && change({ language: getCurrentLocale() }));
     void loadNickname().then((nickname) => isHere() && nickname && change({ nickname }));
     void loadLastHostedGroup().then((last) => isHere() && setRecent(last));
     void loadHotspotCredentials().then((kept) => {

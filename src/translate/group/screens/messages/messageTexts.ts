@@ -116,9 +116,9 @@ export const messageTexts = defineTexts({
     zh: '免提已暂停：{{language}}语音未保存到本机。请打字。',
     es: 'Manos libres en pausa: la voz en {{language}} no está guardada para usarla sin conexión. Escribe.',
     fr: 'Mains libres en pause : la voix en {{language}} n’est pas enregistrée hors ligne. Écrivez.',
-    ja: 'ハンズフリーを停止しました。{{language}}の音声はオフライン用に保存されていません。文字で入力してください。',
+    ja: 'ハンズフリーを停止しました。{{language}}の音声入力はオフライン用に保存されていません。文字で入力してください。',
     de: 'Freisprechen pausiert: Spracheingabe ({{language}}) ist nicht offline gespeichert. Tipp es lieber.',
     ko: '핸즈프리 일시 중지: {{language}} 음성이 오프라인용으로 저장되어 있지 않습니다. 글로 입력하세요.',
-    ar: 'توقف التحدث دون استخدام اليدين: الصوت للغة {{language}} غير محفوظ. اكتب بدلًا من ذلك.',
+    ar: 'توقف التحدث دون استخدام اليدين: الإدخال الصوتي للغة {{language}} غير محفوظ. اكتب بدلًا من ذلك.',
   },
 });

@@ -1,0 +1,15 @@
+import { render, screen } from '@testing-library/react-native';
+import { PixelRatio } from 'react-native';
+
+import { Text } from './Text';
+
+test.each([
+  ['Português', 1],
+  ['Português do Brasil', 2],
+  ['ポルトガル語', 2],
+  ['그룹', 1],
+])('in large letters, %s in one line has %i: no word is split', (text, lines) => {
+  jest.spyOn(PixelRatio, 'getFontScale').mockReturnValue(1.5);
+  render(<Text numberOfLines={1}>{text}</Text>);
+  expect(screen.getByText(text)).toHaveProp('numberOfLines', lines);
+});

@@ -1,0 +1,45 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
+import type { User } from '@/records/user';
+import type { UserTrip } from '@/records/trip';
+
+import { CheckInPanel } from './CheckInPanel';
+import type { UsedPlace } from './useOwnPlace';
+import { useWatchEvents } from './useWatchEvents';
+import { useWatchLink } from './useWatchLink';
+
+const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
+const PATH = 'POST /users/1/user_trip_preferences/5';
+
+function Panel() {
+  const events = useWatchEvents({ userId: 1, tripId: 5, dayIndex: 1 });
+  const link = useWatchLink({ id: 5, user_id: 1, name: 'Lisbon' } as UserTrip);
+  const place = { fix: null, locate: async () => fix } as unknown as UsedPlace;
+  return <CheckInPanel tripId={5} place={place} events={events} link={link} onCheckIn={() => {}} />;
+}
+
+test('a check-in that nobody hears of says so, and offers the link', async () => {
+  session.store.setState({ user: { id: 1 } as User });
+  setNetwork({ connected: true, reachable: true });
+  const { names } = scriptBackend({
+    [`${PATH}/check_in.json`]: [0, 1].map((watchers) => [200, { watchers }] as const),
+    [`${PATH}/enable_watch_over_me.json`]: [
+      200,
+      { success: true, watch_over_me_url: 'https://velmora.example/watch/a' },
+    ],
+  });
+  render(<Panel />);
+  fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
+  await screen.findByText(/nobody gets updates on this trip yet/);
+  expect(screen.queryByText(/your location was shared/)).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Share Protection Link' }));
+  await act(() => clock.advance(0));
+  expect(names()).toContain(`${PATH}/enable_watch_over_me.json`);
+
+  await act(() => clock.advance(10_000));
+  await screen.findByText('Checked in — your location was shared.');
+});
