@@ -35,7 +35,7 @@ journey(
     await phone.see('Abmelden');
     await phone.see('Reisen');
 
-    await phone.press(/^Sprache/);
+    await phone.press(/^Sprache\b/);
     await phone.press(/العربية/);
     await phone.page.waitForFunction(() => document.documentElement.dir === 'rtl');
     await phone.see('تسجيل الخروج');

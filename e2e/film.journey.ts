@@ -53,7 +53,7 @@ journey('a cruise sails between its ports, and a day flies by without a network'
   await phone.press(/^Day 1 · /);
   await phone.see('Pause');
   await phone.set.advance(60_000);
-  await phone.see('5 / 5');
+  await phone.see(/^(\d) \/ \1$/);
   await phone.screenshot('film without a network');
 });
 

@@ -62,7 +62,7 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   await phone.open('/profile');
   await phone.press(/^Diktiersprache/);
   await phone.press('🇩🇪 Deutsch');
-  await phone.press(/^Sprache/);
+  await phone.press(/^Sprache\b/);
   await phone.press('🇺🇸 English');
 
   // The evening before: a plan of one's own, in which a monastery closes too early.

@@ -32,7 +32,7 @@ journey('a trip is planned by voice and tells of itself, also without a network'
   await phone.open('/');
   await say(phone, TOMORROW);
   await phone.press('Continue as guest');
-  await phone.press('Try again');
+  await phone.press('Run again');
   await hear(phone, /^Tomorrow you’re in Lisbon/);
   await phone.screenshot('voice tomorrow');
 

@@ -169,7 +169,7 @@ async function sayGoodNight(phone: Phone): Promise<void> {
   await phone.see(/\/watch\/[\w-]+$/);
   const { pathname } = new URL(await shown(phone, /\/watch\/[\w-]+$/));
   await phone.press('Check in now');
-  await phone.see('Checked in — your location was shared.');
+  await phone.see(/^Checked in, but nobody gets updates/);
   await phone.press('Close');
   const mother = await phone.another();
   await mother.open(pathname);

@@ -137,7 +137,8 @@ test('nobody is shown what was planned for somebody who has left', async () => {
 
 test('three lost answers in a row are survived, four are not', async () => {
   const going = [200, { state: 'planning' }] as const;
-  const lost = ['lost', 'lost', 'lost'] as const;
+  // The backend may also be asked too often.
+  const lost = ['lost', [429, {}], 'lost'] as const;
   const { state } = await plan({
     [CREATE]: [201, begun(3)],
     [STATUS]: [...lost, going, ...lost, 'lost'],

@@ -1,5 +1,5 @@
-import { failureOf } from '@/core/client/failure';
 import type { ImportAnswer } from '@/core/client/tripApiService';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
@@ -86,7 +86,7 @@ export function createPlanForm(
     onFailed(error: unknown): void {
       end(asShown(error));
       // No trip comes of it: it is the traveller's own again.
-      if (isRequest && failureOf(error).kind === 'refused') keepWritten();
+      if (isRequest && isRefusal(error)) keepWritten();
     },
   });
 

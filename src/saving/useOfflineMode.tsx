@@ -25,7 +25,7 @@ const OfflineSheets = lateView(() =>
   import('./sheets/OfflineSheets').then((file) => file.OfflineSheets),
 );
 
-interface Options extends Pick<OfflineTrip, 'name' | 'dayCount' | 'country_codes'> {
+interface Options extends Pick<OfflineTrip, 'name' | 'dayCount' | 'to_date' | 'country_codes'> {
   /** When the trip last changed, as the backend says. */
   serverUpdatedAt?: string | null;
 }

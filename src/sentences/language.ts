@@ -12,7 +12,7 @@ export interface Words {
   spans: Record<Phrase, number>;
   /**
    * Words that the phrases name in "<>", and some that are looked for by themselves: "before" and
-   * "after" stand around names, "aside" on either side; "no" refuses,
+   * "after" stand around names; "no" refuses,
    * "asking" only wants to know and "politely" doesn't, "bareChange" says which trip but not what.
    * "circumstances.json" adds what a request tells beside its place, by kind, and where a name ends.
    */
@@ -139,13 +139,14 @@ export function learn(words: Words): Language {
       hearsNo: !!hearsNo,
     })),
     list,
-    before: anyPhrase(inLists('before', 'aside', 'noName'), `^[${BLANK}]*`, `[${BLANK}]*`),
-    after: anyPhrase(inLists('after', 'aside'), `[${BLANK}]*`, `[${BLANK}]*$`),
+    before: anyPhrase(inLists('before', 'noName'), `^[${BLANK}]*`, `[${BLANK}]*`),
+    after: anyPhrase(inLists('after'), `[${BLANK}]*`, `[${BLANK}]*$`),
     onwards: afterName(...CIRCUMSTANCES, 'onwards'),
     spot: afterName('spot'),
     withNames,
     core: (request) => without(circumstances, withNames(request)),
-    withoutTripTalk: (request) => without(list('tripTalk'), without(tripDetails, withNames(request))),
+    withoutTripTalk: (request) =>
+      without(list('tripTalk'), without(tripDetails, withNames(request))),
     mainClause: (text) => text.slice(0, clause.exec(text)?.index),
     daysIn: spanReader(words, anyPhrase),
     weekdayIn: (text) => week.findIndex((day) => day.test(text)),

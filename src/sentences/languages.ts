@@ -1,6 +1,7 @@
 import changeLists from './changes/changeLists.json';
 import changes from './changes/changeRows.json';
 import circumstances from './circumstances.json';
+import goingOut from './goingOut.json';
 import { learn, type Language, type Words } from './language';
 import ownTrip from './ownTripRows.json';
 import pages from './pageRows.json';
@@ -17,7 +18,7 @@ import ja from './words/ja.json';
 import ko from './words/ko.json';
 import zh from './words/zh.json';
 
-type Code = keyof (typeof shared)['aside'];
+type Code = keyof (typeof shared)['ask'];
 type Said = Partial<Record<string, string[]>>;
 
 /** What stands in all languages at once, for one of them. */
@@ -37,7 +38,7 @@ const withSharedRows = (code: Code, words: Words): Words => ({
   ...words,
   lists: {
     ...words.lists,
-    ...listsIn(code, { ...shared, ...circumstances, ...changeLists, ...tripWish }),
+    ...listsIn(code, { ...shared, ...circumstances, ...changeLists, ...goingOut, ...tripWish }),
   },
   rows: [
     ...pages.map(rowIn(code)),

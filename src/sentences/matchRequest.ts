@@ -13,7 +13,7 @@ import { dayReference, readArgs, readPlace, type Heard, type Reading } from './r
 import { markDates } from './spokenDates';
 import { asMyTrip } from './thisTrip';
 import { travelMeans } from './travelMeans';
-import { readTripWish } from './tripWish';
+import { isKnownRegion, readTripWish } from './tripWish';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
 const LONGEST_READ = 300;
@@ -125,6 +125,10 @@ function understand(request: string): Understood {
   if (order) return order;
   if (!refuses(heard.text)) {
     if (!reading) return understandPart(request) ?? { heard, reading };
+    // "Lost again, navigate to the Louvre"
+    const isVague = reading.row.to === 'AnswerQuestion' && !Object.keys(reading.row.args).length;
+    const way = isVague && understandPart(request, ({ to }) => to === 'DirectionsToDestination');
+    if (way) return way;
     return { heard, reading: isOnlyAsked(reading, heard) ? null : reading };
   }
   if (!reading || reading.row.to === 'AnswerQuestion') {
@@ -158,14 +162,17 @@ interface MatchOptions {
 
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 function matchCallForHelp(text: string): CommandMatch {
-  const heard = hear(text);
-  const leading = languagesOf(heard.text).map((language) => ({
+  const leading = languagesOf(hear(text).text).map((language) => ({
     ...language,
     rows: language.rows.filter(({ to, isWish }) => to === 'DirectionsToDestination' || isWish),
   }));
-  const order = readIn(leading, () => heard.text);
-  const way = order && readArgs('DirectionsToDestination', heard, order);
-  return way?.destination && !givesHelp(String(way.destination))
+  const ways = clausesOf(text).flatMap((clause) => {
+    const heard = hear(text, clause);
+    const order = readIn(leading, () => heard.text);
+    return order ? [readArgs('DirectionsToDestination', heard, order)] : [];
+  });
+  const way = ways.find(({ destination }) => destination);
+  return way && !givesHelp(String(way.destination))
     ? { command: 'DirectionsToDestination', args: way, confidence: 0.7, originalText: text }
     : {
         command: 'AnswerQuestion',
@@ -179,21 +186,29 @@ function matchCallForHelp(text: string): CommandMatch {
 const WISHES: readonly string[] = ['PlanTrip', 'SearchFlights', 'SearchRestaurants'];
 
 /** Orders that no trip is meant by, wherever they lead. */
-const CLEAR = /^(ModifyTrip|Search|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
+const CLEAR = /^(?:ModifyTrip|Search|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
 
-const isVagueReading = (heard: Heard, reading: Reading | null) =>
-  !reading ||
-  (reading.row.to === 'PlanTrip'
-    ? !readArgs('PlanTrip', heard, reading).region
-    : !CLEAR.test(reading.row.to) && !reading.row.args.courtesy && !reading.row.args.page);
+/** A wish for a trip that says more or less than the rule that was found, if any. */
+function findTripWish(
+  text: string,
+  { heard, reading }: Understood,
+  isRegion = isKnownRegion,
+): CommandArgs | null {
+  const { to, args = {} } = reading?.row ?? {};
+  const region = to === 'PlanTrip' && readArgs(to, heard, reading!).region;
+  if ((region && isRegion(String(region))) || refuses(heard.text)) return null;
+  const isClear = !!region || CLEAR.test(to ?? '') || !!args.courtesy || !!args.page;
+  return readTripWish(hear(text), isRegion, !isClear);
+}
 
 function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
-  const { heard, reading, isRefusal } = understand(text);
+  const understood = understand(text);
+  const { heard, reading, isRefusal } = understood;
   if (!WISHES.includes(reading?.row.to ?? '') && callsForHelp(text)) return matchCallForHelp(text);
-  const trip = !refuses(heard.text) && readTripWish(hear(text), isRegion, isVagueReading(heard, reading));
+  const isSpent = reading?.row.to !== 'LiveTranslate' && isSpending(text.slice(0, LONGEST_READ));
+  const trip = isSpent ? null : findTripWish(text, understood, isRegion);
   if (trip) return { command: 'PlanTrip', args: trip, confidence: 0.7, originalText: text };
-  const isSaid = reading?.row.to === 'LiveTranslate';
-  if ((!isSaid && isSpending(text.slice(0, LONGEST_READ))) || (!reading && isSumAlone(text))) {
+  if (isSpent || (!reading && isSumAlone(text))) {
     const args = { page: 'expenses' };
     const command = 'NavigateToUserTripPreferenceOverview';
     return { command, args, confidence: 0.7, originalText: text };

@@ -1,3 +1,4 @@
+import { lately } from './lately';
 import { BLANK, NAMED_DATE, NAMED_DAY, NAMED_MONEY } from './marks';
 import type { Phrase } from './phrases';
 import { plainText } from './plainRequest';
@@ -31,15 +32,13 @@ const MARKED: Partial<Record<string, string>> = {
 const PARTS =
   /<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
 
-let last = { text: '', words: '' };
-
 /** A text with blanks around its Latin words, and as it is. */
-export function wordsOf(text: string): string {
-  if (last.text !== text) last = { text, words: ` ${text.replace(/[^a-z0-9_]+/g, ' ')} ${text}` };
-  return last.words;
-}
+export const wordsOf = lately((text) => ` ${text.replace(/[^a-z0-9_]+/g, ' ')} ${text}`);
 
-const always = (source: string): Part => () => source;
+const always =
+  (source: string): Part =>
+  () =>
+    source;
 
 const where =
   (word: string, source = word): Part =>
@@ -50,7 +49,10 @@ function latinWord(part: string): Part {
   const word = part.replaceAll('+', '');
   const [before, after] = [part.startsWith('+'), part.endsWith('+')];
   const source = `${before ? '\\B' : '\\b'}${word}${after ? '\\w*' : ''}\\b`;
-  return where(word.includes("'") ? word : `${before ? '' : ' '}${word}${after ? '' : ' '}`, source);
+  return where(
+    word.includes("'") ? word : `${before ? '' : ' '}${word}${after ? '' : ' '}`,
+    source,
+  );
 }
 
 function arabicWord(part: string): Part {

@@ -1,3 +1,4 @@
+import { lately } from './lately';
 import { eitherOf, readPhrase, wordsOf, type Part } from './phraseParts';
 
 /**
@@ -41,15 +42,6 @@ function placesOf(patterns: RegExp[], text: string): RegExpExecArray[] {
     next = next.map((one, at) => (one && one.index < from ? find(patterns[at]!, text, from) : one));
   }
   return places;
-}
-
-/** Remembers what was made of the last text, since the same is asked for again and again. */
-function lately<T>(make: (text: string) => T): (text: string) => T {
-  let last: { text: string; made: T } | undefined;
-  return (text) => {
-    if (last?.text !== text) last = { text, made: make(text) };
-    return last.made;
-  };
 }
 
 /** Reads phrases that name these lists. `before` and `after` are patterns for what stands around them. */

@@ -1,4 +1,5 @@
 import chinese from './chineseForms.json';
+import { lately } from './lately';
 import type { Phrases } from './phrases';
 import { withPlainDigits } from './plainDigits';
 
@@ -38,7 +39,10 @@ function plainForm(character: string): string {
 
 /** Small letters without accents, and one form of each digit, apostrophe, Chinese and Arabic letter. */
 export const plainText = (text: string): string =>
-  text.normalize('NFC').replace(/[^ -_a-~]/gu, plainForm).toLowerCase();
+  text
+    .normalize('NFC')
+    .replace(/[^ -_a-~]/gu, plainForm)
+    .toLowerCase();
 
 export interface PlainRequest {
   /** Words with one blank between them. Of the signs, it keeps apostrophes and question marks. */
@@ -50,7 +54,7 @@ export interface PlainRequest {
 const SIGN = /[^\p{L}\p{N}\p{M}'?]/gu;
 const ROW = /[ '?]{2}$/;
 
-export function plainRequest(request: string): PlainRequest {
+export const plainRequest = lately((request: string): PlainRequest => {
   const source = request.normalize('NFC');
   const starts: number[] = [];
   let text = '';
@@ -67,10 +71,14 @@ export function plainRequest(request: string): PlainRequest {
   }
   starts.push(at);
   return { text, said: (from, to) => source.slice(starts[from], starts[to]) };
-}
+});
 
 /** A request without some of its words. A sign is left in the place of each stretch. */
-export function leaveOut({ text, said }: PlainRequest, words: Pick<Phrases,'all'>, sign: string): PlainRequest {
+export function leaveOut(
+  { text, said }: PlainRequest,
+  words: Pick<Phrases, 'all'>,
+  sign: string,
+): PlainRequest {
   const places: number[] = [];
   let left = '';
   let at = 0;

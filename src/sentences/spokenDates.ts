@@ -38,13 +38,17 @@ function datesOf(text: string): RegExp {
     `${any(lists.on)} ${DAY}`,
     `${from}${DAY} ${any(lists.to)} ${the}${DAY}`,
   ];
-  return new RegExp(`(?<![${LETTER}\\d])(?:${dates.join('|')})|${EAST}`, 'g');
+  return new RegExp(
+    /[a-z\u0620-\u06ff]/.test(text) ? `(?<![${LETTER}\\d])(?:${dates.join('|')})|${EAST}` : EAST,
+    'g',
+  );
 }
 
 /** A request in which each date is one sign: "from 10 to 14 June from Berlin" leads from Berlin. */
 export function markDates(request: string): string {
   const { text, said } = plainRequest(request);
-  const dates = /[\d一二三四五六七八九十]/.test(text) ? [...text.matchAll(datesOf(text))] : [];
+  const hasDate = /[\d一二三四五六七八九十].*(?:[日号일]|까지|まで)|\d.*[a-z\u0620-\u06ff\d]|[a-z\u0620-\u06ff].*\d/.test(text);
+  const dates = hasDate ? [...text.matchAll(datesOf(text))] : [];
   return dates.reduce(
     (rest, { 0: date, index }) => rest.replace(said(index, index + date.length), ` ${NAMED_DATE} `),
     request.normalize('NFC'),

@@ -13,6 +13,10 @@ async function openFilm(page, address) {
   const lastDay = page.getByRole('button', { name: /^Day 12: / });
   await lastDay.first().waitFor();
   await page.getByRole('button', { name: 'Fly along the route' }).click();
+  // A film begins with a day where one stays for long.
+  await page.getByRole('button', { name: /^Switch day/ }).click();
+  await page.getByRole('radio', { name: 'Overview' }).click();
+  await page.getByRole('button', { name: /^Switch day, Overview/ }).waitFor();
   await page.getByRole('button', { name: 'Pause' }).waitFor();
   // By then the first leg is under way, whether the map is drawn or not.
   await page.waitForTimeout(5000);

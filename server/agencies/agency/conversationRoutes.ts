@@ -110,7 +110,10 @@ conversationRoutes.post(LIST, once, async (call) => {
       partySize: Math.min(LARGEST_PARTY, Math.max(1, idIn(body.party_size) ?? 1)),
       contactShared: body.share_contact === true,
     });
-    conversations(call).write(started.id, { from: 'traveler', body: text });
+    conversations(call).write(started.id, {
+      ...{ from: 'traveler', body: text },
+      client_key: textField(body, 'client_key'),
+    });
     letAgencyAnswer(backend, started, wordsFor(call));
     return started;
   });

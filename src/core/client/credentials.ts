@@ -112,6 +112,3 @@ export async function storeSession(
     throw error;
   }
 }
-
-/** Whether a token is stored, a guest's included. Screens read the session instead. */
-export const isAuthenticated = async (): Promise<boolean> => (await getAuthToken()) !== null;

@@ -24,7 +24,6 @@ export interface ChinaAnswer {
 export type StoredAnswer = Partial<Point> & {
   isInChina: boolean;
   timestamp: number;
-  devForced?: true;
 };
 
 export const storedChinaAnswer = storedValue<StoredAnswer>({

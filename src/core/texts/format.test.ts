@@ -21,13 +21,9 @@ test('numbers are written as the language writes them', () => {
   ]);
   expect(plain(formatDistance('de', 2540))).toBe('2,5 km');
   expect(plain(formatDistance('ar', 2540))).toBe('2.5 كم');
-  expect((['en', 'fr', 'de', 'ja', 'ar'] as const).map((l) => plain(formatPercent(l, 39.6)))).toEqual([
-    '40%',
-    '40 %',
-    '40 %',
-    '40%',
-    '40%',
-  ]);
+  expect(
+    (['en', 'fr', 'de', 'ja', 'ar'] as const).map((l) => plain(formatPercent(l, 39.6))),
+  ).toEqual(['40%', '40 %', '40 %', '40%', '40%']);
 });
 
 test.each([

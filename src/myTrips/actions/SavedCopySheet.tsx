@@ -12,6 +12,7 @@ export function SavedCopySheet({ trip }: { trip: TripListItem }) {
     {
       name: trip.name,
       dayCount: trip.no_of_days,
+      to_date: trip.to_date,
       country_codes: trip.country_codes,
       serverUpdatedAt: trip.updated_at,
     },

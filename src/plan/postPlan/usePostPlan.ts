@@ -11,8 +11,6 @@ import { createPostPlanFollower } from './postPlanFollower';
 import type { PostPlanState } from './postPlanState';
 import { seenRuns } from './seenRuns';
 
-export type { DayUpdate } from './postPlanState';
-
 const PACE_MS = 3000;
 
 export interface PostPlan extends PostPlanState {

@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import {
   adoptPendingAnonymousTrips,
   forgetAnonymousTrips,
@@ -79,7 +79,7 @@ export async function planTrip(
       await show(copy ?? trip ?? { ...begun, ...status, id }, true);
     } catch (error) {
       // No trip will come of it that an account could take over.
-      if (failureOf(error).kind === 'refused') void forgetAnonymousTrips([id]);
+      if (isRefusal(error)) void forgetAnonymousTrips([id]);
       if (isHere()) onFailed(error);
     }
   }

@@ -1,8 +1,8 @@
 import { ApiError } from '@/core/client/apiError';
-import { failureOf } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import type { ImportAnswer } from '@/core/client/tripApiService';
 import { getKickoffLocation } from '@/core/location/kickoffLocation';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import type { Trip } from '@/records/trip';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { askTripStatus } from '@/trips/open/tripStatus';
@@ -32,7 +32,7 @@ export async function requestTrip({ query, focusTags = [], noOfDays }: TripWish)
  */
 export async function findTrip(begun: Trip): Promise<Trip | null> {
   const status = await askTripStatus({ tripId: plannedTripIdOf(begun) }).catch((error) => {
-    if (failureOf(error).kind === 'refused') return null;
+    if (isRefusal(error)) return null;
     throw error;
   });
   if (!status || status.state === 'plan_failed') return null;

@@ -1,4 +1,4 @@
-import { failureOf, isPassing } from '@/core/client/failure';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
@@ -72,7 +72,7 @@ function watch({ id, name }: TripInPlanning): void {
         return takeLeave(id, status);
       },
       onError(error) {
-        const isGone = !isPassing(failureOf(error));
+        const isGone = isRefusal(error);
         if (isGone) remove(id);
         return isGone;
       },
@@ -100,7 +100,7 @@ export const tripsInPlanning = {
       own.reverse().map(async (trip) => {
         if (stops.has(trip.id)) return;
         const status = await askTripStatus({ tripId: trip.id }).catch(
-          (error) => ({ state: isPassing(failureOf(error)) ? 'planning' : 'plan_failed' }) as const,
+          (error) => ({ state: isRefusal(error) ? 'plan_failed' : 'planning' }) as const,
         );
         if (currentUser() === userId && !takeLeave(trip.id, status)) watch(trip);
       }),

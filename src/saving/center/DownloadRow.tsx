@@ -25,7 +25,7 @@ const ICONS = {
 const INKS = { normal: 'textSecondary', warn: 'warningText', error: 'errorText' } as const;
 
 /** In usual letters. Where there is less beside them, what can be pressed stands below. */
-const ROOM_FOR_WORDS = 100;
+const ROOM_FOR_WORDS = 120;
 
 type Props = { item: DownloadCenterItem };
 

@@ -7,6 +7,7 @@ import type { Ability } from '@/languages/languageNeeds';
 export interface OfflineTrip extends KnownTrip {
   name?: string | null;
   dayCount?: number | null;
+  to_date?: string | null;
   country_codes?: string[] | null;
   /** Its copy, as far as the caller knows. */
   offline?: 'saved' | 'stale' | 'missing';

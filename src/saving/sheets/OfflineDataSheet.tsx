@@ -17,6 +17,7 @@ import { Text } from '@/core/ui/Text';
 
 import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
+import { mayRing } from '../mayRing';
 import { offlineTexts } from '../offlineTexts';
 import type { OfflineSheetProps } from './offlineSheet.types';
 import { unfinishedWords } from './unfinishedWords';
@@ -59,7 +60,7 @@ export function OfflineDataSheet({
             ? 'offline.delete_question_pending'
             : 'offline.delete_question_text',
         ),
-        trip.type === 'user_trip' && t('offline.alarms_end'),
+        mayRing(trip.type, trip.to_date) && t('offline.alarms_end'),
       ]
         .filter(Boolean)
         .join('\n\n'),

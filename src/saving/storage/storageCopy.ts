@@ -1,8 +1,8 @@
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
-import { localToday } from '@/trips/facts/tripDates';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 
+import { mayRing } from '../mayRing';
 import { namedTrip } from '../namedTrip';
 import { openList, plainLanguage } from '../nameLists';
 import { offlineTexts } from '../offlineTexts';
@@ -18,12 +18,6 @@ const SECTIONS = {
   photo: 'storage_downloads.section_photo',
   voices: 'storage_downloads.section_voices',
 } as const satisfies Record<StorageKind, string>;
-
-/** Alarms ring by the copy of one's own trip. */
-const mayRing = (item: StorageItem): boolean =>
-  item.kind === 'trip' &&
-  item.tripType === 'user_trip' &&
-  (!item.toDate || item.toDate >= localToday());
 
 const ENGINES: Record<StoredSpeech['model'], string> = {
   'sense-voice': 'SenseVoice',
@@ -95,7 +89,7 @@ function confirmMessage(item: StorageItem): string {
       if (!item.tripType) return t('storage_downloads.confirm_leftover', { size });
       return [
         t('storage_downloads.confirm_trip', { size }),
-        mayRing(item) && offlineTexts.t('offline.alarms_end'),
+        mayRing(item.tripType, item.toDate) && offlineTexts.t('offline.alarms_end'),
         item.hasUnsent && t('storage_downloads.unsent'),
       ]
         .filter(Boolean)
@@ -131,7 +125,11 @@ export function deleteAllMessage({ sections }: StorageInventory): string {
   const hasUnsent = sections.some(({ items }) =>
     items.some((item) => item.kind === 'trip' && item.hasUnsent && !item.busy),
   );
-  const rings = sections.some(({ items }) => items.some((item) => !item.busy && mayRing(item)));
+  const rings = sections.some(({ items }) =>
+    items.some(
+      (item) => item.kind === 'trip' && !item.busy && mayRing(item.tripType, item.toDate),
+    ),
+  );
   return [
     t('storage_downloads.delete_all_message', { list }),
     rings && offlineTexts.t('offline.all_alarms_end'),

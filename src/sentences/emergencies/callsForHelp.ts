@@ -83,8 +83,8 @@ export function callsForHelp(request: string): boolean {
   );
 }
 
-/** Whether a place is one of help, such as a hospital. */
+/** Whether a place is one of urgent help, such as a hospital. A pharmacy is none. */
 export function givesHelp(place: string): boolean {
   const { text } = plainRequest(place);
-  return earsFor(text).some(({ hears }) => hears('aid', text));
+  return earsFor(text).some(({ hears }) => hears('aid', text) && !hears('remedies', text));
 }

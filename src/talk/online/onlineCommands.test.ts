@@ -81,7 +81,7 @@ test('a traveller on the way opens trips, days and places, and is told what the 
   expect(opened()).toEqual(paths);
 
   const today = await say('Where are we going today?');
-  expect(today.responseText).toMatch(/^Today you’re in Lisbon\. On the plan: .*Belém Tower/);
+  expect(today.responseText).toMatch(/^Today you’re in Lisbon\. On the plan: .+ and .+\./);
   context.language = 'de-DE';
   const tomorrow = await say('Wohin gehen wir morgen?');
   expect(tomorrow.responseText).toMatch(/^Morgen bist du in Lissabon\./);

@@ -41,7 +41,7 @@ async function ask(request: string, isOnline = true) {
 
 const answers: [request: string, answer: RegExp][] = [
   ['Where is our hotel?', /^Nothing is booked yet. We suggest Hotel Mundial, .*Lisbon/],
-  ['Where do we eat tomorrow?', /^Meals on .+ at \d\d:\d\d · .+ at \d\d:\d\d\.$/],
+  ['Where do we eat tomorrow?', /^Meals on [^:]+: .+ at \d\d:\d\d\.$/],
   ['When do we see the castle?', /^São Jorge Castle is planned for \w+day, .+ at \d\d:\d\d\.$/],
   ['How much does the trip cost?', /^“.*Lisbon.*” costs about €[\d,]+ – €[\d,]+ in all\.$/],
   ['When is our flight?', /^Your flight is VA 1190, on .+ It’s 25 min late\.$/],

@@ -1,4 +1,4 @@
-import { failureOf, isPassing } from '@/core/client/failure';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import { session } from '@/core/session/session';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { plannerFailureOf, plannerFailureText } from '@/plan/plannerFailure';
@@ -29,7 +29,7 @@ export function createVoicePlanRunner(plans = voicePlans) {
   function fail(historyId: string, error: unknown): void {
     here.delete(historyId);
     // The backend plans on. It is asked again when the conversation is next looked at.
-    if (rowOf(historyId)?.phase === 'planning' && isPassing(failureOf(error))) return;
+    if (rowOf(historyId)?.phase === 'planning' && !isRefusal(error)) return;
     console.warn('[voicePlanRunner] plan failed:', error);
     const failure = plannerFailureOf(error);
     const { user } = session.store.getState();

@@ -36,7 +36,7 @@ export function HistoryTabs({ tab, onChoose }: Props) {
               weight="medium"
               color={color}
               numberOfLines={1}
-              maxFontSizeMultiplier={1.2}
+              maxFontSizeMultiplier={1}
               style={styles.label}
             >
               {label}

@@ -11,9 +11,6 @@ import { useColors } from '@/core/ui/useColors';
 
 import { lineTexts } from './lineTexts';
 
-/** Two names share the line. */
-const MOST_GROWTH = 1.15;
-
 type SideProps = {
   language: string;
   /** What the language is for. */
@@ -64,16 +61,12 @@ function Side({ language, label, onPress }: SideProps) {
       ]}
     >
       {entry ? (
-        <Text maxFontSizeMultiplier={MOST_GROWTH}>{entry.flag}</Text>
+        <Text maxFontSizeMultiplier={1}>{entry.flag}</Text>
       ) : (
         <Icon name="globe" size={20} />
       )}
-      <Text
-        weight="medium"
-        numberOfLines={1}
-        maxFontSizeMultiplier={MOST_GROWTH}
-        style={styles.name}
-      >
+      {/* Two names share the line: larger ones would be cut off. */}
+      <Text weight="medium" numberOfLines={1} maxFontSizeMultiplier={1} style={styles.name}>
         {entry?.nativeName ?? label}
       </Text>
       <Icon name="chevron-down" size={16} color="textSecondary" />
@@ -94,11 +87,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 6,
+    gap: space.xs,
     minHeight: 48,
-    paddingHorizontal: space.s,
+    paddingHorizontal: 6,
   },
   name: { flexShrink: 1, minWidth: 0 },
   // Its arrows point from one language to the other.
-  swap: { transform: [{ rotate: '90deg' }] },
+  swap: { transform: [{ rotate: '90deg' }], marginHorizontal: -space.s, zIndex: 1 },
 });

@@ -1,5 +1,5 @@
-import { failureOf, isPassing } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import { sameUser } from '@/core/session/sameUser';
 import { poll } from '@/core/tools/poll';
 import { appState } from '@/platform/app/appState';
@@ -131,7 +131,7 @@ export function whenPlanned(tripId: number, pace = 5000): Promise<TripPlanStatus
           return true;
         },
         onError(error) {
-          const isFinal = !isPassing(failureOf(error)) || ++lost >= LOST_ANSWERS;
+          const isFinal = isRefusal(error) || ++lost >= LOST_ANSWERS;
           if (isFinal) reject(error);
           return isFinal;
         },

@@ -37,7 +37,9 @@ test.each<[Partial<TripStop>, number]>([
   // A booking says when one may be there, a little before it begins.
   [{ booking: { source: 'reservation', start_time: '09:25' } }, AT_9_25 - 10],
   [{ note: 'The counter closes at 18:30' }, UNTIMED],
+  [{ note: '10:00–18:00, closed on Mondays' }, UNTIMED],
   [{ name: 'Walk of 3h' }, UNTIMED],
+  [{ note: '15:00 check-in', types: ['lodging'] }, UNTIMED],
 ])('the alarm for %j', (fields, minutes) => {
   const [arrival, leaveBy] = atStation(fields);
   expect(arrival).toBe(minutes);

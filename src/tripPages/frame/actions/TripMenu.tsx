@@ -22,6 +22,7 @@ function MenuOf({ trip, page, buttonKind }: Props & { trip: Trip }) {
     {
       name: trip.name || trip.region,
       dayCount: allDaysOf(trip).length,
+      to_date: trip.to_date,
       country_codes: trip.country_codes ?? trip.trip?.country_codes,
       serverUpdatedAt: trip.updated_at,
     },

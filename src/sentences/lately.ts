@@ -1,0 +1,14 @@
+const KEPT = 4;
+
+/** Remembers what was made of the last texts, since a request is looked at again and again. */
+export function lately<T>(make: (text: string) => T): (text: string) => T {
+  const kept = new Map<string, T>();
+  return (text) => {
+    const known = kept.get(text);
+    if (known !== undefined) return known;
+    const made = make(text);
+    if (kept.size >= KEPT) kept.delete(kept.keys().next().value!);
+    kept.set(text, made);
+    return made;
+  };
+}
