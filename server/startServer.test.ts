@@ -107,10 +107,11 @@ test('a request of a megabyte is refused before it keeps others waiting', async 
   expect(Date.now() - begun).toBeLessThan(2000);
 });
 
-test('trips of featured travellers count their days from 0, and a copy to edit from 1', async () => {
+test('trips of featured travellers speak one’s language and count their days from 0, a copy from 1', async () => {
   const phone = openPhone(server.origin);
   await phone.signInWithGoogle('Fay');
-  const { featured_trips: featured } = await phone.get('/api/featured_trips');
+  const { featured_trips: featured } = await phone.get('/api/featured_trips?locale=es');
+  expect(featured[0].trip.region).toBe('Lisboa, Portugal');
   const token = featured[0].preference.share_token;
   const { trip } = await phone.get(`/public_trips/${token}`);
   const { user } = await phone.get('/api/mobile/auth/me');

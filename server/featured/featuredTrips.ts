@@ -3,6 +3,8 @@ import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
 import { deskOf } from '../trips/tripDesk';
 import { tripCost } from '../planner/days/tripCost';
+import { tripWords } from '../planner/words/tripWords';
+import { regionFor } from '../trips/regionFor';
 import { setPublic, sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { featuredPlans, type FeaturedPlan } from './featuredPlans';
@@ -30,10 +32,11 @@ function tripOf(
 }
 
 export function featuredTrips(backend: Backend, currency: string, locale: string): FeaturedTrip[] {
+  const words = tripWords(locale);
   return featuredPlans().flatMap((plan) => {
     const trip = tripOf(backend, plan, locale);
     if (!trip?.shareToken) return [];
-    const { name, region, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
+    const { name, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
     const days = tripsOf(backend)
       .days(trip.id)
       .map(({ record }) => record);
@@ -45,7 +48,7 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
       id: trip.id,
       trip: {
         name: name ?? '',
-        region: region ?? '',
+        region: regionFor(trip.record, words) ?? '',
         no_of_days: no_of_days ?? 0,
         focus_tags: focus_tags ?? [],
       },

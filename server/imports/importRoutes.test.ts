@@ -60,6 +60,13 @@ test('what only a name is known of, and that says nothing, is refused with a way
   expect((await photosNamed('IMG_1.jpg', 'IMG_2.jpg')).status).toBe(422);
 });
 
+test('an empty text is not taken for a photo', async () => {
+  const phone = openPhone(server.origin);
+  const file = { file_name: 'notes.txt', file_type: 'text/plain', file_data: '' };
+  const { trip_id } = await phone.post('/trips/import', file);
+  expect(await phone.finished(trip_id)).toMatchObject({ error_code: 'not_travel_content' });
+});
+
 test('the largest file that the app sends is taken', async () => {
   const file_data = Buffer.alloc(50 * 2 ** 20).toString('base64');
   const file = { file_name: 'Rome 3 days.pdf', file_type: 'application/pdf', file_data };

@@ -102,8 +102,10 @@ importRoutes.post('/trips/import', once, async (call) => {
     textField(body, field),
   );
   const documents = data ? [{ name: file_name!, type: type!, data }] : [];
-  const content = type!.startsWith('text/') ? Buffer.from(data!, 'base64').toString('utf8') : '';
-  return content.trim()
-    ? planFrom(call, content, { documents })
-    : planFrom(call, wordsOf(file_name!), { documents, nameless: 'unread_files' });
+  const isText = type!.startsWith('text/');
+  const content = isText ? Buffer.from(data!, 'base64').toString('utf8') : '';
+  return planFrom(call, content.trim() || wordsOf(file_name!), {
+    documents,
+    nameless: isText ? undefined : 'unread_files',
+  });
 });

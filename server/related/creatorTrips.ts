@@ -2,6 +2,8 @@ import type { RelatedTrip } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { featuredPlans, type FeaturedPlan } from '../featured/featuredPlans';
+import { tripWords } from '../planner/words/tripWords';
+import { regionFor } from '../trips/regionFor';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 
@@ -41,12 +43,13 @@ export const creatorTripsOf = stateOf((backend: Backend) => {
 
   return {
     like(trip: StoredTrip, locale: string): RelatedTrip[] {
+      const words = tripWords(locale);
       const all = featuredPlans().map((plan) => tripOf(plan, locale));
       return mostLike(trip, all).map(({ id, record }) => ({
         id,
         name: record.name,
         no_of_days: record.no_of_days ?? 0,
-        region: record.region ?? '',
+        region: regionFor(record, words) ?? '',
         created_by: record.created_by,
         total_destinations: tripsOf(backend)
           .days(id)

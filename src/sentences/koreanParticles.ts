@@ -2,7 +2,8 @@ const FIRST = 0xac00;
 const ENDINGS = 28;
 const RIEUL = 8;
 /** Towns whose names end as if with a particle. */
-const TOWNS = /(?:오슬로|카이로|몬테카를로|오타와|을지로|충무로|퇴계로|세종로|테헤란로|대로)$/;
+const TOWNS =
+  /(?:오슬로|삿포로|카이로|몬테카를로|오타와|을지로|충무로|퇴계로|세종로|테헤란로|대로)$/;
 
 /**
  * Whether a particle can follow a word: 을 follows a consonant and 를 a vowel. Where it can't, the

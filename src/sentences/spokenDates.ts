@@ -47,7 +47,7 @@ function datesOf(text: string): RegExp {
 /** A request in which each date is one sign: "from 10 to 14 June from Berlin" leads from Berlin. */
 export function markDates(request: string): string {
   const { text, said } = plainRequest(request);
-  const hasDate = /[\d一二三四五六七八九十].*(?:[日号일]|까지|まで)|\d.*[a-z\u0620-\u06ff\d]|[a-z\u0620-\u06ff].*\d/.test(text);
+  const hasDate = /\d|[一二三四五六七八九十] ?(?:[日号일]|까지|まで)/.test(text);
   const dates = hasDate ? [...text.matchAll(datesOf(text))] : [];
   return dates.reduce(
     (rest, { 0: date, index }) => rest.replace(said(index, index + date.length), ` ${NAMED_DATE} `),

@@ -49,60 +49,69 @@ const namesOf = (said: string): string[] => [
   said.replace(/^.*[にでへ在去到]/, ''),
 ];
 
-/** What there is in a town, and is none. */
-const KINDS = [
+/** Lists of what is no town, though nobody may know it as a place: "beach", "what", "we loved". */
+const OTHERS = [
   ...['hotel', 'flight', 'food', 'cuisine', 'todo', 'thing', 'goods', 'person', 'stay'],
   ...['question', 'show', 'opens', 'common', 'own', 'told'],
 ];
 
 const isOther = (said: string, { list }: Language): boolean =>
-  QUESTION_CUE.test(said) || KINDS.some((kind) => list(kind).test(plainText(said)));
+  QUESTION_CUE.test(said) || OTHERS.some((other) => list(other).test(plainText(said)));
 
-/** Whether words that nobody knows may be a town: "Billund", "直島". */
+/** "Billund", "直島" */
 const maybeTown = (said: string): boolean =>
   /^[\p{Lu}\p{Lo}]/u.test(said) && said.length > 1 && said.length < 25;
 
+/** The place that is left when all that people say around a wish for a trip is taken away. */
 function placeIn(
   heard: PlainRequest,
   language: Language,
   isRegion: (name: string) => boolean,
-  mayBeStrange: boolean,
+  isClear: boolean,
 ): string | undefined {
   const { text, said } = language.withoutTripTalk(heard);
   const pieces = [...text.matchAll(PIECE)]
     .map(({ 0: piece, index }) => said(index, index + piece.length).replace(EDGES, ''))
     .filter((piece) => piece.replace(JAPANESE, ''));
   const places = pieces.map((piece) => namesOf(piece).find(isRegion));
-  if (places.every(Boolean)) return places[0];
-  const strange = pieces.filter((_, at) => !places[at]);
-  if (!mayBeStrange || strange.some((piece) => isOther(piece, language))) return undefined;
-  const known = places.find(Boolean);
-  if (known || strange.length > 1) return known;
-  return maybeTown(strange[0]!) ? withoutParticles(strange[0]!) : undefined;
+  const place = places.find(Boolean);
+  const rest = pieces.filter((_, at) => !places[at]);
+  if (!rest.length) return place;
+  if (!isClear || rest.some((piece) => isOther(piece, language))) return undefined;
+  if (place || rest.length > 1) return place;
+  return maybeTown(rest[0]!) ? withoutParticles(rest[0]!) : undefined;
+}
+
+interface Known {
+  isRegion: (name: string) => boolean;
+  /** A trip is asked for, and only the place is to be found. */
+  isPlan: boolean;
+  /** No rule knows better, so that the place may be one that nobody knows. */
+  isVague: boolean;
 }
 
 /**
- * "Rome for two next weekend", "we'd love to see Kyoto in spring": nothing but a place, and what the trip
- * there is to be like.
+ * "Rome for two next weekend", "we'd love to see Kyoto in spring": a place, and what a trip there is to be
+ * like.
  */
 export function readTripWish(
   heard: PlainRequest & { request: string },
-  isRegion: (name: string) => boolean,
-  isVague: boolean,
+  { isRegion, isPlan, isVague }: Known,
 ): CommandArgs | null {
   for (const language of languagesOf(heard.text)) {
-    const says = (list: string) => language.list(list).test(heard.text);
-    const isOrder = says('planOrder');
+    const says = (...lists: string[]) => lists.some((list) => language.list(list).test(heard.text));
+    if (says('noTripWish', 'away', 'no')) continue;
+    const isOrder = isPlan || says('planOrder');
     const isAsked = (heard.text.includes('?') || says('asking')) && !says('politely');
-    if (says('noTripWish') || says('away') || says('no')) continue;
-    if (!isOrder && (says('today') || isAsked)) continue;
+    if (!isOrder && (isAsked || says('nowish'))) continue;
     const days = language.daysIn(heard.text);
+    // "On Friday" may be any day of a trip under way.
     const isDated = !!days || heard.text.includes(NAMED_DATE) || (says('when') && !says('dated'));
-    const isTold = ['who', 'means', 'money', 'trip', 'tripDetail'].some(says);
-    if (!isOrder && !isDated && !isTold && !says('when')) continue;
+    const isDetailed = says('who', 'means', 'money', 'tripDetail');
+    if (!isOrder && !isDated && !isDetailed && !says('when')) continue;
     const isClear = isOrder
       ? isDated || says('trip') || !says('dated')
-      : isDated && (isTold || says('tripGoal'));
+      : isDated && (isDetailed || says('trip', 'tripGoal'));
     const region = placeIn(heard, language, isRegion, isVague && isClear);
     if (region) return { query: heard.request, region, ...(days && { no_of_days: days }) };
   }

@@ -46,7 +46,7 @@ export function DialogFrame({ visible, label, onClose, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  window: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl },
+  window: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: space.l },
   card: {
     outlineStyle: 'none' as 'solid',
     width: '100%',

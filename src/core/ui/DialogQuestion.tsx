@@ -75,7 +75,8 @@ export function DialogQuestion({ question, onAnswer }: Props) {
 
 const styles = StyleSheet.create({
   words: { gap: space.s },
-  row: { flexDirection: 'row', gap: space.m },
-  half: { flex: 1 },
+  // Where letters are large, the last one moves above the first.
+  row: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: space.m },
+  half: { flexGrow: 1, maxWidth: '100%' },
   stack: { gap: space.s },
 });

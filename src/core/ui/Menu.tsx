@@ -80,7 +80,7 @@ export function Menu({ label, items, anchor, onClose }: Props) {
                 ]}
               >
                 <Icon name={icon} size={22} color={color} />
-                <Text numberOfLines={1} style={styles.label}>
+                <Text numberOfLines={2} style={styles.label}>
                   {label}
                 </Text>
               </Pressable>
@@ -108,6 +108,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.m,
     minHeight: touch + 4,
+    paddingVertical: space.s,
     paddingHorizontal: space.l,
   },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth },

@@ -126,9 +126,7 @@ export function deleteAllMessage({ sections }: StorageInventory): string {
     items.some((item) => item.kind === 'trip' && item.hasUnsent && !item.busy),
   );
   const rings = sections.some(({ items }) =>
-    items.some(
-      (item) => item.kind === 'trip' && !item.busy && mayRing(item.tripType, item.toDate),
-    ),
+    items.some((item) => item.kind === 'trip' && !item.busy && mayRing(item.tripType, item.toDate)),
   );
   return [
     t('storage_downloads.delete_all_message', { list }),

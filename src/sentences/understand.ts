@@ -1,0 +1,140 @@
+import { findRow, type Language, type Row } from './language';
+import { languagesOf } from './languages';
+import { NAMED_DAY } from './marks';
+import { parseSpokenDay } from './parseSpokenDay';
+import { plainRequest } from './plainRequest';
+import type { Heard, Reading } from './readArgs';
+import { markDates } from './spokenDates';
+import { asMyTrip } from './thisTrip';
+
+/** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
+export const LONGEST_READ = 300;
+
+/** `part` of a request is what is read of it. */
+export function hear(request: string, part = request): Heard {
+  // "Rom-Reise" is "Romreise".
+  const said = part
+    .trim()
+    .slice(0, LONGEST_READ)
+    .replace(/-(?=reise)/i, '');
+  const mine = asMyTrip(said);
+  const start = mine ?? said;
+  const day = parseSpokenDay(start);
+  return {
+    ...plainRequest(markDates(day ? start.replace(day.phrase, NAMED_DAY) : start)),
+    request: request.trim(),
+    day,
+    isThisTrip: mine !== null,
+  };
+}
+
+export function readIn(
+  languages: Language[],
+  textFor: (language: Language) => string,
+): Reading | null {
+  for (const language of languages) {
+    const text = textFor(language);
+    for (const row of language.rows) {
+      const found = findRow(row, text);
+      if (found) return { row, language, found };
+    }
+  }
+  return null;
+}
+
+/** "We want to go to Rome on Friday with the kids" is understood without the day and the kids. */
+function read(heard: Heard): Reading | null {
+  const languages = languagesOf(heard.text);
+  const reading = readIn(languages, () => heard.text);
+  const { to, args, hearsNo } = reading?.row ?? {};
+  const isVague = !reading || (to === 'AnswerQuestion' && !args?.courtesy && !hearsNo);
+  const isSearch = reading && /^Search/.test(reading.row.to);
+  if (!isVague && !isSearch) return reading;
+  const core = (language: Language) => language.core(heard).text;
+  const main = readIn(languages, (language) => language.mainClause(core(language)));
+  const isClear = (one: Reading | null) =>
+    !!one?.found.groups?.name && one.row.to !== 'AnswerQuestion';
+  // "Plan a trip to Athens and find a hotel there"
+  if (isSearch)
+    return isClear(main) && /^(PlanTrip|Directions|NavigateToUserTrip)/.test(main!.row.to)
+      ? main
+      : reading;
+  return [readIn(languages, core), main].find(isClear) ?? reading;
+}
+
+export const says = (list: string, text: string) =>
+  languagesOf(text).some((language) => language.list(list).test(text));
+
+/** Nobody who asks whether a week is enough wants it planned. */
+const STARTS = /^(PlanTrip|ModifyTrip|Download)/;
+
+const isOnlyAsked = ({ row }: Reading, { text }: Heard) =>
+  STARTS.test(row.to) && says('asking', text) && !says('politely', text);
+
+const CLAUSE = /[.,;:!?…،؛؟。，、；！？]+|\s(?:but|aber|sondern|pero|sino|mais)\s/i;
+
+export interface Understood {
+  heard: Heard;
+  reading: Reading | null;
+  /** What was said is only what the traveller doesn't want. */
+  isRefusal?: boolean;
+}
+
+export const clausesOf = (request: string) =>
+  request.split(CLAUSE).filter((clause) => clause.trim());
+
+/** Of a long text, the beginning and the end say what is wanted. */
+const [FIRST_CLAUSES, LAST_CLAUSES] = [15, 5];
+
+/** "I'm tired, back to the hotel" asks for something in one of its parts. */
+function understandPart(
+  request: string,
+  isMeant = ({ hearsNo }: Row) => !hearsNo,
+): Understood | undefined {
+  const clauses = clausesOf(request);
+  const later = clauses.slice(FIRST_CLAUSES).slice(-LAST_CLAUSES);
+  for (const clause of [...clauses.slice(0, FIRST_CLAUSES), ...later]) {
+    const heard = hear(request, clause);
+    const reading = read(heard);
+    if (!reading || reading.row.to === 'AnswerQuestion' || isOnlyAsked(reading, heard)) continue;
+    if (isMeant(reading.row)) return { heard, reading };
+  }
+  return undefined;
+}
+
+/** "Take me to the station, so that I don't miss my train" refuses nothing. */
+export const refuses = (text: string) =>
+  languagesOf(text).some((language) => {
+    const [no, main] = [language.list('no'), language.mainClause(text)];
+    return no.test(main) || (no.exec(text)?.index ?? Infinity) <= main.length;
+  });
+
+/** "I don't want to go to Rome" starts nothing, and "Paris, but no museums" is Paris. */
+export function understand(request: string): Understood {
+  const heard = hear(request);
+  const reading = read(heard);
+  if (reading?.row.hearsNo) return { heard, reading };
+  // "We aren't going after all, delete the trip"
+  const isOther = reading && !/^(AnswerQuestion|ModifyTrip)$/.test(reading.row.to);
+  const order =
+    !isOther && !says('span', heard.text) && understandPart(request, ({ hearsNo }) => hearsNo);
+  if (order) return order;
+  if (!refuses(heard.text)) {
+    if (!reading) return understandPart(request) ?? { heard, reading };
+    // "Lost again, navigate to the Louvre"
+    const isVague = reading.row.to === 'AnswerQuestion' && !Object.keys(reading.row.args).length;
+    const way = isVague && understandPart(request, ({ to }) => to === 'DirectionsToDestination');
+    if (way) return way;
+    return { heard, reading: isOnlyAsked(reading, heard) ? null : reading };
+  }
+  if (!reading || reading.row.to === 'AnswerQuestion') {
+    const isQuestion = !!reading || says('asking', heard.text);
+    return { heard, reading, isRefusal: !isQuestion };
+  }
+  const wanted = clausesOf(request).filter((clause) => !says('no', plainRequest(clause).text));
+  // "I don't like the second day, change it" says what is wrong with it.
+  if (wanted.length && reading.row.to === 'ModifyTrip') return { heard, reading };
+  const rest = hear(request, wanted.join(', '));
+  const left = read(rest);
+  return { heard: rest, reading: left, isRefusal: !left };
+}
