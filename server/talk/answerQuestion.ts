@@ -58,6 +58,8 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
   if (topic === 'time') return say('answer_time', { place, time: timeIn(city, now) });
   if (topic === 'months')
     return say('answer_months', { place, months: list(city.best_months.map(month)) });
+  // What a city is known for doesn't tell what its metro costs.
+  if (topic === 'prices' || topic === 'practical') return say('answer_unknown', {});
   return aboutCountry(topic, city, place, words) ?? city.summary;
 }
 
@@ -75,7 +77,11 @@ export function answerQuestion(question: string, asked: Asked): string {
   const city = town?.type === 'city' ? town.city : cityOfPlaces(question);
   const [found] = city ? findPlaces(question, city).found : [];
   // "What time does it open?" doesn't ask what time it is.
-  const topic = found && topics.includes('hours') ? 'hours' : topics[0];
+  const topic =
+    found && topics.includes('hours')
+      ? 'hours'
+      : // "Tram 28" is a sight.
+        topics.find((name) => !found || name !== 'practical');
   if (!city) {
     const inCountry = cityInCountry(plain);
     const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);

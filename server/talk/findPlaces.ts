@@ -98,7 +98,7 @@ function bestOf(places: Candidate[], said: string) {
     return { item: { place, score }, score };
   });
   return pickBest(scored)
-    .filter(({ place }) => sharesWords(said, place))
+    .filter(({ place, score }) => score === 1 || sharesWords(said, place))
     .filter(({ place: { stop } }, at, all) => {
       return at === all.findIndex(({ place }) => place.stop.stop_key === stop.stop_key);
     });

@@ -20,6 +20,7 @@ test.each([
   ['Tell me about the Colosseum', 'en', /amphitheatre/],
   ['Was kannst du alles?', 'de', /^Ich plane/],
   ['Rent a car in Rome', 'fr', /« Chercher et réserver »/],
+  ['¿Cuánto cuesta el metro en Roma?', 'es', /^Eso aún no lo sé/],
   ['Why is the sky blue?', 'en', /^I can’t answer that one yet/],
   ['Ich brauche in Lissabon einen Arzt', 'de', 'Portugal: Polizei 112, Rettungsdienst 112'],
   ['I need help', 'en', /112/],

@@ -121,7 +121,7 @@ export function learn(words: Words): Language {
     ? { joints: list('joint'), calendar: list('calendar'), onwards: list('smallWord') }
     : null;
   const withNames = (request: PlainRequest) => joinNames(request, capitals);
-  const tripDetails = anyPhrase(inLists('tripDetail', ...TRIP_CIRCUMSTANCES), JOINED);
+  const tripDetails = anyPhrase(inLists('tripDetail', ...TRIP_CIRCUMSTANCES, 'startsAt'), JOINED);
   const without = (words: Phrases, request: PlainRequest): PlainRequest => {
     const left = leaveOut(request, words, LEFT_OUT);
     return left.text === request.text ? left : without(words, left);

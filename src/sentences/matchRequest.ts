@@ -70,13 +70,15 @@ function findTripWish(
   { heard, reading }: Understood,
   isRegion = isKnownRegion,
 ): CommandArgs | null {
-  const { to, args = {} } = reading?.row ?? {};
+  const { to, args = {}, isWish } = reading?.row ?? {};
   const said = to === 'PlanTrip' ? String(readArgs(to, heard, reading!).region ?? '') : '';
   if (isRegion(said) || args.action || refuses(heard.text)) return null;
+  // "Fly from Brussels to Vienna at noon"
+  if (to === 'SearchFlights' && readArgs(to, heard, reading!).start_location) return null;
   // "We need to spend the night in Rome"
   if (/^Search(Hotels|Restaurants)$/.test(to ?? '')) return null;
   const isVague = !CLEAR.test(to ?? '') && !args.courtesy && !args.page;
-  const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague });
+  const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
   const region = String(trip?.region);
   // The shorter one has fewer words around the name.
   return said && !isRegion(region) && region.length >= said.length ? null : trip;

@@ -25,6 +25,9 @@ const NAMES_NOTHING = new RegExp(`[${NAMED_DAY}${NAMED_DATE}]`, 'g');
 /** What stands on both sides of a date or of words that were left out doesn't belong together. */
 const PARTS = new RegExp(`[^${LEFT_OUT}${NAMED_DATE}]+`, 'g');
 
+/** What is left of "at the weekend" in Japanese. */
+const PARTICLE = /^[\u3041-\u3096]$/;
+
 /** What is left of an Arabic word whose end told something else, and "to" behind a number in Korean. */
 const ALONE = / (?:و?(?:لل|ال|[لبو]))$|(?<=\d)(?:으로|로)$/;
 
@@ -76,7 +79,7 @@ export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): N
     const next = request.text.slice(from + length, from + length + 2);
     const to = from + length + Number(!canFollow(part.slice(0, length), next));
     const name = trim(request, language, from, to);
-    if (name) return { name, words: request.text.slice(from, to) };
+    if (name && !PARTICLE.test(name)) return { name, words: request.text.slice(from, to) };
   }
   return null;
 }

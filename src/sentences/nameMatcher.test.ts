@@ -18,6 +18,7 @@ test.each([
   ['lisbon', 'Lisboa', 0.792],
   ['colosseum', 'Colosseo', 0.739],
   ['barcelona', 'Barcelonaa', 0.94],
+  ['ベレンの塔', 'ベレンの塔', 1],
   ['roma', 'Rome', 0],
   ['open my trip', 'Rome', 0],
 ])('"%s" fits %s by %s', (said, name, score) => {

@@ -89,9 +89,12 @@ export function nameMatcher(...queries: (string | null | undefined)[]): NameMatc
   const said = new Set(queries.map((query) => stripFiller(query ?? '')));
   said.delete('');
   const prepared = [...said].map(prepare);
+  const whole = new Set(queries.map((query) => normalizeText(query ?? '')));
   const score = (name: string | null | undefined): number => {
     const plain = normalizeText(name ?? '');
     if (!plain) return 0;
+    // "ベレンの塔" has a word that is left out of requests.
+    if (prepared.length && whole.has(plain)) return 1;
     const own = prepare(plain);
     return Math.max(0, ...prepared.map((query) => similarity(query, own)));
   };

@@ -19,6 +19,8 @@ const SIGNS: Partial<Record<string, string>> = {
   $: `${BETWEEN}$`,
   _: `(?:^|$|[${BLANK}]+|(?<=[${BLANK}]))`,
   '*': '.{0,30}?',
+  // Japanese writes its small words in letters of their own.
+  '~': `(?:[\\u30a1-\\u30ff\\u4e00-\\u9fff]+|[^${BLANK}\\u3040-\\u30ff\\u4e00-\\u9fff]+)`,
   '?': '\\?',
 };
 const SUM = '(?:\\d[\\d ]*|[一二三四五六七八九十百千两]+|[일이삼사오육칠팔구십백천]+)[万萬億만억]*';

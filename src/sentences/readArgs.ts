@@ -78,8 +78,16 @@ function restaurants(heard: Heard, reading: Reading): CommandArgs {
   return { ...search(heard, reading), cuisine: cuisine || undefined, day_reference };
 }
 
+/** "Plan a trip from Berlin" doesn't go there. */
+function isStart(name: unknown, heard: Heard, { language }: Reading): boolean {
+  const letters = (text: string) => plainText(text).replace(/[^\p{L}]/gu, '');
+  const starts = language.list('startsAt').all(language.withNames(heard).text);
+  return !!name && starts.some(([words]) => letters(words).includes(letters(String(name))));
+}
+
 function plan(heard: Heard, reading: Reading): CommandArgs {
   const found = trip(heard, reading);
+  if (isStart(found.region, heard, reading)) found.region = undefined;
   const args = isOnly('season', found.region, reading) ? { no_of_days: found.no_of_days } : found;
   // "Plan a trip" alone leaves the traveller to be asked where to.
   return Object.values(args).some(Boolean) ? { query: heard.request, ...args } : {};
@@ -180,5 +188,5 @@ export const knownArgs = (args: CommandArgs): CommandArgs =>
 export function readArgs(command: VoiceCommandType, heard: Heard, reading: Reading): CommandArgs {
   if (command === 'WhereAreWeGoing')
     return { ...reading.row.args, day_reference: dayReference(heard, reading) };
-  return knownArgs({ ...reading.row.args, ...readers[command]?.(heard, reading) });
+  return { ...reading.row.args, ...knownArgs(readers[command]?.(heard, reading) ?? {}) };
 }

@@ -88,6 +88,8 @@ interface Known {
   isPlan: boolean;
   /** No rule knows better, so that the place may be one that nobody knows. */
   isVague: boolean;
+  /** Somebody wants to go to a place: with others along, that is a trip. */
+  isWish?: boolean;
 }
 
 /**
@@ -96,7 +98,7 @@ interface Known {
  */
 export function readTripWish(
   heard: PlainRequest & { request: string },
-  { isRegion, isPlan, isVague }: Known,
+  { isRegion, isPlan, isVague, isWish }: Known,
 ): CommandArgs | null {
   for (const language of languagesOf(heard.text)) {
     const says = (...lists: string[]) => lists.some((list) => language.list(list).test(heard.text));
@@ -109,9 +111,10 @@ export function readTripWish(
     const isDated = !!days || heard.text.includes(NAMED_DATE) || (says('when') && !says('dated'));
     const isDetailed = says('who', 'means', 'money', 'tripDetail');
     if (!isOrder && !isDated && !isDetailed && !says('when')) continue;
+    const isTogether = isWish && says('who') && !says('sight');
     const isClear = isOrder
       ? isDated || says('trip') || !says('dated')
-      : isDated && (isDetailed || says('trip', 'tripGoal'));
+      : isTogether || (isDated && (isDetailed || says('trip', 'tripGoal')));
     const region = placeIn(heard, language, isRegion, isVague && isClear);
     if (region) return { query: heard.request, region, ...(days && { no_of_days: days }) };
   }

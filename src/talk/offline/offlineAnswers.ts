@@ -21,6 +21,16 @@ export const needsConnectionMessage = (reason: OfflineReason = 'no_network'): st
       : 'common.voice_cmd_needs_connection',
   );
 
+export const needsConnection = (
+  command: VoiceCommandType,
+  reason?: OfflineReason,
+): CommandResult => ({
+  success: false,
+  command,
+  error: needsConnectionMessage(reason),
+  errorKind: 'offline',
+});
+
 /** Offers the assistant that this phone could run, if any. */
 async function withoutAssistant(
   command: VoiceCommandType,

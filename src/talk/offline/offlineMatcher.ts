@@ -10,7 +10,7 @@ import { openScreen } from '../commands/openScreen';
 import { isClear } from './groundOfflineMatch';
 import { argsFromModel, parseLlmResponse, resolveLlmCommand } from './modelAnswer';
 import { buildCommandMatchingPrompt, COMMAND_SCHEMA } from './modelPrompt';
-import { answerQuestionOffline, needsConnectionMessage } from './offlineAnswers';
+import { answerQuestionOffline, needsConnection } from './offlineAnswers';
 import {
   searchOfflineDayItinerary,
   searchOfflineDestinations,
@@ -94,10 +94,5 @@ export async function executeCommandOffline(
     case 'AnswerQuestion':
       return answerQuestionOffline(argumentText(args.query) || said, context);
   }
-  return {
-    success: false,
-    command,
-    error: needsConnectionMessage(offlineReason),
-    errorKind: 'offline',
-  };
+  return needsConnection(command, offlineReason);
 }

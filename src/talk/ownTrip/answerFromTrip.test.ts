@@ -41,6 +41,7 @@ async function ask(request: string, isOnline = true) {
 
 const answers: [request: string, answer: RegExp][] = [
   ['Where is our hotel?', /^Nothing is booked yet. We suggest Hotel Mundial, .*Lisbon/],
+  ['¿Dónde dormimos en Lisboa?', /^Nothing is booked yet. We suggest Hotel Mundial/],
   ['Where do we eat tomorrow?', /^Meals on [^:]+: .+ at \d\d:\d\d\.$/],
   ['When do we see the castle?', /^São Jorge Castle is planned for \w+day, .+ at \d\d:\d\d\.$/],
   ['How much does the trip cost?', /^“.*Lisbon.*” costs about €[\d,]+ – €[\d,]+ in all\.$/],
@@ -65,7 +66,8 @@ test('other requests are not for one’s own trip', async () => {
 });
 
 test('without a network the saved trips answer', async () => {
-  expect(await ask('Where is our hotel?', false)).toMatch(/you have no trip that day/);
+  expect(await ask('Where is our hotel?', false)).toMatch(/^No trips downloaded/);
+  expect(await ask('ホテルまで案内して', false)).toMatch(/^No trips downloaded/);
   const list = `/users/${userId}/user_trip_preferences`;
   const backend = openPhone(server.origin, session.store.getState().token!);
   const { trips } = await backend.get(list);

@@ -9,6 +9,8 @@ import { argumentText } from '../commands/argumentText';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 import { savedDayPath } from '../offline/choices';
+import { refusal } from '../offline/refusal';
+import { loadCachedTrips } from '../offline/savedTrips';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
 import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from '../online/tripSearch';
 import { dateInWords } from './dateInWords';
@@ -20,7 +22,7 @@ import type { Teller } from './teller.types';
 import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
 import { positionNow, tellNext } from './tellNext';
-import { tellOfDay } from './tellOfDay';
+import { tellOfDay, tellStayIn } from './tellOfDay';
 import { tellCost, tellDates, tellFlight, tellVisit } from './tellOfTrip';
 import { tellWeather } from './tellWeather';
 
@@ -45,6 +47,7 @@ const TELLERS: Partial<Record<string, Teller>> = {
   cost: tellCost,
   price: tellCost,
   flight: tellFlight,
+  stay: tellStayIn,
 };
 
 /** Nobody else can answer these. */
@@ -103,6 +106,18 @@ const isAboutOwnDay = ({ command, args }: CommandMatch) =>
     ? !!args.about || !/^(today|tomorrow)?$/.test(String(args.day_reference ?? ''))
     : !!args.own && args.own !== 'trip';
 
+/** Without a network, only the saved trips are known. */
+async function noTripOn(
+  date: string,
+  command: VoiceCommandType,
+  isOnline: boolean,
+): Promise<CommandResult> {
+  if (!isOnline && !(await loadCachedTrips()).length)
+    return refusal(command, 'common.voice_cmd_no_offline_trips_download');
+  const why = isOnline ? 'own_trip.no_trip' : 'own_trip.none_saved';
+  return { success: false, command, error: t(why, { date: dateInWords(date) }) };
+}
+
 /** A backend that knows no such questions hands them on as they are. */
 const readAgain = ({ command, args = {}, originalText }: CommandMatch): CommandMatch['args'] =>
   command === 'AnswerQuestion' && !args.about && !originalText
@@ -132,7 +147,7 @@ export async function answerFromTrip(
   });
   try {
     if (teller) {
-      const name = argumentText(args.place);
+      const name = argumentText(args.place ?? args.region);
       const write = await teller({ name, date, context, isOnline });
       if (write) return told(write);
       if (NEEDS_TRIP.includes(String(args.about)))
@@ -143,12 +158,7 @@ export async function answerFromTrip(
       return await openThisTrip(match, context, isOnline);
     if (!isAboutOwnDay({ ...match, args })) return null;
     const own = await findOwnDay(date, context, isOnline);
-    if (!own)
-      return {
-        success: false,
-        command,
-        error: t('own_trip.no_trip', { date: dateInWords(date) }),
-      };
+    if (!own) return noTripOn(date, command, isOnline);
     if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));
     return await doWithOwnPlace(own, match, userId);
   } catch (error) {

@@ -122,4 +122,14 @@ export const ownTripTexts = defineTexts({
     ko: '{{date}}: 그날은 여행이 없습니다.',
     ar: '{{date}}: لا رحلة لديك في ذلك اليوم.',
   },
+  'own_trip.none_saved': {
+    en: '{{date}}: none of your downloaded trips covers that day.',
+    zh: '{{date}}：您下载的行程都不在这一天。',
+    es: '{{date}}: ninguno de tus viajes descargados incluye ese día.',
+    fr: '{{date}} : aucun de vos voyages téléchargés n’a lieu ce jour-là.',
+    ja: '{{date}}：保存した旅行にこの日のものはありません。',
+    de: '{{date}}: Keine deiner gespeicherten Reisen fällt auf diesen Tag.',
+    ko: '{{date}}: 저장한 여행 중 그날의 여행이 없습니다.',
+    ar: '{{date}}: لا توجد رحلة محفوظة في ذلك اليوم.',
+  },
 });

@@ -1,6 +1,7 @@
 import { clock } from '@/platform/clock/clock';
 import type { Place } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
+import { localToday } from '@/trips/facts/tripDates';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { clockText } from '@/trips/timing/moments';
 import { zoneOffset } from '@/trips/timing/tripClock';
@@ -8,10 +9,13 @@ import { zoneOffset } from '@/trips/timing/tripClock';
 import { inOneSentence } from '../offline/daySummary';
 import { dayTexts } from '../offline/dayTexts';
 import { nextStopOf } from '../offline/nextStop';
+import { dayNumberOn, savedDay } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { stayPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
-import type { OwnDay } from './ownTrips';
+import { findOwnTrip, type OwnDay } from './ownTrips';
+import { stayInTown } from './stayInTown';
+import type { Teller } from './teller.types';
 
 const { t } = ownTripTexts;
 
@@ -63,3 +67,15 @@ export function tellOfDay(own: OwnDay, about: unknown): string {
       return tellPlaces(own);
   }
 }
+
+/** Where one sleeps in the town that was named. */
+export const tellStayIn: Teller = async ({ name, context, isOnline }) => {
+  const trip = name ? await findOwnTrip(name, context, isOnline) : null;
+  const stay = trip && stayInTown(trip, name);
+  if (!stay) return null;
+  const today = localToday();
+  const date = stay.from < today && today <= stay.to ? today : stay.from;
+  const number = dayNumberOn(date, trip);
+  const day = number && savedDay(trip, number);
+  return day ? () => tellStay({ trip, day, number, date }) : null;
+};

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { documentsSheet } from '@/papers/documents/openDocuments';
+import { keptExpenses } from '@/papers/expenses/keptExpenses';
 import { expensesSheet } from '@/papers/expenses/openExpenses';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
@@ -53,7 +54,12 @@ test('papers and expenses are those of the next trip', async () => {
   await saveTrip({ id: 3, name: 'Rome', from_date: '2200-06-08' }, [[]]);
   await ask('Ouvre mes documents');
   expect(documentsSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
-  await ask('Ajoute 20 euros pour les glaces');
+  const spent = 'Ajoute 20 euros pour les glaces';
+  const { match, mode } = await matchCommandHybrid(spent, context);
+  const refusal = await executeCommandHybrid(match, mode, context);
+  expect([refusal.errorKind, expensesSheet.state]).toEqual(['offline', null]);
+  await keptExpenses.keep(3, { expenses: [{ id: 1 }], summary: [] } as never, () => true);
+  await ask('Montre mes dépenses');
   expect(expensesSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
 });
 
@@ -76,6 +82,7 @@ test('on the way, who needs a doctor finds the numbers, and "this trip" is that 
   ]);
   expect(await ask('Ich brauche einen Arzt')).toBe('/user-trip/4?at=safety');
   expect(await ask('Öffne diese Reise')).toBe('/user-trip/4');
+  expect(await ask('地図を見せて')).toBe('/user-trip/4');
 });
 
 test('without a trip, an account or a network, whoever needs help is told whom to call', async () => {

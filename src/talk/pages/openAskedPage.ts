@@ -5,6 +5,7 @@ import { getCurrentLocale } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { openExpenses } from '@/papers/expenses/openExpenses';
 import type { CommandMatch } from '@/records/voiceCommand';
+import { isSpending } from '@/sentences/changes/spending';
 
 import { argumentText } from '../commands/argumentText';
 import { type AskedPage, askedPage } from '../commands/askedPages';
@@ -13,6 +14,7 @@ import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 import { spokenLanguage } from '../commands/searchUserTrips';
 import { loginRequiredResult } from '../commands/voiceFailure';
+import { needsConnection } from '../offline/offlineAnswers';
 import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
 import { findOwnTripId } from '../ownTrip/ownTrips';
 import { tellEmergencyNumbers } from './emergencyNumbers';
@@ -48,9 +50,18 @@ const papers =
 const documents = papers(openDocuments, async () =>
   (await import('@/papers/documents/keptDocuments')).keptDocuments.trips(),
 );
-const expenses = papers(openExpenses, async () =>
-  (await import('@/papers/expenses/keptExpenses')).keptExpenses.trips(),
-);
+const tripsWithExpenses = async () =>
+  (await import('@/papers/expenses/keptExpenses')).keptExpenses.trips();
+const openLedger = papers(openExpenses, tripsWithExpenses);
+
+/** Without a network, what was spent before can be read, and nothing added. */
+const expenses: Opener = async (match, context, isOnline) => {
+  const { command, originalText = '' } = match;
+  const isReadable = async () => !isSpending(originalText) && (await tripsWithExpenses()).length;
+  if (context.userId && !isOnline && !(await isReadable()))
+    return needsConnection(command, context.offlineReason);
+  return openLedger(match, context, isOnline);
+};
 
 /** "How do you say thank you in Japanese?" Without an assistant, the words wait in the field. */
 const phrase: Opener = async ({ command, args }, { language }) => {

@@ -20,7 +20,7 @@ import { completedByAnswer } from '../context/askedBack';
 import { applyConversationContext, wasRewritten } from '../context/conversationContext';
 import { isDownloadCommand } from '../downloads/downloadCommands';
 import { groundOfflineMatch } from '../offline/groundOfflineMatch';
-import { needsConnectionMessage } from '../offline/offlineAnswers';
+import { needsConnection } from '../offline/offlineAnswers';
 import {
   executeCommandOffline,
   MATCH_TIMEOUT_MS,
@@ -147,13 +147,7 @@ export async function executeCommandHybrid(
   if (isOnline)
     return askBack(match) ?? executeCommand(await withTripStay(match, context), context);
   const { command } = match;
-  if (!isCommandAvailableOffline(match))
-    return {
-      success: false,
-      command,
-      error: needsConnectionMessage(context.offlineReason),
-      errorKind: 'offline',
-    };
+  if (!isCommandAvailableOffline(match)) return needsConnection(command, context.offlineReason);
   if (getCommandDefinition(command)?.requiresAuth && !context.userId)
     return loginRequiredResult(command);
   return executeCommandOffline(match, context);

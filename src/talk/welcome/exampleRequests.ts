@@ -1,6 +1,7 @@
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import type { IconName } from '@/core/ui/Icon';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { type CommandId, cardsOf, signInReasonOf } from './commandCards';
 import { commandCardTexts } from './commandCardTexts';
@@ -28,11 +29,19 @@ const EXAMPLES: readonly CommandId[] = [
   'search_hotels',
 ];
 
+/** These need no network. */
+const OFFLINE_EXAMPLES: readonly CommandId[] = [
+  'where_are_we_going',
+  'show_trip',
+  'show_downloads',
+];
+
 /** Requests that this traveller can press instead of saying them. */
 export function useExampleGroups(): ExampleGroup[] {
   const t = useTexts(commandCardTexts, welcomeTexts);
   const { user, hasAccount } = useAuth();
-  const cards = cardsOf(EXAMPLES);
+  const { online } = useNetworkState();
+  const cards = cardsOf(online ? EXAMPLES : OFFLINE_EXAMPLES);
   const free = cards.filter((card) => !signInReasonOf(card));
   const said = (some: typeof cards) =>
     some.map(({ id, icon }) => ({ text: t(`voiceCommands.example_${id}`), icon }));
@@ -42,8 +51,11 @@ export function useExampleGroups(): ExampleGroup[] {
     return [{ key: 'all', title: t('audio.try_saying'), locked: false, requests }];
   }
   const own = cards.filter((card) => signInReasonOf(card));
+  const now = { key: 'free', title: t('audio.try_now'), locked: false, requests: said(free) };
+  // Nobody can sign in without a network.
+  if (!online) return [now];
   return [
-    { key: 'free', title: t('audio.try_now'), locked: false, requests: said(free) },
+    now,
     { key: 'account', title: t('audio.with_account'), locked: true, requests: said(own) },
   ];
 }
