@@ -9,7 +9,7 @@ import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import { WritingField } from '@/core/ui/WritingField';
 
-import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
+import { speechTexts } from '@/hearing/turns/speechTexts';
 import { VoiceDownloadSheet } from '@/languages/VoiceDownloadSheet';
 import { DictationTranscript } from './DictationTranscript';
 import { dictationTexts } from './dictationTexts';
@@ -24,7 +24,7 @@ type Props = ComponentProps<typeof WritingField> & {
 
 /** A field for wishes that can be written or spoken. */
 export function DictationField({ children, onSpeaking, ...field }: Props) {
-  const t = useTexts(dictationTexts, speechOfflineTexts);
+  const t = useTexts(dictationTexts, speechTexts);
   const { colors } = useColors();
   const { value, onChangeText, editable = true, height = 132 } = field;
   const dictation = useDictation({ text: value, setText: onChangeText, disabled: !editable });

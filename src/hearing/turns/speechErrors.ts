@@ -1,7 +1,6 @@
 import { languageLabel } from '@/core/languages/languageCatalog';
 import { speechAppLanguage } from '../engines/speechEngines';
 import { isSherpaModelLoadError } from '../recogniser/modelLoadError';
-import { speechOfflineTexts } from '../speechOfflineTexts';
 import { speechTexts } from './speechTexts';
 
 const CODE = 'speech-offline-unavailable';
@@ -16,7 +15,7 @@ export class SpeechOfflineUnavailableError extends Error {
 
   constructor(
     readonly language: string,
-    message = speechOfflineTexts.t('speechOffline.needs_internet', { language: named(language) }),
+    message = speechTexts.t('speechOffline.needs_internet', { language: named(language) }),
   ) {
     super(message);
     this.appLanguage = speechAppLanguage(language);
@@ -33,7 +32,7 @@ export class SpeechModelLoadError extends SpeechOfflineUnavailableError {
     readonly detail: string,
   ) {
     const told = { language: named(language), detail };
-    super(language, speechOfflineTexts.t('speechOffline.load_failed', told));
+    super(language, speechTexts.t('speechOffline.load_failed', told));
   }
 }
 

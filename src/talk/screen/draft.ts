@@ -1,6 +1,6 @@
 import type { StateStore } from '@/core/tools/createStateStore';
-import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
 import { languageLabel } from '@/core/languages/languageCatalog';
+import { speechTexts } from '@/hearing/turns/speechTexts';
 import { appendDictation } from '@/hearing/words/joinText';
 
 import type { AudioCommandState, TurnListener } from '../turn/audioCommand.types';
@@ -97,7 +97,7 @@ export function createDraft(store: StateStore<ConversationState>, turns: Command
       },
       onLanguageCorrected({ code }) {
         const language = languageLabel(code);
-        set({ hint: speechOfflineTexts.t('speechOffline.heard_language', { language }) });
+        set({ hint: speechTexts.t('speechOffline.heard_language', { language }) });
       },
     } satisfies TurnListener,
   };
