@@ -54,6 +54,8 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await ask(phone, 'Save my Lisbon trip offline', /^“4 days in Lisbon” is saved for offline\.$/);
   await ask(phone, 'Where are we going tomorrow?', /^Tomorrow you’re in Lisbon/);
 
+  await ask(phone, 'How do I say “I have a heart condition” in Portuguese?', /Portuguese/);
+
   await phone.open('/plan');
   await phone.type('Where would you like to go?', 'To my sister in Porto');
 
@@ -65,7 +67,7 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await phone.press('Voice');
   await phone.see('Hi, I’m Nuvi. Where to?');
   // Neither what Maya was told nor what she asked.
-  await phone.seeNoMore(/Recent chats|Where are we going|Lisbon/);
+  await phone.seeNoMore(/Recent chats|Where are we going|Lisbon|heart condition/);
 
   await signInAs(phone, 'maya');
   await phone.open('/profile');

@@ -4,7 +4,8 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { answerProvider, signInAs } from './signInAs';
+import { sharedTrip } from './sharedTrip';
+import { answerProvider, expire, signInAs } from './signInAs';
 
 /** Reads the code on the screen as another phone's camera does. */
 async function scan({ page }: Phone): Promise<URL> {
@@ -88,4 +89,18 @@ journey('a trip that was planned without an account joins it once', async (phone
   await phone.see('Duplicate trip');
   await phone.open('/my-trips');
   await phone.press('More actions: 2 days in Rome');
+});
+
+journey('a shared trip stays open when somebody else signs in to keep it', async (phone) => {
+  const link = await sharedTrip(phone, '4 days in Lisbon');
+  await signInAs(phone, 'emil');
+  await expire(phone, link);
+  await phone.press('Add to My Trips');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.see('Trip added to your trips!');
+  await phone.press('Close');
+  await phone.see(/^Details for Day 1/);
+  await phone.see('4 days in Lisbon');
+  await phone.seeNoMore('Failed to load trip');
 });

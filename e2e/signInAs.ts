@@ -43,14 +43,19 @@ export async function answerProvider(phone: Phone, button: RegExp | string): Pro
   await page.getByRole('button', { name: button }).click();
 }
 
-/** The session of whoever is signed in comes to its end, and another traveller takes the phone over. */
-export async function handOver(phone: Phone): Promise<void> {
+/** Opens a page on which the session of whoever is signed in comes to its end. */
+export async function expire(phone: Phone, path = '/'): Promise<void> {
   const body = { error: 'Your session has expired' };
   await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
-  await phone.open('/');
+  await phone.open(path);
   await phone.see('Session Expired');
   await phone.press('OK');
   await phone.behave();
+}
+
+/** Then another traveller takes the phone over. */
+export async function handOver(phone: Phone): Promise<void> {
+  await expire(phone);
   await phone.press('Profile');
   await phone.press('Continue with Google');
   await answerProvider(phone, /Noah/);

@@ -16,7 +16,8 @@ async function setLiked(shareToken: string, liked: boolean, patch: Patch): Promi
     const { likes_count } = liked
       ? await askSharing(`${path}/like.json`, repeatable('POST', {}))
       : await askSharing(`${path}/unlike.json`, { method: 'DELETE', body: '{}' });
-    if (isHere()) patch({ likes_count, liked_by_current_user: liked });
+    if (!isHere()) return;
+    patch({ ...(likes_count !== undefined && { likes_count }), liked_by_current_user: liked });
   } catch (error) {
     if (isHere()) tellSharingFailed(error);
   }

@@ -19,9 +19,13 @@ export const sharingNews = announcer<{ tripId: number; sharing: TripSharing }>('
 
 type Answer = TripSharing & { success?: boolean; error?: string };
 
-/** Asks the backend to change who sees a trip or likes it. A refusal may come with status 200. */
+/**
+ * Asks the backend to change who sees a trip or likes it. A refusal may come with status 200; what was
+ * taken back before comes without a word.
+ */
 export async function askSharing(path: string, how: ApiOptions): Promise<TripSharing> {
   const answer = await apiFetchJSON<Answer | null>(path, how);
+  if (!answer && how.method === 'DELETE') return {};
   if (!answer?.success) throw new ApiError(answer?.error ?? '', 200, answer);
   const { success: _success, error: _error, ...sharing } = answer;
   return sharing;

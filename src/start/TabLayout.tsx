@@ -3,7 +3,7 @@ import { Tabs } from 'expo-router/js-tabs';
 import { hiddenScreen } from '@/platform/screen/hiddenScreen';
 
 import { FIRST_TAB } from './firstTab';
-import { screenOfAccount } from './screenOfAccount';
+import { tabOfAccount } from './screenOfAccount';
 
 /** The tabs keep their state; the bar that leads to them is drawn over the whole app. */
 export const TabLayout = () => (
@@ -17,7 +17,7 @@ export const TabLayout = () => (
         sceneStyle: routes[index].key !== route.key && hiddenScreen,
       };
     }}
-    screenLayout={screenOfAccount}
+    screenLayout={tabOfAccount}
     tabBar={() => null}
   >
     {/* Going back from another tab, or from a screen that a link opened, leads to the first one. */}

@@ -40,6 +40,11 @@ type EachNeedsAnExampleHere<Key extends string, Example = unknown> = { [K in Key
 /** As Ann's phone has it after a while. */
 const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 'trips'>> = {
   '@atAttractionLastShownByDest': { 9: 'Ann' },
+  audio_command_history: both(({ id, name }) => ({
+    ...{ id: String(id % 100), timestamp: 0, text: 'Open my trip', success: true },
+    command: 'NavigateToUserTripPreferenceOverview',
+    reply: { text: `Opened ${name}`, link: { label: name, href: `/user-trip/${id}` } },
+  })),
   featured_trips_cache: { trips: [] },
   group_translate_nickname: 'Ann',
   group_translate_used_joins: ['Ann'],
@@ -117,13 +122,6 @@ const names: EachNeedsAnExampleHere<
   offline_mode_: ({ id }) => `1_${id}_user_trip`,
 };
 
-/** The conversation is the phone's. Who asked, and where to, doesn't stand in it. */
-const conversation = both(({ id, name }) => ({
-  ...{ id: String(id % 100), timestamp: 0, text: 'Open my trip', success: true },
-  command: 'NavigateToUserTripPreferenceOverview',
-  reply: { text: `Opened ${name}`, link: { label: name, href: `/user-trip/${id}` } },
-}));
-
 const realTimeout = setTimeout;
 /** The app waits for minutes and hours, and nothing stops it at the end of a test. */
 export function letLongWaitsEnd(): void {
@@ -159,7 +157,6 @@ export async function layAnnsThings({ kv, secrets, files, folder }: Storage): Pr
     ...Object.fromEntries(Object.keys(VALUES).map((key) => [key, 'kept'])),
     ...values,
     ...Object.fromEntries(families.flatMap(inFamily)),
-    audio_command_history: conversation,
     offline_data_owner: { id: 1, anonymous: false },
   };
   await kv.setMany(Object.entries(things).map(([key, value]) => [key, JSON.stringify(value)]));

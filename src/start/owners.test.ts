@@ -99,6 +99,21 @@ test.each<[what: string, change: Change]>([
   expect(await memory()).not.toMatch(/Rome|Oslo/);
 });
 
+test('what the phone shows outside the app goes with the account', async () => {
+  const { noticeBoard } = phone.load<typeof import('@/platform/notices/noticeBoard')>(
+    '@/platform/notices/noticeBoard',
+  );
+  await phone.session.start();
+  await phone.clock.advance(5000);
+  noticeBoard.notices.showInFront(() => true);
+  const words = { title: 'Leave for the Colosseum', body: 'Rome' };
+  await noticeBoard.notices.schedule({ id: 'rome', ...words, data: {}, channel: 'alarms' });
+  noticeBoard.ring('rome');
+  expect(noticeBoard.shown()).toHaveLength(1);
+  await enterBen();
+  expect(noticeBoard.shown()).toEqual([]);
+});
+
 test('a sign-out knows beforehand what it would lose', async () => {
   await phone.session.start();
   // In each queue something for each of two trips. That photos were seen to be gone is no loss.

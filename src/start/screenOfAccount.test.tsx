@@ -8,11 +8,14 @@ import { TextInput } from 'react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 
+import { useRouteParams } from '@/core/ui/routeParams';
+
 import { screenOfAccount } from './screenOfAccount';
 import { TabLayout } from './TabLayout';
 
 function Form() {
-  const [text, setText] = useState('');
+  const { note = '' } = useRouteParams<'note'>();
+  const [text, setText] = useState(note);
   return <TextInput accessibilityLabel="Note" value={text} onChangeText={setText} />;
 }
 
@@ -32,7 +35,8 @@ test('whoever signs in next finds the same page, and nothing of what was typed t
   );
   const typed = () => screen.getByLabelText('Note', { includeHiddenElements: true }).props.value;
   await act(() => session.signIn('token of Ann', { id: 1 }));
-  act(() => router.navigate('/plan'));
+  act(() => router.navigate('/plan?note=To my sister'));
+  expect(typed()).toBe('To my sister');
   fireEvent.changeText(screen.getByLabelText('Note'), 'To my sister in Porto');
   act(() => router.navigate('/my-trips'));
   expect(typed()).toBe('To my sister in Porto');

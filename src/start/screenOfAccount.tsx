@@ -1,4 +1,4 @@
-import { Fragment, type ReactElement } from 'react';
+import { Fragment, type ReactElement, type ReactNode, useEffect } from 'react';
 
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -10,10 +10,11 @@ session.onLeaving('account', { forget: () => departures.replaceState(departures.
 
 interface Screen {
   route: { name: string };
+  navigation: { replaceParams: (params: object) => void };
   children: ReactElement;
 }
 
-function OfAccount({ children }: { children: ReactElement }) {
+function OfAccount({ children }: { children: ReactNode }) {
   return <Fragment key={useStore(departures)}>{children}</Fragment>;
 }
 
@@ -23,3 +24,14 @@ function OfAccount({ children }: { children: ReactElement }) {
  */
 export const screenOfAccount = ({ route, children }: Screen): ReactElement =>
   route.name === '(tabs)' ? children : <OfAccount>{children}</OfAccount>;
+
+function TabOfAccount({ navigation, children }: Screen) {
+  useEffect(
+    () => session.onLeaving('account', { forget: () => navigation.replaceParams({}) }),
+    [navigation],
+  );
+  return <OfAccount>{children}</OfAccount>;
+}
+
+/** A tab can be opened with a request, which goes with the account too. */
+export const tabOfAccount = (screen: Screen): ReactElement => <TabOfAccount {...screen} />;

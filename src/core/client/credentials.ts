@@ -4,6 +4,10 @@ import type { User } from '@/records/user';
 
 const storedToken = storedSecret('auth_token');
 const storedUser = storedSecret('user_data');
+/** Who is signing out: until that is done, the next start of the app goes on with it. */
+export const storedLeaver = storedSecret('leaver');
+/** In their place, once somebody has signed in: only what they have left on the phone is still to go. */
+export const LEFT = 'left';
 
 // Every request asks for the token, so it is kept in memory. Undefined: not read yet.
 let token: string | null | undefined;
@@ -103,6 +107,7 @@ export async function storeSession(
     if (user.id !== former.user?.id) await deleteUserData();
     await storeAuthToken(token);
     await saveUserData(user);
+    if (await storedLeaver.get()) await storedLeaver.set(LEFT);
   } catch (error) {
     if (!former.token || !former.user) await clearAuthData();
     else

@@ -1,10 +1,16 @@
 import { setAuthErrorHandler, setTokenDoubtHandler } from '../client/authErrors';
-import { getAuthToken, getUserData, holdAuthToken, saveUserData } from '../client/credentials';
+import {
+  getAuthToken,
+  getUserData,
+  holdAuthToken,
+  LEFT,
+  saveUserData,
+  storedLeaver,
+} from '../client/credentials';
 import { withTimeout } from '../client/networkErrors';
 import { tripApi } from '../client/tripApi';
 import type { LocaleCode } from '../texts/locales';
 import { getCurrentLocale } from '../texts/texts';
-import { storedTexts } from '../tools/stored';
 import { network } from '@/platform/network/network';
 import type { SignInAnswer, User } from '@/records/user';
 
@@ -12,7 +18,7 @@ import { adoptPendingAnonymousTrips } from './adoption';
 import { askUser } from './askUser';
 import { confirmSession } from './confirmSession';
 import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
-import { chooseLocale, holdSession, phoneOwner } from './heldSession';
+import { chooseLocale, holdSession } from './heldSession';
 import { noticeOf, signedInBy } from './sessionRules';
 import { attempt, type EndingStep, type SessionState, type Unsent } from './sessionSteps';
 import { systemLocale } from './systemLocale';
@@ -49,14 +55,11 @@ export function createSession() {
 
   /** The app was closed while its traveller signed out: nothing of theirs is shown any more. */
   async function finishLeaving(): Promise<void> {
-    const [noted] = await storedTexts.get(['offline_data_owner']);
-    if (!noted) return;
-    const leaving = (await (await phoneOwner()).offlineDataOwner.get())?.leaving;
-    if (leaving === undefined) return;
+    const leaver = await storedLeaver.get();
+    if (!leaver || leaver === LEFT) return;
     const [token, user] = await Promise.all([getAuthToken(), getUserData()]);
-    if (user && user.id !== leaving) return;
     holdAuthToken(null);
-    await held.end('signedOut', user ?? { id: leaving });
+    await held.end('signedOut', user ?? { id: Number(leaver) });
     if (token) void attempt('telling the backend', () => sayGoodbye(token), GOODBYE_MS);
   }
 
@@ -110,8 +113,7 @@ export function createSession() {
     if (user)
       for (const { send } of held.endingSteps)
         await attempt('sending what waits', () => send?.(user));
-    if (user)
-      await attempt('noting who leaves', async () => (await phoneOwner()).noteLeaving(user));
+    if (user) await attempt('noting who leaves', () => storedLeaver.set(String(user.id)));
     if (token) await attempt('telling the backend', () => sayGoodbye(token), GOODBYE_MS);
     await held.end('signedOut');
   }

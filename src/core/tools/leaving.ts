@@ -7,8 +7,11 @@ export const leaving = {
   closed: none,
   /** Nor is anything found there. */
   hidden: none,
-  /** On a full phone it may fail. Then it stays hidden. */
-  isRemoved: true,
+  /**
+   * On a full phone things stay, or it isn't noted whose the next ones are. Until that is done nothing
+   * is stored under `keys`: it would go with what was there before, or be taken for somebody else's.
+   */
+  unfinished: null as { keys: Keys; finish: () => Promise<void> } | null,
   /** How many accounts have left, and whether one does right now. */
   departures: 0,
   isAccountLeaving: false,
@@ -29,5 +32,5 @@ export function stillWanted(): () => boolean {
 export function settle(): void {
   leaving.isAccountLeaving = false;
   leaving.closed = none;
-  if (leaving.isRemoved) leaving.hidden = none;
+  if (!leaving.unfinished) leaving.hidden = none;
 }

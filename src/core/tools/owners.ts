@@ -29,8 +29,6 @@ export const VALUES = {
   assistant_auto_download_wifi: 'phone',
   assistant_wifi_queue_v1: 'phone',
   '@atAttractionDisabled': 'phone',
-  /** The conversation. What shows somebody's trip in it goes with them. */
-  audio_command_history: 'phone',
   audio_command_language: 'phone',
   /** Kept by the browser's stand-in for the map engine, which deletes its maps one by one. */
   browser_map_packs: 'phone',
@@ -69,6 +67,8 @@ export const VALUES = {
   '@whatToDoLastShown': 'phone',
 
   '@atAttractionLastShownByDest': 'account',
+  /** The conversation, in the traveller's own words. */
+  audio_command_history: 'account',
   featured_trips_cache: 'account',
   group_translate_nickname: 'account',
   /** With the code of the last group that was guided. */
@@ -187,6 +187,8 @@ export const SECRETS = {
   /** With which this phone returns to its guest account. */
   guest_id: 'phone',
   guest_secret: 'phone',
+  /** Who is signing out. It goes once that is done. */
+  leaver: 'phone',
   /** With which the videos that wait are handed over. */
   trip_video_sessions: 'phone',
   auth_token: 'account',

@@ -24,8 +24,10 @@ const find = async (key: string): Promise<string | null> =>
 
 /** A change that is under way when its account leaves must not bring back what was removed. */
 async function put(key: string, value: unknown): Promise<void> {
-  if (!leaving.closed(key) && !leaving.hidden(key))
-    await followed(kv.set(key, JSON.stringify(value)));
+  if (leaving.closed(key)) return;
+  const { unfinished } = leaving;
+  if (unfinished?.keys(key)) await unfinished.finish();
+  await followed(kv.set(key, JSON.stringify(value)));
 }
 
 function parse<T>(text: string | null, read: (stored: unknown) => T | null): T | null {
@@ -54,7 +56,9 @@ export function storedValue<T>({ key, read }: Declaration<ValueKey, T>): StoredV
 /** Many values of one kind; `name` follows the family's key. */
 export function storedFamily<T>({ key, read }: Declaration<FamilyKey, T>) {
   const names = async () =>
-    (await kv.keys()).filter((k) => k.startsWith(key)).map((k) => k.slice(key.length));
+    (await kv.keys())
+      .filter((k) => k.startsWith(key) && !leaving.hidden(k))
+      .map((k) => k.slice(key.length));
   return {
     /** As it is stored, for what is too long to be read whole. */
     text: (name: string) => find(key + name),

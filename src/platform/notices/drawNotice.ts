@@ -27,6 +27,8 @@ function listOnPage(): HTMLElement {
   return list;
 }
 
+export const removeNotices = (): void => document.getElementById('notices')?.replaceChildren();
+
 /** As a banner over the app, where a phone shows what has just arrived. */
 export function drawNotice(
   { id, title, body }: Notice,

@@ -46,6 +46,7 @@ export const noticeBoard = {
       waiting.get(id)?.cancel();
       waiting.delete(id);
     },
+    dismissAll: async () => shown.clear(),
     showInFront: (shows) => void (isShownInFront = shows),
     onPress(listener) {
       listeners.add(listener);

@@ -48,6 +48,7 @@ export const notices = {
   scheduled: async () =>
     (await Expo.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier),
   cancel: (id) => Expo.cancelScheduledNotificationAsync(id),
+  dismissAll: () => Expo.dismissAllNotificationsAsync(),
   showInFront: (shows) =>
     Expo.setNotificationHandler({
       async handleNotification({ request }) {

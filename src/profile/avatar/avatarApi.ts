@@ -1,5 +1,5 @@
 import { asRecord } from '@/core/client/apiError';
-import { apiFetch, type ApiOptions } from '@/core/client/apiFetch';
+import { apiFetch, apiFetchJSON } from '@/core/client/apiFetch';
 import { readJSON } from '@/core/client/networkErrors';
 import { repeatable } from '@/core/client/repeatable';
 import { appendFileToFormData } from '@/platform/files/formFile';
@@ -34,19 +34,19 @@ export function refusalText(answer: AvatarAnswer): string {
   return errors?.join(', ') || error || avatarTexts.t('avatar.upload_failed');
 }
 
-async function ask(options: ApiOptions): Promise<User | null> {
-  const response = await apiFetch(PATH, options);
-  const answer = asRecord(await readJSON(response)) as AvatarAnswer;
-  if (!response.ok || !answer.success) throw new AvatarRefusal(refusalText(answer));
-  return answer.user ?? null;
-}
-
-/** Both answer the account as it is now. */
+/** Both answer the account as it is now, where the backend says so. */
 export const avatarApi = {
   async upload(uri: string): Promise<User | null> {
     const body = new FormData();
     await appendFileToFormData(body, 'avatar', { uri, type: 'image/jpeg', name: 'avatar.jpeg' });
-    return ask(repeatable('POST', body));
+    const response = await apiFetch(PATH, repeatable('POST', body));
+    const answer = asRecord(await readJSON(response)) as AvatarAnswer;
+    if (!response.ok || !answer.success) throw new AvatarRefusal(refusalText(answer));
+    return answer.user ?? null;
   },
-  remove: () => ask({ method: 'DELETE' }),
+  async remove(): Promise<User | null> {
+    const answer = await apiFetchJSON<AvatarAnswer | null>(PATH, { method: 'DELETE' });
+    if (answer && !answer.success) throw new AvatarRefusal(refusalText(answer));
+    return answer?.user ?? null;
+  },
 };

@@ -183,14 +183,15 @@ export async function runVoiceDownloadAction(
   }
 }
 
-/** The trip was deleted. */
-export async function dropDownloadsOf({ id, type }: TripRef): Promise<void> {
+/** The trip was deleted. Answers the turns of the conversation that asked for its downloads. */
+export async function dropDownloadsOf({ id, type }: TripRef): Promise<string[]> {
   await kept.load();
   const isGone = ({ reply: { target } }: VoiceDownloadRow) =>
     target?.kind === 'trip' && target.tripId === String(id) && target.tripType === type;
-  const left = Object.entries(store.state.rows).filter(([, row]) => !isGone(row));
-  store.setState({ rows: Object.fromEntries(left) });
+  const rows = Object.entries(store.state.rows);
+  store.setState({ rows: Object.fromEntries(rows.filter(([, row]) => !isGone(row))) });
   await kept.save();
+  return rows.filter(([, row]) => isGone(row)).map(([, { historyId }]) => historyId);
 }
 
 export const getVoiceDownloads = store.getState;

@@ -23,14 +23,22 @@ test('a turn that comes before the past was read stands before it, and pushes ou
   }
 });
 
-test('an exchange about somebody’s trip goes with its question, any other stays', async () => {
+test('the next traveller finds only what they have signed in for', async () => {
+  const login = (text: string) =>
+    ({ text, command: 'PlanTrip', success: false, needsLogin: true }) as const;
   const history = createCommandHistory();
-  history.add({ text: 'Translate hello', command: 'LiveTranslate', success: true });
-  history.add({ text: 'Plan 3 days in Vienna', command: 'PlanTrip', success: true });
-  history.add(turn('When does my train leave?'));
-  await history.forgetTrips();
+  history.add(login('Translate “I have a heart condition”'));
+  history.endWait();
+  history.add({ text: 'A hotel near the clinic', command: 'SearchHotels', success: true });
+  history.add(login('Open my trip'));
+  await settled();
+  history.forget();
+  await settled();
   for (const entries of [history.store.state.entries, await stored()])
-    expect(entries.map(({ text }) => text)).toEqual(['Translate hello']);
+    expect(entries.map(({ text }) => text)).toEqual(['Open my trip']);
+  history.endWait();
+  history.forget();
+  expect(history.store.state.entries).toEqual([]);
 });
 
 test.each(['{"id":"1"}', 'no list', '[null, 5, {"id": "1"}]'])(

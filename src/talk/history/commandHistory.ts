@@ -1,10 +1,10 @@
+import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { keepStored } from '@/core/tools/keepStored';
 import { storedValue } from '@/core/tools/stored';
 import { clock } from '@/platform/clock/clock';
 
 import type { CommandHistoryEntry } from './commandHistory.types';
-import { tellsOfTrips } from './withoutTrips';
 
 export const COMMAND_HISTORY_KEY = 'audio_command_history';
 const MOST = 100;
@@ -37,7 +37,12 @@ export function createCommandHistory() {
       }),
     current: () => store.state.entries,
   });
+  /** What was asked for since the session has changed, and needs an account. */
+  const waiting = new Set<string>();
   let loading: Promise<void> | undefined;
+
+  const save = () =>
+    void kept.save().catch((error) => console.error('Error saving to history:', error));
 
   function newId(): string {
     const { entries } = store.state;
@@ -59,19 +64,30 @@ export function createCommandHistory() {
     add(turn: Omit<CommandHistoryEntry, 'id' | 'timestamp'>): string {
       const entry = { ...turn, id: newId(), timestamp: clock.now() };
       store.setState({ entries: [entry, ...store.state.entries].slice(0, MOST) });
-      void kept.save().catch((error) => console.error('Error saving to history:', error));
+      if (turn.needsLogin) waiting.add(entry.id);
+      save();
       return entry.id;
     },
 
-    /** Takes out those of these turns that tell of somebody's trips. */
-    async forgetTrips(isMeant: (entry: CommandHistoryEntry) => boolean = () => true) {
+    async drop(isMeant: (entry: CommandHistoryEntry) => boolean): Promise<void> {
       await kept.load();
-      const { entries } = store.state;
-      store.setState({ entries: entries.filter((one) => !isMeant(one) || !tellsOfTrips(one)) });
+      store.setState({ entries: store.state.entries.filter((one) => !isMeant(one)) });
       await kept.save();
     },
+
+    /** The next traveller finds what they have asked for themselves, and signed in to get. */
+    forget(): void {
+      const { entries } = store.state;
+      store.setState({ entries: entries.filter(({ id }) => waiting.has(id)) });
+      if (waiting.size) save();
+    },
+    /** Whoever is there now has signed in for it. */
+    endWait: (): void => waiting.clear(),
   };
 }
 
-/** The conversation of this phone, whoever is signed in. */
+/** What the traveller on this phone has asked for. */
 export const commandHistory = createCommandHistory();
+
+session.onLeaving('account', { forget: commandHistory.forget });
+session.onUserChanged(commandHistory.endWait);

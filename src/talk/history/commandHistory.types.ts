@@ -1,6 +1,6 @@
 import type { CommandMatch } from '@/records/voiceCommand';
 
-import type { VoiceFailureKind } from '../commands/command.types';
+import type { HelpLinks, VoiceFailureKind } from '../commands/command.types';
 
 /** The sentence that a request is answered with. */
 export interface CommandReply {
@@ -11,6 +11,7 @@ export interface CommandReply {
   spoken?: true;
   /** How the request was understood. */
   note?: string;
+  help?: HelpLinks;
 }
 
 /** One turn of the conversation. It stays as it was written. */
