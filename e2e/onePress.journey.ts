@@ -219,3 +219,52 @@ journey(
   },
   { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );
+
+journey(
+  'a guide can say the same at the next stop, though the first answer was lost',
+  async (phone) => {
+    await signInAs(phone, 'marta');
+    const { token, user } = await phone.tell('sample', { name: 'marta' });
+    const backend = openPhone(phone.address, token);
+    const { departures } = await backend.get('/api/mobile/guide_departures');
+    const [{ my_copy_id: tripId, name: group }] = departures;
+    const words = 'The bus is here!';
+    async function write() {
+      await phone.open('/departure/guide');
+      await phone.press(`Message group: ${group}`);
+      await phone.type('Message group', words);
+    }
+    async function sendUnanswered() {
+      await phone.tell('misbehave', { match: '^.*/broadcast$', method: 'POST', loseAnswer: true });
+      await phone.press('Send');
+      await phone.see(NO_ANSWER);
+      await phone.behave();
+      await phone.press('OK');
+    }
+    async function sent(): Promise<number> {
+      await phone.press('Send');
+      await phone.see(/^Sent to /);
+      await phone.press('OK');
+      const trip = await backend.get(`/users/${user.id}/user_trip_preferences/${tripId}`);
+      return trip.agency_departure.messages.length;
+    }
+
+    await write();
+    await sendUnanswered();
+    await phone.see(words);
+    await phone.screenshot('guide message sent');
+    await write();
+    equal(await sent(), 2);
+
+    await write();
+    await sendUnanswered();
+    equal(await sent(), 3);
+
+    // The phone goes into the pocket with the words still in the field.
+    await write();
+    await sendUnanswered();
+    await phone.letPass(10 * 60_000);
+    equal(await sent(), 5);
+  },
+  { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
+);

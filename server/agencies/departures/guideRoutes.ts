@@ -88,11 +88,10 @@ guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, once, async (call) => {
   const account = fullAccount(call);
   const departure = led(call).find(({ id }) => id === idParam(call, 'id'));
   if (!departure) throw notFound('Departure');
-  const sent = await jsonBody(call);
-  const body = textField(sent, 'body').trim();
+  const body = textField(await jsonBody(call), 'body').trim();
   if (!body || body.length > LONGEST_MESSAGE) throw new Refusal(422, 'Write up to 500 characters');
   const backend = call.get('backend');
-  groupMessagesOf(backend).add(departure.id, body, textField(sent, 'client_key'));
+  groupMessagesOf(backend).add(departure.id, body);
   const travelers = membersOf(backend).joined(departure.id);
   for (const { accountId, tripId } of travelers) {
     // Copies on phones are read anew when their trip has changed.

@@ -1,8 +1,10 @@
 import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
-import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
+import { tripApi } from '@/core/client/tripApi';
 import type { AgencyDeparture, GuideDeparture, JoinSource } from '@/records/departure';
+import type { DepartureMessage } from '@/records/trip';
+import type { TripAddress } from '@/records/tripAddress';
 import { tellNewTrip } from '@/trips/open/newTrips';
 
 interface JoinOptions {
@@ -53,10 +55,21 @@ export async function fetchGuideDepartures(): Promise<GuideDeparture[]> {
   return answer?.departures ?? [];
 }
 
+export interface GroupLetter {
+  body: string;
+  /** Sent again with the same one, it goes out once. */
+  client_key: string;
+}
+
 /** Answers how many travellers it has reached. */
-export async function messageGroup(departureId: number, body: string): Promise<number> {
+export async function messageGroup(departureId: number, letter: GroupLetter): Promise<number> {
   const path = apiPath`/api/mobile/guide_departures/${departureId}/broadcast`;
-  return (await postOnce<{ recipients: number }>(path, { body })).recipients;
+  return (await apiFetchJSON<{ recipients: number }>(path, repeatable('POST', letter))).recipients;
+}
+
+/** What has been written to a group, the newest first. It stands in each copy of its trip. */
+export async function fetchGroupMessages(address: TripAddress): Promise<DepartureMessage[]> {
+  return (await tripApi.getTrip(address)).agency_departure?.messages ?? [];
 }
 
 export const fetchAgencyInviteUrl = async (): Promise<string | null> =>

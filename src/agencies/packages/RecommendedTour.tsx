@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { formatNumber } from '@/core/texts/format';
 import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
@@ -25,7 +26,7 @@ export function RecommendedTour({ tour, onDismiss }: Props) {
   const t = useTexts(pickedTexts, agencyTexts);
   const locale = useLocale();
   const { title, agency, departure, price_cents } = tour;
-  const facts = [agency.name, agency.rating && `${agency.rating} ★`]
+  const facts = [agency.name, agency.rating && `${formatNumber(locale, agency.rating, 1)} ★`]
     .flatMap((fact) => (fact ? isolated(fact) : []))
     .join(' · ');
   const start =

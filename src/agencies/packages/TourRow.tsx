@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { formatNumber } from '@/core/texts/format';
 import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
@@ -32,7 +33,7 @@ export function TourRow({ tour, showDifferences = true, onPress }: Props) {
   const { title, agency, departure, differences } = tour;
   const facts = [
     agency.name,
-    agency.rating && `${agency.rating} ★`,
+    agency.rating && `${formatNumber(locale, agency.rating, 1)} ★`,
     agency.reply_hours && t('package_search.reply_hours', { hours: agency.reply_hours }),
   ];
   const start = departure && [

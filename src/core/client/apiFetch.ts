@@ -57,7 +57,14 @@ async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions
 export const apiFetch = async (path: string, options: ApiOptions = {}): Promise<Response> =>
   (await whileWanted(() => send(path, options))).answer;
 
-/** Asks the backend for JSON. A 204 answers null; a refusal fails with an `ApiError`. */
+/** What is to go and isn't there has gone before: its answer was lost, or another phone was first. */
+const isGone = ({ status }: Response, { method }: ApiOptions): boolean =>
+  method === 'DELETE' && (status === 404 || status === 410);
+
+/**
+ * Asks the backend for JSON. A 204 answers null, and so does the deletion of what isn't there; a refusal
+ * fails with an `ApiError`.
+ */
 export const apiFetchJSON = <T>(path: string, options: ApiOptions = {}): Promise<T> =>
   whileWanted(() => askForJSON(path, options));
 
@@ -65,13 +72,13 @@ export const apiFetchJSON = <T>(path: string, options: ApiOptions = {}): Promise
 export const apiSend = (path: string, options: ApiOptions): Promise<void> =>
   whileWanted(async () => {
     const { answer, token } = await send(path, options);
-    if (!answer.ok) throw await refusedBy(answer, token);
+    if (!answer.ok && !isGone(answer, options)) throw await refusedBy(answer, token);
   });
 
 async function askForJSON<T>(path: string, options: ApiOptions): Promise<T> {
   const { answer, token } = await send(path, options);
+  if (answer.status === 204 || isGone(answer, options)) return null as T;
   if (!answer.ok) throw await refusedBy(answer, token);
-  if (answer.status === 204) return null as T;
   return readJSON<T>(answer).catch((error: unknown) => {
     // Else the connection was lost on the way.
     throw failureOf(error).kind === 'broken' ? unreadable(answer) : error;

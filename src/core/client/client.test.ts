@@ -7,6 +7,7 @@ import { setAuthErrorHandler, type AuthErrorReport } from './authErrors';
 import { ENV } from './env';
 import { getNetworkErrorMessage, NetworkError, withRetry } from './networkErrors';
 import { apiPath } from './path';
+import { repeatable } from './repeatable';
 import { scriptBackend } from './scriptedBackend';
 import { TripApiService } from './tripApiService';
 
@@ -140,4 +141,15 @@ test('what a traveller reads about a failed call', () => {
   expect(say(new Error('took too long: timed out'))).toMatch(/^Request timed out/);
   expect(say(new Error('The trip is full'))).toBe('The trip is full');
   expect(say(null)).toBe('Something went wrong');
+});
+
+test('what is to be deleted and is not there is deleted, and nothing else is', async () => {
+  const answers = [[404, { error: 'Not found' }], [410], [403, {}], [500]] as const;
+  scriptBackend({ 'DELETE /a': [...answers, ...answers], 'PATCH /a': [404, {}] });
+  const outcome = (call: Promise<unknown>) => call.catch(({ status }) => status);
+  for (const ask of [apiFetchJSON, apiSend]) {
+    for (const expected of ['deleted', 'deleted', 403, 500])
+      expect((await outcome(ask('/a', { method: 'DELETE' }))) ?? 'deleted').toBe(expected);
+    expect(await outcome(ask('/a', repeatable('PATCH')))).toBe(404);
+  }
 });

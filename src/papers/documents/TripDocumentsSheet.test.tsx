@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setPickedFile } from '@/platform/files/filePicker.node';
 import { files } from '@/platform/files/files';
@@ -32,7 +33,12 @@ function backend(answer: readonly [status: number, body: object]) {
 
 async function open(): Promise<void> {
   setNetwork({ connected: true, reachable: true, wifi: true });
-  render(<TripDocumentsSheet of={{ userId: 1, tripId: 5 }} visible onClose={jest.fn()} />);
+  render(
+    <>
+      <TripDocumentsSheet of={{ userId: 1, tripId: 5 }} visible onClose={jest.fn()} />
+      <DialogHost />
+    </>,
+  );
   await screen.findByText('Visa');
 }
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -74,6 +80,22 @@ test('a name of blanks is sent to nobody, and another one without those around i
   press('Save');
   await screen.findByText('Our visa');
   expect(sent).toEqual(['PATCH {"name":"Our visa"}']);
+});
+
+test('a document that only goes at the second press leaves no error behind', async () => {
+  const answer: [number, object] = [500, {}];
+  backend(answer);
+  await open();
+  const remove = () => {
+    press('Delete: Visa');
+    press('Delete');
+  };
+  remove();
+  await screen.findByText('Failed to delete the document');
+  answer[0] = 200;
+  remove();
+  await screen.findByText('No documents yet');
+  expect(screen.queryByText('Failed to delete the document')).toBeNull();
 });
 
 test('a trip with the papers of a booking is never said to have no documents', async () => {

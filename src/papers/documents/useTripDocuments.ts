@@ -137,6 +137,7 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
   }
 
   async function remove(id: Id): Promise<void> {
+    setProblem(null);
     try {
       await tripDocuments.remove(of, id);
       void endPresses(documents.filter((one) => one.id === id));

@@ -5,6 +5,7 @@ import {
   type ExpenseSummaryBlock,
   TRIP_EXPENSE_CATEGORIES,
   type TripExpense,
+  type TripExpenses,
 } from '@/records/tripExpense';
 
 /** "EUR 12.50", "JPY 1500", and nothing for what is no number. */
@@ -48,4 +49,29 @@ export function orderedCategoryRows(
     ),
     ...all.filter(([name]) => !known.includes(name)),
   ];
+}
+
+/** What is left of a trip's expenses and sums without one. The backend's own sums come afterwards. */
+export function withoutExpense(
+  { expenses, summary, traveler_count }: Omit<TripExpenses, 'display_currency'>,
+  id: TripExpense['id'],
+): Pick<TripExpenses, 'expenses' | 'summary'> {
+  const gone = expenses.find((one) => one.id === id);
+  const left = expenses.filter((one) => one !== gone);
+  if (gone?.status !== 'completed') return { expenses: left, summary };
+  const isConverted = gone.converted_amount != null && !!gone.converted_currency;
+  const currency = isConverted ? gone.converted_currency : gone.currency;
+  const counted = Number(isConverted ? gone.converted_amount : gone.amount) || 0;
+  const less = (sum: ExpenseAmount) => Math.max(0, Math.round((Number(sum) - counted) * 100) / 100);
+  return {
+    expenses: left,
+    summary: summary.flatMap((block) => {
+      if (block.currency !== currency) return [block];
+      const total = less(block.total);
+      const { [gone.category]: ofCategory, ...others } = block.by_category ?? {};
+      const rest = less(ofCategory);
+      const by_category = rest ? { ...others, [gone.category]: rest } : others;
+      return total ? [{ ...block, by_category, total, per_person: total / traveler_count }] : [];
+    }),
+  };
 }

@@ -70,3 +70,50 @@ test('what was seen once can be read without a network', async () => {
     ...{ expenses: [{ id: 2 }, { id: 1 }], loading: false, error: 'load_failed_offline' },
   });
 });
+
+test('what was deleted without an answer goes with the next press, from the sums too', async () => {
+  const paid = (id: number, category: string, amount: string) => ({
+    ...{ ...expense(id), category, amount, currency: 'EUR' },
+  });
+  const sums = { currency: 'EUR', by_category: { food: 14, hotel: 80.1 }, total: 94.1 };
+  scriptBackend({
+    [`GET ${PATH}.json`]: [
+      [
+        200,
+        {
+          expenses: [paid(1, 'food', '4.00'), paid(2, 'food', '10.00'), paid(3, 'hotel', '80.10')],
+          summary: [
+            { ...sums, per_person: 47.05 },
+            { currency: 'JPY', total: 500 },
+          ],
+          traveler_count: 2,
+        },
+      ],
+      'lost',
+      'lost',
+      'lost',
+    ],
+    [`DELETE ${PATH}/3.json`]: ['lost', [404, { error: 'Expense not found' }]],
+    [`DELETE ${PATH}/1.json`]: [204],
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const ledger = openLedger(1, 5);
+  await ledger.load();
+  await ledger.remove(expense(3));
+  expect(ledger.store.state).toMatchObject({
+    error: 'delete_failed',
+    summary: [{ total: 94.1 }, {}],
+  });
+  await ledger.remove(expense(3));
+  await ledger.remove(expense(1));
+  const left = {
+    expenses: [{ id: 2 }],
+    summary: [{ by_category: { food: 10 }, total: 10, per_person: 5 }, { total: 500 }],
+  };
+  expect(ledger.store.state).toMatchObject({ ...left, error: null });
+  expect(ledger.store.state.summary[0].by_category).toEqual({ food: 10 });
+
+  const later = openLedger(1, 5);
+  await later.load();
+  expect(later.store.state).toMatchObject(left);
+});

@@ -8,6 +8,7 @@ import type { TripDocument } from '@/records/tripDocument';
 import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
+import { withoutExpense } from './expenseAmounts';
 import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
 import { keptExpenses } from './keptExpenses';
 import { loadFailureReason } from './loadFailureReason';
@@ -46,6 +47,14 @@ export function openLedger(userId: number, tripId: number) {
     return api.update(id, (latest && fieldsOfForm(laidOver(latest, form))) ?? fields);
   }
 
+  /** For the time without a network. */
+  function keep(isWanted: () => boolean): void {
+    const { expenses, summary, traveler_count, display_currency } = store.state;
+    keptExpenses
+      .keep(tripId, { expenses, summary, traveler_count, display_currency }, isWanted)
+      .catch((error) => console.warn('[TripExpenses] not kept on the phone:', error));
+  }
+
   async function ask(): Promise<void> {
     const mine = ++asked;
     const isWanted = stillWanted();
@@ -53,9 +62,7 @@ export function openLedger(userId: number, tripId: number) {
     if (mine > shown) {
       shown = mine;
       store.setState({ ...answer, loading: false, error: null });
-      keptExpenses
-        .keep(tripId, answer, isWanted)
-        .catch((error) => console.warn('[TripExpenses] not kept on the phone:', error));
+      keep(isWanted);
     } else if (store.state.loading) await ask();
   }
 
@@ -151,13 +158,15 @@ export function openLedger(userId: number, tripId: number) {
       ),
 
     async remove({ id }: TripExpense): Promise<void> {
+      const isWanted = stillWanted();
       try {
         await api.remove(id);
       } catch {
         return store.setState({ error: 'delete_failed' });
       }
       shown = asked;
-      store.setState({ expenses: store.state.expenses.filter((one) => one.id !== id) });
+      store.setState({ ...withoutExpense(store.state, id), error: null });
+      keep(isWanted);
       void refresh();
     },
   };

@@ -16,11 +16,13 @@ const EXPENSE_POLL_STALL_MS = 120_000;
 export function useTripExpenses(userId: number, tripId: number) {
   const [ledger] = useState(() => openLedger(userId, tripId));
   const [form, setForm] = useState<ExpenseFormValues | null>(null);
+  /** The form whose expense was sent last: while it is open, that had no answer. */
+  const [sent, setSent] = useState<ExpenseFormValues['opened']>();
   const state = useStore(ledger.store);
   const { online } = useNetworkState();
 
   useEffect(() => void ledger.load(), [ledger, online]);
-  useShown(state.expenses, !!form);
+  useShown(state.expenses, !!form && form.opened === sent);
 
   const isReading = state.expenses.some(({ status }) => status === 'pending');
   const { gaveUp } = usePolling({
@@ -32,6 +34,7 @@ export function useTripExpenses(userId: number, tripId: number) {
 
   async function save(): Promise<void> {
     if (!form) return;
+    setSent(form.opened);
     const saved = await ledger.save(form);
     if (!saved) return;
     setForm((open) => {

@@ -1,6 +1,5 @@
 import { apiFetch, apiFetchJSON, apiSend } from '@/core/client/apiFetch';
 import { refusal } from '@/core/client/apiError';
-import { failureOf } from '@/core/client/failure';
 import { readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
@@ -36,17 +35,6 @@ export function pinRef({ id, client_key }: DayMapPin): string | number {
   return ref;
 }
 
-const isGone = (error: unknown): boolean => [404, 410].includes(failureOf(error).status ?? 0);
-
-/** What is to be deleted and is not there counts as deleted. */
-const orGone = (request: Promise<unknown>): Promise<void> =>
-  request.then(
-    () => undefined,
-    (error) => {
-      if (!isGone(error)) throw error;
-    },
-  );
-
 export const pinApi = {
   async list(dayId: number): Promise<DayMapPin[]> {
     const answer = await apiFetchJSON<{ pins?: DayMapPin[] } | null>(
@@ -69,12 +57,10 @@ export const pinApi = {
   },
 
   remove: (dayId: number, pinId: number): Promise<void> =>
-    orGone(
-      apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${pinId}.json`, {
-        method: 'DELETE',
-        timeoutMs: PIN_TIMEOUT_MS,
-      }),
-    ),
+    apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${pinId}.json`, {
+      method: 'DELETE',
+      timeoutMs: PIN_TIMEOUT_MS,
+    }),
 
   /** Null when the backend has taken the photo without saying more. */
   async uploadPhoto(
@@ -101,12 +87,10 @@ export const pinApi = {
   },
 
   removePhoto: (dayId: number, ref: string | number, photoId: number): Promise<void> =>
-    orGone(
-      apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/${photoId}.json`, {
-        method: 'DELETE',
-        timeoutMs: PHOTO_TIMEOUT_MS,
-      }),
-    ),
+    apiSend(apiPath`/user_day_itineraries/${dayId}/map_pins/${ref}/photos/${photoId}.json`, {
+      method: 'DELETE',
+      timeoutMs: PHOTO_TIMEOUT_MS,
+    }),
 
   reportPhoto: (
     dayId: number,

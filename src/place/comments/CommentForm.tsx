@@ -27,12 +27,13 @@ interface Props {
 export function CommentForm({ label, sendTitle, onSend, onCancel, initial = '', ...more }: Props) {
   const t = useTexts(commonTexts);
   const [body, setBody] = useState(initial);
-  const [isSending, setSending] = useState(false);
-  useShown(more.shown, !!body);
+  const [state, setState] = useState<'writing' | 'sending' | 'failed'>('writing');
+  const isSending = state === 'sending';
+  useShown(more.shown, !!body && state !== 'writing');
   async function send() {
-    setSending(true);
+    setState('sending');
     const hasArrived = await onSend(body);
-    setSending(false);
+    setState(hasArrived ? 'writing' : 'failed');
     if (hasArrived) setBody('');
   }
   return (

@@ -13,7 +13,7 @@ import {
   invalidateDestinationInteractions,
   requestDestinationInteractions,
 } from '../votes/destinationInteractions';
-import { type OpinionAnswer, sendOpinion } from '../votes/sendOpinion';
+import { type OpinionAnswer, sendOpinion, takeBackOpinion } from '../votes/sendOpinion';
 import { commentTexts } from './commentTexts';
 
 /** Null when they can't be had now. */
@@ -72,8 +72,7 @@ export function useThread(placeId: number) {
     reply: (to: DestinationComment, body: string) => add({ body, parent_id: to.id }),
     edit: (comment: DestinationComment, body: string) =>
       change(apiFetchJSON(pathOf(comment), repeatable('PATCH', { destination_comment: { body } }))),
-    remove: (comment: DestinationComment) =>
-      change(apiFetchJSON(pathOf(comment), { method: 'DELETE' })),
+    remove: (comment: DestinationComment) => change(takeBackOpinion(pathOf(comment))),
   };
 }
 

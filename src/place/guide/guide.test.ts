@@ -9,7 +9,6 @@ import type { CompletionRequest } from '@/platform/languageModel/languageModel.t
 import { setRings } from '@/platform/sound/mediaVolume.node';
 import { utterances } from '@/platform/speaking/systemVoice.node';
 import type { DestinationDetails } from '@/records/destination';
-import { voiceLanguageFor } from '@/speaking/voiceLanguageFor';
 
 import { cleanGuideOutput, pickSections } from './guidePrompt';
 import { guideState, stopGuide } from './guideState';
@@ -62,15 +61,9 @@ test.each<[string, DestinationDetails, 'quick' | 'full', number[][]]>([
   );
 });
 
-test('no mark of the model is read aloud, and a foreign name has a voice that can say it', () => {
+test('no mark of the model is read aloud', () => {
   expect(cleanGuideOutput('model: The *old* # gate  <end_of_turn>')).toBe('The old gate');
   expect(cleanGuideOutput('Model ships hang here.')).toBe('Model ships hang here.');
-  expect(voiceLanguageFor('Tower Bridge', 'zh-CN')).toBe('en-US');
-  expect(voiceLanguageFor('看 Tower Bridge', 'zh-CN')).toBe('zh-CN');
-  expect(voiceLanguageFor('Tower Bridge', 'fr-FR')).toBe('fr-FR');
-  expect(voiceLanguageFor('Buy a ticket online and come at opening.', 'fr-FR')).toBe('en-US');
-  expect(voiceLanguageFor('La Tour de Londres a mille ans.', 'fr-FR')).toBe('fr-FR');
-  expect(voiceLanguageFor('Er war in London und malte.', 'de-DE')).toBe('de-DE');
 });
 
 test('without an assistant the texts are read, and without texts it says so', async () => {

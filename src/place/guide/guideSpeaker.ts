@@ -1,6 +1,6 @@
 import { createSpeechQueue, type SpeechQueueContext } from '@/speaking/speechQueue';
 import { ttsProvider } from '@/speaking/ttsProvider';
-import { voiceLanguageFor } from '@/speaking/voiceLanguageFor';
+import { voicedParts } from '@/speaking/voicedParts';
 
 /** A little slower than a voice speaks by itself: the listener looks around meanwhile. */
 const GUIDE_SPEECH_RATE = 0.95;
@@ -38,8 +38,8 @@ export function createGuideSpeaker({ speechLanguage, isSilenced, onSilentBlocked
     signal: end.signal,
     say(text: string): void {
       if (end.signal.aborted) return;
-      const language = voiceLanguageFor(text, speechLanguage);
-      queue.enqueue(text, language, GUIDE_SPEECH_RATE, context);
+      for (const part of voicedParts(text, speechLanguage))
+        queue.enqueue(part.text.trim(), part.language, GUIDE_SPEECH_RATE, context);
     },
     /** Runs once all that was said so far has been heard, unless the speaker was stopped. */
     whenIdle: (callback: () => void): void =>

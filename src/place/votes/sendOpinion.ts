@@ -1,4 +1,5 @@
 import { refusal } from '@/core/client/apiError';
+import { apiFetchJSON } from '@/core/client/apiFetch';
 
 export interface OpinionAnswer {
   success?: boolean;
@@ -12,3 +13,7 @@ export async function sendOpinion(call: Promise<OpinionAnswer | null>): Promise<
   if (answer?.success !== true) throw refusal({ status: 422, statusText: '' }, answer);
   return answer;
 }
+
+/** Takes a vote or a comment back. One that isn't there any more comes without counts. */
+export const takeBackOpinion = async (path: string): Promise<OpinionAnswer> =>
+  (await apiFetchJSON<OpinionAnswer | null>(path, { method: 'DELETE' })) ?? { success: true };

@@ -13,7 +13,7 @@ import {
   type VoteType,
 } from './destinationInteractions';
 import { voteTexts } from './voteTexts';
-import { sendOpinion } from './sendOpinion';
+import { sendOpinion, takeBackOpinion } from './sendOpinion';
 
 /** The same vote once more takes it back. */
 function withVote(
@@ -49,15 +49,17 @@ async function send(id: number, pressed: VoteType): Promise<void> {
   sending.add(id);
   put(after);
   try {
-    const { up_votes_count: upVotes, down_votes_count: downVotes } = after.userVote
-      ? await sendOpinion(
-          apiFetchJSON(
+    const { up_votes_count: upVotes, down_votes_count: downVotes } = await sendOpinion(
+      after.userVote
+        ? apiFetchJSON(
             apiPath`/destinations/${id}/votes`,
             repeatable('POST', { destination_vote: { vote_type: after.userVote } }),
-          ),
-        )
-      : await sendOpinion(apiFetchJSON(apiPath`/destinations/${id}/votes/0`, { method: 'DELETE' }));
-    put({ upVotes, downVotes });
+          )
+        : takeBackOpinion(apiPath`/destinations/${id}/votes/0`),
+    );
+    if (upVotes !== undefined) put({ upVotes, downVotes });
+    // It was taken back before, and the counts are older than that.
+    else void requestDestinationInteractions(id);
   } catch (error) {
     console.warn('A vote was not sent:', error);
     const { upVotes, downVotes, userVote } = before;

@@ -101,7 +101,13 @@ function Level({ icon, title, level }: LevelProps) {
           {title}
         </Text>
       </View>
-      <Text size="title" weight="bold" lightColor={light} darkColor={dark}>
+      <Text
+        size="title"
+        weight="bold"
+        lightColor={light}
+        darkColor={dark}
+        maxFontSizeMultiplier={1.2}
+      >
         {levelText(level, t)}
       </Text>
     </View>

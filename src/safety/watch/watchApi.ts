@@ -85,8 +85,13 @@ export async function enableWatchOverMe(userId: number, tripId: number): Promise
 
 /** Answers whether the caller is told of the traveller's signs from now on. */
 export async function setWatching(token: string, watching: boolean): Promise<boolean> {
-  const how = watching ? repeatable('POST') : { method: 'DELETE' as const };
-  const answer = await ask(apiPath`/watch/${token}/watchers`, how);
+  const path = apiPath`/watch/${token}/watchers`;
+  const answer = watching
+    ? await ask(path, repeatable('POST'))
+    : await apiFetchJSON<{ success?: boolean; watching?: boolean } | null>(path, {
+        method: 'DELETE',
+      });
+  if (!answer) return false;
   if (!answer.success) throw refusal({ status: 422, statusText: '' }, answer);
   return answer.watching === true;
 }

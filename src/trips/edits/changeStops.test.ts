@@ -14,6 +14,7 @@ import { addOwnPlace, removeStop, setStopPlace, changeOwnPlace } from './changeS
 import type { PlaceWriteResult } from './placeEdit.types';
 import { placeQueue } from './placeQueue';
 import { flushPlaceQueue } from './placeSync';
+import { setStayHotel } from './setStayHotel';
 
 const send = globalThis.fetch;
 const CAFE = {
@@ -153,6 +154,38 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   const seen = namesOf((await shownDay(1, true)).day);
   expect(seen).toEqual(namesOf(await sentDay(1)));
   expect(seen).not.toContain(gone.name);
+});
+
+test('a stop that has gone meanwhile can be removed, but not one that stays', async () => {
+  const shown = await shownDay(0);
+  const [gone, other] = shown.day.destinations!;
+  const row = `/user_day_itineraries/${shown.day.id}/stops/${gone.trip_day_destination_id}`;
+  await backend.call('DELETE', row, {});
+  await misbehave({ status: 404, method: 'DELETE', times: 2 });
+  const { day } = await removeStop(shown, gone);
+  expect(namesOf(day)).toEqual(namesOf(await sentDay(0)));
+  await expect(removeStop(shown, other)).rejects.toMatchObject({ status: 404 });
+});
+
+test('the hotel that an unanswered press has set can be set, and another one’s is told', async () => {
+  const found = await backend.get('/places/autocomplete?search_type=hotels&input=hotel');
+  const [first, second] = found.suggestions.map(
+    ({ placePrediction }: { placePrediction: { placeId: string } }) => placePrediction.placeId,
+  );
+  const shown = await shownDay(1);
+  const night = shown.day.destinations!.at(-1)!;
+  const choose = (placeId: string) => setStayHotel(shown, night, { placeId, scope: 'stay' });
+  await misbehave({ loseAnswer: true, method: 'PUT' });
+  await expect(choose(first)).rejects.toThrow();
+  await choose(first);
+  const beds = async () =>
+    Promise.all(
+      [0, 1, 2].map(async (i) => (await shownDay(i, true)).day.destinations!.at(-1)!.place_id),
+    );
+  expect(await beds()).toEqual([first, first, first]);
+  // It was made for the night as it was before.
+  await expect(choose(second)).rejects.toMatchObject({ name: 'StopChangedError' });
+  expect(await beds()).toEqual([first, first, first]);
 });
 
 test.each(['stay', 'night'] as const)(

@@ -60,13 +60,17 @@ function requestOf(request: PlaceWriteRequest, client_key: string): [string, Api
   }
 }
 
-/** Sends one change. An answer that is no record counts as none. */
+/**
+ * Sends one change. An answer that is no record counts as none; but a stop that is to go and isn't there
+ * comes without one, and answers null.
+ */
 export async function sendPlaceRequest(
   request: PlaceWriteRequest,
   clientKey: string,
-): Promise<DayWriteReply> {
+): Promise<DayWriteReply | null> {
   const [path, sent] = requestOf(request, clientKey);
   const reply = await apiFetchJSON<DayWriteReply | null>(path, { ...sent, timeoutMs: TIMEOUT_MS });
+  if (reply === null && request.kind === 'remove') return null;
   if (!reply || typeof reply !== 'object') throw new Error('The answer to a change is no record');
   return reply;
 }

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
 import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
@@ -12,7 +13,7 @@ import { stopIndexOfRow } from './dayEnds';
 import { changedStops, emitPlaceEvent, settledDays, type SettledDays } from './editNews';
 import { placeDiffers } from './pendingStop';
 import { sendPlaceRequest } from './placeApi';
-import type { PlaceQueueEntry } from './placeEdit.types';
+import type { DayWriteReply, PlaceQueueEntry } from './placeEdit.types';
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
 import { dayFromResponse, mergeServerDay, settleWrite, type TakenWrite } from './settleWrite';
 
@@ -31,8 +32,20 @@ export function takeUntoldConflict(): typeof isUntold {
 const tripOf = ({ tripId, tripType, userId }: PlaceQueueEntry): KnownTrip | null =>
   tripId === null ? null : { id: tripId, type: tripType, userId };
 
-const fetchDay = (dayId: number, { tripType }: PlaceQueueEntry) =>
-  withTimeout(tripApi.getDayItinerary(dayId, tripType), OTHER_DAYS_MS).catch(() => null);
+const askForDay = (dayId: number, { tripType }: PlaceQueueEntry) =>
+  withTimeout(tripApi.getDayItinerary(dayId, tripType), OTHER_DAYS_MS);
+const fetchDay = (dayId: number, entry: PlaceQueueEntry) =>
+  askForDay(dayId, entry).catch(() => null);
+
+/** The day without a stop that had gone before: an answer was lost, or another phone was first. */
+async function dayWithoutStop(entry: PlaceQueueEntry): Promise<DayWriteReply> {
+  const { request } = entry;
+  const day = await askForDay(request.dayId, entry);
+  const row = request.kind === 'remove' ? request.tripDayDestinationId : null;
+  // That nothing is there is also said to whoever may no longer change the trip.
+  if (stopIndexOfRow(day, row) >= 0) throw new ApiError('The stop is still there', 404);
+  return day;
+}
 
 /** On the saved copy, and on the pages that are open. */
 async function settleDays(entry: PlaceQueueEntry, settle: SettledDays['settle']) {
@@ -79,24 +92,16 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   },
 
   async send(entry) {
-    const { request, client_key, attempts } = entry;
+    const { request, client_key } = entry;
     // Only a traveller who waits for the answer can look at the day again.
     const isAwaited = queuedEdits.state.hidden.includes(client_key);
     const asked = isAwaited ? request : { ...request, baseTddIds: undefined };
-    try {
-      const reply = await sendPlaceRequest(asked, client_key);
-      const ids = (reply.affected_days ?? []).map(({ id }) => id);
-      const others = await Promise.all(
-        ids.filter((id) => id !== request.dayId).map((id) => fetchDay(id, entry)),
-      );
-      return { reply, others: others.filter((day) => day !== null) };
-    } catch (error) {
-      // An earlier try may have removed it, and its answer was lost.
-      if (request.kind !== 'remove' || attempts < 2 || failureOf(error).status !== 404) throw error;
-      const day = await fetchDay(request.dayId, entry);
-      if (!day || stopIndexOfRow(day, request.tripDayDestinationId) >= 0) throw error;
-      return { reply: day, others: [] };
-    }
+    const reply = (await sendPlaceRequest(asked, client_key)) ?? (await dayWithoutStop(entry));
+    const ids = (reply.affected_days ?? []).map(({ id }) => id);
+    const others = await Promise.all(
+      ids.filter((id) => id !== request.dayId).map((id) => fetchDay(id, entry)),
+    );
+    return { reply, others: others.filter((day) => day !== null) };
   },
 
   async sent(entry, taken) {
@@ -150,7 +155,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   /** Sent once more, an addition tells the row that an earlier try has made. */
   async undo(entry) {
     const { request, client_key } = entry;
-    const { trip_day_destination_id: row } = await sendPlaceRequest(request, client_key);
+    const row = (await sendPlaceRequest(request, client_key))?.trip_day_destination_id;
     if (row == null) return;
     const removal = { kind: 'remove', dayId: request.dayId, tripDayDestinationId: row } as const;
     const day = dayFromResponse(await sendPlaceRequest(removal, client_key));

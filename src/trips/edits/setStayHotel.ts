@@ -8,6 +8,7 @@ import type { TripRef } from '@/records/tripAddress';
 import { tripCache } from '../copies/tripCache';
 import { positionOf } from '../facts/position';
 import { baseKeyOf, rowOf } from './changeStops';
+import { stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops, settledDays, type SettledDays } from './editNews';
 import {
   type DayWriteReply,
@@ -43,12 +44,20 @@ export async function setStayHotel(
   { placeId, scope }: { placeId: string; scope?: StayScope },
 ): Promise<void> {
   const { trip, day } = shown;
-  const options = { scope, baseStopKey: baseKeyOf(stay) };
-  try {
-    const reply = (await withTimeout(
-      tripApi.setTonightHotel(day.id, rowOf(shown, stay), placeId, options),
+  const row = rowOf(shown, stay);
+  const put = (seen: TripStop) =>
+    withTimeout(
+      tripApi.setTonightHotel(day.id, row, placeId, { scope, baseStopKey: baseKeyOf(seen) }),
       TIMEOUT_MS,
-    )) as DayWriteReply;
+    ) as Promise<DayWriteReply>;
+  try {
+    const reply = await put(stay).catch((error: unknown) => {
+      const now = dayOfConflict(error);
+      const there = now && stopsOf(now)[stopIndexOfRow(now, row)];
+      // An earlier try has put it there, and its answer was lost. This one tells the other nights.
+      if (there?.place_id === placeId) return put(there);
+      throw error;
+    });
     const ids = (reply.affected_days ?? []).map(({ id }) => id).filter((id) => id !== day.id);
     const others = await Promise.all(
       ids.map((id) =>
@@ -59,10 +68,15 @@ export async function setStayHotel(
     const previousPoint = positionOf(stay);
     changedStops.tell({ trip, dayIds: [day.id, ...ids], isPending: false, previousPoint });
   } catch (error) {
-    const { status, data } = failureOf(error);
-    const server = dayFromResponse(data.user_day_itinerary as DayWriteReply | null);
-    if (status !== 409 || !server) throw error;
+    const server = dayOfConflict(error);
+    if (!server) throw error;
     await takeDays(trip, [server]);
     throw new StopChangedError(server);
   }
+}
+
+/** The day as it is now, where a change was made for another one. */
+function dayOfConflict(error: unknown): DayItinerary | null {
+  const { status, data } = failureOf(error);
+  return status === 409 ? dayFromResponse(data.user_day_itinerary as DayWriteReply | null) : null;
 }

@@ -82,7 +82,7 @@ function Composer({ messages, onSend }: ComposerProps) {
   const isWriting = useKeyboardShown();
   const [text, setText] = useState('');
   const [state, setState] = useState<'writing' | 'sending' | 'failed'>('writing');
-  useShown(messages, !!text);
+  useShown(messages, !!text && state !== 'writing');
 
   async function send(words: string): Promise<void> {
     setState('sending');

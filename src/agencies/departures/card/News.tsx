@@ -1,24 +1,15 @@
-import { StyleSheet, View } from 'react-native';
-
-import { useShown } from '@/core/client/useShown';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
-import { radius, space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
-import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import type { AgencyDepartureInfo } from '@/records/trip';
-import { dayAndTime } from '@/trips/words/timeOfDay';
 
+import { MessageNote } from '../MessageNote';
 import { cardTexts } from './cardTexts';
 import { recentNews } from './recentNews';
 
 /** What has changed lately, and what the guide wrote to everybody. */
 export function News({ info, agency }: { info: AgencyDepartureInfo; agency: string }) {
   const t = useTexts(cardTexts);
-  const locale = useLocale();
-  const { colors } = useColors();
-  useShown(info.messages);
   const { update, message } = recentNews(info, clock.now());
   const days = daysOf(update?.days);
   const kept = daysOf(update?.kept_days);
@@ -36,14 +27,7 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
             .join(' ')}
         />
       )}
-      {message && (
-        <View style={[styles.message, { backgroundColor: colors.backgroundTertiary }]}>
-          <Text tinted size="caption" color="textSecondary">
-            {`${agency} · ${dayAndTime(locale, message.sent_at)}`}
-          </Text>
-          <Text tinted>{message.body}</Text>
-        </View>
-      )}
+      {message && <MessageNote message={message} from={agency} />}
     </>
   );
 }
@@ -51,8 +35,4 @@ export function News({ info, agency }: { info: AgencyDepartureInfo; agency: stri
 const daysOf = (days?: number[] | null) => ({
   days: days?.join(', ') ?? '',
   count: days?.length ?? 0,
-});
-
-const styles = StyleSheet.create({
-  message: { gap: space.xs, padding: space.m, borderRadius: radius.l },
 });

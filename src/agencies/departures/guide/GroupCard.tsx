@@ -1,3 +1,4 @@
+import type { Dispatch, SetStateAction } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -15,21 +16,22 @@ import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { timeOfDay } from '@/trips/words/timeOfDay';
 
 import { departureTexts } from '../departureTexts';
+import { type Draft, NOTHING_WRITTEN } from './draft';
 import { GroupMessage } from './GroupMessage';
 import { guideTexts } from './guideTexts';
 import { TravelerRow } from './TravelerRow';
 
 interface Props {
   group: GuideDeparture;
-  message: string;
-  onMessage: (text: string) => void;
+  draft: Draft;
+  onDraft: Dispatch<SetStateAction<Draft>>;
   isWriting: boolean;
   onWrite: (open: boolean) => void;
   showsCheckins: boolean;
   onCheckins: (open: boolean) => void;
 }
 
-export function GroupCard({ group, message, onMessage, ...parts }: Props) {
+export function GroupCard({ group, draft, onDraft, ...parts }: Props) {
   const t = useTexts(guideTexts, departureTexts);
   const { isWriting, onWrite, showsCheckins, onCheckins } = parts;
   const { start_date, end_date, running, last_checkin_at: last, my_copy_id: copy } = group;
@@ -89,11 +91,11 @@ export function GroupCard({ group, message, onMessage, ...parts }: Props) {
       </View>
       {isWriting && (
         <GroupMessage
-          departureId={group.id}
-          text={message}
-          onChange={onMessage}
+          group={group}
+          draft={draft}
+          onChange={onDraft}
           onSent={() => {
-            onMessage('');
+            onDraft(NOTHING_WRITTEN);
             onWrite(false);
           }}
         />

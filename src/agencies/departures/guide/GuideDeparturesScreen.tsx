@@ -11,6 +11,7 @@ import { Skeleton } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
 
 import { fetchGuideDepartures } from '../departureCalls';
+import { NOTHING_WRITTEN } from './draft';
 import { GroupCard } from './GroupCard';
 import { guideTexts } from './guideTexts';
 
@@ -19,7 +20,7 @@ export function GuideDeparturesScreen() {
   const t = useTexts(guideTexts);
   const { user } = useAuth();
   const { data: groups, problem, refresh, retry } = useFresh(fetchGuideDepartures, user?.id);
-  const [message, setMessage] = useState('');
+  const [draft, setDraft] = useState(NOTHING_WRITTEN);
   const [writingTo, setWritingTo] = useState<number | null>(null);
   const [checkinsOf, setCheckinsOf] = useState<number | null>(null);
   const agency = groups?.[0]?.agency_name;
@@ -38,8 +39,8 @@ export function GuideDeparturesScreen() {
         <GroupCard
           key={group.id}
           group={group}
-          message={message}
-          onMessage={setMessage}
+          draft={draft}
+          onDraft={setDraft}
           isWriting={writingTo === group.id}
           onWrite={(open) => setWritingTo(open ? group.id : null)}
           showsCheckins={checkinsOf === group.id}

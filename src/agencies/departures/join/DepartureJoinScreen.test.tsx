@@ -81,3 +81,21 @@ test('a refused code can be mended, and a lost last seat leads to the waiting li
   screen.getByRole('button', { name: 'Ask for a seat' });
   expect(screen.queryByRole('alert')).toBeNull();
 });
+
+test('who is in without having heard of it is not told that their code is used', async () => {
+  await open(
+    {},
+    {
+      [GET]: [
+        [200, { ...departure, join_mode: 'codes' }],
+        [200, { ...departure, join_mode: 'codes', membership: joined }],
+      ],
+      [JOIN]: ['lost', [422, { error: 'code_invalid' }]],
+    },
+  );
+  fireEvent.changeText(screen.getByPlaceholderText('e.g. AB-7Q4M'), 'ab-1');
+  await press('Join this trip');
+  screen.getByText(clientTexts.t('common.network_failed'));
+  await press('Join this trip');
+  screen.getByText(/^You’re in/);
+});

@@ -1,10 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { asRecord } from '@/core/client/apiError';
+import { failureOf } from '@/core/client/failure';
 import { useAuth } from '@/core/session/useAuth';
 import { whileCurrent } from '@/core/tools/latest';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import type { AgencyDeparture, JoinSource } from '@/records/departure';
+import { tellNewTrip } from '@/trips/open/newTrips';
 
 import { fetchDeparture, joinDeparture, requestSeat } from '../departureCalls';
 import { markAgencyTrip } from '../usageEvents';
@@ -20,6 +22,7 @@ export function useJoining(code: string | null, source: JoinSource) {
   const [hasAsked, setAsked] = useState(false);
   const [joinedTripId, setJoinedTripId] = useState<number | null>(null);
   const [loads, setLoads] = useState(0);
+  const isUnanswered = useRef(false);
 
   // Whether one has joined already depends on who one is.
   const userId = user?.id;
@@ -41,6 +44,28 @@ export function useJoining(code: string | null, source: JoinSource) {
     setLoads((count) => count + 1);
   }
 
+  async function enter(tripId: number): Promise<void> {
+    setJoinedTripId(tripId);
+    await markAgencyTrip(tripId).catch((error) =>
+      console.warn('[Departures] The trip is not known as an agency’s yet:', error),
+    );
+  }
+
+  /** After a lost answer, a refusal may mean that one is in: the code is used, and by oneself. */
+  async function hasHappened(to: string, error: unknown): Promise<boolean> {
+    const wasUnanswered = isUnanswered.current;
+    isUnanswered.current = failureOf(error).kind !== 'refused';
+    if (!wasUnanswered || isUnanswered.current) return false;
+    const now = await fetchDeparture(to).catch(() => null);
+    const tripId = now?.membership?.user_trip_preference_id;
+    if (tripId) {
+      tellNewTrip();
+      await enter(tripId);
+    } else if (now?.join_request === 'pending') setAsked(true);
+    else return false;
+    return true;
+  }
+
   /** Whoever has no account gets a guest's. */
   const act = (work: (code: string) => Promise<void>) =>
     flight.run(async () => {
@@ -51,6 +76,7 @@ export function useJoining(code: string | null, source: JoinSource) {
         if (!hasAccount) await signInAsGuest();
         await work(code);
       } catch (error) {
+        if (await hasHappened(code, error)) return;
         setProblem(joinProblem(error));
         // Somebody took the last seat: now there is a list to wait on.
         if (asRecord(error).message === 'full_request') load();
@@ -76,10 +102,7 @@ export function useJoining(code: string | null, source: JoinSource) {
           ...(departure?.join_mode === 'roster' && { contact: pass }),
           ...(departure?.children?.allowed && { childrenAges }),
         });
-        setJoinedTripId(tripId);
-        await markAgencyTrip(tripId).catch((error) =>
-          console.warn('[Departures] The trip is not known as an agency’s yet:', error),
-        );
+        await enter(tripId);
       }),
 
     askForSeat: () =>
