@@ -168,3 +168,53 @@ journey('a room that was looked for from a trip leads back to the trip', async (
   await phone.see('More actions');
   await phone.seeNoMore('Select a room');
 });
+
+journey(
+  'a flight that was paid for is known to its trip, which asks no more what it costs',
+  async (phone) => {
+    await signInAs(phone, 'adam');
+    const { token, user } = await phone.tell('sample', { name: 'adam' });
+    const backend = openPhone(phone.address, token);
+    const [{ id }] = (await backend.get(`/users/${user.id}/user_trip_preferences`)).trips;
+    const asked = { user_trip_preference_id: id, origin: 'London', adults: 2 };
+    await backend.post('/trip_concierge_runs', asked);
+    await phone.open(`/user-trip/${id}`);
+    await phone.press('Flights and stays');
+    await phone.page.getByText('London → Porto', { exact: true }).first().click();
+    await phone.press('Buy now (live price)');
+    await phone.see('Book Now');
+    await phone.page
+      .getByRole('button', { name: /^Book Now/ })
+      .first()
+      .click();
+    await phone.press('Book on Velmora');
+    await phone.see('Traveler 2');
+    const fill = (field: string, position: number, text: string) =>
+      phone.page.getByRole('textbox', { name: field }).nth(position).fill(text);
+    await fill('First name', 1, 'Eve');
+    await fill('Last name', 1, 'Novak');
+    await fill('Email', 1, 'eve@example.com');
+    for (const position of [0, 1]) {
+      await fill('Date of birth', position, '04/27/1990');
+      await fill('Phone', position, '+351 912 345 678');
+      await phone.control('Male').nth(position).click();
+    }
+    await phone.press(/^Pay /);
+    await phone.press('Card that works');
+    await phone.see('You’re booked!');
+    await phone.press('Done');
+    await phone.see('2 adults · 1 stay');
+    await phone.seeNoMore('London → Porto');
+    await phone.seeNoMore(/^No flight is tracked yet/);
+    await phone.page
+      .getByRole('button', { name: /^Details/ })
+      .first()
+      .click();
+    await phone.see(/ — Arrival Flight Day$/);
+    await phone.see(/^[A-Z]{3} \d\d:\d\d → OPO \d\d:\d\d$/);
+    await phone.screenshot('first day after the flight was booked');
+    await phone.open('/');
+    await say(phone, 'When is my flight?');
+    await phone.see(/^Your flight is .+ at \d\d:\d\d\.$/);
+  },
+);

@@ -2,9 +2,19 @@ import { Hono } from 'hono';
 import { priceBreakdown } from '@/records/cardFee';
 import type { HotelSummary } from '@/records/booking';
 import type { Account, Call, ServerEnv } from '../core/backend';
-import { fullAccount, idParam, jsonBody, textField, todayOf, wordsFor } from '../core/caller';
+import {
+  fullAccount,
+  idParam,
+  jsonBody,
+  textField,
+  todayOf,
+  wholeNumber,
+  wordsFor,
+} from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { isDate } from '../core/dates';
+import { tripsOf } from '../trips/trips';
+import { flyAsBooked } from './bookedFlights';
 import { bookingsOf, type Kind, type NewBooking } from './bookings';
 import { soldOffersOf } from './soldOffers';
 
@@ -79,7 +89,11 @@ bookingRoutes.post('/flight_bookings', async (call) => {
     departing_at: segments[0]!.departure.at,
   }));
   const purchase = purchaseOf(textField(body, 'offer_id'), people);
-  return begin(call, id, 'flight', { ...price, offer_summary: { slices }, purchase });
+  const { itineraries, adults } = flight;
+  return begin(call, id, 'flight', {
+    ...price,
+    ...{ offer_summary: { slices }, purchase, itineraries, adults },
+  });
 });
 
 bookingRoutes.post('/hotel_bookings', async (call) => {
@@ -100,6 +114,28 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
   return begin(call, id, 'hotel', about);
 });
 
+const ONE_TRIP = '/users/:userId/user_trip_preferences/:preferenceId{\\d+}';
+
+/** A trip may be planned, moved or changed after its flight was booked. */
+bookingRoutes.use(`${ONE_TRIP}/*`, async (call, next) => {
+  const backend = call.get('backend');
+  const own = () => {
+    const trip = tripsOf(backend).get(wholeNumber(call.req.param('preferenceId')));
+    return trip?.kind === 'user_trip' && trip.owner === call.get('account')?.id ? trip : null;
+  };
+  const isReading = call.req.method === 'GET';
+  if (!isReading) await next();
+  const trip = own();
+  if (trip) flyAsBooked(backend, trip);
+  if (isReading) await next();
+});
+
+/** All trips of the traveller know which flights they have now. */
+function flyTrips(call: Call, userId: number): void {
+  const backend = call.get('backend');
+  for (const trip of tripsOf(backend).ofOwner(userId, 'user_trip')) flyAsBooked(backend, trip);
+}
+
 for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
   bookingRoutes.get(`/${kind}_bookings`, (call) => {
     const bookings = bookingsOf(call.get('backend')).ofUser(fullAccount(call).id, kind);
@@ -114,6 +150,7 @@ for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
     if (booking.status === 'cancelled') throw new Refusal(410, say('booking_cancelled', {}));
     if (booking.status !== 'booked')
       throw new Refusal(402, say('payment_not_made', {}), { error_code: 'not_paid' });
+    if (kind === 'flight') flyTrips(call, userId);
     return call.json({ booking });
   });
 
@@ -121,6 +158,9 @@ for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
     const { id: userId } = fullAccount(call);
     const booking = bookingsOf(call.get('backend')).cancel(userId, kind, idParam(call, 'id'));
     if (!booking) throw notFound('Booking');
+    if (booking.status === 'booked')
+      throw new Refusal(409, wordsFor(call).say('booking_begun', {}));
+    if (kind === 'flight') flyTrips(call, userId);
     return call.json({ booking });
   });
 }

@@ -1,12 +1,14 @@
 import type { FlightBooking, HotelBooking } from '@/records/booking';
+import type { FlightItinerary } from '@/records/flightOffer';
 import { LEFT_AFTER_FEE, STRIPE_FEE_FIXED } from '@/records/cardFee';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { sleepAnywhere, sleepWhereBooked } from './bookedNights';
 import { cardCompanyOf } from './cardCompany';
+import { hasBegun } from './hasBegun';
 
 export interface Bookings {
-  flight: FlightBooking & Purchase;
+  flight: FlightBooking & Purchase & { itineraries?: FlightItinerary[]; adults?: number };
   hotel: HotelBooking & Purchase & { refundable?: boolean; hotelId?: number };
 }
 export type Kind = keyof Bookings;
@@ -110,11 +112,14 @@ export const bookingsOf = stateOf((backend: Backend) => {
       });
     },
 
-    /** All but the card company's fee comes back, unless the room was sold without a refund. */
+    /**
+     * All but the card company's fee comes back, unless the room was sold without a refund. What has
+     * begun stays booked.
+     */
     cancel<K extends Kind>(userId: number, kind: K, id: number): Bookings[K] | null {
       const row = rowOf(userId, kind, id);
       const booking = row && read<K>(row);
-      if (booking?.status !== 'booked') return booking ?? null;
+      if (booking?.status !== 'booked' || hasBegun(booking, backend.now())) return booking ?? null;
       const left = booking.total_amount * LEFT_AFTER_FEE - STRIPE_FEE_FIXED;
       const isLost = 'refundable' in booking && booking.refundable === false;
       return database.together(() => {

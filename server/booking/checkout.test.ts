@@ -51,6 +51,14 @@ test('only who may book does, for as many as the price is for, and gets the mone
     expect(cancelled).toMatchObject({ status: 'cancelled', refund_amount: offer.price.total });
     expect((await adam.call('POST', `${path}/confirm`)).status).toBe(410);
     expect(await book(adam, [ann, ann])).toBe(200);
+
+    // What has flown is neither cancelled nor paid back.
+    const flown = await adam.post('/flight_bookings', friends);
+    await adam.post(`/card_payments/${flown.client_secret}/charge`);
+    await adam.post(`/flight_bookings/${flown.booking.id}/confirm`);
+    await adam.post('/dev/clock', { addMs: 32 * 86_400_000 });
+    const late = await adam.call('POST', `/flight_bookings/${flown.booking.id}/cancel`);
+    expect([late.status, late.body.error]).toEqual([409, expect.stringContaining('too late')]);
   } finally {
     await server.close();
   }

@@ -15,7 +15,7 @@ interface Sold {
   /** Whose room it is. */
   hotelId?: number;
   /** Whoever flies. */
-  flight?: FlightOffer & { travellers: number };
+  flight?: FlightOffer & { travellers: number; adults: number };
 }
 
 /** Later searches push older ones out: their offers have expired. */
@@ -48,13 +48,17 @@ sellingRoutes.use(
   '/flights/search',
   adding<{ flights: FlightOffer[] }>((call, answer) => {
     const { adults, children_ages: ages } = call.req.query();
-    const travellers = Math.max(1, Number(adults) || 1) + wholeNumbers(ages).length;
+    const grown = Math.max(1, Number(adults) || 1);
+    const travellers = grown + wholeNumbers(ages).length;
     const sold = soldOffersOf(call.get('backend'));
     const flights = answer.flights.map((flight) =>
       flight.source === 'DUFFEL'
         ? {
             ...flight,
-            id: sold.add(flight.id, { ...flight.price, flight: { ...flight, travellers } }),
+            id: sold.add(flight.id, {
+              ...flight.price,
+              flight: { ...flight, travellers, adults: grown },
+            }),
           }
         : flight,
     );

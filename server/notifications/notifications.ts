@@ -108,6 +108,13 @@ function openNotifications(database: Database) {
         tripId,
       ),
 
+    /** Nor is there anything to see where a price is no longer tracked. */
+    dropTracking: (trackingId: number) =>
+      database.run(
+        "DELETE FROM notifications WHERE json_extract(doc, '$.data.price_tracking_id') = ?",
+        trackingId,
+      ),
+
     markAllRead: (accountId: number) =>
       database.run('UPDATE notifications SET read = 1 WHERE account_id = ?', accountId),
   };

@@ -2,7 +2,8 @@ import type { TrackingMatchChange, TrackingMatchResult } from '../../src/records
 import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
 import { currencyFor } from '../planner/guide/money';
-import type { StoredTrip } from '../trips/trips';
+import { tripsOf, type StoredTrip } from '../trips/trips';
+import { leftToBook } from './leftToBook';
 import { isOutdated } from './priceHistory';
 import { routeOf } from './route';
 import { setupsOf } from './setups';
@@ -98,17 +99,38 @@ export function matchTrip(backend: Backend, trip: StoredTrip): TrackingMatchResu
   };
 }
 
-/** Nobody asks any more what a night costs that is paid for. */
-export function endBooked(backend: Backend, trip: StoredTrip): void {
-  const setup = setupsOf(backend).get(trip.id);
-  const wanted = new Set(trackingsFor(backend, trip).map(({ slot }) => slot));
-  const isOver = ({ slot, tracked }: TripTracking) => tracked.kind === 'hotel' && !wanted.has(slot);
-  const over = new Set(setup.applied.filter(isOver).map(({ slot }) => slot));
-  if (!over.size) return;
-  for (const { id, slot } of ofTrip(backend, trip))
-    if (slot && over.has(slot)) trackingsOf(backend).remove(id);
-  const applied = setup.applied.filter(({ slot }) => !over.has(slot));
-  setupsOf(backend).put({ ...setup, applied });
+/** Nobody asks any more what a flight or a night costs that is paid for. */
+export function endBooked(backend: Backend, owner: number): void {
+  const [trackings, setups] = [trackingsOf(backend), setupsOf(backend)];
+  const change = (own: StoredTracking, tracked: Tracked | null) => {
+    if (!tracked) trackings.remove(own.id);
+    else if (!isSame(tracked, own.tracked))
+      trackings.put({ ...own, tracked, since: backend.now(), noticed: null });
+  };
+  const trips = tripsOf(backend)
+    .ofOwner(owner, 'user_trip')
+    .filter((trip) => isToBook(backend, trip));
+  const followsTrip = ({ slot, tripId }: StoredTracking) =>
+    !!slot && trips.some(({ id }) => id === tripId);
+  for (const own of trackings.ofOwner(owner).filter((one) => !followsTrip(one))) {
+    const left = leftToBook(backend, owner, own.tracked);
+    // Nobody knows for whom a price is tracked that the traveller has chosen by hand.
+    const isForSome =
+      left && 'adults' in left && left.adults !== (own.tracked as typeof left).adults;
+    if (!isForSome) change(own, left);
+  }
+  for (const trip of trips) {
+    const setup = setups.get(trip.id);
+    const wanted = new Map(trackingsFor(backend, trip).map((one) => [one.slot, one]));
+    const own = ofTrip(backend, trip);
+    const applied = setup.applied.flatMap((before) => {
+      const next = wanted.get(before.slot);
+      for (const one of own.filter(({ slot }) => slot === before.slot))
+        change(one, next ? carryOver(one.tracked, before.tracked, next.tracked) : null);
+      return next ?? [];
+    });
+    setups.put({ ...setup, applied });
+  }
 }
 
 /** Whether the trackings of a trip are behind it, and whether it lacks some. */

@@ -13,13 +13,14 @@ import { hotelOffers } from '../offers/hotels/hotelSearch';
 import { currencyFor } from '../planner/guide/money';
 import { cityOf } from '../planner/guide/places';
 import { nameFor } from '../trips/nameFor';
-import { tripsOf } from '../trips/trips';
+import { type StoredTrip, tripsOf } from '../trips/trips';
 import { chipsOf } from './chips';
 import { flightSearchFor } from './findPrice';
 import { namedIn } from './route';
 import type { StoredRun } from './runs';
 import { setupsOf } from './setups';
 import type { TrackedFlight, TrackedStay } from './tracked';
+import { tripContext } from './tripContext';
 
 const MOST_RESULTS = 3;
 
@@ -34,14 +35,20 @@ const trackedFor = (backend: Backend, tripId: number) => {
 };
 
 /** What the trackings of a trip were set up for. */
-function criteriaOf(call: Call, tripId: number): TrackingCriteria | null {
-  const { flight, stays } = trackedFor(call.get('backend'), tripId);
+function criteriaOf(call: Call, trip: StoredTrip): TrackingCriteria | null {
+  const backend = call.get('backend');
+  const { flight, stays } = trackedFor(backend, trip.id);
   if (!flight && !stays.length) return null;
   const [stay] = stays;
+  const party = stay && { adults: stay.adults, children_ages: stay.children_ages };
+  // What is booked by now isn't tracked any more, and still known.
+  const { arrival_from: origin } = trip.record;
   return {
-    flight: flight ? namedIn(wordsFor(call), flight) : null,
-    stays: stays.map(({ destination: city }) => ({ city })),
-    hotel_party: stay && { adults: stay.adults, children_ages: stay.children_ages },
+    flight: flight ? namedIn(wordsFor(call), flight) : origin ? { origin, ...party } : null,
+    stays: stays.length
+      ? stays.map(({ destination: city }) => ({ city }))
+      : tripContext(backend, trip.id).stays,
+    hotel_party: party,
   };
 }
 
@@ -104,7 +111,7 @@ export function runRecord(call: Call, run: StoredRun): TripConciergeRun {
     ...{ id, status: statusOf(run), needs_input: !!outcome?.needsInput },
     tracking_limit_reached: !!outcome?.isLimited,
     origin: trip?.record.arrival_from || asked.origin || null,
-    search_criteria: trip && criteriaOf(call, trip.id),
+    search_criteria: trip && criteriaOf(call, trip),
     steps: stepsOf(run, backend, !!flight),
     error_message: outcome?.error ?? null,
     user_trip_preference_id: tripId,

@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
+import { notificationsOf } from '../notifications/notifications';
 import type { StoredTracking } from './tracked';
 
 interface Row {
@@ -25,7 +26,8 @@ whenGuestMoves(({ database }, guestId, accountId) => {
   database.run(to, accountId, guestId);
 });
 
-function openTrackings({ database }: Backend) {
+function openTrackings(backend: Backend) {
+  const { database } = backend;
   tripTables.add('price_watches');
   database.run(`CREATE TABLE IF NOT EXISTS price_watches (
     id INTEGER PRIMARY KEY, account_id INTEGER NOT NULL, trip_id INTEGER,
@@ -61,6 +63,9 @@ function openTrackings({ database }: Backend) {
     ofOwner: (owner: number) => rows('account_id = ?', owner),
     get: (id: number): StoredTracking | null => rows('id = ?', id)[0] ?? null,
     byToken: (token: string): StoredTracking | null => rows('token = ?', token)[0] ?? null,
-    remove: (id: number) => database.run('DELETE FROM price_watches WHERE id = ?', id),
+    remove(id: number): void {
+      database.run('DELETE FROM price_watches WHERE id = ?', id);
+      notificationsOf(backend).dropTracking(id);
+    },
   };
 }

@@ -5,7 +5,8 @@ import { isTooNear } from '../offers/flights/flightSearch';
 import { daysFromTo } from '../planner/guide/calendar';
 import { allCities, placeById } from '../planner/guide/places';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
-import { tripContext } from './tripContext';
+import { leftToBook } from './leftToBook';
+import { isBooked, tripContext } from './tripContext';
 import type { TrackedFlight, TrackedStay } from './tracked';
 
 /** One of the prices that belong to a trip. */
@@ -18,7 +19,6 @@ export interface TripTracking {
 /** Of children, where nobody has written how old they are. */
 const USUAL_AGE = { flight: 5, hotel: 10 };
 const BEDS_IN_ROOM = 2;
-const BOOKED = ['document', 'booking'];
 
 function partyOf({ record }: StoredTrip, kind: keyof typeof USUAL_AGE) {
   const children_ages = Array.from(
@@ -50,7 +50,7 @@ const flight = (slot: string, way: Way, party: ReturnType<typeof partyOf>): Trip
   },
 });
 
-/** There and back; one by one where the trip ends in another city than it begins in. */
+/** What of it isn't booked yet. There and back; one by one where the trip ends in another city than it begins in. */
 function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
   const { arrival_city: first, departure_city: last } = tripContext(backend, trip.id);
   const { arrival_from: home, departure_to, from_date, to_date } = trip.record;
@@ -66,12 +66,15 @@ function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       ];
   return ways
     .filter(([, way]) => hasFlights(way))
-    .map(([slot, way]) => flight(slot, way, partyOf(trip, 'flight')));
+    .map(([slot, way]) => flight(slot, way, partyOf(trip, 'flight')))
+    .flatMap(({ slot, tracked }) => {
+      const left = leftToBook(backend, trip.owner!, tracked);
+      return left ? [{ slot, tracked: left }] : [];
+    });
 }
 
-/** Where the trip sleeps in a known hotel, that one. Nights that are booked need no tracking. */
+/** Where the trip sleeps in a known hotel, that one. */
 function hotelFor(city: string, { record }: StoredDay) {
-  if (BOOKED.includes(String(record.stay?.source))) return null;
   const bed = record.location_for_sleep;
   const own = typeof bed === 'object' && bed?.id ? placeById(Number(bed.id)) : null;
   if (own?.type === 'hotel') return own.place;
@@ -82,9 +85,13 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
   const days = tripsOf(backend).days(trip.id);
   const party = partyOf(trip, 'hotel');
   const people = party.adults + party.children_ages.length;
-  const stays = tripContext(backend, trip.id).stays ?? [];
-  return stays.flatMap(({ city = '', checkin = '', checkout = '' }, i) => {
-    const hotel = hotelFor(city, days[daysFromTo(trip.record.from_date!, checkin)]!);
+  const firstDayOf = (checkin: string) => days[daysFromTo(trip.record.from_date!, checkin)]!;
+  // Nights that are booked need no tracking.
+  const stays = (tripContext(backend, trip.id).stays ?? []).filter(
+    ({ checkin }) => !isBooked(firstDayOf(checkin)),
+  );
+  return stays.flatMap(({ city, checkin, checkout }, i) => {
+    const hotel = hotelFor(city, firstDayOf(checkin));
     if (!hotel) return [];
     const before = stays.slice(0, i).filter((stay) => stay.city === city).length;
     const tracked: TrackedStay = {

@@ -17,14 +17,23 @@ function cityOfDay({ record }: StoredDay): CityRecord | null {
 
 type Stay = NonNullable<TrackingTripContext['stays']>[number];
 
-/** Nights in one city after another are one stay. */
-function staysOf(cities: (CityRecord | null)[], from: string): Stay[] {
+const BOOKED = ['document', 'booking'];
+export const isBooked = ({ record }: StoredDay) => BOOKED.includes(String(record.stay?.source));
+
+/** Nobody needs a bed on the night that they spend on the way. */
+const isOnRoad = ({ record: { stay, location_for_sleep: bed } }: StoredDay) =>
+  !stay && !!bed && typeof bed === 'object' && !!bed.transit_hub_type;
+
+/** Nights in one city after another are one stay, unless only some of them are booked. */
+function staysOf(days: StoredDay[], from: string): Stay[] {
   const stays: Stay[] = [];
-  for (const [i, city] of cities.slice(0, -1).entries()) {
+  for (const [i, day] of days.slice(0, -1).entries()) {
+    const city = isOnRoad(day) ? null : cityOfDay(day);
     if (!city) continue;
     const [checkin, checkout] = [addDays(from, i), addDays(from, i + 1)];
     const last = stays.at(-1);
-    if (last?.city === city.city && last.checkout === checkin) last.checkout = checkout;
+    const goesOn = last?.checkout === checkin && isBooked(day) === isBooked(days[i - 1]!);
+    if (goesOn && last.city === city.city) last.checkout = checkout;
     else stays.push({ city: city.city, checkin, checkout });
   }
   return stays;
@@ -38,8 +47,8 @@ export function tripContext(backend: Backend, tripId: number): TrackingTripConte
   const trips = tripsOf(backend);
   const { region, from_date, to_date, no_of_adults, no_of_kids, children_ages } =
     trips.get(tripId)!.record;
-  const cities = trips.days(tripId).map(cityOfDay);
-  const known = cities.filter((city) => city !== null);
+  const days = trips.days(tripId);
+  const known = days.map(cityOfDay).filter((city) => city !== null);
   const [first, last] = [known[0], known.at(-1)];
   return {
     region: region ?? undefined,
@@ -50,7 +59,7 @@ export function tripContext(backend: Backend, tripId: number): TrackingTripConte
     arrival_point: pointOf(first),
     departure_point: pointOf(last),
     round_trip: true,
-    stays: from_date ? staysOf(cities, from_date) : [],
+    stays: from_date ? staysOf(days, from_date) : [],
     no_of_adults: no_of_adults ?? undefined,
     no_of_kids: no_of_kids ?? undefined,
     children_ages,

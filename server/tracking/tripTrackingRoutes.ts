@@ -92,13 +92,13 @@ for (const path of ['/trips/:tripId/adopt', '/public_trips/:shareToken/clone'])
     if (trip && !runsOf(backend).ofTrip(trip.id)) setUpTrackings(backend, trip);
   });
 
-tripTrackingRoutes.post('/hotel_bookings/:id/confirm', async (call, next) => {
-  await next();
-  if (!call.res.ok) return;
-  const backend = call.get('backend');
-  for (const trip of tripsOf(backend).ofOwner(signedIn(call).id, 'user_trip'))
-    endBooked(backend, trip);
-});
+tripTrackingRoutes.post(
+  '/:kind{flight_bookings|hotel_bookings}/:id/confirm',
+  async (call, next) => {
+    await next();
+    if (call.res.ok) endBooked(call.get('backend'), signedIn(call).id);
+  },
+);
 
 function originIn(body: Record<string, unknown>): string {
   const origin = textField(body, 'origin').trim().slice(0, 200);

@@ -68,7 +68,13 @@ export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<st
   if (!isDate(from_date) || !isDate(to_date) || to_date < from_date) {
     throw new Refusal(422, 'These are no dates of a trip');
   }
-  if (isPolishing(trip.postPlan, backend.now())) {
+  const { record, postPlan } = trip;
+  if (isPolishing(postPlan, backend.now())) {
+    // The answer to an earlier try may have been lost.
+    const isDone = record.from_date === from_date && record.to_date === to_date;
+    const { asked } = postPlan!;
+    if (isDone && !body.replan) return { trip };
+    if (isDone && asked) return { trip, replan: { state: 'started', ...asked } };
     throw new Refusal(423, 'The plan is being checked. Try again in a moment.');
   }
 

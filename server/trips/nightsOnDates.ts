@@ -9,21 +9,37 @@ const unbooked = (stay: Stay): Stay => ({
   source: stay.located === false ? 'traveler' : 'suggested',
 });
 
-/** Says of a night on its new date whether it is booked, as some night of the trip at this hotel was. */
-export function bookedNights(before: Night[]) {
-  const numbers = new Map(
-    before.flatMap(({ stay, date }) => {
-      const booked = stay?.booked_on ?? (stay?.source === 'booking' ? date : null);
-      return booked ? [[`${stay!.place_key} ${booked}`, stay!.confirmation_number]] : [];
-    }),
-  );
-  return (stay: Stay | null | undefined, date: string): Stay | null | undefined => {
-    // Without dates nobody knew for which nights.
-    if (!stay || numbers.size === 0) return stay;
-    const key = `${stay.place_key} ${date}`;
-    if (!numbers.has(key)) return stay.source === 'booking' ? unbooked(stay) : stay;
-    return { ...stay, source: 'booking', confirmation_number: numbers.get(key) };
+/** For which night a bed was booked, wherever the trip is now. */
+function bookingOf({ stay, date }: Night): (Stay & { booked_on: string }) | null {
+  const booked_on = stay?.booked_on ?? (stay?.source === 'booking' ? date : null);
+  return stay && booked_on ? { ...stay, booked_on: String(booked_on) } : null;
+}
+
+/**
+ * The nights of a trip on other dates. Each of its bookings holds for the night that it was made for;
+ * one whose date the trip leaves waits at another night in the same hotel, until the trip is back.
+ */
+export function nightsOnDates(nights: Night[], dates: string[]): Night['stay'][] {
+  const booked = nights.flatMap((night) => bookingOf(night) ?? []);
+  const take = (hotel: Stay | null | undefined, date?: string) => {
+    const at = booked.findIndex(
+      ({ place_key, booked_on }) => place_key === hotel?.place_key && (!date || booked_on === date),
+    );
+    return at < 0 ? null : booked.splice(at, 1)[0]!;
   };
+  const held = nights.map(({ stay }, at) => take(stay, dates[at]));
+  return nights.map((night, at) => {
+    const { stay } = night;
+    const booking = held[at] ?? take(stay);
+    if (!stay || (!booking && !bookingOf(night))) return stay;
+    const bed = {
+      ...stay,
+      booked_on: booking?.booked_on ?? null,
+      confirmation_number: booking?.confirmation_number ?? null,
+    };
+    if (held[at]) return { ...bed, source: 'booking' };
+    return stay.source === 'booking' ? unbooked(bed) : bed;
+  });
 }
 
 /** A day that was planned anew, with what is known of its bed, and in the one that is booked. */

@@ -1,7 +1,13 @@
 import type { DayItinerary, Trip } from '../../src/records/trip';
 
-/** A day of a shared trip as strangers see it: without reservations and their numbers. */
-export function publicDay(day: DayItinerary): DayItinerary {
+/** A day of a shared trip as strangers see it: without reservations, flights and their numbers. */
+export function publicDay({
+  arrival_flight_no: _there,
+  departure_flight_no: _home,
+  arrival_flight_status: _landing,
+  departure_flight_status: _leaving,
+  ...day
+}: DayItinerary): DayItinerary {
   const { confirmation_number: _number, booked_on: _night, source, ...stay } = day.stay ?? {};
   return {
     ...day,

@@ -1,9 +1,11 @@
+import type { DayItinerary } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
+import { dateAt } from '../core/dates';
 import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import { placeById } from '../planner/guide/places';
 import { longestRequest, planTrip } from '../planner/planTrip';
-import { bookedNights, inOldBed } from './nightsOnDates';
+import { inOldBed, nightsOnDates } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { tripsOf, type StoredTrip } from './trips';
 import { withRows } from './withRows';
@@ -15,6 +17,14 @@ export const newRun = ({ database, planningTime }: Backend, begun: number) => ({
   stepTime: planningTime / 2,
 });
 
+/** Stops with the hours at which they open on a date. */
+export const openedOn = (date: string, stops: DayItinerary['destinations']) =>
+  stops?.map((stop) => {
+    // A traveller's own place has an id of another series.
+    const known = stop.stop_kind === 'custom' ? null : placeById(Number(stop.id));
+    return { ...stop, first_opening_time: firstOpening(known?.place ?? {}, frameOf(date)) };
+  });
+
 /** Moves the trip to other dates; its days keep their content. */
 export function setDates(
   backend: Backend,
@@ -25,16 +35,15 @@ export function setDates(
   const trips = tripsOf(backend);
   return backend.database.together(() => {
     const days = trips.days(trip.id);
-    const stayOn = bookedNights(days.map(({ record }) => record));
+    const dates = days.map((_, index) => addDays(from_date, index));
+    const stays = nightsOnDates(
+      days.map(({ record }) => record),
+      dates,
+    );
     for (const [index, day] of days.entries()) {
-      const date = addDays(from_date, index);
-      const destinations = day.record.destinations?.map((stop) => {
-        // A traveller's own place has an id of another series.
-        const known = stop.stop_kind === 'custom' ? null : placeById(Number(stop.id));
-        const place = known?.place ?? {};
-        return { ...stop, first_opening_time: firstOpening(place, frameOf(date)) };
-      });
-      const stay = stayOn(day.record.stay, date);
+      const date = dates[index]!;
+      const destinations = openedOn(date, day.record.destinations);
+      const stay = stays[index];
       trips.putDay({ ...day, record: { ...day.record, date, destinations, stay } });
     }
     return trips.put({
@@ -59,9 +68,12 @@ export function replan(
     'planned' in result ? result.planned.chapters.flatMap((chapter) => chapter.days) : [];
   const days = trips.days(trip.id);
   const fits = fresh.length === days.length;
+  const today = dateAt(backend.now());
+  const isOver = (index: number) => (days[index]!.record.date ?? today) < today;
   return backend.database.together(() => {
     if (fits) {
       for (const [index, { route_point, ...planned }] of fresh.entries()) {
+        if (isOver(index)) continue;
         const { id, record } = days[index];
         const day = inOldBed(planned, record);
         trips.putDay({
@@ -78,7 +90,10 @@ export function replan(
         ...newRun(backend, backend.now()),
         kind: 'replan',
         asked,
-        steps: replanSteps(asked, fits ? fresh.map((day) => day.day_index) : []),
+        steps: replanSteps(
+          asked,
+          fits ? fresh.flatMap((day, index) => (isOver(index) ? [] : day.day_index)) : [],
+        ),
       },
     });
   });

@@ -1,5 +1,4 @@
 import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
-import { failureOf } from '@/core/client/failure';
 import { forgetPresses } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
@@ -18,10 +17,7 @@ export async function pinTrip(trip: KnownTrip, wanted: boolean): Promise<boolean
 
 /** What the phone has saved of the trip goes too, in its own time. */
 export async function deleteTrip(trip: KnownTrip): Promise<void> {
-  await apiSend(pathOf(trip), { method: 'DELETE' }).catch((error) => {
-    // Somebody has deleted it already.
-    if (failureOf(error).status !== 404) throw error;
-  });
+  await apiSend(pathOf(trip), { method: 'DELETE' });
   // Asked for again, it is a new one.
   void forgetPresses();
   removeDeletedTripData(trip).catch((error) =>

@@ -1,4 +1,5 @@
 import type { TrackingSetup } from './conciergeRun';
+import type { FlightStopTime } from './flightOffer';
 import type { StyledMap } from './styledMap';
 import type { DateFitAlert, TimingAlert } from './timingAlert';
 import type { CostEstimate, SafetyAlert } from './tripReports';
@@ -120,10 +121,18 @@ export interface RoutePoint extends Place {
   no_stops?: boolean;
 }
 
+/** One end of a flight, with its airport where that is known. */
+export interface FlightEnd extends FlightStopTime {
+  airport?: Place;
+}
+
 export interface FlightStatus {
   status?: string;
   revisedDeparture?: TimeText;
   delayMinutes?: number;
+  /** Whoever changes planes departs at the first airport and arrives at the last. */
+  departure?: FlightEnd;
+  arrival?: FlightEnd;
 }
 
 export interface DayItinerary {
@@ -308,6 +317,12 @@ export interface AgencyBrand {
   contacts?: { wechat?: string | null; phone?: string | null; whatsapp?: string | null } | null;
 }
 
+/** To a whole group. */
+export interface DepartureMessage {
+  body: string;
+  sent_at: TimeText;
+}
+
 /** What an agency says of a trip that it leads for a group. */
 export interface AgencyDepartureInfo {
   activities_search_enabled?: boolean;
@@ -325,8 +340,8 @@ export interface AgencyDepartureInfo {
   sharing_with?: string | null;
   /** The last change of the itinerary, with the days that kept the traveller's own changes. */
   last_update?: { at: TimeText; days?: number[] | null; kept_days?: number[] | null } | null;
-  /** To the whole group, the newest first. */
-  messages?: { body: string; sent_at: TimeText; client_key?: string | null }[] | null;
+  /** The newest first. */
+  messages?: DepartureMessage[] | null;
   review_eligible?: boolean;
   [more: string]: unknown;
 }

@@ -16,6 +16,8 @@ export interface Telling {
   words: TripWords;
   month: number;
   diets?: Diet[];
+  /** Where the trip is, while it is under way: nothing before it changes any more. */
+  now?: { date: string; minutes: number };
 }
 
 export const tellingOf = ({ request, record }: StoredTrip): Telling => ({

@@ -6,6 +6,7 @@ import { windowsOn, type Window } from '../../planner/guide/openHours';
 import { placeById } from '../../planner/guide/places';
 import { landsFirst } from '../stops/dayEnds';
 import { entryAt, type DayEntry } from './dayEntries';
+import { flightHours } from './flightHours';
 
 const ALWAYS: Window = [0, 2880];
 const VISIT = 60;
@@ -81,11 +82,16 @@ export function fitDay(
   if (!date || !hotel) return null;
   const timed = entries.filter(isTimed);
   const times = timed.flatMap(({ from, to }) => [from ?? DAY_START, to ?? DAY_START]);
-  const bounds = {
-    hotel,
+  const { lands, leaves } = flightHours(record);
+  const wanted = {
     start: Math.min(landsFirst(record) && times.length ? Infinity : DAY_START, ...times),
     end: Math.max(DAY_END, ...times),
     ...limits,
+  };
+  const bounds = {
+    hotel,
+    start: Math.max(wanted.start, lands),
+    end: Math.min(wanted.end, leaves),
   };
   const order = (freedom: Freedom) =>
     orderDay(

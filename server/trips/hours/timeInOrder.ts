@@ -8,6 +8,7 @@ import { cityOf } from '../../planner/guide/places';
 import { english, type TripWords } from '../../planner/words/tripWords';
 import { landsFirst, ownBed } from '../stops/dayEnds';
 import { entryAt, readEntries, textOf, untimed, withVisits, type DayEntry } from './dayEntries';
+import { flightHours } from './flightHours';
 import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
 import { atMeal, entryFor, frameIn } from './stopEntries';
 
@@ -174,7 +175,7 @@ export function timeInOrder(
     slots,
     [...cameAfter.keys()],
     cameAfter,
-    beginOf(record, before, slots[0]?.stop ?? null),
+    Math.max(flightHours(record).lands, beginOf(record, before, slots[0]?.stop ?? null)),
   );
   const told = visits.flatMap(({ slot, from, minutes, meal, isShut }): DayEntry | [] => {
     const { stop, entry, isStation, hour } = slot;

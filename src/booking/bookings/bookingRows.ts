@@ -1,5 +1,7 @@
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
+import { clock } from '@/platform/clock/clock';
 import type { BookingStatus, FlightBooking, HotelBooking } from '@/records/booking';
+import { toLocalDateString } from '@/trips/facts/tripDates';
 
 import { referenceOf } from '../payment/referenceOf';
 
@@ -85,4 +87,6 @@ export const mergeBookings = (flights: FlightBooking[], hotels: HotelBooking[]):
 
 export const rowKey = ({ kind, id }: BookingRow): string => `${kind}-${id}`;
 
-export const isCancellable = ({ status }: BookingRow): boolean => status === 'booked';
+/** Nobody gives back what has been flown or slept. */
+export const isCancellable = ({ status, from }: BookingRow): boolean =>
+  status === 'booked' && (!from || from >= toLocalDateString(new Date(clock.now())));

@@ -1,6 +1,6 @@
 import { View, type ViewProps } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { router } from '@/core/ui/router';
 
 import { ModifyStatusCard } from '../assistant/ModifyStatusCard';
@@ -8,6 +8,7 @@ import { NuviCard } from '../assistant/NuviCard';
 import { nuviRows } from '../draft/nuviReport';
 import { newTripQueryFromNotes } from '../notes/pendingNotes';
 import { modifyTripTexts } from './modifyTripTexts';
+import { newTripQuery } from './newTripQuery';
 import type { ModifyTrip } from './useModifyTrip';
 
 type Props = {
@@ -20,6 +21,7 @@ type Props = {
 /** The assistant at work, its report, or its refusal. */
 export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
   const t = useTexts(modifyTripTexts);
+  const locale = useLocale();
   const { phase, draft, days, marks, lastRun, rejection, notes, typed } = page;
   if (phase)
     return (
@@ -35,7 +37,8 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
     );
   if (draft?.status !== 'rejected' || lastRun !== 'rejected') return null;
   const wishes = [typed.trip.trim(), newTripQueryFromNotes(notes.list)].filter(Boolean);
-  const query = wishes.join('\n') || rejection?.query || '';
+  const wish = wishes.join('\n') || rejection?.query || '';
+  const query = newTripQuery(wish, page.preference, locale);
   return (
     <ModifyStatusCard
       detail={rejection?.reason}

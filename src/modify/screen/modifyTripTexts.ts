@@ -32,6 +32,17 @@ export const modifyTripTexts = defineTexts({
     ko: '여행을 불러오지 못했습니다',
     ar: 'تعذّر تحميل الرحلة',
   },
+  // Behind the children of a new trip: "2 kids (6, 9)".
+  'modify.child_age': {
+    en: '{{age}}',
+    zh: '{{age}}岁',
+    es: '{{age}}',
+    fr: '{{age}}',
+    ja: '{{age}}歳',
+    de: '{{age}}',
+    ko: '{{age}}살',
+    ar: '{{age}}',
+  },
   'modify.offline_title': {
     en: 'Changing a trip needs a connection',
     zh: '修改行程需要联网',

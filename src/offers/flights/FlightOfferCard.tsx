@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { formatMoney } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Beside } from '@/core/ui/Beside';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -30,12 +31,16 @@ export function FlightOfferCard({ offer, travellers = 1, children, testID }: Pro
   if (!out?.segments.length) return null;
   return (
     <Card style={styles.card} testID={testID}>
-      <View style={styles.head}>
-        <Text size="small" color="textSecondary" numberOfLines={2} style={styles.airline}>
-          {out.segments
-            .map(({ carrierCode, number }) => `${carrierCode}\u00a0${number}`)
-            .join(' • ')}
-        </Text>
+      <Beside
+        style={styles.head}
+        words={
+          <Text size="small" color="textSecondary" numberOfLines={2}>
+            {out.segments
+              .map(({ carrierCode, number }) => `${carrierCode}\u00a0${number}`)
+              .join(' • ')}
+          </Text>
+        }
+      >
         <View style={styles.prices}>
           <View style={styles.price}>
             <Text size="title" weight="bold">
@@ -49,7 +54,7 @@ export function FlightOfferCard({ offer, travellers = 1, children, testID }: Pro
             {t('price.total_without_taxes', { price: money(total) })}
           </Text>
         </View>
-      </View>
+      </Beside>
       <FlightWay itinerary={out} label={t('flight.leg_out')} />
       {!!back?.segments.length && <FlightWay itinerary={back} label={t('flight.leg_back')} />}
       {children}
@@ -59,9 +64,8 @@ export function FlightOfferCard({ offer, travellers = 1, children, testID }: Pro
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
-  head: { flexDirection: 'row', gap: space.m },
-  airline: { flex: 1, paddingTop: 3 },
-  prices: { alignItems: 'flex-end', flexShrink: 1 },
+  head: { alignItems: 'baseline' },
+  prices: { alignItems: 'flex-end' },
   price: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -6,7 +6,7 @@ import type { LocaleCode } from '@/core/texts/locales';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
 import { space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
+import { Text, type TextProps } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { FlightItinerary, FlightStopTime } from '@/records/flightOffer';
 
@@ -37,9 +37,7 @@ export function FlightWay({ itinerary, label, testID }: Props) {
         <StopTime time={departure} />
         <View style={styles.middle}>
           <View style={[styles.track, { backgroundColor: colors.inputBorder }]} />
-          <Text size="caption" color="textSecondary" align="center">
-            {facts.map(unbroken).join(' · ')}
-          </Text>
+          <Parts parts={facts} align="center" maxFontSizeMultiplier={1.5} />
         </View>
         <StopTime time={arrival} days={daysLater(departure, arrival)} />
       </View>
@@ -70,8 +68,18 @@ function StopTime({ time, days = 0 }: { time: FlightStopTime; days?: number }) {
 const flightLength = (locale: LocaleCode, minutes: number): string =>
   formatDuration(locale, minutes * 60, 'exact');
 
-/** Lines end between the parts. */
-const unbroken = (part: string) => part.replaceAll(' ', '\u00a0');
+/** Lines end between the parts, and within one only where it fills more than a line. */
+function Parts({ parts, align, ...text }: TextProps & { parts: string[] }) {
+  return (
+    <View style={[styles.parts, align === 'center' && styles.centred]}>
+      {parts.map((part, i) => (
+        <Text key={i} size="caption" color="textSecondary" align={align} {...text}>
+          {i < parts.length - 1 ? `${part} ·` : part}
+        </Text>
+      ))}
+    </View>
+  );
+}
 
 function Stops({ itinerary }: { itinerary: FlightItinerary }) {
   const t = useTexts(flightTexts);
@@ -92,11 +100,7 @@ function Stops({ itinerary }: { itinerary: FlightItinerary }) {
     ];
   });
   const isLong = parts.some(({ wait }) => wait?.isLong);
-  return (
-    <Text size="caption" color={isLong ? 'warningText' : 'textSecondary'}>
-      {words.map(unbroken).join(' · ')}
-    </Text>
-  );
+  return <Parts parts={words} color={isLong ? 'warningText' : 'textSecondary'} />;
 }
 
 const styles = StyleSheet.create({
@@ -106,4 +110,6 @@ const styles = StyleSheet.create({
   time: { flexDirection: 'row', alignItems: 'flex-start', gap: 2 },
   middle: { flex: 1, gap: space.xs },
   track: { height: 1 },
+  parts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
+  centred: { justifyContent: 'center' },
 });

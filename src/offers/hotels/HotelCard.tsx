@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { Beside } from '@/core/ui/Beside';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
@@ -57,17 +58,17 @@ export function HotelCard({ hotel, nights, joins, onOpen, children }: Props) {
           )}
         </View>
       </Pressable>
-      <View style={styles.foot}>
-        <View style={styles.price}>
-          {cheapest && <StayPrice price={cheapest.price} nights={nights} />}
-        </View>
+      <Beside
+        style={styles.foot}
+        words={cheapest && <StayPrice price={cheapest.price} nights={nights} />}
+      >
         <Button
           small
           title={book}
           label={t('common.labelled', { label: book, text: name })}
           onPress={onOpen}
         />
-      </View>
+      </Beside>
       {(children || (joins && at)) && (
         <View style={styles.more}>
           {joins && at && <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'hotel' }} />}
@@ -82,13 +83,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.85 },
   photo: { height: 180 },
   words: { gap: space.xs, padding: space.l, paddingBottom: space.s },
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    padding: space.l,
-    paddingTop: 0,
-  },
-  price: { flex: 1 },
+  foot: { padding: space.l, paddingTop: 0 },
   more: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
 });

@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
+import { Beside } from '@/core/ui/Beside';
 import { Button } from '@/core/ui/Button';
 import { chosenState } from '@/core/ui/chosenState';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -108,27 +109,32 @@ function HotelRow({ hotel, number, nights, isSelected, onSelect, onOpen, onTop }
         { borderColor: isSelected ? colors.primary : colors.cardBorder },
       ]}
     >
-      <Pressable
-        accessibilityRole="button"
-        {...chosenState(isSelected)}
-        onPress={onSelect}
-        style={styles.facts}
+      <Beside
+        words={
+          <Pressable
+            accessibilityRole="button"
+            {...chosenState(isSelected)}
+            onPress={onSelect}
+            style={styles.facts}
+          >
+            <Badge kind="strong" text={number} />
+            <View style={styles.words}>
+              <Text weight="medium" numberOfLines={2}>
+                {name}
+              </Text>
+              {offers[0] && <StayPrice small price={offers[0].price} nights={nights} />}
+            </View>
+          </Pressable>
+        }
       >
-        <Badge kind="strong" text={number} />
-        <View style={styles.words}>
-          <Text weight="medium" numberOfLines={2}>
-            {name}
-          </Text>
-          {offers[0] && <StayPrice small price={offers[0].price} nights={nights} />}
-        </View>
-      </Pressable>
-      <Button
-        small
-        kind="secondary"
-        title={book}
-        label={t('common.labelled', { label: book, text: name })}
-        onPress={onOpen}
-      />
+        <Button
+          small
+          kind="secondary"
+          title={book}
+          label={t('common.labelled', { label: book, text: name })}
+          onPress={onOpen}
+        />
+      </Beside>
     </View>
   );
 }
@@ -138,20 +144,7 @@ const styles = StyleSheet.create({
   map: { flex: 1, minHeight: 160 },
   list: { flexGrow: 0 },
   rows: { gap: space.s },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    paddingEnd: space.m,
-    borderWidth: 1,
-    borderRadius: radius.l,
-  },
-  facts: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    padding: space.m,
-  },
-  words: { flex: 1, minWidth: 0 },
+  row: { padding: space.m, borderWidth: 1, borderRadius: radius.l },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flexShrink: 1 },
 });

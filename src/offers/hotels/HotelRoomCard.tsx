@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Beside } from '@/core/ui/Beside';
 import { PhotoStrip } from '@/core/ui/photos/PhotoStrip';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -76,20 +77,24 @@ function RoomFacts({ room }: { room: HotelRoom }) {
   const price = roomPrice(useLocale(), room);
   const refund = refundKey(room);
   return (
-    <>
-      <View style={styles.words}>
-        <Text weight="bold">{room.name}</Text>
-        {!!room.board && (
-          <Text size="small" color="textSecondary">
-            {room.board}
-          </Text>
-        )}
-        {refund && (
-          <Text size="small" color={room.refundable ? 'priceLowest' : 'textSecondary'}>
-            {t(refund)}
-          </Text>
-        )}
-      </View>
+    <Beside
+      style={styles.facts}
+      words={
+        <>
+          <Text weight="bold">{room.name}</Text>
+          {!!room.board && (
+            <Text size="small" color="textSecondary">
+              {room.board}
+            </Text>
+          )}
+          {refund && (
+            <Text size="small" color={room.refundable ? 'priceLowest' : 'textSecondary'}>
+              {t(refund)}
+            </Text>
+          )}
+        </>
+      }
+    >
       {!!price && (
         <View style={styles.price}>
           <Text weight="bold" color="primary">
@@ -100,7 +105,7 @@ function RoomFacts({ room }: { room: HotelRoom }) {
           </Text>
         </View>
       )}
-    </>
+    </Beside>
   );
 }
 
@@ -109,7 +114,7 @@ const styles = StyleSheet.create({
   photos: { padding: space.m, paddingBottom: 0 },
   main: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.l },
   pressed: { opacity: 0.85 },
-  words: { flex: 1, gap: 2 },
+  facts: { flex: 1 },
   price: { alignItems: 'flex-end' },
   ring: {
     width: 22,

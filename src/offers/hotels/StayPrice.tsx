@@ -21,7 +21,7 @@ export function StayPrice({ price: { total, currency }, nights, small = false }:
   const locale = useLocale();
   const money = (amount: number) => formatMoney(locale, amount, currency);
   return (
-    <View style={small ? styles.line : undefined}>
+    <View>
       {nights > 0 && (
         <View style={styles.night}>
           <Text size={small ? 'small' : 'title'} weight="bold">
@@ -40,6 +40,5 @@ export function StayPrice({ price: { total, currency }, nights, small = false }:
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
   night: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.xs },
 });

@@ -1,4 +1,3 @@
-import { failureOf } from '@/core/client/failure';
 import { endPresses } from '@/core/client/onePress';
 import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
@@ -100,6 +99,7 @@ export const priceTrackings = {
       const all = replaceAll(store.getState().trackings, trackings);
       store.setState({ ...account, trackings: all, error: null, heardAt: clock.now() });
       void keptTrackings.keep(store.getState());
+      void endPresses(trackings);
     } catch (error) {
       if (isCurrent()) store.setState({ error });
     } finally {
@@ -161,12 +161,8 @@ export const priceTrackings = {
   /** Answers whether it is gone. */
   async remove(id: number): Promise<boolean> {
     const removed = store.getState().trackings.filter((tracking) => tracking.id === id);
-    const removal = calls.deleteTracking(id).catch((error: unknown) => {
-      // Removed on another phone.
-      if (failureOf(error).status !== 404) throw error;
-    });
     try {
-      await take(removal, () => {
+      await take(calls.deleteTracking(id), () => {
         changes++;
         return without(id);
       });

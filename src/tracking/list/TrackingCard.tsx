@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
+import { Beside } from '@/core/ui/Beside';
 import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
@@ -79,16 +80,13 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
             )}
           </View>
         </View>
-        <View style={styles.foot}>
-          <View style={styles.words}>
-            <TrackingPriceStack tracking={tracking} align="start" size="title" />
-          </View>
+        <Beside words={<TrackingPriceStack tracking={tracking} align="start" size="title" />}>
           {outdated ? (
             <Badge text={t('price_tracking.outdated')} />
           ) : (
             <AdviceBadge tracking={tracking} best={best} />
           )}
-        </View>
+        </Beside>
         <PriceTrend tracking={tracking} />
         {(issue || isAsked) && (
           <Text size="small" color={issue ? 'errorText' : 'textSecondary'}>
@@ -132,7 +130,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, minWidth: 0 },
-  foot: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   besideEdit: { paddingEnd: touch },
   stop: { position: 'absolute', top: space.xs, end: space.xs, flexDirection: 'row' },
 });

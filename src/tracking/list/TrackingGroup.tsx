@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Beside } from '@/core/ui/Beside';
 import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -39,9 +40,15 @@ export function TrackingGroup({ group, trackings, children }: Props) {
       >
         <Icon name="trending-up" color="primary" />
         <View style={styles.words}>
-          <Text weight="bold" numberOfLines={1}>
-            {label}
-          </Text>
+          <Beside
+            words={
+              <Text weight="bold" numberOfLines={1}>
+                {label}
+              </Text>
+            }
+          >
+            <AdviceBadge tracking={{ id: 0, ai_recommendation: recommendation }} />
+          </Beside>
           <Text size="small" color="textSecondary">
             {about}
           </Text>
@@ -51,7 +58,6 @@ export function TrackingGroup({ group, trackings, children }: Props) {
             </Text>
           )}
         </View>
-        <AdviceBadge tracking={{ id: 0, ai_recommendation: recommendation }} />
         <Icon name="chevron-forward" size={18} color="textMuted" />
       </Card>
       <View style={[styles.members, { borderStartColor: colors.primary }]}>{children}</View>

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
+import { useShown } from '@/core/client/useShown';
 import type { Trip } from '@/records/trip';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { usePolling } from '@/core/tools/usePolling';
@@ -21,6 +22,8 @@ export function useTrip(address: TripAddress, onTripLoaded?: (trip: Trip) => voi
     looksAgain: address.type === 'user_trip',
   });
   const { trip, offline } = state;
+  // Whoever has seen it and asks for the same again wants another one.
+  useShown(address.type === 'user_trip' ? trip : null);
 
   const report = useEffectEvent((loaded: Trip) => onTripLoaded?.(loaded));
   useEffect(() => {

@@ -48,3 +48,18 @@ test('nights in a row at one place are one stay', () => {
   const nights = [1, 3, 6, 7].map((index) => stayNights(days, index));
   expect(nights).toEqual([{ from: 1, to: 1 }, { from: 2, to: 4 }, { from: 6, to: 6 }, null]);
 });
+
+test('a night that isn’t booked is no part of the booking beside it', () => {
+  const hotel = { place_key: 'h', source: 'suggested' };
+  const [one, other] = ['A', 'B'].map((confirmation_number) => ({
+    ...hotel,
+    ...{ source: 'booking', confirmation_number },
+  }));
+  const days = [one, one, one, hotel, other].map((stay, i) => day(stay, i + 1));
+  const nights = [1, 4, 5].map((index) => stayNights(days, index));
+  expect(nights).toEqual([
+    { from: 1, to: 3 },
+    { from: 4, to: 4 },
+    { from: 5, to: 5 },
+  ]);
+});

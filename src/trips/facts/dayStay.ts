@@ -86,12 +86,20 @@ export interface StayNights {
   to: number;
 }
 
+/** Nights that nobody has booked have none, wherever the hotel was found. */
+const bookingOf = ({ source, confirmation_number: number }: DayStay): string | null =>
+  source === 'booking' ? (number ?? '') : null;
+
+/** The nights in a row at the same place that are booked together, or not at all. */
 export function stayNights(days: readonly DayItinerary[], dayIndex: number): StayNights | null {
   const stays = new Map(days.map((day) => [Number(day.day_index), stayOf(day)]));
   const stay = stays.get(dayIndex);
   if (!stay) return null;
-  const isSame = (index: number) =>
-    !!stay.place_key && stays.get(index)?.place_key === stay.place_key;
+  const booking = bookingOf(stay);
+  const isSame = (index: number) => {
+    const other = stays.get(index);
+    return !!stay.place_key && other?.place_key === stay.place_key && bookingOf(other) === booking;
+  };
   let [from, to] = [dayIndex, dayIndex];
   while (isSame(from - 1)) from--;
   while (isSame(to + 1)) to++;

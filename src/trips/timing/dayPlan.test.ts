@@ -5,7 +5,9 @@ import type { DayItinerary, Place, Trip, TripStop } from '@/records/trip';
 import { tripCache } from '../copies/tripCache';
 import { positionOf } from '../facts/position';
 import { buildOfflineDayPlan } from './dayPlan';
+import { daySchedule } from './daySchedule';
 import { loadOfflineDayPlan } from './loadOfflineDayPlan';
+import { clockText } from './moments';
 
 beforeAll(() => setTimeZone('America/New_York'));
 afterEach(() => tripCache.clearAll());
@@ -140,5 +142,59 @@ describe('the first day of a trip to Lisbon', () => {
 
   test('a tower in another country is no part of it, also where it was put first', () => {
     expect(stopsOn(null, true, tower)).toBe('Hotel,Castle');
+  });
+});
+
+describe('a day with a booked flight', () => {
+  const at = (iataCode: string, time: string, more: Partial<Place>) => ({
+    ...{ iataCode, at: `${time}:00` },
+    airport: place(iataCode === 'LHR' ? 7 : 8, { name: iataCode, is_airport: true, ...more }),
+  });
+  const london = { latitude: 51.47, longitude: -0.45, timezone: 'Europe/London' };
+  const bangkok = { latitude: 13.69, longitude: 100.75, timezone: 'Asia/Bangkok' };
+  const palace = place(9, {
+    ...{ name: 'Palace', latitude: 13.75, longitude: 100.49, timezone: 'Asia/Bangkok' },
+    visit: { from: 960, to: 1020 },
+  });
+  const planOf = (day: Partial<DayItinerary>, traveller?: Place) =>
+    buildOfflineDayPlan(
+      {
+        trip: { id: 1, type: 'user_trip', from_date: '2027-05-03' },
+        dayItineraries: new Map([[1, { id: 1, day_index: 1, destinations: [palace], ...day }]]),
+        destinationDetails: new Map(),
+        traveller: positionOf(traveller),
+      },
+      1,
+    )!;
+  const leavings = (...given: Parameters<typeof planOf>) =>
+    daySchedule(planOf(...given))
+      .filter(({ isRide }) => !isRide)
+      .map(({ stop, leaveBy }) => `${stop.name} ${clockText(leaveBy)}`);
+  const landing = (leaves: string, lands: string) => ({
+    location_to_start: at('BKK', lands, bangkok).airport,
+    arrival_flight_status: {
+      departure: at('LHR', leaves, london),
+      arrival: at('BKK', lands, bangkok),
+    },
+  });
+
+  test('begins on the way to the airport at home, and goes on from where one lands', () => {
+    expect(leavings(landing('2027-05-03T04:00', '2027-05-03T14:00'))).toEqual([
+      'LHR 01:00',
+      expect.stringMatching(/^Palace 1[45]:/),
+    ]);
+  });
+
+  test('begins where one lands who has left the day before, and in town once one is there', () => {
+    const day = landing('2027-05-02T22:00', '2027-05-03T14:00');
+    expect(planOf(day).stops.map(({ name }) => name)).toEqual(['BKK', 'Palace']);
+    const today = landing('2027-05-03T04:00', '2027-05-03T14:00');
+    expect(leavings(today, palace).join()).not.toContain('LHR');
+  });
+
+  test('ends on the way to the flight home', () => {
+    const departure = at('BKK', '2027-05-03T21:30', bangkok);
+    const status = { departure, arrival: at('LHR', '2027-05-04T04:00', london) };
+    expect(leavings({ departure_flight_status: status }).at(-1)).toMatch(/^BKK 18:/);
   });
 });

@@ -17,6 +17,7 @@ import {
   outOfReach,
   startOf,
 } from './dayStart';
+import { airportsOn } from './flightStops';
 import { estimateLegSeconds, legModeOf } from './legEstimates';
 import { placeDays, visitOn } from './placeDays';
 import { zoneOfTrip, zonesOf } from './placeZones';
@@ -113,11 +114,15 @@ export function buildOfflineDayPlan(bundle: TripToTime, dayIndex: number): Offli
   const ends = endsOf(day, dayBefore);
   const far = outOfReach(day.destinations ?? [], ends);
   const gate = gateAfterNight(day, dayBefore);
-  const visited = [gate ?? [], day.destinations ?? []].flat().filter((stop) => !far.includes(stop));
+  const here = [gate ?? [], day.destinations ?? []].flat().filter((stop) => !far.includes(stop));
   const passed = dayBefore
     ? [gate ?? []].flat()
-    : ends.filter((place) => hasLeft(place, { ...day, destinations: visited }, bundle.traveller));
-  const start = startOf(day, ends, [...far, ...passed]);
+    : ends.filter((place) => hasLeft(place, { ...day, destinations: here }, bundle.traveller));
+  const { there, home } = airportsOn(day, date);
+  // Whoever has been seen in town has landed.
+  const flown = passed.length ? [] : there;
+  const visited = [...flown, ...here, ...home];
+  const start = flown.length ? undefined : startOf(day, ends, [...far, ...passed]);
   const stopsByKey = stopsByKeyOf(start, visited);
   if (!stopsByKey.size) return null;
   const places = [...stopsByKey.values()];

@@ -18,6 +18,16 @@ test.each<[Partial<DayItinerary>, string[]]>([
     },
     ['VA 1 — Arrival Flight Day', 'VA 2 — Departure Flight Day', 'Canceled'],
   ],
+  [
+    {
+      needs_arrival_flight: true,
+      arrival_flight_status: {
+        departure: { iataCode: 'LHR', at: '2025-05-01T22:15:00' },
+        arrival: { iataCode: 'BKK', at: '2025-05-02T16:35:00' },
+      },
+    },
+    ['Arrival Flight Day', 'LHR 22:15 → BKK 16:35 +1'],
+  ],
   ...(
     [
       [{ delayMinutes: 25, revisedDeparture: '2025-05-01T14:05:00Z' }, 'DELAYED 25 min → 14:05'],

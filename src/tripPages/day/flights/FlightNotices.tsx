@@ -8,7 +8,7 @@ import { useColors } from '@/core/ui/useColors';
 import type { FlightStatus } from '@/records/trip';
 
 import type { DayPage } from '../day.types';
-import { flightNews } from './flightNews';
+import { flightNews, flightTimes } from './flightNews';
 import { flightTexts } from './flightTexts';
 
 interface NoticeProps {
@@ -22,6 +22,7 @@ function FlightNotice({ way, number: flight, status }: NoticeProps) {
   const { colors } = useColors();
   const text = t(`trip.${way}_flight_day`);
   const news = flightNews(status, t);
+  const times = flightTimes(status);
   const [fill, edge] =
     way === 'arrival'
       ? [colors.successBackground, colors.success]
@@ -37,6 +38,7 @@ function FlightNotice({ way, number: flight, status }: NoticeProps) {
         <Text tinted weight="medium">
           {flight ? t('flight.with_number', { flight, text }) : text}
         </Text>
+        {!!times && <Text tinted>{times}</Text>}
         {news && (
           <Text tinted weight="bold" color={news.isBad ? 'errorText' : 'text'}>
             {news.text}

@@ -1,4 +1,6 @@
 import type { TextParameters } from '@/core/texts/texts';
+import { joinInReadingOrder } from '@/core/ui/readingOrder';
+import { clockAt, daysLater } from '@/offers/flights/flightTimes';
 import type { FlightStatus } from '@/records/trip';
 
 import type { FlightTextKey } from './flightTexts';
@@ -24,4 +26,16 @@ export function flightNews(
     ? (['flight.delayed_by', 'flight.delayed_by_until'] as const)
     : (['flight.delayed', 'flight.delayed_until'] as const);
   return { text: t(time ? withTime : alone, { minutes, time }), isBad: true };
+}
+
+/** "LHR 22:15 → BKK 16:35 +1", each by the clock of its airport. */
+export function flightTimes(flight: FlightStatus | null | undefined): string {
+  const { departure, arrival } = flight ?? {};
+  if (!departure || !arrival) return '';
+  const days = daysLater(departure, arrival);
+  const later = days ? ` ${days > 0 ? '+' : '−'}${Math.abs(days)}` : '';
+  return joinInReadingOrder([
+    `${departure.iataCode} ${clockAt(departure)}`,
+    `${arrival.iataCode} ${clockAt(arrival)}${later}`,
+  ]);
 }

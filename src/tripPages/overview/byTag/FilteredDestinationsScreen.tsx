@@ -45,7 +45,7 @@ export function FilteredDestinationsScreen({ address, tag }: Props) {
     >
       <View style={styles.page}>
         <View>
-          <Text heading size="large" weight="bold">
+          <Text heading size="large" weight="bold" maxFontSizeMultiplier={1.3}>
             {getTagDisplay(tag, locale)}
           </Text>
           {!!stops?.length && (

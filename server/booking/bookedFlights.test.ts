@@ -1,0 +1,179 @@
+import type { FlightOffer } from '@/records/flightOffer';
+import type { DayItinerary } from '@/records/trip';
+import { addDays } from '../planner/guide/calendar';
+import type { RunningServer } from '../startServer';
+import { openPhone, startTestServer } from '../testing/phone';
+
+let server: RunningServer;
+beforeEach(async () => {
+  server = await startTestServer({ planSeconds: 0 });
+});
+afterEach(() => server.close());
+
+const [ann, eve] = ['Ann', 'Eve'].map((given_name) => ({
+  ...{ title: 'ms', gender: 'f', given_name, family_name: 'Lee', born_on: '1990-04-27' },
+  ...{ email: 'ann@example.com', phone_number: '1' },
+}));
+
+const start = addDays(new Date().toISOString().slice(0, 10), 60);
+
+async function traveller() {
+  const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'adam' });
+  const phone = openPhone(server.origin, token);
+  const list = `/users/${user.id}/user_trip_preferences`;
+  return {
+    ...phone,
+    async plan(query: string) {
+      const { user_trip_preference: trip } = await phone.plan(query);
+      const path = `${list}/${trip.id}`;
+      return {
+        days: async () => (await phone.get(path)).day_itineraries as DayItinerary[],
+        move: (from_date: string, to_date: string) =>
+          phone.call('PATCH', path, {
+            user_trip_preference: { from_date, to_date },
+            keep_plan: true,
+          }),
+        async ask(message: string) {
+          const { draft } = await phone.get(`${path}/edit`);
+          await phone.post(`${path}/drafts/${draft.id}/process_message`, { message });
+          await phone.post(`${path}/apply_draft`);
+        },
+        async track() {
+          const asked = { user_trip_preference_id: trip.id, origin: 'London', adults: 2 };
+          const { run } = await phone.post('/trip_concierge_runs', asked);
+          await phone.get(`/trip_concierge_runs/${run.id}`);
+        },
+      };
+    },
+    /** Pays for the flight that lands the latest. */
+    async fly(from: string, to: string, date: string, back = '', people = [ann, eve]) {
+      const search = { start_location: from, end_location: to, start_date: date, end_date: back };
+      const query = new URLSearchParams({ ...search, adults: `${people.length}` });
+      const { flights } = (await phone.get(`/flights/search?${query}`)) as {
+        flights: FlightOffer[];
+      };
+      const landing = ({ itineraries: [there] }: FlightOffer) => there.segments.at(-1)!.arrival.at;
+      const offer = flights
+        .filter(({ source }) => source === 'DUFFEL')
+        .sort((a, b) => landing(b).localeCompare(landing(a)))[0]!;
+      const { booking, client_secret } = await phone.post('/flight_bookings', {
+        offer_id: offer.id,
+        passengers: people,
+      });
+      await phone.post(`/card_payments/${client_secret}/charge`);
+      await phone.post(`/flight_bookings/${booking.id}/confirm`);
+      return { id: booking.id as number, lands: landing(offer) };
+    },
+    flightsTracked: async () =>
+      (await phone.get('/price_trackings?kind=flight')).trackings.map(
+        ({ origin, destination, adults }: Record<string, unknown>) =>
+          `${origin} ${destination} ${adults}`,
+      ),
+  };
+}
+
+const namesOf = ({ destinations }: DayItinerary) => destinations!.map(({ name }) => name);
+
+const contentOf = (days: DayItinerary[]) =>
+  days.map(({ name, stay, destinations }) => [
+    name,
+    stay?.name,
+    destinations?.map((stop) => [stop.name, stop.visit?.from]),
+  ]);
+
+test('a trip begins when its flight has landed, ends before the next one leaves, and forgets both', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const trip = await adam.plan(`Porto ${start} to ${end}`);
+  const day = (await trip.days()).at(-1);
+  const rosa = { name: 'Aunt Rosa', latitude: 41.15, longitude: -8.61, source: 'pin' };
+  const own = { client_key: 'rosa-1', custom_place: rosa };
+  const added = await adam.call('POST', `/user_day_itineraries/${day!.id}/stops`, own);
+  expect(added.status).toBeLessThan(300);
+  const before = contentOf(await trip.days());
+  const { id, lands } = await adam.fly('London', 'Porto', start, end);
+  const [first, , last] = await trip.days();
+  expect(first).toMatchObject({
+    arrival_flight_no: expect.stringMatching(/^\w\w \d+/),
+    arrival_flight_status: { arrival: { at: lands, airport: { is_airport: true } } },
+  });
+  const landed = Number(lands.slice(11, 13)) * 60 + Number(lands.slice(14, 16));
+  for (const { visit } of first!.destinations!)
+    if (visit) expect(visit.from).toBeGreaterThan(landed);
+  expect((await trip.days()).flatMap(namesOf)).toContain('Aunt Rosa');
+  const leaves = last!.departure_flight_status!.departure!.at;
+  const left = Number(leaves.slice(11, 13)) * 60 + Number(leaves.slice(14, 16));
+  for (const { visit } of last!.destinations!) if (visit) expect(visit.to).toBeLessThan(left);
+
+  await trip.move(addDays(start, 1), addDays(start, 3));
+  expect((await trip.days())[0]!.arrival_flight_no).toBeFalsy();
+  await trip.move(start, end);
+  expect((await trip.days())[0]!.arrival_flight_no).toBeTruthy();
+  await adam.post(`/flight_bookings/${id}/cancel`);
+  expect(contentOf(await trip.days())).toEqual(before);
+});
+
+test('nothing is planned before the landing, and a trip that leaves its flights has its days back', async () => {
+  const adam = await traveller();
+  const trip = await adam.plan(`Porto ${start} to ${addDays(start, 3)}`);
+  const visits = async () => (await trip.days()).map((day) => namesOf(day).slice(0, -1));
+  const before = await visits();
+  const { lands } = await adam.fly('London', 'Porto', start);
+  expect(Number(lands.slice(11, 13))).toBeGreaterThan(20);
+  expect((await visits())[0]).toEqual([]);
+  await trip.ask('Start two days later');
+  expect((await trip.days())[0]).toMatchObject({
+    date: addDays(start, 2),
+    arrival_flight_no: null,
+  });
+  expect(await visits()).toEqual(before);
+
+  await trip.ask('Start two days earlier');
+  await trip.ask('Swap day 1 and day 2');
+  expect((await visits())[0]).toEqual([]);
+});
+
+test('who lands on the next day has no bed on the first, also on a trip that is planned later', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 4);
+  const { id, lands } = await adam.fly('London', 'Bangkok', start);
+  const trip = await adam.plan(`Bangkok ${start} to ${end}`);
+  const days = await trip.days();
+  const away = days.filter(({ date }) => date! < lands.slice(0, 10));
+  expect(away.length).toBeGreaterThan(0);
+  for (const { stay, destinations } of away)
+    expect({ stay, destinations }).toEqual({ stay: null, destinations: [] });
+  const landing = days[away.length]!;
+  expect(landing.location_to_start).toMatchObject({ is_airport: true });
+
+  // A change since then keeps the days from becoming what they were, but there is a bed again.
+  const row = landing.destinations![0]!.trip_day_destination_id;
+  const deleted = await adam.call('DELETE', `/user_day_itineraries/${landing.id}/stops/${row}`);
+  expect(deleted.status).toBeLessThan(300);
+  await adam.post(`/flight_bookings/${id}/cancel`);
+  const beds = (await trip.days()).slice(0, -1).map(({ stay }) => stay?.name);
+  expect(beds).toEqual(beds.map(() => landing.stay!.name));
+});
+
+test('what is booked is tracked no more, nor is what the traveler has chosen by hand', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const trip = await adam.plan(`Porto for two ${start} to ${end}`);
+  await trip.track();
+  const wish = { kind: 'flight', origin: 'London', adults: 2, depart_date: start };
+  await adam.post('/price_trackings', { ...wish, destination: 'Porto', return_date: end });
+  await adam.post('/price_trackings', { ...wish, destination: 'Rome' });
+  const all = ['London Rome 2', 'London Porto 2', 'London Porto 2'];
+  expect(await adam.flightsTracked()).toEqual(all);
+
+  await adam.fly('London', 'Porto', start, '', [ann]);
+  expect(await adam.flightsTracked()).toEqual(all);
+  await adam.fly('London', 'Porto', start, '', [eve]);
+  expect(await adam.flightsTracked()).toEqual([
+    'London Rome 2',
+    'Porto London 2',
+    'Porto London 2',
+  ]);
+  await adam.fly('Porto', 'London', end);
+  expect(await adam.flightsTracked()).toEqual(['London Rome 2']);
+});

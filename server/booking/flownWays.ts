@@ -1,0 +1,64 @@
+import type { FlightItinerary, FlightStopTime } from '../../src/records/flightOffer';
+import type { Place } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import { kilometres, type Position } from '../planner/guide/distance';
+import { placeRecord } from '../planner/guide/placeRecord';
+import { allCities } from '../planner/guide/places';
+import { bookingsOf } from './bookings';
+
+/** People don't travel farther to their flight. */
+const FAR_KM = 200;
+
+/** One way of a flight that is paid for: all that is flown until one has arrived. */
+export interface FlownWay {
+  departure: FlightStopTime;
+  arrival: FlightStopTime;
+  /** "BA 1930", or "AF 1870, AF 1651" for whoever changes planes. */
+  number: string;
+  /** How many adults have a seat. */
+  adults: number;
+}
+
+const wayOf = ({ segments }: FlightItinerary, adults: number): FlownWay => ({
+  departure: segments[0]!.departure,
+  arrival: segments.at(-1)!.arrival,
+  number: segments.map(({ carrierCode, number }) => `${carrierCode} ${number}`).join(', '),
+  adults,
+});
+
+/** All that a traveller has booked and not cancelled, the newest first. */
+export const flownWays = (backend: Backend, owner: number): FlownWay[] =>
+  bookingsOf(backend)
+    .ofUser(owner, 'flight')
+    .filter(({ status }) => status === 'booked')
+    .flatMap(({ itineraries = [], adults = 1 }) =>
+      itineraries.map((itinerary) => wayOf(itinerary, adults)),
+    );
+
+function airportWith(code: string) {
+  for (const city of allCities()) {
+    const place = city.airports.find(({ iata }) => iata === code);
+    if (place) return { city, place };
+  }
+  return null;
+}
+
+export function airportRecord({ iataCode }: FlightStopTime): Place | undefined {
+  const found = airportWith(iataCode);
+  return found ? placeRecord({ type: 'airport', place: found.place }, found.city) : undefined;
+}
+
+/** Whether somebody who is bound for a place uses that airport. */
+export function serves({ iataCode }: FlightStopTime, place: Position): boolean {
+  const airport = airportWith(iataCode)?.place;
+  return !!airport && kilometres(airport, place) < FAR_KM;
+}
+
+export const isOn = (date: string | null | undefined, { at }: FlightStopTime): boolean =>
+  at.slice(0, 10) === date;
+
+/** Whether somebody leaves, lands or is in the air that day. */
+export const isUnderWayOn = (
+  date: string | null | undefined,
+  { departure, arrival }: FlownWay,
+): boolean => !!date && departure.at.slice(0, 10) <= date && date <= arrival.at.slice(0, 10);

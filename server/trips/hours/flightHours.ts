@@ -1,0 +1,21 @@
+import type { DayItinerary, FlightEnd } from '../../../src/records/trip';
+import { daysFromTo } from '../../planner/guide/calendar';
+import { minutesOf } from '../../planner/guide/openHours';
+
+/** From the gate into town, with passport and luggage. */
+const INTO_TOWN = 90;
+/** From town to the gate, with all that is asked there. */
+const TO_GATE = 165;
+
+/** After the midnight with which a day begins, on the airport's own clock. */
+const minutesAt = ({ at }: FlightEnd, date: string) =>
+  1440 * daysFromTo(date, at.slice(0, 10)) + minutesOf(at.slice(11, 16));
+
+/** Between which minutes a day is free for the town, as far as its flights are booked. */
+export function flightHours(day: DayItinerary) {
+  const { date, arrival_flight_status: there, departure_flight_status: home } = day;
+  return {
+    lands: date && there?.arrival ? minutesAt(there.arrival, date) + INTO_TOWN : -Infinity,
+    leaves: date && home?.departure ? minutesAt(home.departure, date) - TO_GATE : Infinity,
+  };
+}
