@@ -2,7 +2,7 @@ import { getLanguageCode, stop as stopSpeech } from './audioGuide';
 import { createSentenceVoice } from './sentenceVoice';
 import type { SpeechQueueContext } from './speechQueue';
 import { stripMarkdownForTTS } from './spokenText';
-import { voiceLanguageFor } from './voiceLanguageFor';
+import { voicedParts } from './voicedParts';
 
 const RATE = 1.1;
 
@@ -44,24 +44,21 @@ export function createAnswerVoice({ onChange, ...present }: AnswerVoiceOptions) 
   /** `isAsked`: the traveller wants to hear it, whatever is muted. */
   function begin(language: () => string | undefined, isAsked = false) {
     void stop();
-    let soFar = '';
     const answer = voice.begin({
-      // Saved notes on a place are often in English.
-      language: () => voiceLanguageFor(soFar, getLanguageCode(language())),
+      voiced: (sentence) =>
+        voicedParts(sentence, getLanguageCode(language())).flatMap((part) => {
+          const text = stripMarkdownForTTS(part.text);
+          return text ? { ...part, text } : [];
+        }),
       isAsked,
-      spoken: stripMarkdownForTTS,
       onSentence: () => change(true),
     });
     return {
       /** Takes the whole answer so far, and speaks its finished sentences. */
-      part(text: string): void {
-        soFar = text;
-        answer.part(text);
-      },
+      part: answer.part,
       /** Speaks what is left, which is everything when no part came before. */
       end(text: string): void {
         if (text) last = { text, language: language() };
-        soFar = text;
         answer.end(text);
         voice.afterQueued(() => void (answer.isCurrent() && change(false)));
       },

@@ -1,5 +1,6 @@
 import { createSpeechQueue, type SpeechQueueContext } from './speechQueue';
 import { StreamingTtsChunker } from './streamingChunker';
+import type { VoicedPart } from './voicedParts';
 
 interface SentenceVoiceOptions extends Omit<SpeechQueueContext, 'getEpoch'> {
   rate: number;
@@ -8,14 +9,12 @@ interface SentenceVoiceOptions extends Omit<SpeechQueueContext, 'getEpoch'> {
 }
 
 interface TextToSpeak {
-  /** A tag such as "en-US", asked for with each sentence. */
-  language: () => string;
+  /** What is said of a sentence, by which voices. */
+  voiced: (sentence: string) => VoicedPart[];
   /** In place of the usual one. */
   rate?: number;
   /** The listener wants to hear it, whatever is muted. */
   isAsked?: boolean;
-  /** What is said in place of a sentence. */
-  spoken?: (sentence: string) => string;
   onSentence?: () => void;
 }
 
@@ -29,13 +28,7 @@ export function createSentenceVoice({
   let epoch = 0;
 
   return {
-    begin({
-      language,
-      rate = usualRate,
-      isAsked = false,
-      spoken = (text) => text,
-      onSentence,
-    }: TextToSpeak) {
+    begin({ voiced, rate = usualRate, isAsked = false, onSentence }: TextToSpeak) {
       const mine = epoch;
       const isCurrent = () => epoch === mine;
       const context: SpeechQueueContext = {
@@ -51,10 +44,10 @@ export function createSentenceVoice({
       };
       const chunker = new StreamingTtsChunker({
         onChunk(sentence) {
-          const text = spoken(sentence);
-          if (!text) return;
-          onSentence?.();
-          queue.enqueue(text, language(), rate, context);
+          for (const { text, language } of voiced(sentence)) {
+            onSentence?.();
+            queue.enqueue(text, language, rate, context);
+          }
         },
       });
       return {

@@ -68,7 +68,7 @@ export function StyleTile({ choice, isChosen, isSaving, disabled, onPress }: Pro
 }
 
 const styles = StyleSheet.create({
-  tile: { width: 96, gap: space.xs },
+  tile: { minWidth: 96, maxWidth: '100%', gap: space.xs },
   picture: {
     height: 128,
     alignItems: 'center',

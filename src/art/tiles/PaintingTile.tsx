@@ -42,7 +42,7 @@ export function PaintingTile(props: Props) {
   const isReady = state === 'ready';
   const hint = isReady ? null : t(`styled_image.tile_${state}`);
   return (
-    <View style={[styles.tile, width !== undefined && { width }]}>
+    <View style={width === undefined ? styles.tile : { minWidth: width }}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={[name, hint].filter(Boolean).join(', ')}
@@ -145,7 +145,8 @@ function Face({ state, picture, sign, isSpent = false }: Props) {
 }
 
 const styles = StyleSheet.create({
-  tile: { width: '31%' },
+  // Wider than a third of the row where a word of its name is.
+  tile: { minWidth: '31%', maxWidth: '48%' },
   press: { gap: space.xs },
   pressed: { opacity: 0.7 },
   face: { overflow: 'hidden', borderWidth: 3 },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
+import { Beside } from './Beside';
 import { Icon, type IconName } from './Icon';
 import { space } from './scale';
 import { Switch } from './Switch';
@@ -85,34 +86,37 @@ function RowContent({ title, text, textLines, note, icon, leading, value, ...row
           <Icon name={icon} size={20} color={ink} />
         </View>
       )}
-      {/* A value that finds no room beside the title stands below it. */}
-      <View style={styles.line}>
-        <View style={styles.words}>
-          <Text weight={text ? 'medium' : 'regular'} color={danger ? ink : 'text'}>
-            {title}
-          </Text>
-          {!!text && (
-            <Text size="small" color="textSecondary" numberOfLines={textLines}>
-              {text}
+      <Beside
+        style={styles.line}
+        words={
+          <>
+            <Text weight={text ? 'medium' : 'regular'} color={danger ? ink : 'text'}>
+              {title}
             </Text>
-          )}
-          {note && (
-            <View style={styles.note}>
-              {note.icon && (
-                <Icon name={note.icon} size={14} color={note.color ?? 'textSecondary'} />
-              )}
-              <Text size="caption" color={note.color ?? 'textSecondary'} style={styles.noteText}>
-                {note.text}
+            {!!text && (
+              <Text size="small" color="textSecondary" numberOfLines={textLines}>
+                {text}
               </Text>
-            </View>
-          )}
-        </View>
+            )}
+            {note && (
+              <View style={styles.note}>
+                {note.icon && (
+                  <Icon name={note.icon} size={14} color={note.color ?? 'textSecondary'} />
+                )}
+                <Text size="caption" color={note.color ?? 'textSecondary'} style={styles.noteText}>
+                  {note.text}
+                </Text>
+              </View>
+            )}
+          </>
+        }
+      >
         {value !== undefined && !busy && (
-          <Text color="textSecondary" numberOfLines={1} style={styles.value}>
+          <Text color="textSecondary" numberOfLines={1}>
             {value}
           </Text>
         )}
-      </View>
+      </Beside>
       {busy && <ActivityIndicator color={colors.primary} />}
       {checked !== undefined && role === 'switch' && <Switch on={checked} />}
       {checked && role === 'radio' && <Icon name="check" size={20} color="primary" />}
@@ -138,15 +142,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  line: {
-    flex: 1,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: space.m,
-  },
-  words: { flexGrow: 1, flexShrink: 1 },
-  value: { flexShrink: 1 },
+  line: { flex: 1 },
   note: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginTop: 2 },
   noteText: { flexShrink: 1 },
 });

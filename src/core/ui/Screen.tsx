@@ -90,7 +90,7 @@ export function Screen({
                   weight="bold"
                   numberOfLines={back ? 1 : 2}
                   // Beside buttons, it keeps its line with large letters, too.
-                  maxFontSizeMultiplier={back ? 1.3 : undefined}
+                  maxFontSizeMultiplier={back || actions ? 1.3 : undefined}
                 >
                   {title}
                 </Text>

@@ -42,7 +42,7 @@ export function createTranslationVoice({
   return {
     /** A translation that is still growing. */
     begin: (language: string, rate = RATE) =>
-      voice.begin({ language: () => speechLanguageFor(language), rate }),
+      voice.begin({ voiced: (text) => [{ text, language: speechLanguageFor(language) }], rate }),
     /** Ends when all that was begun has been heard or stopped. */
     afterSpeech: () => new Promise<void>((done) => voice.afterQueued(done)),
     /** Nothing that was begun so far is heard any more. */

@@ -1,8 +1,6 @@
 import { getApproximateLocation } from '@/core/location/ipLocation';
-import { getStartFixAsync } from '@/core/location/position';
-import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { clock } from '@/platform/clock/clock';
-import { location } from '@/platform/location/location';
+import { countryHere } from '@/translate/lines/countryHere';
 
 import type { TippingInfo } from '../../kept/pictureResult.types';
 import tippingByCountry from './tippingByCountry.json';
@@ -13,20 +11,12 @@ const customs = new Map(Object.entries(tippingByCountry as Record<string, Tippin
 
 let known: { code: string; at: number } | null = null;
 
-async function countryByPosition(): Promise<string | null> {
-  if ((await location.permission()) !== 'granted') return null;
-  // An older position may be from before the flight.
-  const fix = await getStartFixAsync({ maxLastKnownAgeMs: HOUR_MS });
-  if (!fix) throw new Error('Could not determine current location');
-  return (await reverseGeocodeSafe(fix.latitude, fix.longitude))?.isoCountryCode ?? null;
-}
-
 const countryByAddress = async () => (await getApproximateLocation())?.isoCountryCode ?? null;
 
 /** Where the traveller is now, as "FR". Nobody is asked for their position because of it. */
 export async function getUserCountryCode(): Promise<string | null> {
   if (known && clock.isWithin(HOUR_MS, known.at)) return known.code;
-  for (const find of [countryByPosition, countryByAddress]) {
+  for (const find of [countryHere, countryByAddress]) {
     const code = await find().catch((error) => {
       console.warn('[TippingService] could not find the country:', error);
       return null;
