@@ -223,6 +223,11 @@ test('moving a trip to another season asks first, then plans it anew', async () 
     '2028-01-12',
   ]);
   expect(moved.updated_at > trip.updated_at).toBe(true);
+
+  // Its answer was lost.
+  const { body: again } = await phone.call('PATCH', path, { ...wish, replan: true });
+  expect(again).toMatchObject({ ...dates, replan: { state: 'started' } });
+  expect(again.post_plan).toEqual(moved.post_plan);
 });
 
 test('a server that is told to misbehave does', async () => {

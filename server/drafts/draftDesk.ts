@@ -1,6 +1,7 @@
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { addDays } from '../planner/guide/calendar';
+import { minutesOf } from '../planner/guide/openHours';
 import type { TripWords } from '../planner/words/tripWords';
 import { setDates } from '../trips/replan';
 import { stopChangesOf } from '../trips/stops/stopChanges';
@@ -52,6 +53,20 @@ function openDraftDesk(backend: Backend) {
       ...day,
       record: { ...day.record, details: stopChangesOf(backend).textOf(day) },
     }));
+  /** The date and the time where the traveller is today. */
+  function momentOf({ record }: StoredTrip, days: StoredDay[]) {
+    const momentIn = (timeZone?: string | null) => {
+      const [date, clock] = new Date(now())
+        .toLocaleString('sv-SE', { timeZone: timeZone ?? undefined })
+        .split(' ');
+      return { date: date!, minutes: minutesOf(clock!) };
+    };
+    const moment = momentIn(record.timezone);
+    const today = days.find((day) => day.record.date === moment.date);
+    const zone = today?.record.destinations?.findLast(({ timezone }) => timezone)?.timezone;
+    return zone ? momentIn(zone) : moment;
+  }
+
   const daysOf = (trip: StoredTrip, { changes }: Draft) =>
     draftDays(tripDays(trip), changes, tellingOf(trip));
 
@@ -73,12 +88,13 @@ function openDraftDesk(backend: Backend) {
 
     /** Sets the assistant to work. What comes of it shows as the clock goes on. */
     request(trip: StoredTrip, draft: Draft, message: string, { userName, ...asker }: Asker): void {
+      const own = tripDays(trip);
       const { days, reply, result } = answerRequest({
         ...asker,
         message,
-        trip: tripDays(trip),
-        plan: { days: daysOf(trip, draft), fromDate: newStart(tripDays(trip), draft.changes) },
-        telling: tellingOf(trip),
+        trip: own,
+        plan: { days: daysOf(trip, draft), fromDate: newStart(own, draft.changes) },
+        telling: { ...tellingOf(trip), now: momentOf(trip, own) },
         newRow: database.newId,
       });
       const run = startRun(now(), planningTime, days, result);

@@ -24,7 +24,8 @@ export function writeDay(
   const before = stopsOf(day);
   const bed = before[nightIndex(record)];
   const isBedGone = bed && !stops.some((stop) => rowOf(stop) === rowOf(bed));
-  const startsAtFirst = before[0] && record.location_to_start?.stop_key === before[0].stop_key;
+  const first = before[0] === bed ? undefined : before[0];
+  const startsAtFirst = first && record.location_to_start?.stop_key === first.stop_key;
   const changed: DayItinerary = {
     ...record,
     destinations,

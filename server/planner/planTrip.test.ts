@@ -235,6 +235,11 @@ test('an interest and the month show in most cities', () => {
   expect(differ(' in January', ' in July', (a, b) => names(a) !== names(b))).toBeGreaterThan(24);
 });
 
+test('a place that we do not know is missing in the plan, which says so', () => {
+  const [first] = daysOf(plan('Munich and Hallstatt, 4 days'));
+  expect(first!.details).toContain('We don’t know “Hallstatt” yet');
+});
+
 test('several towns are joined by the way between them, a chapter each', () => {
   const trip = plan('12 days in Italy');
   expect(trip.chapters.map(({ title, days }) => [title, days.length])).toEqual([
@@ -415,6 +420,60 @@ test.each([
       new Set([hub ?? 'train_station']),
     ]);
   }
+});
+
+/** Where each day is spent, and how one goes there. */
+const waysOf = (query: string, more = {}) => {
+  const result = planTrip({ query, focusTags: [], today, ...more });
+  return 'planned' in result ? daysOf(result.planned) : [];
+};
+
+test.each([
+  ['5 days in Lisbon and Sintra', 'Sintra', 'out'],
+  ['Nara and Kyoto, 4 days', 'Nara', 'out'],
+  ['London, Oxford, London, 6 days', 'Oxford', 'out'],
+  // Its great mosque has other hours on one weekday.
+  ['4 days in Seville and Córdoba', 'Córdoba', 'out'],
+  ['3 days in Madrid and 1 day in Toledo', 'Toledo', 'out'],
+  ['2 days Lisbon, 1 day Sintra, 2 days Lisbon', 'Sintra', 'out'],
+  ['2 nights in Sintra, 3 nights in Lisbon', 'Sintra', 'moved'],
+  ['3 days in Lisbon, 2 days in Sintra', 'Sintra', 'moved'],
+  ['a weekend in London and Oxford', 'Oxford', 'moved'],
+  ['Berlin and Potsdam from 22 to 27 December', 'Potsdam', 'moved'],
+])('%s: %s is seen from the city, or moved to', (query, town, way) => {
+  const days = waysOf(query);
+  const isThere = (day: PlannedDay) => day.trip_region!.startsWith(`${town},`);
+  const outings = days.filter(
+    (day) => !isThere(day) && visited(day).some((stop) => placeOf(stop).type === 'day_trip'),
+  );
+  const seen = outings.filter(({ destinations }) =>
+    destinations.some(({ name, formatted_address: at }) => `${name} ${at}`.includes(town)),
+  );
+  expect([seen.length, days.some(isThere)]).toEqual(way === 'out' ? [1, false] : [0, true]);
+});
+
+test.each([
+  ['Berlin and Paris by train, 5 days', 'train', 'about 8 hours'],
+  ['3 Tage Berlin und Paris mit dem Zug', 'train', 'about 8 hours'],
+  ['Múnich y Venecia en tren, 6 días', 'train', 'about 7 hours'],
+  ['ベルリンとヴェネツィア、電車で7日間', 'train', 'Change trains in Munich'],
+  ['Bangkok and Chiang Mai by train, 7 days', 'train', 'leaves in the evening'],
+  ['Athens and Istanbul by train, 6 days', 'plane', 'no train from Athens to Istanbul'],
+  ['Lisbon and Seville by train, 6 days', 'bus', 'too long for this plan'],
+  ['Berlin and Paris, 5 days, not by train', 'plane', 'by plane'],
+])('%s: by %s', (query, mode, text) => {
+  const way = waysOf(query).find(({ destinations }) => destinations.some(isHub))!;
+  expect(way.transportation_mode).toBe(mode);
+  expect(way.details).toContain(text);
+});
+
+test('whoever comes by train gets no flight, and sees the town when they are there', () => {
+  const near = { latitude: 52.5, longitude: 13.4 };
+  const [first] = waysOf('4 days in Paris by train', { near });
+  expect(first).toMatchObject({ needs_arrival_flight: false });
+  expect(first!.details).toContain('From Berlin to Paris by train');
+  expect(visits(first!)[0]!.from).toBeGreaterThan(960);
+  expect(waysOf('4 days in Paris', { near })[0]).toMatchObject({ needs_arrival_flight: true });
 });
 
 test('nobody is sent to another island for the day', () => {

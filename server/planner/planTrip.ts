@@ -1,14 +1,15 @@
 import { budgetNote } from './days/budgetNote';
 import { escapeHtml } from './days/dayDetails';
 import { dietNotes } from './days/dietNotes';
-import type { PlannedDay, PlanResult } from './days/plan.types';
+import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { endOnRoad, planLegs } from './days/planLegs';
 import { tripFacts, tripNames } from './days/tripFacts';
-import { tripRoute } from './days/tripRoute';
+import { wayThere } from './days/wayThere';
+import { tripRoute, type TripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
 import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
-import type { PlanRequest } from './reading/wish.types';
+import type { Leg, PlanRequest } from './reading/wish.types';
 import { tripWords } from './words/tripWords';
 
 const longestTrip = 30;
@@ -53,16 +54,29 @@ function offerNames(days: PlannedDay[]): void {
   }
 }
 
+function showsOutings({ legs, chapters }: { legs: Leg[]; chapters: PlannedChapter[] }): boolean {
+  const stops = chapters.flatMap(({ days }) => days).flatMap(({ destinations }) => destinations);
+  const outings = legs.flatMap((leg) => leg.outings ?? []);
+  return outings.every(({ trip }) => stops.some(({ id }) => id === trip.id));
+}
+
 /** Plans the trip that a traveller describes. The same request always gives the same trip. */
 export function planTrip(request: PlanRequest): PlanResult {
   const result = read(request);
   if ('refused' in result) return result;
   const { wish } = result;
   const words = tripWords(request.locale);
-  const { legs, note } = tripRoute(wish, words);
-  const facts = tripFacts(wish, legs, request);
-  const frames = dayFrames(wish, Number(facts.planned_month));
-  const chapters = planLegs(legs, frames, wish, request.near, note, words);
+  const planOn = ({ legs, note }: TripRoute) => {
+    const way = wayThere(legs, wish, request.near, words);
+    const facts = tripFacts(wish, legs, request, way);
+    const frames = dayFrames(wish, Number(facts.planned_month));
+    return { legs, facts, chapters: planLegs(legs, frames, wish, way, note, words) };
+  };
+  const usual = planOn(tripRoute(wish, words));
+  // Where a town can't be seen from the city next to it, because it is closed then, one moves there.
+  const { legs, facts, chapters } = showsOutings(usual)
+    ? usual
+    : planOn(tripRoute(wish, words, false));
   // The trip begins and ends on the road: nobody sleeps there on the last day.
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
   endOnRoad(chapters.at(-1)!.days.at(-1)!, facts.end_location ?? null);
@@ -72,7 +86,8 @@ export function planTrip(request: PlanRequest): PlanResult {
     (note) => !first.details?.includes(escapeHtml(note)),
   );
   const missing = (wish.missing ?? []).map((each) => words.say(each, {}));
-  const notes = [...(budget ? [budget] : []), ...diets, ...missing].map(
+  const unknown = (wish.unknown ?? []).map((name) => words.say('not_known', { name }));
+  const notes = [...unknown, ...(budget ? [budget] : []), ...diets, ...missing].map(
     (note) => `<p>${escapeHtml(note)}</p>`,
   );
   first.details = notes.join('') + first.details;

@@ -1,5 +1,4 @@
-import { dayAskedAbout } from '../../src/sentences/matchRequest';
-import { callsForHelp } from '../../src/sentences/emergencies/callsForHelp';
+import { dayAskedAbout, matchRequest } from '../../src/sentences/matchRequest';
 import { emergencyNumbers } from '../../src/sentences/emergencies/countries';
 import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
@@ -67,7 +66,7 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
 export function answerQuestion(question: string, asked: Asked): string {
   const { words, now } = asked;
   const plain = plainText(question);
-  const needsHelp = callsForHelp(question);
+  const needsHelp = matchRequest(question).args.page === 'safety';
   const topics = needsHelp
     ? ['help' as const]
     : patterns.filter(([, pattern]) => pattern.test(plain)).map(([name]) => name);

@@ -10,7 +10,7 @@ import { findNamed } from '../planner/reading/gazetteer';
 import { readAges } from '../planner/reading/readAges';
 import { readParty } from '../planner/reading/readParty';
 import { plainText } from '../planner/words/plainText';
-import { flightBetween, searchInTown } from './townsAsked';
+import { flightBetween, searchInTown, tripToTown } from './townsAsked';
 import { dateOf } from './goingOn';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
@@ -34,19 +34,9 @@ function peopleOf(text: string): CommandArgs {
   };
 }
 
-const back =
-  /\b(?:back|return\w*|vuelta|regres\w*|volv\w*|zuruck|ruckflug|retour|reven\w*)\b|[回返帰]|돌아|عود/u;
-
-/** "On Friday, back on Sunday". A day before the first is that of the next week. */
-function dayBack(rest: string, today: string, fromDate: string): string | undefined {
-  if (!back.test(rest)) return undefined;
-  const days = [today, fromDate].map((since) => readDates(rest, since, fromDate).fromDate);
-  return days.find((day) => day && day > fromDate) ?? undefined;
-}
-
 function detailsOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
-  const { fromDate, days, rest, more, isBack } = readDates(plainText(text), today);
+  const { fromDate, days, back, rest, isBack } = readDates(plainText(text), today);
   // "A long weekend from Thursday to Sunday" is planned with four days.
   if (command === 'PlanTrip' && args.query && days) return { no_of_days: days };
   if (!fields) return {};
@@ -58,7 +48,7 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   return {
     ...people,
     [from]: fromDate,
-    [to]: last ?? dayBack(more, today, fromDate),
+    [to]: last ?? back ?? undefined,
   };
 }
 
@@ -77,7 +67,8 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
   const isRegion = (name: string) => !!findNamed(name);
-  const understood = searchInTown(text, flightBetween(text, matchRequest(text, { isRegion })));
+  const matched = tripToTown(matchRequest(text, { isRegion }));
+  const understood = searchInTown(text, flightBetween(text, matched));
   const { originalText, isWish: _isWish, ...match } = understood;
   const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };
   return call.json({ ...match, args, original_text: originalText });

@@ -1,6 +1,8 @@
 import type { CommandMatch } from '../../src/records/voiceCommand';
 import { matchRequest } from '../../src/sentences/matchRequest';
-import { knownNames } from '../planner/reading/gazetteer';
+import { plainRequest } from '../../src/sentences/plainRequest';
+import { says } from '../../src/sentences/understand';
+import { findNamed, knownNames } from '../planner/reading/gazetteer';
 import { townsNamedIn } from '../planner/reading/readPlaces';
 import { plainText } from '../planner/words/plainText';
 
@@ -36,11 +38,28 @@ export function flightBetween(text: string, match: CommandMatch): CommandMatch {
 
 /** "Two nights in Trier, find a hotel": a search goes to the only town that is named anywhere. */
 export function searchInTown(text: string, match: CommandMatch): CommandMatch {
-  const { region, use_current_location: isHere, about } = match.args;
-  if (!/^Search(Hotels|Activities|Restaurants)$/.test(match.command) || region || isHere || about)
-    return match;
+  const { use_current_location: _, useCurrentLocation: __, about, ...args } = match.args;
+  if (!/^Search(Hotels|Activities|Restaurants)$/.test(match.command)) return match;
+  // Of "在雅典哪里吃饭", a phone without a map hears only the first sign of the town.
+  const region = String(args.region ?? '');
+  if (region && findNamed(region)) return match;
+  // Where somebody sleeps is asked of their own trip, but "where to eat in Trier tonight" isn't.
+  if (about && match.command !== 'SearchRestaurants') return match;
+  // "Near me" says more than a town that is named beside it.
+  if (says('near', plainRequest(text).text)) return match;
   const [place, another] = townsNamedIn(text);
   if (!place || another) return match;
   const town = townsIn(plainText(text)).find((one) => one.place === place);
+  const isTown = town?.called.startsWith(region);
+  return isTown ? { ...match, args: { ...args, region: town!.called } } : match;
+}
+
+/** "Read out the Prague itinerary": of all that was taken for the name of a trip, the town is meant. */
+export function tripToTown(match: CommandMatch): CommandMatch {
+  const region = String(match.args.region ?? '');
+  if (!/^(PlanTrip|NavigateToUserTrip)/.test(match.command) || findNamed(region)) return match;
+  const [place, another] = townsNamedIn(region);
+  if (!place || another) return match;
+  const town = townsIn(plainText(region)).find((one) => one.place === place);
   return town ? { ...match, args: { ...match.args, region: town.called } } : match;
 }

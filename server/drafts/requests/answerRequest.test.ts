@@ -7,7 +7,7 @@ import tripTexts from '../../planner/words/tripWords.json';
 import { tripWords } from '../../planner/words/tripWords';
 import { openedPlace } from '../../trips/hours/fitDay';
 import { deskOf } from '../../trips/tripDesk';
-import { tripsOf } from '../../trips/trips';
+import { tripsOf, type StoredDay } from '../../trips/trips';
 import { draftDays } from '../draftDays';
 import { tellingOf } from '../../trips/hours/dayTitle';
 import { entriesOf } from '../writeDay';
@@ -26,12 +26,12 @@ function planned(query: string) {
   const days = tripsOf(backend).days(trip.id);
   return {
     days,
-    ask: (message: string) =>
+    ask: (message: string, moment?: { date: string; minutes: number }) =>
       answerRequest({
         message,
         trip: days,
         plan: { days },
-        telling: tellingOf(trip),
+        telling: { ...tellingOf(trip), now: moment },
         words: tripWords('en'),
         today: TODAY,
         newRow: database.newId,
@@ -99,7 +99,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['Ich will nicht ins Colosseum', 'Colosseum steht an Tag 1'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
   ['add a spaceship', 'I don’t know a place of that name'],
-  ['add a day', 'Write it like this: remove Colosseum.'],
+  ['add a day', 'I can’t make a planned trip longer or shorter'],
   ['remove day 2', 'Write it like this: remove Colosseum.'],
   ['write a poem', 'Write it like this: remove Colosseum.'],
   // All of it or nothing.
@@ -202,6 +202,81 @@ test.each([
   ['Mach den Montag ruhiger', 'Nicht mehr an Tag 2: '],
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));
+
+/** On the sixth day of seven, after lunch. */
+const underway = { date: '2027-05-08', minutes: 850 };
+
+test.each([
+  'Less walking',
+  'Make it calmer',
+  'Something cheaper',
+  'No museums',
+  'More food',
+  'More shopping',
+])('%s: on the way, what is over stays as it was', (request) => {
+  const { result } = rome.ask(all + request, underway);
+  const days = 'changes' in result ? draftDays(rome.days, result.changes) : rome.days;
+  expect(days.slice(0, 5)).toEqual(rome.days.slice(0, 5));
+  const begun = (day: StoredDay) =>
+    entriesOf(day).filter(({ from }) => from !== null && from <= underway.minutes);
+  expect(begun(days[5]!)).toEqual(begun(rome.days[5]!));
+  expect(begun(days[5]!).length).toBeGreaterThan(1);
+});
+
+test.each([
+  ['Make day 2 calmer', 'Day 2 is over'],
+  ['Swap days 6 and 7', 'Day 6 has already begun'],
+  ['One week later', 'Your trip has already begun'],
+  ['Remove the Colosseum', 'what’s past stays as it is'],
+  ['Replace the Colosseum with the Appian Way', 'what’s past stays as it is'],
+])('%s, when that is over', (request, reply) =>
+  expect(rome.ask(all + request, underway).reply).toContain(reply),
+);
+
+const spain = planned('Madrid and Seville, 8 days');
+const fixed = { towns: tripTexts.towns_fixed, length: tripTexts.length_fixed };
+
+test.each([
+  ['towns', 'en', 'Barcelona instead of Madrid'],
+  ['towns', 'de', 'Lass Madrid weg'],
+  ['towns', 'es', 'Cambia Madrid por Barcelona'],
+  ['towns', 'fr', 'Barcelone au lieu de Madrid'],
+  ['towns', 'zh', '把马德里换成巴塞罗那'],
+  ['towns', 'ja', 'マドリードの代わりにバルセロナ'],
+  ['towns', 'ko', '마드리드 대신 바르셀로나'],
+  ['towns', 'ar', 'برشلونة بدلا من مدريد'],
+  ['length', 'en', 'Stay one more day in Seville'],
+  ['length', 'de', 'Einen Tag länger in Sevilla'],
+  ['length', 'es', 'Quedarnos un día más en Sevilla'],
+  ['length', 'fr', 'Rester un jour de plus à Séville'],
+  ['length', 'zh', '在塞维利亚多待一天'],
+  ['length', 'ja', 'セビリアにもう一日滞在'],
+  ['length', 'ko', '세비야에 하루 더 있을래'],
+  ['length', 'ar', 'يوم آخر في إشبيلية'],
+] as const)('the %s of a trip stay as planned: %s, %s', (what, language, request) =>
+  expect(spain.ask(all + request).reply).toBe(fixed[what][language]),
+);
+
+test.each([
+  'No more museums',
+  'Plus de musées du tout',
+  '美術館はもういい',
+  '박물관은 그만',
+  '不想再看博物馆了',
+  'لا مزيد من المتاحف',
+])('%s: only museums go, and none comes', (request) => {
+  const { result } = spain.ask(all + request);
+  const changes = 'dayChanges' in result ? result.dayChanges : [];
+  const gone = changes.flatMap(({ removed = [], names = {} }) => removed.map((key) => names[key]));
+  expect(gone).toContain('Reina Sofía Museum');
+  expect(gone).not.toContain('Flamenco at Corral de la Morería');
+  expect(changes.flatMap(({ added = [] }) => added)).toEqual([]);
+});
+
+test.each(['Make the last day less busy', 'Un día más tranquilo', '더 여유로운 하루'])(
+  '%s asks for no other length',
+  (request) => expect(spain.ask(all + request).days.length).toBeGreaterThan(0),
+);
 
 const vienna = planned('Vienna from 14 to 17 May 2027');
 

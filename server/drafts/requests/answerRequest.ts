@@ -12,17 +12,20 @@ import { moreFood } from './moreFood';
 import { moreOf } from './moreOf';
 import { moveDates } from './moveDates';
 import { namedPlaces } from './namedPlaces';
-import { visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
+import { openPlan } from './behind';
+import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
 import { asks, languageOfRequest, type ChangeWord } from './changeWords';
 import { dateInWords, numberedDays } from './numberedDays';
 import { dayNamed, readRequests, type Request } from './readRequests';
 import { otherTables } from './otherTables';
 import { swapDays } from './swapDays';
+import { otherDays, otherTowns } from './wholeTrip';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
   otherTables,
+  otherTowns,
   namedPlaces,
   swapDays,
   lateStart,
@@ -66,6 +69,11 @@ function answer(given: Task, sameDay: number | null): Outcome {
   const count = plan.days.length;
   if (given.at !== null && !plan.days[given.at])
     return { refused: words.say('no_such_day', { count }) };
+  const whole = otherDays(given);
+  if (whole) return whole;
+  const isPast = (at: number) => isOver(plan.days[at]!, given.telling);
+  const pastDay = (at: number) => ({ refused: words.say('day_over', { day: at + 1 }) });
+  if (given.at !== null && isPast(given.at)) return pastDay(given.at);
   const numbered = numberedDays(given);
   if ('refused' in numbered) {
     const { inPlan, others } = placesNamed(given);
@@ -85,6 +93,7 @@ function answer(given: Task, sameDay: number | null): Outcome {
     const day = task.at === null && isAboutDay ? (dayNamed(plain, count) ?? sameDay) : null;
     if (day !== null && !plan.days[day - 1])
       return { refused: words.say('no_such_day', { count }) };
+    if (day !== null && isPast(day - 1)) return pastDay(day - 1);
     const outcome = change(day === null ? task : { ...task, at: day - 1 });
     if (outcome) return outcome;
   }
@@ -122,11 +131,14 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
   const requests = readRequests(message);
   const words = wordsOfMessage(requests, own);
   if (!requests.length) return refusal(notUnderstood(plan, words));
-  let now = plan;
+  if (plan.days.every((day) => isOver(day, more.telling)))
+    return refusal(words.say('trip_over', {}));
+  const open = openPlan(plan, more.telling);
+  let now = open.plan;
   let sameDay: number | null = null;
   const told: string[] = [];
   for (const request of requests) {
-    const task = { ...request, ...more, words, plan: now };
+    const task = { ...request, ...more, telling: open.telling, words, plan: now };
     const outcome = answer(task, request.goesOn ? sameDay : null);
     if ('refused' in outcome) {
       const { text: part } = request;
@@ -139,6 +151,7 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
     now = outcome.plan;
   }
 
+  now = open.whole(now);
   const isChanged = (day: StoredDay, at: number) => {
     const { id, record } = plan.days[at]!;
     return (

@@ -84,7 +84,7 @@ export const lateStart: Change = (task) => {
       const entries = entriesOf(day);
       const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
       if (!Number.isFinite(first)) return null;
-      const limits = { ...limitsOf(day), start: Math.max(first + laterBy, sleptIn) };
+      const limits = { ...limitsOf(day, task.telling), start: Math.max(first + laterBy, sleptIn) };
       const late = squeeze(day, entries, task.telling, limits);
       return late.entries.some(({ stop }) => stop)
         ? withEntries(day, late.entries, task.telling)

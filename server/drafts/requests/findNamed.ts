@@ -1,20 +1,14 @@
 import { stripFiller } from '../../../src/sentences/stripFiller';
-import type { TripStop } from '../../../src/records/trip';
 import { findPlaces } from '../../planner/reading/findPlaces';
 import { readDates } from '../../planner/reading/readDates';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
-import { capitalsOf } from '../../planner/reading/readPlaces';
+import { capitalsOf } from '../../planner/reading/capitals';
 import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
 import { asks, isChangeWord } from './changeWords';
 import { likelyPlace } from './likelyPlace';
-import { cityOfDay, visitsOf, type Task } from './plan';
+import { cityOfDay, visitsOf, type Standing, type Task } from './plan';
 import { partsOf } from './readRequests';
-
-export interface Standing {
-  stop: TripStop;
-  at: number;
-}
 
 const shortestName = 3;
 
@@ -24,7 +18,10 @@ export function placesNamed({ text, plain, plan, today }: Task) {
   const exact = cities.flatMap((city) => findPlaces(text, city).found);
   const likely = exact.length ? null : likelyPlace(readDates(plainText(text), today).rest, cities);
   const guide = likely ? [likely] : exact;
-  const standing = plan.days.flatMap((day, at) => visitsOf(day).map((stop) => ({ stop, at })));
+  const standing = [
+    ...(plan.begun ?? []),
+    ...plan.days.flatMap((day, at) => visitsOf(day).map((stop) => ({ stop, at }))),
+  ];
   const isNamed = ({ stop }: Standing) => {
     const name = plainText(stop.name ?? '');
     const isKnown = guide.some(({ place }) => `d:${place.id}` === stop.stop_key);

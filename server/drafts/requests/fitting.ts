@@ -5,6 +5,7 @@ import { windowsOn } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { fitDay, openedPlace } from '../../trips/hours/fitDay';
+import { flightHours } from '../../trips/hours/flightHours';
 import { landsFirst, nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
@@ -18,13 +19,17 @@ const LATEST = 1410;
 const EARLIEST = 540;
 
 /** When a day can begin and must end, by what stands on it and its flights. */
-export function limitsOf(day: StoredDay) {
+export function limitsOf(day: StoredDay, { now }: Pick<Telling, 'now'> = {}) {
   const entries = entriesOf(day).filter(({ from }) => from !== null);
   const begins = day.record.needs_arrival_flight || isJourney(day) || landsFirst(day.record);
   const last = Math.max(0, ...entries.map(({ to }) => to ?? 0));
+  const start = begins && entries.length ? Math.min(...entries.map(({ from }) => from!)) : EARLIEST;
+  const isToday = !!now && day.record.date === now.date;
+  const end = day.record.needs_departure_flight ? FLIGHT_HOME : LATEST;
+  const { lands, leaves } = flightHours(day.record);
   return {
-    start: begins && entries.length ? Math.min(...entries.map(({ from }) => from!)) : EARLIEST,
-    end: day.record.needs_departure_flight ? Math.max(FLIGHT_HOME, last) : Math.max(LATEST, last),
+    start: Math.max(start, lands, isToday ? now.minutes : 0),
+    end: Math.min(Math.max(end, last), leaves),
   };
 }
 
@@ -62,7 +67,7 @@ export const fit = (
   entries: DayEntry[],
   telling: Telling,
   added?: DayEntry,
-  limits: Limits = limitsOf(day),
+  limits: Limits = limitsOf(day, telling),
 ) => {
   const record = dated(day, telling);
   const fitted = fitDay(record, entries, added, limits);

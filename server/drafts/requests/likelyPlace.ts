@@ -13,9 +13,13 @@ import { isChangeWord } from './changeWords';
 const namesOf = ({ place }: FoundPlace) =>
   [place.name, ownNameOf(place.id), ...otherNamesOf(place.name)].filter((name) => name !== null);
 
+/** "박물관은" */
+const koreanTopic = /(?<=[가-힣]{2})[은는](?= |$)/gu;
+
 /** The place that is meant by "the azulejo museum", as far as there is only one of the kind. */
 export function likelyPlace(text: string, cities: CityRecord[]): FoundPlace | null {
   const words = stripFiller(text)
+    .replace(koreanTopic, '')
     .split(' ')
     .filter((word) => word.length > 2 && !isChangeWord(plainText(word)));
   const strange = words.filter((word) => !isKnownWord(plainText(word)));

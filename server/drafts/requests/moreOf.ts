@@ -7,7 +7,6 @@ import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { askedAt, asks, type ChangeWord } from './changeWords';
 import { eachDay } from './eachDay';
-import type { Standing } from './findNamed';
 import { fit, withEntries, worthOf } from './fitting';
 import {
   cityOfDay,
@@ -19,6 +18,7 @@ import {
   visitsOf,
   type Change,
   type Outcome,
+  type Standing,
   type Task,
 } from './plan';
 
@@ -40,6 +40,15 @@ function tagsIn(plain: string): string[] {
 const hasTag = ({ tags, kind }: Sight, wanted: string[]) =>
   wanted.some((tag) => tags.includes(tag)) ||
   (wanted.includes('art_galleries') && ['museum', 'gallery'].includes(kind));
+
+/** "No more churches" is about these, and not about all that is old. */
+const kindsNamed = {
+  museums: ['museum', 'gallery'],
+  worship: ['church', 'temple', 'mosque'],
+} satisfies Partial<Record<ChangeWord, string[]>>;
+
+const kindsIn = (plain: string): string[] =>
+  (['museums', 'worship'] as const).flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
 
 export const sightOf = ({ stop }: DayEntry): Sight | null => {
   const found = stop && knownPlace(stop);
@@ -119,11 +128,14 @@ export const moreOf: Change = (task) => {
   const isWanted = (sight: Sight) => excursion || hasTag(sight, tags);
   const isNight = tags.includes('nightlife');
   if (asks(plain, 'remove')) {
+    const kinds = kindsIn(plain);
+    const isUnwanted = (sight: Sight | null) =>
+      !!sight && (kinds.length > 0 ? kinds.includes(sight.kind) : isWanted(sight));
     return eachDay(
       task,
       (day) => {
         const entries = entriesOf(day);
-        const left = entries.filter((entry) => !sightOf(entry) || !isWanted(sightOf(entry)!));
+        const left = entries.filter((entry) => !isUnwanted(sightOf(entry)));
         return left.length < entries.length ? withEntries(day, left, telling) : null;
       },
       'nothing_fits',

@@ -6,7 +6,7 @@ import { asks } from './changeWords';
 import { withEntries } from './fitting';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
-import type { Change, Plan, Task } from './plan';
+import { isOver, type Change, type Plan, type Task } from './plan';
 
 const amount = new RegExp(`(${numberSource})`, 'u');
 
@@ -34,6 +34,8 @@ export const moveDates: Change = (task) => {
   const { at, plan, today, telling, words } = task;
   const asked = at === null ? firstDayIn(task) : null;
   if (!asked) return null;
+  if (plan.begun?.length || isOver(plan.days[0]!, telling))
+    return { refused: words.say('trip_begun', {}) };
   const { fromDate, days } = asked;
   const count = plan.days.length;
   if (days !== null && days > 1 && days !== count) {

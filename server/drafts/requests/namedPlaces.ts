@@ -4,12 +4,13 @@ import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
 import { asks } from './changeWords';
-import { namesAnother, namesThisOne, namesUnknown, placesNamed, type Standing } from './findNamed';
+import { isBehind } from './behind';
+import { namesAnother, namesThisOne, namesUnknown, placesNamed } from './findNamed';
 import { fit, withEntries } from './fitting';
 import { without } from './squeeze';
 import { anotherKind } from './moreOf';
 import { asksToReplace, placeToGo } from './replaced';
-import { cityOfDay, type Change, type Outcome, type Plan, type Task } from './plan';
+import { cityOfDay, type Change, type Outcome, type Plan, type Standing, type Task } from './plan';
 import { dayNamed } from './readRequests';
 
 const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task): Plan['days'] => {
@@ -68,6 +69,8 @@ export const namedPlaces: Change = (task) => {
   }
   const isKept = asks(plain, 'keep') && !asks(plain, 'add', 'move', 'replace');
   if (isKept || keeps(plain)) return { plan };
+  const past = inPlan.find((one) => isBehind(one, plan, task.telling));
+  if (past) return { refused: words.say('place_behind', { place: past.stop.name ?? '' }) };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   const isSwap = inPlan.length + others.length > 1 && asksToReplace(task);
   if ((isSwap || asksToReplace(task)) && !others.length) {

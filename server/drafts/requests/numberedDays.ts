@@ -20,8 +20,8 @@ const named = new RegExp(
     String.raw`(?<![\p{L}\d])(?<day>\d\d?)${ending} ?(?:de |of )?m(?<month>\d+)(?!\d)`,
     String.raw`(?<![\p{L}\d])m(?<monthBefore>\d+) (?<dayAfter>\d\d?)${ending}(?!\d)`,
     String.raw`(?<![\p{L}\d])(?<mark>[wt]\d+)(?!\d)`,
-    // "To the 9th", "9日に"
-    String.raw`(?<!\p{L})(?:the|au|le|al|el|den|am) (?<onlyDay>\d\d?)${ending}(?= ?(?:$|[,;!?]))`,
+    // "To the 9th", "9日に", but not "el día 7 por el 8"
+    String.raw`(?<!\p{L}|(?:dia|jour|tag|day) \d+ \p{L}+ )(?:the|au|le|al|el|den|am) (?<onlyDay>\d\d?)${ending}(?= ?(?:$|[,;!?]))`,
     String.raw`(?<![第\d] ?)(?<onlyNumber>\d\d?)(?:日(?![目間])|[号號]|일(?!차))`,
   ].join('|'),
   'gu',

@@ -11,11 +11,19 @@ import type { Telling } from '../../trips/hours/dayTitle';
 import { entriesOf } from '../writeDay';
 import type { Request } from './readRequests';
 
+/** A stop, and its day from 0. */
+export interface Standing {
+  stop: TripStop;
+  at: number;
+}
+
 /** The days that a request is about to change. */
 export interface Plan {
   days: StoredDay[];
   /** When the trip begins, if it is to move. */
   fromDate?: string;
+  /** Stops of today that have begun. They stand on no day until the plan is put together again. */
+  begun?: Standing[];
 }
 
 export interface Task extends Request {
@@ -38,6 +46,10 @@ export const mostVisits = 6;
 /** A station or an airport that leads to another town; where a cruise ship lies is none. */
 export const isHub = ({ transit_hub_type: type, visit }: TripStop) =>
   !!type && (type !== 'ferry_terminal' || !!visit);
+/** What is over stays as it was. */
+export const isOver = ({ record }: StoredDay, { now }: Pick<Telling, 'now'>): boolean =>
+  !!now && !!record.date && record.date < now.date;
+
 export const isJourney = (day: StoredDay) => stopsOf(day).some(isHub);
 export const isAtSea = ({ record }: StoredDay) => !!record.at_sea;
 
@@ -62,7 +74,10 @@ export const isSameTown = (one: StoredDay, other: StoredDay) =>
   one.record.trip_region === other.record.trip_region;
 
 /** Which days a request is about. */
-export const daysAt = ({ at, plan }: Task) => (at === null ? [...plan.days.keys()] : [at]);
+export const daysAt = ({ at, plan, telling }: Task) =>
+  (at === null ? [...plan.days.keys()] : [at]).filter(
+    (index) => !isOver(plan.days[index]!, telling),
+  );
 
 export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripStop => ({
   ...placeRecord(found, city),
@@ -73,7 +88,8 @@ export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripS
 export const entryOn = (stop: TripStop, day: StoredDay, { month, words }: Telling, from = 840) =>
   entryFor(stop, frameIn(day.record.date, month), from, words);
 
-export const isInPlan = ({ days }: Plan, id: number) =>
+export const isInPlan = ({ days, begun = [] }: Plan, id: number) =>
+  begun.some(({ stop }) => stop.stop_key === `d:${id}`) ||
   days.some((day) => stopsOf(day).some((stop) => stop.stop_key === `d:${id}`));
 
 /** How far a place is from the nearest stop of a day, in kilometres. */

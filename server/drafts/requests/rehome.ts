@@ -2,8 +2,19 @@ import { type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { fit, withEntries, worthOf } from './fitting';
-import { isAtSea, isSameTown, mostVisits, visitsOf, type Plan, type Task } from './plan';
+import {
+  isAtSea,
+  isOver,
+  isSameTown,
+  mostVisits,
+  visitsOf,
+  type Plan,
+  type Task as Request,
+} from './plan';
 import { without } from './squeeze';
+
+/** Days may lose their stops to something else than a request as well. */
+type Task = Pick<Request, 'plan' | 'telling'>;
 
 /** The day among these on which a place costs the least way while it is open. */
 export function bestDayFor(days: number[], entryOn: (at: number) => DayEntry | null, task: Task) {
@@ -46,7 +57,10 @@ export function rehome(task: Task, homeless: DayEntry[], from: number): Plan {
   const visits = homeless.filter((entry) => entry.stop && !isTable(entry));
   return visits.reduce((plan, entry) => {
     const others = [...plan.days.keys()].filter(
-      (at) => at !== from && isSameTown(plan.days[at]!, plan.days[from]!),
+      (at) =>
+        at !== from &&
+        !isOver(plan.days[at]!, telling) &&
+        isSameTown(plan.days[at]!, plan.days[from]!),
     );
     const now = { ...task, plan };
     const found = bestDayFor(others, () => entry, now) ?? roomInstead(others, entry, now);

@@ -2,8 +2,7 @@ import { spotsOfPlaces } from '../../planner/reading/findPlaces';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { plainText } from '../../planner/words/plainText';
 import { askedAt, asks } from './changeWords';
-import type { Standing } from './findNamed';
-import { cityOfDay, type Task } from './plan';
+import { cityOfDay, type Standing, type Task } from './plan';
 import { dayNamed } from './readRequests';
 
 interface Named {

@@ -46,7 +46,7 @@ export function squeeze(
   day: StoredDay,
   entries: DayEntry[],
   telling: Telling,
-  limits: Limits = limitsOf(day),
+  limits: Limits = limitsOf(day, telling),
 ): { entries: DayEntry[]; left: DayEntry[] } {
   if (isOpenAllDay(day, entries, telling, limits)) return { entries, left: [] };
   const left: DayEntry[] = [];

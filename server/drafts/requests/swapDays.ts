@@ -6,13 +6,13 @@ import { asks } from './changeWords';
 import { limitsOf, withEntries } from './fitting';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
-import { isAtSea, isJourney, isSameTown, type Change, type Plan } from './plan';
+import { isAtSea, isJourney, isOver, isSameTown, type Change, type Plan } from './plan';
 import { numbersIn } from './readRequests';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 
 /** What is done on `day` at the place of `there` in the trip: where one sleeps stays as it is. */
-function putAt(day: StoredDay, there: StoredDay): StoredDay {
+export function putAt(day: StoredDay, there: StoredDay): StoredDay {
   const [bed, newBed] = [bedOf(day), bedOf(there)];
   const visits = stopsOf(day).filter((stop) => stop !== bed);
   const { location_to_start, location_for_sleep, stay } = there.record;
@@ -29,9 +29,12 @@ function putAt(day: StoredDay, there: StoredDay): StoredDay {
   };
 }
 
+/** "Cambia el día 7 por el 8", which would be a replacement between places. */
+const dayForDay = /cambi\p{L}+ (?:el )?dia \d+ (?:por|con) (?:el )?(?:dia )?\d+/u;
+
 export const swapDays: Change = (task) => {
   const { plain, at, plan, telling, words } = task;
-  if (!asks(plain, 'swap')) return null;
+  if (!asks(plain, 'swap') && !dayForDay.test(plain)) return null;
   const count = plan.days.length;
   const numbers = numbersIn(plain, count);
   const named = at === null || numbers.length > 1 ? numbers : [at + 1, ...numbers];
@@ -41,6 +44,10 @@ export const swapDays: Change = (task) => {
   }
   const [a, b] = [plan.days[one], plan.days[other]];
   if (!a || !b) return { refused: words.say('no_such_day', { count }) };
+  const hasBegun = (index: number) =>
+    isOver(plan.days[index]!, telling) || !!plan.begun?.some((past) => past.at === index);
+  const past = [one, other].find(hasBegun);
+  if (past !== undefined) return { refused: words.say('day_begun', { day: past + 1 }) };
   const way = [one, other].find(
     (index) => isJourney(plan.days[index]!) || isAtSea(plan.days[index]!),
   );
@@ -51,8 +58,8 @@ export const swapDays: Change = (task) => {
 
   const days = plan.days.with(one, putAt(b, a)).with(other, putAt(a, b));
   const limits = new Map([
-    [one, limitsOf(a)],
-    [other, limitsOf(b)],
+    [one, limitsOf(a, telling)],
+    [other, limitsOf(b, telling)],
   ]);
   let changed: Plan = { ...plan, days };
   const homeless = [...limits].map(([index, hours]) => {

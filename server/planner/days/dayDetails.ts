@@ -1,6 +1,7 @@
 import { suitsDiets } from '../guide/diets';
-import { clockOf, closedWeekdays, weekdays, windowsOn } from '../guide/openHours';
+import { clockOf, closedWeekdays, otherWeekdays, weekdays, windowsOn } from '../guide/openHours';
 import { holidayOn } from '../guide/season';
+import type { DayTrip, Sight, Weekday } from '../guide/places.types';
 import type { OwnNote } from '../reading/ownPlan/ownPlan.types';
 import type { TripWords } from '../words/tripWords';
 import type { DayPlace } from './dayTask.types';
@@ -43,17 +44,33 @@ function about(
 }
 
 /** Without dates the traveller picks the weekday, so the plan says which ones not to pick. */
-function closedText({ what, from }: TimedItem<DayPlace>, stay: StayDay, words: TripWords): string {
+export function weekdaysText(place: Sight | DayTrip, from: number, to: number, words: TripWords) {
+  const say = (key: 'closed_on' | 'other_hours_on', found: Weekday[]) => {
+    const days = found.map((day) => {
+      const name = words.weekday(weekdays.indexOf(day) + 1);
+      return words.language === 'en' ? `${name}s` : name;
+    });
+    return days.length > 0 ? words.say(key, { days: words.list(days) }) : '';
+  };
+  const others = 'travel' in place ? otherWeekdays(place, from, to) : [];
+  return [say('closed_on', closedWeekdays(place)), say('other_hours_on', others)]
+    .filter(Boolean)
+    .join(' ');
+}
+
+function closedText(
+  { what, from, to }: TimedItem<DayPlace>,
+  stay: StayDay,
+  words: TripWords,
+): string {
   if (stay.kind === 'own' && 'place' in what && 'hours' in what.place) {
-    const isOpen = windowsOn(what.place, stay.day).some(([open, to]) => open <= from && from < to);
+    const isOpen = windowsOn(what.place, stay.day).some(
+      ([open, close]) => open <= from && from < close,
+    );
     if (!isOpen) return words.say('closed_now', {});
   }
   if (stay.day.date || (what.type !== 'sight' && what.type !== 'day_trip')) return '';
-  const closed = closedWeekdays(what.place).map((day) => {
-    const name = words.weekday(weekdays.indexOf(day) + 1);
-    return words.language === 'en' ? `${name}s` : name;
-  });
-  return closed.length > 0 ? words.say('closed_on', { days: words.list(closed) }) : '';
+  return weekdaysText(what.place, from, to, words);
 }
 
 const isMeal = ({ type }: DayPlace) => type === 'break' || type === 'restaurant';

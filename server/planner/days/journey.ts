@@ -13,16 +13,27 @@ export interface Journey {
   /** From the centre to the station or the airport, and into the other town. */
   toStation: number;
   intoTown: number;
+  /** Where one changes trains. */
+  changes?: string[];
+  /** It leaves in the evening, and one sleeps on it. */
+  isNightTrain?: boolean;
 }
 
-interface End extends Position {
+export interface End extends Position {
   name: string;
   country_code: string;
   airport?: Position;
 }
 
+const usualWays = links as [string, string, string, number][];
+
+/** Trains that people take without being asked to, with the minutes from centre to centre. */
+export const usualTrains = usualWays.flatMap(([from, to, mode, minutes]) =>
+  mode === 'train' ? [[from, to, minutes] as const] : [],
+);
+
 const known = new Map(
-  (links as [string, string, string, number][]).flatMap(([from, to, mode, minutes]) => [
+  usualWays.flatMap(([from, to, mode, minutes]) => [
     [`${from}>${to}`, { mode: mode as Journey['mode'], minutes }],
     [`${to}>${from}`, { mode: mode as Journey['mode'], minutes }],
   ]),
@@ -30,8 +41,15 @@ const known = new Map(
 
 const pair = (one: End, other: End) => [one.country_code, other.country_code].sort().join('-');
 
+/** Whether one can come by train from another country. */
+export const hasTrainsAbroad = ({ country_code: code }: End): boolean =>
+  across.some((countries) => countries.split('-').includes(code));
+
 /** Through trains to the next country are no faster than this. */
 const fastestAcross = 80;
+
+const isApart = (from: End, to: End) =>
+  landOf(from) !== landOf(to) || seas.includes(pair(from, to));
 
 /** Kilometres an hour along the straight line; null where no train leads from one to the other. */
 function trainSpeed(from: End, to: End): number | null {
@@ -45,11 +63,17 @@ function trainSpeed(from: End, to: End): number | null {
 }
 
 function wayByGround(from: End, to: End, km: number): Pick<Journey, 'mode' | 'minutes'> {
-  const isApart = landOf(from) !== landOf(to) || seas.includes(pair(from, to));
-  if (isApart) return { mode: 'boat', minutes: 60 + Math.round(km * 1.2) };
+  if (isApart(from, to)) return { mode: 'boat', minutes: 60 + Math.round(km * 1.2) };
   const speed = trainSpeed(from, to);
-  const minutes = 30 + Math.round((km / (speed ?? 60)) * 60);
-  return { mode: speed ? 'train' : 'bus', minutes };
+  return { mode: speed ? 'train' : 'bus', minutes: minutesAt(speed ?? 60, km) };
+}
+
+const minutesAt = (speed: number, km: number) => 30 + Math.round((km / speed) * 60);
+
+/** How long a train takes between two towns of which only the countries are known; null without one. */
+export function trainMinutes(from: End, to: End): number | null {
+  const speed = isApart(from, to) ? null : trainSpeed(from, to);
+  return speed && minutesAt(speed, kilometres(from, to));
 }
 
 /** So much longer may a way be on which one needs no airport. */

@@ -1,4 +1,4 @@
-import { windowsOn, type DayFrame } from '../guide/openHours';
+import { onMostDays, windowsOn, type DayFrame } from '../guide/openHours';
 import type { CityRecord, DayTrip } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
 import type { DayPlace } from './dayTask.types';
@@ -30,6 +30,11 @@ export function timedDayTrip(trip: DayTrip, day: DayFrame, start = 0): TimedItem
   return null;
 }
 
+/** Whoever has named it sees it also where one weekday has other hours, which the plan says. */
+export const wantedDayTrip = (trip: DayTrip, day: DayFrame, { named }: Taste, start: number) =>
+  timedDayTrip(trip, day, start) ??
+  (named.includes(trip.id) ? timedDayTrip(trip, onMostDays(day), start) : null);
+
 /** Which trip out of town suits the day best. */
 export function chooseDayTrip(
   trips: DayTrip[],
@@ -45,7 +50,9 @@ export function chooseDayTrip(
     trip.travel_minutes / (taste.kids > 0 || taste.pace === 'relaxed' ? 3 : 6);
   const fitting = trips
     .map((trip, rank) => ({ trip, value: value(trip, rank) }))
-    .filter(({ trip }) => suits(trip, taste, day) && timedDayTrip(trip, day, start) !== null)
+    .filter(
+      ({ trip }) => suits(trip, taste, day) && wantedDayTrip(trip, day, taste, start) !== null,
+    )
     .sort((a, b) => b.value - a.value);
   return fitting[0]?.trip ?? null;
 }

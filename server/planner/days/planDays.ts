@@ -10,7 +10,7 @@ import type { DayPlace, DayTask, Meal } from './dayTask.types';
 import { stopsIn } from './fillDay';
 import type { DayBounds, TimedItem } from './orderDay';
 import { planCityDay } from './planCityDay';
-import { chooseDayTrip, timedDayTrip } from './planDayTrip';
+import { chooseDayTrip, wantedDayTrip } from './planDayTrip';
 import { suits } from './sightWorth';
 import { timeOwnDay } from './timeOwnDay';
 
@@ -105,7 +105,7 @@ export function planDays(given: StayTask): StayDay[] {
   const outOfTown = dayTripDays(
     days.length,
     city.day_trips.length,
-    city.day_trips.filter(({ id }) => taste.named.includes(id)).length,
+    city.day_trips.filter(({ id }) => taste.named.includes(id) && !used.has(id)).length,
     task.hubs > 0 && (task.arrivesAt ?? 0) < latestMorning,
   );
 
@@ -190,7 +190,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
 
 /** A visit out of town with lunch there, and a quiet evening back in the city. */
 function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
-  const visit = timedDayTrip(trip, task.days[index]!, bounds.start)!;
+  const visit = wantedDayTrip(trip, task.days[index]!, task.taste, bounds.start)!;
   const lunch = visit.to <= 870 ? [lunchThere(visit.to)] : [];
   const left = lunch[0]?.to ?? visit.to;
   const back = Math.ceil((left + trip.travel_minutes) / 5) * 5;

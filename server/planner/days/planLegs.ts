@@ -1,88 +1,27 @@
-import { clocksAhead } from '../guide/clocks';
-import { clockOf, type DayFrame } from '../guide/openHours';
-import { placeRecord, withCountry } from '../guide/placeRecord';
-import { stationsOf } from '../guide/places';
-import type { CityRecord } from '../guide/places.types';
+import type { DayFrame } from '../guide/openHours';
+import { withCountry } from '../guide/placeRecord';
+import type { CityRecord, PlainTown } from '../guide/places.types';
 import { nightfall, seasonIn } from '../guide/season';
 import { townsAround } from '../guide/towns';
 import { emptyDay } from '../reading/ownPlan/ownDay';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
-import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
+import type { Leg, Taste, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import { escapeHtml } from './dayDetails';
-import { journeyBetween, type Journey } from './journey';
-import type { PlannedChapter, PlannedDay, PlannedStop } from './plan.types';
+import { arrivalBetween, leaving } from './arrivalBetween';
+import { shownIn, visitInTown, type Shown } from './nearTown';
+import type { PlannedChapter, PlannedDay } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
-import { dawn, sleptIn } from './planDays';
+import { sleptIn } from './planDays';
 import { planStay } from './planStay';
 import { townDay } from './townDay';
 import { townOf } from './townOf';
-import { isFromNearby } from './tripFacts';
+import type { WayThere } from './wayThere';
 
-/** Where the way to or from another town passes through a city. */
-function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode']) {
-  const airport = city.airports[0];
-  if (mode === 'plane' && airport) return placeRecord({ type: 'airport', place: airport }, city);
-  const southern = other.lat < city.lat && mode === 'train' ? city.southern_station : undefined;
-  const served = stationsOf(city).find(({ serves }) => (serves ?? 'train') === mode);
-  return placeRecord({ type: 'station', place: southern ?? served ?? city.station }, city);
-}
-
-/** People leave for another town after breakfast. */
-const leaving = 570;
-/** On the platform, or from desk to gate. */
-const waiting = { plane: 90, other: 10 };
-
-function arrivalBetween(
-  from: Leg,
-  to: Leg,
-  day: DayFrame,
-  leaving: number,
-  words: TripWords,
-): Arrival {
-  const towns = [townOf(from), townOf(to)] as const;
-  const [{ timezone: here }, { timezone: there }] = towns;
-  const journey = journeyBetween(...towns);
-  const { mode, minutes, toStation, intoTown } = journey;
-  const way = Math.max(toStation + 15, Math.ceil((minutes - intoTown) / 5) * 5);
-  const ahead = here && there ? clocksAhead(there, here, day) : 0;
-  const lands = leaving + way + ahead;
-  const reached = leaving + Math.ceil(toStation / 5) * 5;
-  const departs = Math.min(
-    reached + (mode === 'plane' ? waiting.plane : waiting.other),
-    leaving + way - 5,
-  );
-  const sets = from.place.type === 'city' ? departs : leaving;
-  const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
-    if (place.type !== 'city') return [];
-    const visit =
-      at === 0
-        ? { from: reached, to: departs, leave: leaving }
-        : { from: lands, to: lands, way: leaving + way - sets, leave: sets };
-    return [{ ...hub(place.city, towns[1 - at]!, mode), visit }];
-  });
-  const title = (inWords: TripWords) => {
-    const [start, end] = towns.map(({ name }) => inWords.place(name));
-    return inWords.say('from_to', { from: start!, to: end! });
-  };
-  const text = words.say('door_to_door', {
-    way: title(words),
-    by: words.say(`going_by_${mode}`, {}),
-    time: words.duration(minutes),
-  });
-  const inTown = leaving + Math.ceil(minutes / 5) * 5 + ahead;
-  const isOvernight = inTown >= dawn;
-  const clocks = words.say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
-  return {
-    journey,
-    hubs: ends,
-    visit: { from: inTown, to: inTown + 60, way: leaving + minutes - sets, leave: sets },
-    title,
-    text: ahead !== 0 ? `${text} ${clocks}` : text,
-    inTown,
-    isOvernight,
-  };
-}
+/** In a town that one has just come to. */
+const settling = 30;
+/** Before a flight home. */
+const lastVisit = 960;
 
 /** Nobody sleeps in the town after a day that ends on the road. */
 export function endOnRoad(day: PlannedDay, end: PlannedDay['location_for_sleep']): void {
@@ -106,32 +45,73 @@ function ownDaysOf({ own, hotel, places }: Wish, leg: Leg, first: number): OwnDa
   return Array.from({ length: leg.days }, (_, at) => ({ ...(days?.[at] ?? emptyDay()), hotel }));
 }
 
+const withOutings = (taste: Taste, { outings = [] }: Leg): Taste => ({
+  ...taste,
+  named: [...new Set([...taste.named, ...outings.map(({ trip }) => trip.id)])],
+});
+
+/** For each day in a town without a guide, what that of another city of the trip shows there. */
+function sightsInTown(
+  town: PlainTown,
+  legs: Leg[],
+  days: DayFrame[],
+  arrival: Arrival | null,
+  flies: boolean,
+): (Shown | undefined)[] {
+  const left = shownIn(town, legs);
+  return days.map((day, index) => {
+    // The first day is for arriving, unless it is the only one.
+    if (index === 0 && (days.length > 1 || !arrival)) return undefined;
+    const start = index === 0 ? arrival!.inTown + settling : leaving;
+    const end = flies && index === days.length - 1 ? lastVisit : 1200;
+    for (const [at, { trip, city }] of left.entries()) {
+      const visit = visitInTown(trip, day, start, end);
+      if (!visit) continue;
+      left.splice(at, 1);
+      return { trip, city, visit };
+    }
+    return undefined;
+  });
+}
+
 /** All days of the trip, a chapter for each stay; a long stay is told in two. */
 export function planLegs(
   legs: Leg[],
   frames: DayFrame[],
   wish: Wish,
-  near: PlanRequest['near'],
+  way: WayThere,
   note: string | null,
   words: TripWords,
 ): PlannedChapter[] {
   const used = new Set(wish.own?.flatMap(idsOf));
+  const towns = legs.flatMap(({ place }) => (place.type === 'town' ? place.town : []));
+  // Whoever sleeps in Sintra doesn't come there from Lisbon as well.
+  for (const { trip } of towns.flatMap((town) => shownIn(town, legs))) used.add(trip.id);
   const names = new Set<string>();
-  const flies = frames.length > 1 && !isFromNearby(legs[0]!, near);
+  const { flies } = way;
   let next = 0;
   const chapters = legs.flatMap((leg, at) => {
     const first = next;
     const days = frames.slice(first, first + leg.days);
     next += leg.days;
-    const leaves = wish.taste.sleepsIn ? sleptIn : leaving;
-    const arrival = at > 0 ? arrivalBetween(legs[at - 1]!, leg, days[0]!, leaves, words) : null;
+    const isLast = at === legs.length - 1;
+    const ride = {
+      day: days[0]!,
+      leaves: wish.taste.sleepsIn ? sleptIn : leaving,
+      wantsTrain: wish.byTrain,
+      isLast,
+    };
+    const arrival =
+      at > 0 ? arrivalBetween({ ...ride, from: legs[at - 1]!, to: leg }, words) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
     if (place.type === 'town') {
-      const outings = townsAround(place.town, leg.days - 1);
+      const others = legs.filter((other) => other !== leg).map(townOf);
+      const outings = townsAround(place.town, leg.days - 1, others);
+      const shown = own ? [] : sightsInTown(place.town, legs, days, arrival, flies);
       const planned = days.map((day, index) => {
-        const more = { outing: outings[index - 1], own: own?.[index] };
+        const more = { outing: outings[index - 1], shown: shown[index], own: own?.[index] };
         return townDay(
           { place, day, index: first + index, arrival: arrivalOn(index), ...more },
           words,
@@ -142,9 +122,9 @@ export function planLegs(
     const stay = planStay({
       city: place.city,
       days,
-      taste: wish.taste,
-      arrivesAt: arrival ? arrival.inTown : (wish.begins ?? (flies ? 660 : null)),
-      leavesAt: at === legs.length - 1 ? (wish.ends ?? (flies ? 1020 : null)) : null,
+      taste: withOutings(wish.taste, leg),
+      arrivesAt: arrival ? arrival.inTown : (wish.begins ?? way.arrivesAt),
+      leavesAt: isLast ? (wish.ends ?? way.leavesAt) : null,
       hubs: arrival?.hubs.length ?? 0,
       used,
       own,
@@ -170,7 +150,7 @@ export function planLegs(
   return withJourney(
     chapters,
     flies,
-    [note, wish.taste.gentle ? words.say('gentle_days', {}) : null, season].filter(
+    [note, way.note, wish.taste.gentle ? words.say('gentle_days', {}) : null, season].filter(
       (each) => each !== null,
     ),
   );

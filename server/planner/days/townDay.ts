@@ -1,11 +1,12 @@
 import { kilometres } from '../guide/distance';
 import { clockOf, type DayFrame } from '../guide/openHours';
-import { townRecord, withCountry } from '../guide/placeRecord';
+import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { PlainTown } from '../guide/places.types';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import { english, type TripWords } from '../words/tripWords';
-import { escapeHtml, inOrder } from './dayDetails';
+import { escapeHtml, inOrder, weekdaysText } from './dayDetails';
 import { journeyBetween } from './journey';
+import type { Shown } from './nearTown';
 import { ownNight } from './nightRecord';
 import { ownPlace } from './ownPlace';
 import type { PlannedDay } from './plan.types';
@@ -21,6 +22,8 @@ interface TownDay {
   arrival: Arrival | null;
   /** Another town nearby, for a day that would be like the one before. */
   outing: PlainTown | undefined;
+  /** What we know of the town, when it is a place to see on this day. */
+  shown: Shown | undefined;
   own: OwnDay | undefined;
 }
 
@@ -29,18 +32,33 @@ const ownEntries = (own: OwnDay | undefined) =>
     place.type === 'own' ? [{ name: place.name, from }] : [],
   );
 
+const sightRecord = ({ trip, city, visit }: Shown) => ({
+  ...placeRecord({ type: 'day_trip', place: trip }, city),
+  visit,
+});
+
+const entryHtml = (title: string, text = '') =>
+  `<p><strong>${escapeHtml(title)}</strong>${text && ` ${escapeHtml(text)}`}</p>`;
+
+function sightText({ trip, visit: { from, to } }: Shown, { date }: DayFrame, words: TripWords) {
+  const hours = date ? '' : weekdaysText(trip, from, to, words);
+  const text = [trip.summary, hours].filter(Boolean).join(' ');
+  return entryHtml(`${clockOf(from)}–${clockOf(to)} ${trip.name}`, text);
+}
+
 /** A day in a town that the guide has no places for: it names other towns, and invents nothing. */
 export function townDay(task: TownDay, words: TripWords): PlannedDay {
-  const { place, day, index, arrival, own } = task;
+  const { place, day, index, arrival, shown, own } = task;
   const { town } = place;
   const { country } = townOf({ place });
   const centre = townRecord(town, country);
   const isFirst = index === 0 || arrival !== null;
   const entries = ownEntries(own);
-  const outing = entries.length > 0 || isFirst ? undefined : task.outing;
+  const outing = entries.length > 0 || isFirst || shown ? undefined : task.outing;
   const km = outing ? Math.round(kilometres(town, outing)) : 0;
   const out =
     outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
+  const sight = shown && sightRecord(shown);
   const ownStops = entries.map(({ name, from }) => ({
     ...ownPlace(name, place),
     ...(from !== null && { visit: { from, to: from + 60, is_written: true } }),
@@ -51,9 +69,11 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     ...ownStops,
     ...(out ? [out] : []),
     arrival ? { ...centre, visit: arrival.visit } : centre,
+    ...(sight ? [sight] : []),
   ];
   const mode = arrival?.journey.mode ?? (outing ? journeyBetween(town, outing).mode : 'walking');
   const name = (inWords: TripWords) => {
+    if (shown) return shown.trip.name;
     if (isFirst) return inWords.say('arrival', { place: town.name });
     return outing
       ? inWords.say('days', { place: outing.name, count: 1 })
@@ -63,6 +83,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     if (entries.length > 0) {
       return inWords.say('sentence', { text: inWords.list(entries.map((each) => each.name)) });
     }
+    if (shown) return shown.trip.summary;
     if (isFirst) return inWords.say('first_walk', {});
     return outing
       ? inWords.say('nearby', { place: outing.name, km, town: town.name })
@@ -73,12 +94,14 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     : outing
       ? words.say('town_outing', { place: outing.name })
       : words.say('town_free', {});
-  const notes = [...(arrival ? [arrival.text] : []), ...(entries.length > 0 ? [] : [text])];
+  const notes = [
+    ...(arrival ? [arrival.text] : []),
+    ...(entries.length > 0 || shown ? [] : [text]),
+  ];
   const hours = entries.flatMap(({ name: place, from }) =>
-    from === null
-      ? []
-      : [{ from, html: `<p><strong>${escapeHtml(`${clockOf(from)} ${place}`)}</strong></p>` }],
+    from === null ? [] : [{ from, html: entryHtml(`${clockOf(from)} ${place}`) }],
   );
+  const seen = shown ? sightText(shown, day, words) : '';
   return {
     day_index: index + 1,
     day_number: index + 1,
@@ -88,7 +111,9 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     summary: summary(words),
     en_description: summary(english),
     details:
-      inOrder(own?.notes ?? [], hours) + notes.map((each) => `<p>${escapeHtml(each)}</p>`).join(''),
+      inOrder(own?.notes ?? [], hours) +
+      notes.map((each) => `<p>${escapeHtml(each)}</p>`).join('') +
+      seen,
     trip_region: withCountry(town.name, country),
     destinations: night ? [...stops, night.sleep] : stops,
     stops_count: stops.length,
@@ -102,6 +127,6 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
       located: true,
       place_key: centre.stop_key,
     },
-    route_point: { ...(out ?? centre), icon_name: 'city', leg_transportation_mode: mode },
+    route_point: { ...(sight ?? out ?? centre), icon_name: 'city', leg_transportation_mode: mode },
   };
 }

@@ -1,5 +1,4 @@
 import { addDays } from '../guide/calendar';
-import { kilometres } from '../guide/distance';
 import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { Leg, PlanRequest, Taste, Wish } from '../reading/wish.types';
 import { countryName } from '../words/countryNames';
@@ -7,18 +6,14 @@ import { languageCodes } from '../words/lexicon';
 import { english, tripWords, type TripWords } from '../words/tripWords';
 import type { PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
+import { isFromNearby, type WayThere } from './wayThere';
 
-/** The traveller lives close by and comes by land. */
-export function isFromNearby(leg: Leg, near: PlanRequest['near']): boolean {
-  return !!near && kilometres(townOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
-}
-
-/** Where a trip begins or ends: the airport, or the town itself for people from nearby. */
-export function gateOf(leg: Leg, near: PlanRequest['near']) {
+/** Where a trip begins or ends: the airport, or the station for who comes by land. */
+function gateOf(leg: Leg, comesByLand: boolean) {
   if (leg.place.type === 'town') return townRecord(leg.place.town, townOf(leg).country);
   const { city } = leg.place;
   const airport = city.airports[0];
-  return isFromNearby(leg, near) || !airport
+  return comesByLand || !airport
     ? placeRecord({ type: 'station', place: city.station }, city)
     : placeRecord({ type: 'airport', place: airport }, city);
 }
@@ -43,15 +38,21 @@ function wishedArea(wish: Wish, words: TripWords): string | null {
 }
 
 /** "Córdoba (Argentina)", where another Córdoba may be meant. */
-function nameOf({ place }: Leg, words: TripWords): string {
+function nameOf({ place }: Pick<Leg, 'place'>, words: TripWords): string {
   const name = words.place(townOf({ place }).name);
   if (place.type === 'city' || !place.town.inDoubt) return name;
   const { state, country_code: code } = place.town;
   return `${name} (${[state, words.country(code)].filter(Boolean).join(', ')})`;
 }
 
+/** The town of a stay, and those that are seen from there. */
+const withOutings = ({ place, outings = [] }: Leg): Pick<Leg, 'place'>[] => [
+  { place },
+  ...outings.map(({ town }) => ({ place: { type: 'town' as const, town } })),
+];
+
 function tripName(wish: Wish, legs: Leg[], words: TripWords): string {
-  const names = [...new Set(legs.map((leg) => nameOf(leg, words)))];
+  const names = [...new Set(legs.flatMap(withOutings).map((leg) => nameOf(leg, words)))];
   const place = wishedArea(wish, words) ?? words.list(names);
   return wish.weekend && wish.days === 2
     ? words.say('weekend', { place })
@@ -75,13 +76,19 @@ function tagsOf({ interests, kids, budget, pace }: Taste): string[] {
   return [...new Set([...interests, ...spoken.filter((tag) => tag !== false)])];
 }
 
-export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['facts'] {
+export function tripFacts(
+  wish: Wish,
+  legs: Leg[],
+  request: PlanRequest,
+  { flies }: WayThere,
+): PlannedTrip['facts'] {
   const { month, isBest } = plannedMonth(wish, legs, request.today);
   const { taste, fromDate, days } = wish;
   const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
   const first = legs[0]!;
   const words = tripWords(request.locale);
   const place = words.place(townOf(first).name);
+  const comesByLand = (leg: Leg) => isFromNearby(leg, request.near) || (!!wish.byTrain && !flies);
   const reasons = [
     wish.placeReason && words.say(wish.placeReason, { place }),
     isBest && words.say('best_month', { place, month: words.month(month) }),
@@ -104,8 +111,8 @@ export function tripFacts(wish: Wish, legs: Leg[], request: PlanRequest): Planne
     places_without_guide: [
       ...new Set(legs.flatMap((leg) => (leg.place.type === 'town' ? [nameOf(leg, words)] : []))),
     ],
-    country_codes: [...new Set(legs.map((leg) => townOf(leg).country_code))],
-    start_location: gateOf(first, request.near),
-    end_location: gateOf(legs.at(-1)!, request.near),
+    country_codes: [...new Set(legs.flatMap(withOutings).map((leg) => townOf(leg).country_code))],
+    start_location: gateOf(first, comesByLand(first)),
+    end_location: gateOf(legs.at(-1)!, comesByLand(legs.at(-1)!)),
   };
 }

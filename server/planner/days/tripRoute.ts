@@ -5,7 +5,9 @@ import type { Leg, Taste, Wish, WishedPlace } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import countryCities from './countryCities.json';
 import { journeyBetween } from './journey';
+import { seenFromCity } from './nearTown';
 import { townOf } from './townOf';
+import { byTrain, longestOnLastDay } from './trains';
 
 export interface TripRoute {
   legs: Leg[];
@@ -111,9 +113,45 @@ function inHeading(legs: Leg[], heading: Wish['heading']): Leg[] {
   return [...legs].sort((a, b) => way(a) - way(b));
 }
 
-export function tripRoute(wish: Wish, words: TripWords): TripRoute {
-  const route = chooseRoute(wish, words);
-  return { ...route, legs: inHeading(route.legs, wish.heading) };
+/** "Lisbon and Sintra": all nights in Lisbon, and a day in Sintra; null where a stay has no day for it. */
+function withOutings(wish: Wish, words: TripWords): TripRoute | null {
+  const outings = seenFromCity(wish);
+  if (outings.length === 0) return null;
+  const isOuting = (place: WishedPlace) =>
+    place.type === 'town' && outings.some(({ town }) => town === place.town);
+  const daysOut = (place: WishedPlace) =>
+    outings.filter(({ city }) => place.type === 'city' && place.city === city).length;
+  const places = wish.places.filter((place) => !isOuting(place));
+  const stays =
+    wish.stays &&
+    wish.places.flatMap((place, at) => (isOuting(place) ? [] : wish.stays![at]! + daysOut(place)));
+  const route = chooseRoute({ ...wish, places, stays }, words);
+  // One comes on the first day and leaves on the last.
+  const hasRoom = ({ place, days }: Leg) => daysOut(place) <= Math.max(0, days - 2);
+  const isReached = ({ city }: (typeof outings)[number]) =>
+    route.legs.some(({ place }) => place.type === 'city' && place.city === city);
+  if (!route.legs.every(hasRoom) || !outings.every(isReached)) return null;
+  const legs = route.legs.map((leg) => ({
+    ...leg,
+    outings: outings.filter(({ city }) => leg.place.type === 'city' && leg.place.city === city),
+  }));
+  return { ...route, legs };
+}
+
+/** Whoever spends the last day but one on a train has another one in the town that it leads to. */
+function withTimeToArrive(legs: Leg[], { byTrain: wantsTrain, stays }: Wish): Leg[] {
+  const [from, to] = legs.slice(-2);
+  if (!wantsTrain || stays || !to || to.days > 1 || from!.days < 2) return legs;
+  const towns = [townOf(from!), townOf(to)] as const;
+  const way = byTrain(...towns, journeyBetween(...towns));
+  if ('missing' in way || way.journey.minutes <= longestOnLastDay) return legs;
+  return [...legs.slice(0, -2), { ...from!, days: from!.days - 1 }, { ...to, days: to.days + 1 }];
+}
+
+/** `goesOut`: towns next to a city may be seen from there. */
+export function tripRoute(wish: Wish, words: TripWords, goesOut = true): TripRoute {
+  const route = (goesOut && withOutings(wish, words)) || chooseRoute(wish, words);
+  return { ...route, legs: withTimeToArrive(inHeading(route.legs, wish.heading), wish) };
 }
 
 function chooseRoute(wish: Wish, words: TripWords): TripRoute {

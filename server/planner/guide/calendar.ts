@@ -14,6 +14,17 @@ export const daysFromTo = (from: string, to: string) =>
 
 export const weekdayOf = (date: string): Weekday => names[utc(date).getUTCDay()]!;
 
+/** Easter Sunday of a year. */
+export function easterOf(year: number): string {
+  const century = Math.floor(year / 100);
+  const golden = year % 19;
+  const skipped = century - Math.floor(century / 4) - Math.floor((8 * century + 13) / 25);
+  const epact = (skipped + 19 * golden + 15) % 30;
+  const moon = epact - Math.floor((epact + Math.floor(golden / 11)) / 29);
+  const weekday = (year + Math.floor(year / 4) + moon + 2 - century + Math.floor(century / 4)) % 7;
+  return addDays(`${year}-03-28`, moon - weekday);
+}
+
 const week = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 const ahead: Record<string, number> = { tomorrow: 1, day_after_tomorrow: 2 };
 

@@ -76,6 +76,21 @@ function weekWindows(hours: Record<Weekday, string[]>, day: DayFrame): Window[] 
   return common.length > 0 ? common : own;
 }
 
+/** Without a date, the hours of a usual weekday, even where they aren't those of every open one. */
+export const onMostDays = (day: DayFrame): DayFrame =>
+  day.date ? day : { ...day, weekday: 'thu' };
+
+/** The weekdays on which a place opens, but not for all of these hours. */
+export const otherWeekdays = (place: Opened, from: number, to: number): Weekday[] => {
+  const { hours } = place;
+  if (hours === 'always') return [];
+  const isOpen = (window: string) => {
+    const [open, close] = parseWindow(window);
+    return open <= from && to <= close;
+  };
+  return weekdays.filter((day) => hours[day].length > 0 && !hours[day].some(isOpen));
+};
+
 /** The weekdays on which a place never opens. */
 export function closedWeekdays(place: Opened): Weekday[] {
   const { hours } = place;

@@ -14,7 +14,12 @@ interface GeoTown {
   loc: { coordinates: [number, number] };
 }
 
+/** Towns that many people travel to. */
+export const listedTowns = (): PlainTown[] => towns;
+
 const smallest = 4000;
+/** Assisi and Delphi are smaller, and count only beside a place of their country. */
+export const villageSize = 1000;
 
 let byName: Map<string, GeoTown[]> | null = null;
 
@@ -25,7 +30,7 @@ function load(): Map<string, GeoTown[]> {
   byName = new Map();
   for (const town of all) {
     // Parts of a town have its name beside their own.
-    if (town.population < smallest || town.featureCode === 'PPLX') continue;
+    if (town.population < villageSize || town.featureCode === 'PPLX') continue;
     const name = plainText(town.name);
     const namesakes = byName.get(name);
     if (namesakes) namesakes.push(town);
@@ -35,7 +40,8 @@ function load(): Map<string, GeoTown[]> {
   return byName;
 }
 
-const allTowns = () => [...load().values()].flat();
+const everyTown = () => [...load().values()].flat();
+const allTowns = () => everyTown().filter(({ population }) => population >= smallest);
 
 /** Ids from here on are GeoNames' own, moved out of the way of the guide's. */
 const firstTownId = 10_000_000;
@@ -56,7 +62,7 @@ export function townById(id: number): PlainTown | null {
   if (id < firstTownId) return null;
   const listed = towns.find((town) => town.id === id);
   if (listed) return listed;
-  const town = allTowns().find(({ cityId }) => firstTownId + cityId === id);
+  const town = everyTown().find(({ cityId }) => firstTownId + cityId === id);
   return town ? plainTown(town) : null;
 }
 
@@ -73,6 +79,8 @@ function apart(all: GeoTown[], count: number, km: number, others: Position[] = [
   return chosen;
 }
 
+const suburbKm = 15;
+
 const bySize = (a: GeoTown, b: GeoTown) => b.population - a.population;
 
 /** The largest towns of a country that don't lie next to each other. */
@@ -86,11 +94,15 @@ export const largestTowns = (country: string, count: number): PlainTown[] =>
     100,
   );
 
-/** Towns for a day out, each another one: the largest nearby, and farther ones when those run out. */
-export function townsAround(town: PlainTown, count: number): PlainTown[] {
+/**
+ * Towns for a day out, each another one: the largest nearby, and farther ones when those run out. None
+ * is a town of the trip itself, `seen`, or lies at its edge.
+ */
+export function townsAround(town: PlainTown, count: number, seen: Position[]): PlainTown[] {
   if (count < 1) return [];
+  const isNew = (other: Position) => seen.every((each) => kilometres(each, other) > suburbKm);
   const away = allTowns()
-    .filter(({ country }) => country === town.country_code)
+    .filter((other) => other.country === town.country_code && isNew(positionOf(other)))
     .map((each) => ({ each, km: kilometres(town, positionOf(each)) }))
     .filter(({ each, km }) => km < 200 && landOf(plainTown(each)) === landOf(town));
   const within = (km: number) =>
@@ -160,6 +172,6 @@ export function townNamed(
 export function namesakeIn(name: string, country: string): PlainTown | null {
   const town = load()
     .get(name)
-    ?.find((each) => each.country === country);
+    ?.find((each) => each.country === country && each.population >= smallest);
   return town ? plainTown(town) : null;
 }

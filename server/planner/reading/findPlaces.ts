@@ -80,6 +80,16 @@ export function isOnlyPart(text: string, name: string, city: CityRecord): boolea
   return part.test(plain) && !part.test(rest);
 }
 
+/** Whether a name stands in a text only in places of the city's guide, or is one of them. */
+export const isInGuide = (text: string, name: string, city: CityRecord): boolean =>
+  !new RegExp(anyOf([loose(name)]), 'u').test(findPlaces(text, city).rest);
+
+/** The city from which one goes to a place for a day: "Delphi" is seen from Athens. */
+export const cityOfDayTrip = (text: string): CityRecord | null =>
+  allCities().find((city) =>
+    findPlaces(text, city).found.some(({ type }) => type === 'day_trip'),
+  ) ?? null;
+
 /** Where in a text the places of the city's guide are named first, by their ids. */
 export function spotsOfPlaces(text: string, city: CityRecord): Map<number, number> {
   const { pattern, places } = load(city);

@@ -1,5 +1,5 @@
 import type { PlainTown } from '../guide/places.types';
-import { townNamed, type Whereabouts } from '../guide/towns';
+import { townNamed, villageSize, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { isMonthName } from './markMonths';
@@ -9,6 +9,9 @@ const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
 /** Another place follows, or has gone before; it was read already and left a blank. */
 const joint = /^ ?(?:,|&|-|→|and|y|et|und) {3,}/;
 const afterJoint = / {3,}(?:,|&|-|→|and|y|et|und)(?: (?:and|y|et|und))? $/;
+
+/** In words: "San Cristóbal de las Casas". */
+const longestName = 5;
 
 /**
  * A town by its own name. Nearly every word is the name of some hamlet, so a name counts when it is
@@ -21,7 +24,7 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
   );
   const names = words.filter(({ 0: word }) => capitals.has(word) && !isKnownWord(word));
   let best: { town: PlainTown; text: string; sure: number } | null = null;
-  for (let length = 3; length >= 1; length -= 1) {
+  for (let length = longestName; length >= 1; length -= 1) {
     for (let at = 0; at + length <= words.length; at += 1) {
       const start = words[at]!.index;
       const last = words[at + length - 1]!;
@@ -39,7 +42,7 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       const isBeside = isNamed && (isJoined || afterJoint.test(plain.slice(0, start)));
       const town =
         townNamed(text, where, sure > 1 ? undefined : 50_000) ??
-        (isBeside ? townNamed(text, { ...where, isOnlyThere: true }) : null);
+        (isBeside ? townNamed(text, { ...where, isOnlyThere: true }, villageSize) : null);
       if (!town) continue;
       if (!best || sure > best.sure) best = { town, text, sure };
     }

@@ -1,5 +1,6 @@
 import cityNames from '../../../src/sentences/cityNames.json';
 import { allCities } from '../guide/places';
+import type { PlainTown } from '../guide/places.types';
 import towns from '../guide/towns.json';
 import { countryNames } from '../words/countryNames';
 import { anyOf, plainText } from '../words/plainText';
@@ -12,14 +13,26 @@ interface Spelling {
   language: string | null;
 }
 
+interface ListedTown extends PlainTown {
+  names: string[];
+  /** Too much like ordinary words to be read from a misspelling: an "Antwort" is no Antwerp. */
+  exact?: boolean;
+  /** Its own name belongs to towns elsewhere as well, and `townNamed` chooses among them. */
+  namesakes?: boolean;
+}
+
 interface Gazetteer {
   pattern: RegExp;
+  /** Those that one may misspell. */
   latin: string[];
   places: Map<string, WishedPlace>;
   spellings: Map<string, Spelling[]>;
 }
 
 let gazetteer: Gazetteer | null = null;
+
+/** Vienna, and "empty" in most Korean sentences: `ordinaryNames` tells them apart. */
+const oneSyllable = '빈';
 
 const everywhere = (names: string[]): Spelling[] => names.map((text) => ({ text, language: null }));
 
@@ -44,13 +57,16 @@ export function knownNames(): Gazetteer {
   const cities = allCities();
   for (const city of cities) {
     const more = cityNames[city.city as keyof typeof cityNames] ?? {};
-    add([...everywhere([city.city, city.local_name ?? city.city]), ...inLanguages(more)], {
+    const also = city.city === 'Vienna' ? [oneSyllable] : [];
+    add([...everywhere([city.city, city.local_name ?? city.city, ...also]), ...inLanguages(more)], {
       type: 'city',
       city,
     });
   }
-  for (const { names, ...town } of towns) {
-    add(everywhere([town.name, ...names]), { type: 'town', town });
+  const exact = new Set<string>();
+  for (const { names, exact: isExact, namesakes, ...town } of towns as ListedTown[]) {
+    if (isExact) for (const name of [town.name, ...names]) exact.add(plainText(name));
+    add(everywhere(namesakes ? names : [town.name, ...names]), { type: 'town', town });
   }
   for (const { name, names, cities: members } of regions) {
     const inside = members.map((member) => cities.find((city) => city.city === member)!);
@@ -59,7 +75,7 @@ export function knownNames(): Gazetteer {
   }
   for (const [code, names] of countryNames()) add(everywhere(names), { type: 'country', code });
   const names = [...places.keys()];
-  const latin = names.filter((name) => /^\p{Script=Latin}/u.test(name));
+  const latin = names.filter((name) => /^\p{Script=Latin}/u.test(name) && !exact.has(name));
   gazetteer = { places, spellings, latin, pattern: new RegExp(anyOf(names), 'gu') };
   return gazetteer;
 }

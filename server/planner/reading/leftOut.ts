@@ -1,13 +1,16 @@
 import { wordsOf } from '../words/lexicon';
 
 const between =
-  '(?:to|the|into|see|seeing|visit|visiting|go|going|a|au|aux|la|le|les|voir|visiter|aller|el|los|las|ver|visitar|ir|al|der|die|das|den|dem|zum|zur|ins|in)';
+  '(?:to|the|into|see|seeing|visit|visiting|go|going|a|au|aux|la|le|les|voir|visiter|aller|el|los|las|ver|visitar|ir|al|nach|der|die|das|den|dem|zum|zur|ins|in)';
+/** "Why not to Rome?" */
+const whyNot = '(?<!(?:why|warum|pourquoi) )';
 const before = new RegExp(
-  `(?:${wordsOf('without')}|${wordsOf('seen')}) ?(?:${between} |l'){0,3}$`,
+  `${whyNot}(?:${wordsOf('without')}|${wordsOf('seen')}) ?(?:${between} |l'){0,3}$`,
   'u',
 );
 const after = new RegExp(
-  `^ ?(?:은|는|을|를|의|の)? ?(?:${wordsOf('leftOut')}|${wordsOf('seenAfter')})`,
+  // "Nápoles no, solo Roma", "ロンドンよりパリ"
+  `^ ?(?:은|는|을|를|의|の|は)? ?(?:${wordsOf('leftOut')}|${wordsOf('seenAfter')})|^ no(?= ?[,.;])|^より(?!.{0,6}発)`,
   'u',
 );
 

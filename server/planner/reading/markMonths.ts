@@ -26,21 +26,24 @@ function monthPatterns(): [RegExp, number][] {
 
 const eastern = '一二三四五六七八九十';
 /** Up to 31. */
-const numberIn = (han: string) => {
+export const hanNumber = (han: string) => {
   const [tens, ones = ''] = han.includes('十') ? han.split('十') : ['', han];
   const ten = han.includes('十') ? (tens ? eastern.indexOf(tens) + 1 : 1) : 0;
   return ten * 10 + eastern.indexOf(ones || ' ') + 1;
 };
 const hanMonth = new RegExp(`(?<![${eastern}])(十[一二]?|[一二三四五六七八九])月`, 'g');
-const hanDay = new RegExp(`(?<=[月至到から-])([${eastern}]{1,3})(?=[日号號](?!間|游))`, 'g');
+const hanDay = new RegExp(
+  `(?<=^|[月至到从, -])([${eastern}]{1,3})(?=[日号號](?!間|游))|([${eastern}]{1,3})(?=日(?:に|まで|から|の便))`,
+  'g',
+);
 const koreanMonths = ['일', '이', '삼', '사', '오', '유', '칠', '팔', '구', '시', '십일', '십이'];
 const koreanMonth = new RegExp(`(?<!\\p{L})(${koreanMonths.join('|')})월(?!요일)`, 'gu');
 
 /** "十月三日", "시월" */
 const withDigits = (text: string) =>
   text
-    .replace(hanMonth, (_, month: string) => `${numberIn(month)}月`)
-    .replace(hanDay, (day) => String(numberIn(day)))
+    .replace(hanMonth, (_, month: string) => `${hanNumber(month)}月`)
+    .replace(hanDay, (day) => String(hanNumber(day)))
     .replace(koreanMonth, (_, month: string) => `${koreanMonths.indexOf(month) + 1}월`);
 
 export function markMonths(text: string): string {

@@ -44,7 +44,8 @@ function isCutFromWord(plain: string, { name, index }: Mention): boolean {
   return !!word && word.index < Math.min(12, index) && !word.segment.endsWith(name);
 }
 
-const joint = '(?:,|&|\\+|/|-|and|or|then|y|o|luego|et|ou|puis|und|oder|dann|、|和|と|و)';
+const joint =
+  '(?:,|&|\\+|/|-|and|or|then|y|o|luego|et|ou|puis|und|oder|dann|、|和|と|و|이랑|랑|와|과|하고)';
 const article =
   /(?<!\p{L})(?:the|an|der|die|das|den|dem|ein|eine[mnr]?|le|la|les|un|une|el|los|las|una|du|del|of|de|our|your|my) (?:\p{L}+ )?$/u;
 const afterIn = new RegExp(`(?:${wordsOf('in')}|(?<!\\p{L})(?:from|von|ab|desde|depuis)) $`, 'u');
@@ -53,7 +54,7 @@ const afterLength = new RegExp(
   'u',
 );
 const standsAlone = new RegExp(
-  `^ ?(?:$|[,.;:!?()/+&-]|${numberSource}|${joint}(?!\\p{L})|${wordsOf('in')}|${wordsOf('with')})`,
+  `^ ?(?:$|[,.;:!?()/+&-]|${numberSource}|${joint}(?!\\p{L})|${wordsOf('in')}|${wordsOf('with')}|${wordsOf('arriving')})`,
   'u',
 );
 
@@ -79,6 +80,8 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   const isLatin = /^\p{Script=Latin}/u.test(name);
   const isName = !isLatin || spellings.some(({ text }) => isWritten(query, text));
   if (name.length < 3 && !isName) return false;
+  // "Nara" is a "country" in Korean.
+  if (others.length === 0 && ordinaryIn.get('alone')!.has(name)) return false;
   if (
     article.test(before.slice(-30)) ||
     (languages.includes('en') && / a (?:\p{L}+ )?$/u.test(before))
@@ -87,7 +90,7 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   const isAfter = afterIn.test(before) || afterLength.test(before);
   const stands = standsAlone.test(after);
   // "Como quiero descansar" begins with "as", and "Turkey in spring" with the country.
-  const begins = before.trim() === '' && ordinaryIn.get('starts')!.has(name);
+  const begins = name.length === 1 || (before.trim() === '' && ordinaryIn.get('starts')!.has(name));
   if (others.length === 0) return isName ? !begins || stands : isAfter && stands;
   const isSight = others.some(
     ({ place }) => place.type === 'city' && !findPlaces(query, place.city).rest.includes(name),

@@ -1,22 +1,109 @@
-import { wordsOf } from '../words/lexicon';
+import { numberOf, numberSource, twinWords, wordsOf } from '../words/lexicon';
+import { anyOf } from '../words/plainText';
+import { hanNumber } from './markMonths';
 
-const unit =
-  '-?(?: ?(?:years?[ -]olds?|years? of age|yo|jahr(?:e|ige?[nrs]?)?|anos?|ans)(?!\\p{Script=Latin})| ?(?:歳|才|岁|살|세)| ?(?:سنوات|سنين|سنه|اعوام))';
-const counted = (['day', 'night', 'week', 'grownUps'] as const).map(wordsOf).join('|');
+/** "10 ans de mariage" */
+const unit = `[ -]?${wordsOf('yearsOld')}(?! ${wordsOf('ofMarriage')})`;
+const counted = (['day', 'night', 'week', 'month', 'grownUps'] as const).map(wordsOf).join('|');
 const age = `(?<![\\d.:])\\d{1,2}(?!\\d|[.:/]\\d|[ -]?(?:${counted}))(?:${unit}|-(?= ))?`;
-const joint = ' ?(?:, ?(?:and )?|、|&|and |und |y |et |と|和|跟|과|와|랑|하고|و) ?';
+const joint = ` ?(?:, ?(?:${wordsOf('plus')} )?|&|${wordsOf('plus')}| (?=\\d{1,2} ?살)) ?`;
+const child = wordsOf('child');
+const isOfAge = wordsOf('isOfAge');
+const of = wordsOf('of');
 const lead = [
-  'aged?|ages(?: de)?|agees?(?: de)?|alter von|edad(?:es)?(?: de)?|عمر\\p{L}*|اعمار\\p{L}*',
-  `${wordsOf('children')} ?(?:\\(|:|are |sind )`,
+  wordsOf('aged'),
+  // "Kids (", "children who are "
+  `(?:${wordsOf('children')}|${wordsOf('youngOnes')}) ?(?:\\(|:|(?:\\p{L}{3} )?${isOfAge} |${of} )`,
+  // "My son 10"
+  `${child},?`,
+  // "Her brother 8"
+  `${wordsOf('their')} (?:\\p{L}+ )?${wordsOf('companion')},? (?:${isOfAge} )?`,
+  // "Emma (5)"
+  `(?:${wordsOf('with')}|${wordsOf('plus')}|,) ?\\p{L}+ \\((?=\\d+\\))`,
 ].join('|');
 /** "Kids 6 and 9" are two ages; "kids 2" may be two children. */
-const pair = `${wordsOf('children')} ?(?:de |von )?(?=${age}${joint}${age})`;
+const pair = `(?:${wordsOf('children')}|${wordsOf('youngOnes')}),? ?(?:${of} )?(?=${age}${joint}${age})`;
 const ages = new RegExp(`(${lead}|${pair})? ?(${age}(?:${joint}${age})*)`, 'gu');
 const hasUnit = new RegExp(`\\d${unit}`, 'u');
 
+const young = `[ -]?(?:(${wordsOf('month')})|${wordsOf('week')})`;
+/** "8 months old", "a baby of 8 months", "8个月大" */
+const infant = new RegExp(
+  [
+    `(?<!\\d)(${numberSource})${young}(?=[ -]?${wordsOf('old')}|[の的]? ?${child})(?:[ -]?${wordsOf('old')})?`,
+    `(?<=(?:${child} ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('with')}) )|${wordsOf('aged')}) ?)(${numberSource})${young}`,
+  ].join('|'),
+  'gu',
+);
+
+/** The age of a baby in years, so that its months are not taken for the length of a trip. */
+export const withBabyYears = (text: string): string =>
+  text.replace(infant, (_, first?: string, isFirst?: string, next?: string, isNext?: string) => {
+    const months = isFirst || isNext ? numberOf((first ?? next)!) : 0;
+    return `${Math.floor(months / 12)} years old `;
+  });
+
+const article = new RegExp(`^${wordsOf('article')}$`, 'u');
+
+/** The "little one" is no number. */
+const words = new RegExp(
+  `(?<!little )(?=[\\p{Script=Latin}\\p{Script=Arabic}])${numberSource}`,
+  'gu',
+);
+const beforeYears = /(?<!\p{L})\p{L}+(?=jahrig)/gu;
+const korean = /(?<!\p{L})(열)? ?(한|두|세|네|다섯|여섯|일곱|여덟|아홉)?(?= ?살)/gu;
+const han =
+  /(?<!老)[一二三四五六七八九十]{1,3}(?= ?(?:[岁歲歳才]|[和と、][一二三四五六七八九十]{1,3} ?[岁歲歳才]))/g;
+
+/** "六岁", "여섯 살", "fünfjährig" */
+const withYears = (text: string) =>
+  withBabyYears(text)
+    .replace(han, (number) => String(hanNumber(number)))
+    .replace(korean, (all, ten?: string, one?: string) =>
+      ten || one ? ` ${(ten ? 10 : 0) + (one ? numberOf(one) : 0)}` : all,
+    )
+    .replace(/\bonce(?= (?:y \p{L}+ )?anos)/gu, '11')
+    .replace(beforeYears, (word) => (numberOf(word) ? `${numberOf(word)} ` : word));
+
+/** "Aged six and nine" */
+const withDigits = (text: string) =>
+  withYears(text).replace(words, (word) =>
+    article.test(word) || word.includes(' ') ? word : String(numberOf(word)),
+  );
+
+const twins = new RegExp(anyOf([...twinWords.keys()]), 'u');
+/** How many children are twins. */
+export const twinsIn = (text: string): number => twinWords.get(twins.exec(text)?.[0] ?? '') ?? 0;
+
 /** How old the children are, where a text says it: "aged 6 and 9", "6 et 9 ans", "6歳と9歳". It is plain. */
-export const readAges = (text: string): number[] =>
-  [...text.matchAll(ages)]
+export function readAges(text: string): number[] {
+  const said = withDigits(text);
+  const found = [...said.matchAll(ages)]
     .filter(([, isLed, list]) => isLed || hasUnit.test(list!))
-    .flatMap(([, , list]) => list!.match(/\d+/g)!.map(Number))
-    .filter((years) => years < 18);
+    .flatMap(({ 2: list, index }) =>
+      list!.match(/\d+/g)!.map((years) => ({ years: Number(years), index })),
+    )
+    .filter(({ years }) => years < 18);
+  const count = twinsIn(text);
+  const at = twins.exec(said)?.index ?? 0;
+  // "Our twins are 5, and their brother 2"
+  const shared = found.find(({ index }) => index >= at) ?? found.at(-1);
+  return found.flatMap((each) =>
+    Array.from(
+      { length: count > 0 && each === shared && found.length < 3 ? count : 1 },
+      () => each.years,
+    ),
+  );
+}
+
+const mark = '\u0001';
+const betweenHan = new RegExp(`(?<=\\p{Script=Han})${mark} ?[的の]?(?=\\p{Script=Han})`, 'gu');
+
+/** So that an age is no number of people: "two kids aged 6 and 9", "my 75 year old mother", "一个4岁的孩子". */
+export const withoutAges = (text: string): string =>
+  withDigits(text)
+    .replace(ages, (all, isLed: string | undefined, list: string) =>
+      isLed || hasUnit.test(list) ? `${isLed ?? ''}${mark}` : all,
+    )
+    .replace(betweenHan, '')
+    .replaceAll(mark, ' ');

@@ -28,6 +28,8 @@ const spans = new RegExp(spanPattern.source, 'gu');
 const weekends = new RegExp(wordsOf('weekend'), 'gu');
 /** "2泊3日" and "3박 4일" name nights and days; the days count. */
 const nightsOfDays = /\d+\s*[泊박晚夜]\s*(?=\d+\s*[日일天])/gu;
+/** "10周年" is no week. */
+const anniversaries = /[\d一二三四五六七八九十]+ ?(?:周年|週年|주년)/gu;
 /** "A week and 3 days" */
 const plus = /^ ?(?:and|plus|und|et|y|和|零|又|と|와|과|하고|و)? ?$/u;
 const beside = /^,? ?(?:and|und|et|y|[/&(-])? ?$/u;
@@ -62,14 +64,31 @@ function lengthsIn(text: string): Length[] {
   );
 }
 
+const included = new RegExp(`${wordsOf('including')}[ 、,]*(?:\\p{L}+ )?$`, 'u');
+const besides = new RegExp(`${wordsOf('with')} $`, 'u');
+
+/** A part of the days of a trip: "4 days, one of them in Nara", "with a day in Nara". */
+const isPart = (text: string, one: Length) =>
+  included.test(text.slice(0, one.index)) ||
+  (daysOf(one) === 1 && besides.test(text.slice(0, one.index)));
+
+/** The days of the first place are what the others leave of the whole. */
+function withoutParts(text: string, lengths: Length[]): Length[] {
+  const parts = lengths.filter((one) => isPart(text, one));
+  const whole = lengths.find((one) => !parts.includes(one));
+  if (!whole || parts.length === 0 || parts.length + 1 < lengths.length) return lengths;
+  const rest = daysOf(whole) - parts.reduce((sum, one) => sum + daysOf(one), 0);
+  return rest > 0 ? [{ ...whole, unit: inDays, count: rest }, ...parts] : lengths;
+}
+
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
   // "un week-end" is no week.
-  const text = said.replace(weekends, ' ').replace(nightsOfDays, ' ');
+  const text = said.replace(weekends, ' ').replace(anniversaries, ' ').replace(nightsOfDays, ' ');
   const headed = [...text.matchAll(headings)].map((found) => Number(found[1] ?? found[2]));
   if (headed.includes(1) && headed.includes(2)) return Math.max(...headed);
   if (has(said, 'longWeekend')) return 3;
-  const all = lengthsIn(text);
+  const all = lengthsIn(text).filter((one) => !isPart(text, one));
   const [first] = units.flatMap((unit) => all.find((length) => length.unit === unit) ?? []);
   if (first) {
     const days = all.find(({ unit }) => unit === inDays);
@@ -82,6 +101,9 @@ export function readLength(said: string): number | null {
   return /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})/u.test(text) ? 7 : null;
 }
 
+/** "Je 3 Tage"; alone, the word is a French "I". */
+const germanEach = new RegExp(`(?<!\\p{L})je ${numberSource} (?:tag|nacht|woche)`, 'u');
+
 /** "3 days Rome, 2 days Florence": the days of each place, when each has its own. */
 export function readStays(said: string, places: number): number[] | null {
   if (places < 2) return null;
@@ -90,13 +112,16 @@ export function readStays(said: string, places: number): number[] | null {
     .replace(spans, (span) => ` ${spanWords.get(span)} days `)
     .replace(weekends, ' 2 days ')
     .replace(nightsOfDays, ' ');
-  if (has(text, 'each')) {
+  if (has(text, 'each') || germanEach.test(text)) {
     const length = readLength(text);
     return length === null ? null : Array.from({ length: places }, () => length);
   }
   const lengths = lengthsIn(text);
   const long = lengths.filter(({ unit }) => unit !== inHours);
-  const each = withoutTotal(withBare(text, long.length > 0 ? long : lengths, places), places);
+  const each = withoutTotal(
+    withoutParts(text, withBare(text, long.length > 0 ? long : lengths, places)),
+    places,
+  );
   if (each.length !== places) return null;
   // The day after a night belongs to the next place, but for the last one.
   return each.map((one, at) => daysOf(one) - Number(one.unit === inNights && at < places - 1));

@@ -1,6 +1,6 @@
 import {
-  countedSource,
   has,
+  languagesOf,
   numberOf,
   numberSource,
   spanPattern,
@@ -8,21 +8,14 @@ import {
   wordsOf,
 } from '../words/lexicon';
 import { anyOf } from '../words/plainText';
-import { readAges } from './readAges';
+import { andI, companionsIn, otherCouples, ourFriends, somebody } from './companions';
+import { countFirst, countOf, most } from './countPeople';
+import { readAges, withoutAges } from './readAges';
+import { readChildren } from './readChildren';
 
-/** "two small children", "子供2人", "아이 둘". */
-const countOf = (unit: 'children' | 'adults') =>
-  new RegExp(
-    `${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:(\\d+|[一二三四两한두세네]) ?[人명名个]|([하둘셋넷]))`,
-    'u',
-  );
-const children = countOf('children');
 const adults = countOf('adults');
-/** "The two with a child", "둘이서 아이": the number isn't the child's. */
-const joint = new RegExp(
-  `(?<= )(?=${wordsOf('with')})|(?<=[둘셋넷명])(?:이서|이랑|이|과|와|랑|하고)(?= )`,
-  'gu',
-);
+const grownUps = countOf('grownUps');
+const couples = countOf('couples');
 /** "My son and I", "子供と二人": the child is one of the two. */
 const childOfTwo = new RegExp(
   [
@@ -32,94 +25,107 @@ const childOfTwo = new RegExp(
   ].join('|'),
   'u',
 );
-/** "with two friends": the traveller comes on top. */
-const friends = new RegExp(
-  `${wordsOf('with')} (?:\\p{L}+ )?(${numberSource}) (?:\\p{L}+ )?${wordsOf('companions')}`,
-  'u',
-);
 /** Where a date was cut out: what led to it, and more than one blank. */
 const gap = '(?: (?:on|from|this|next|am|vom|von|ab|el|del|desde|este|le|du|ce))* {2,}';
 /** "Lisbon for two", "flights for two to Lisbon", but not "for two days" and "for two to three days" */
 const forSome = new RegExp(
   `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?=${gap}| ?(?:$|[,.;!]| (?:and|with|in) | (?:to|from|nach|von|a|de) (?!${numberSource})))`,
-  'u',
-);
-/** "with my sister", "my sister and I", "妹と". */
-const joined = new RegExp(
-  `${wordsOf('with')} ?(?:\\p{L}+ ){0,4}${wordsOf('companion')}|${wordsOf('companion')} ?${wordsOf('andMe')}`,
-  'u',
-);
-const companion = new RegExp(wordsOf('companion'), 'gu');
-const parents = new RegExp(wordsOf('parents'), 'gu');
-/** "With my parents and the kids", but not "two parents with a baby" */
-const withParents = new RegExp(
-  `${wordsOf('with')} ?(?:\\p{L}+ )?${wordsOf('parents')}|${wordsOf('parents')} ?${wordsOf('andMe')}`,
-  'u',
-);
-const ages = new RegExp(`${numberSource}[ -]years?[ -]olds?`, 'gu');
-const lengths = /\d+ ?(?:泊|박|晚|夜|日間|日|일|天)/gu;
-
-const together = new RegExp(anyOf([...togetherWords.keys()]), 'u');
-/** "We are five", "à 6", "6人で": children are among them. */
-const people = new RegExp(
-  [
-    `${wordsOf('weAre')} (${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('grownUps')}))`,
-    `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
-    `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}) ?)(${numberSource}) ?个?[人口](?!の)`,
-  ].join('|'),
-  'u',
-);
-
-function count(text: string, pattern: RegExp): number {
-  const found = pattern.exec(text.replace(lengths, ' ').replace(ages, 'kid'));
-  return found ? Math.min(20, numberOf((found[1] ?? found[2] ?? found[3])!)) : 0;
-}
-
-/** Who comes along, as far as the text names them one by one. */
-function companions(text: string): number {
-  // "父母" are also a "父" and a "母".
-  const others = text.replace(parents, ' ').match(companion);
-  const named = joined.test(text) ? new Set(others).size : 0;
-  return named + Number(has(text, 'couple')) + (has(text, 'parents') ? 2 : 0);
-}
-
-const childless = new RegExp(
-  `${wordsOf('without')} ?${wordsOf('children')}|${wordsOf('children')} ?${wordsOf('leftOut')}`,
   'gu',
 );
 
+const length = (['day', 'night', 'week', 'month', 'hour'] as const).map(wordsOf).join('|');
+/** "We are five", "four of us", "à 6", "6人で": children are among them. */
+const people = new RegExp(
+  [
+    anyOf([...togetherWords.keys()]),
+    `${wordsOf('weAre')} (?:ال)?(${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${length}|${wordsOf('grownUps')}))`,
+    `(${numberSource}) of us(?!\\p{L})`,
+    `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
+    `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}|${wordsOf('companions')}) ?)(${numberSource}) ?个?[人口](?!の)`,
+  ].join('|'),
+  'gu',
+);
+const more = (who: string) =>
+  new RegExp(`^ ?(?:${wordsOf('plus')}|و) ?(?:\\p{L}+ ){0,2}${who}`, 'u');
+const andSomebody = more(somebody);
+const andChild = more(wordsOf('children'));
+
+const withUs = new RegExp(`${somebody}.*${wordsOf('with')} (?:the )?$`, 'u');
+
+const childless = new RegExp(
+  `${wordsOf('stagParty')}|${wordsOf('without')} ?${wordsOf('children')}|${wordsOf('children')} ?${wordsOf('leftOut')}`,
+  'gu',
+);
+
+const oldestBaby = 2;
+
+const frenchHis = /(?<!\p{L})son(?!\p{L})/gu;
+
+interface Everybody {
+  all: number;
+  /** What the text says around the number. */
+  before: string;
+  after: string;
+}
+
 /** How many travel in all, where the text counts everybody together. */
-function everybody(text: string): number {
-  const word = together.exec(text);
-  if (word) return togetherWords.get(word[0])!;
-  const counted = has(text, 'including') ? count(text, adults) : 0;
-  return counted || count(text, people);
+function everybody(text: string): Everybody {
+  const counted = has(text, 'including') ? countFirst(text, adults) : 0;
+  if (counted > 0) return { all: counted, before: '', after: '' };
+  for (const found of text.matchAll(people)) {
+    const number = found.slice(1).find(Boolean);
+    const all = number ? Math.min(most, numberOf(number)) : togetherWords.get(found[0])!;
+    // "We're a group of 7"
+    if (all === 1) continue;
+    const end = found.index + found[0].length;
+    return { all, before: text.slice(0, found.index), after: text.slice(end) };
+  }
+  return { all: 0, before: '', after: '' };
 }
 
 /** Who travels. `text` is plain; `isFamily` and `isShared` are what the traveller has chosen. */
 export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boolean) {
-  // "Ein paar Tage" are no couple.
-  const text = said.replace(childless, ' ').replace(spanPattern, ' ');
+  // "Ein paar Tage" are no couple, and "son frère" is no son.
+  const isEnglish = languagesOf(said).includes('en');
+  const whole = (isEnglish ? said : said.replace(frenchHis, ' '))
+    .replace(childless, ' ')
+    .replace(spanPattern, ' ');
+  const text = withoutAges(whole);
+  const known = readAges(whole);
+  // "A baby and a 4-year-old"
+  const hasBaby = known.length > 0 && Math.min(...known) > oldestBaby && has(text, 'baby');
+  const ages = known.length + Number(hasBaby);
   const isFamily = has(text, 'family') || isFamilyTrip;
-  const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
-  // "our 3 year old and 6 year old"
-  const ofAge = readAges(text).length;
-  const kids = ofAge > 1 ? ofAge : count(text.replace(joint, ', '), children) || some;
-  const all = everybody(text);
+  const kids = Math.max(readChildren(text, isFamily && ages === 0), ages);
+  // "Two couples and a toddler"
+  const pairs = countFirst(text.replace(otherCouples, ' '), couples);
+  if (pairs > 0) return { kids, adults: Math.min(most, pairs * 2) };
+  const { all, before, after } = everybody(text);
+  // "Grandma comes with the two of us"
+  if (all > 0 && withUs.test(before))
+    return { kids, adults: all + Math.max(0, companionsIn(before, false, true)) };
+  // "Two of us and my grandmother", "the three of us and a baby"
+  if (all > 0 && andSomebody.test(after))
+    return { kids, adults: all - (isFamily ? kids : 0) + companionsIn(after, false, true) };
+  if (all > 0 && andChild.test(after)) return { kids, adults: all };
   // "Zu zweit mit einem Kind" are three, "zu viert mit zwei Kindern" four.
   if (all === 2 && kids > 0 && !childOfTwo.test(text)) return { kids, adults: 2 };
   if (all > kids) return { kids, adults: all - kids };
-  const isShared =
-    (['couple', 'adults', 'we'] as const).some((word) => has(text, word)) || isSharedTrip;
-  const pair = kids > 0 || isShared ? 2 : 1;
-  // "two parents with a baby" name themselves, not who comes along.
-  const party =
-    kids > 0 ? pair + Number(withParents.test(text)) : Math.max(pair, 1 + companions(text));
-  const guests = count(text, friends);
-  if (guests > 0) return { kids, adults: guests + 1 };
+  const counted = countFirst(text, grownUps);
+  if (counted > 0) return { kids, adults: counted };
+
+  const named = companionsIn(text, kids > 0);
+  const isWe = has(text, 'we');
   // "Solo museos" are only museums.
-  const isAlone =
-    has(text, 'solo') && !has(text, 'couple') && !has(text, 'we') && companions(text) === 0;
-  const adultCount = count(text, adults) || count(text, forSome);
-  return { kids, adults: isAlone ? 1 : Math.max(1, adultCount || party) };
+  if (named === 0 && !isWe && has(text, 'solo')) return { kids, adults: 1 };
+  // "My son and I"
+  if (named === 0 && kids > 0 && andI.test(text)) return { kids, adults: 1 };
+  const some = countFirst(text, adults) || countFirst(text, forSome);
+  if (some > named) return { kids, adults: some };
+  const isShared = isWe || has(text, 'couple') || has(text, 'adults') || isSharedTrip;
+  const pair = kids > 0 || isShared ? 2 : 1;
+  // "We take our kids and Grandma"
+  const areTwo = ourFriends.test(text) || (kids > 0 && isWe);
+  const isCouple = areTwo && !has(text, 'spouse') && !andI.test(text);
+  return { kids, adults: Math.max(pair, named + (isCouple && named > 0 ? 2 : 1)) };
 }

@@ -1,20 +1,26 @@
 import { kilometres } from '../guide/distance';
 import type { CityRecord } from '../guide/places.types';
 import { namesakeIn } from '../guide/towns';
-import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
+import { has, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { cityOfPlaces, isOnlyPart } from './findPlaces';
-import { findTown } from './findTown';
 import { knownNames } from './gazetteer';
 import { isLeftOut } from './leftOut';
-import { findMisspelt } from './misspelt';
+import { nextTown, unknownNames, without } from './nextTown';
 import { sortNames, type Mention } from './ordinaryNames';
+import { codeOf, spotOf } from './spots';
 import type { PlanRequest, WishedPlace } from './wish.types';
 
 interface ReadPlaces {
   places: WishedPlace[];
+  /** The same in the order of the way, which may come back to one. */
+  visits: WishedPlace[];
   /** Ids of the cities that somebody doesn't want to see: "Italy without Rome". */
   unwanted: number[];
+  /** Names beside the places that may be places too, and that we don't know. */
+  unknown: string[];
+  /** Where the traveller starts from. */
+  home?: WishedPlace;
   /** The text without the places. */
   rest: string;
 }
@@ -37,7 +43,7 @@ const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
 const homeAfter = /^\s*(?:から|에서|发|發|発|を(?:出発|発))/u;
 /** "Abflug in München", "fly back to Munich", "ミュンヘン出発" */
 const takeoffBefore = new RegExp(
-  `${wordsOf('takeoff')}(?:(?: [^\\s,;]+){0,3} (?:in|en|at|of|في|${wordsOf('from')})|:| a)? $|${wordsOf('goingHome')} ${wordsOf('in')} $`,
+  `${wordsOf('takeoff')}(?:(?: [^\\s,;]+){0,3} (?:in|en|at|of|في|${wordsOf('from')})|:| a)? $|(?:${wordsOf('goingHome')}|(?<!\\p{L})(?:back|vuelta|vuelvo|volvemos)) ${wordsOf('in')} $`,
   'u',
 );
 const takeoffAfter = new RegExp(`^ ?(?:を|から|에서)? ?${wordsOf('takeoffAfter')}`, 'u');
@@ -60,8 +66,15 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   if (!homeBefore.test(before) && !homeAfter.test(after)) return false;
   if (has(plain, 'flying') || isNear(place, near)) return true;
   const next = mentions[at + 1];
+  // "From Berlin to Prague, 4 days there"
+  const isGoal = mentions.slice(at + 2).some(({ place: later }) => later === next?.place);
+  if (next && (isGoal || has(after.slice(next.index - index), 'there'))) return true;
   const isOnWay = !!next && goesOn.test(after.slice(0, next.index - index - name.length));
   if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
+  // "From Berlin to Paris, 4 days in Paris"
+  const isNamedAgain = (one: WishedPlace) =>
+    mentions.slice(at + 2).some((other) => other.place === one);
+  if (next && isNamedAgain(next.place) && !isNamedAgain(place)) return true;
   return /^\p{Script=Latin}/u.test(name)
     ? at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before))
     : leavesAfter.test(after);
@@ -88,37 +101,6 @@ function partOfName(query: string, plain: string, mentions: Mention[]) {
   };
 }
 
-/** Covers names with blanks of the same length, so that positions hold. */
-const without = (text: string, mentions: Mention[]) =>
-  mentions.reduce(
-    (left, { name, index }) =>
-      left.slice(0, index) + ' '.repeat(name.length) + left.slice(index + name.length),
-    text,
-  );
-
-/** Tells which plain words are written with a capital. */
-export function capitalsOf(query: string): (word: string) => boolean {
-  const capitals = plainText((query.match(/\p{Lu}[\p{L}'’]*/gu) ?? []).join(' ')).split(' ');
-  return (word) => capitals.includes(word);
-}
-
-const anyJoint = `(?:,|&|-|→|\\+|and|y|et|und|${wordsOf('then')})`;
-
-/** A name beside ones that we know, as in "Ljubljana and Vienna". */
-function isJoined(query: string, rest: string, joint = anyJoint): boolean {
-  // "Rome and 2 days in Ljubljana", "Rome, then Ljubljana"
-  const stay = `(?:${wordsOf('then')} )?(?:${numberSource} (?:${wordsOf('day')} )?(?:${wordsOf('in')} )?)?`;
-  const beside = new RegExp(
-    `(\\p{L}{3,}) ?${joint} ?${stay} {3,}| {3,}${joint} ${stay}(\\p{L}{3,})`,
-    'gu',
-  );
-  const isCapital = capitalsOf(query);
-  return [...rest.matchAll(beside)].some((found) => {
-    const word = (found[1] ?? found[2])!;
-    return isCapital(word) && !isKnownWord(word);
-  });
-}
-
 function namesIn(query: string, plain: string) {
   const { pattern, places: known } = knownNames();
   const found = [...plain.matchAll(pattern)]
@@ -131,13 +113,6 @@ function namesIn(query: string, plain: string) {
   const mentions = places.map((mention, at) => inItsCountry(mention, places[at + 1], plain));
   return { mentions, words };
 }
-
-const codeOf = (place: WishedPlace) =>
-  place.type === 'city'
-    ? place.city.country_code
-    : place.type === 'town'
-      ? place.town.country_code
-      : null;
 
 const lyingIn = new RegExp(`^ ?[,(]? ?(?:${wordsOf('in')} )?(?:the |la |le |el )?$`, 'u');
 
@@ -160,9 +135,6 @@ export function townsNamedIn(text: string) {
   });
 }
 
-/** A long text says at its beginning where it goes. */
-const longestStart = 2000;
-
 /** "La Plata" begins with no "L.A." */
 const isArticle = (query: string, name: string) =>
   name === 'la' && /(?<!\p{L})La \p{Lu}/u.test(query);
@@ -179,45 +151,13 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
   let known = mentions;
   while (known.length < mostTowns) {
     const more = nextTown(query, plain, known, others, near);
-    if (!more) break;
+    if (!more || partOfName(query, plain, known)(more)) break;
     known = [...known, more].sort((one, other) => one.index - other.index);
   }
   return known;
 }
 
 const mostTowns = 8;
-
-/** A town that the request names beside those which are known by now. */
-function nextTown(
-  query: string,
-  plain: string,
-  mentions: Mention[],
-  words: Mention[],
-  near: PlanRequest['near'],
-): Mention | null {
-  const rest = without(plain, [...mentions, ...words]);
-  const isWide = mentions.every(({ place }) => place.type === 'country');
-  const liesThere = isWide && isJoined(query, rest, wordsOf('in'));
-  if (mentions.length > 0 && !liesThere && !isJoined(query, rest)) return null;
-  const where = {
-    // "Granada y Córdoba" are both in Spain.
-    countries: mentions.flatMap(({ place }) =>
-      place.type === 'country' ? [place.code] : (codeOf(place) ?? []),
-    ),
-    near: near && { lat: near.latitude, lng: near.longitude },
-  };
-  const found =
-    findTown(query, rest.slice(0, longestStart), where) ??
-    (liesThere ? null : findMeant(query, rest));
-  const more = found && { ...found, index: rest.indexOf(found.name) };
-  return more && !partOfName(query, plain, mentions)(more) ? more : null;
-}
-
-function findMeant(query: string, rest: string) {
-  const { latin, places } = knownNames();
-  const found = findMisspelt(rest, capitalsOf(query), latin);
-  return found && { name: found.written, place: places.get(found.meant)! };
-}
 
 /** The places that a request names, in its order, without the one that the traveller starts from. */
 export function readPlaces(query: string, plain: string, near: PlanRequest['near']): ReadPlaces {
@@ -236,7 +176,10 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
   return {
     places: precise,
+    visits: places.filter((place) => precise.includes(place)),
+    home: home?.place,
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),
+    unknown: unknownNames(query, plain, mentions),
     // "5월 로마 3일" are three days in May, and not the third.
     rest: without(plain, mentions)
       .replace(/(?<=[月월]|から|부터) {2,}(?=\d)/g, ', ')
@@ -246,7 +189,7 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
 }
 
 const isNear = (place: WishedPlace, near: PlanRequest['near']) => {
-  const spot = place.type === 'city' ? place.city : place.type === 'town' ? place.town : null;
+  const spot = spotOf(place);
   return !!spot && !!near && kilometres(spot, { lat: near.latitude, lng: near.longitude }) < 80;
 };
 

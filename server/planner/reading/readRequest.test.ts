@@ -52,12 +52,48 @@ test.each([
   ['Paris 6/12 to 6/18/2028', 'Paris 7, 2028-06-12'],
   ['Paris from 6/12, 3 days', 'Paris 3'],
   ['We may visit Rome for 3 days', 'Rome 3'],
+  // Whoever says how long they stay in the other towns only starts in the first one.
+  ['By train from Berlin to Paris, 4 days Paris and 3 days Lyon', 'Paris+Lyon 7 (4+3)'],
+  ['베를린에서 기차로 파리로, 파리 4일, 리옹 3일', 'Paris+Lyon 7 (4+3)'],
+  ['From Rome to Florence, 3 days in Rome, 2 in Florence', 'Rome+Florence 5 (3+2)'],
   ['서울 3박 4일', 'Seoul 4'],
   ['Lisbon', 'Lisbon 3'],
   ['a week in Portugal next month', 'PT 7, month 4'],
   ['Trip to Istanbul, return June 14', 'Istanbul 3, 2027-06-12'],
   ['Fly to Rome on June 3 and back June 8', 'Rome 6, 2027-06-03'],
+  // The way back is no length, and needs no month.
+  ['Go to Istanbul on June 10th and come back on the 14th', 'Istanbul 5, 2027-06-10'],
+  ['Prag vom 3. Mai bis zum 7.', 'Prague 5, 2027-05-03'],
+  ['Salgo a Lisboa el 12 y regreso el 16', 'Lisbon 5, 2027-03-12'],
+  ['J’arrive à Porto le 2 juillet et je repars le 6', 'Porto 5, 2027-07-02'],
+  ['6月10日にイスタンブールに行って14日に帰ってくる', 'Istanbul 5, 2027-06-10'],
+  ['6월 10일에 이스탄불에 가서 14일에 돌아와요', 'Istanbul 5, 2027-06-10'],
+  ['六月十号去伊斯坦布尔，十四号回来', 'Istanbul 5, 2027-06-10'],
+  ['السفر إلى إسطنبول يوم 12 والعودة يوم 16', 'Istanbul 5, 2027-03-12'],
+  ['Freitag nach Wien und Montag wieder heim', 'Vienna 4, 2027-03-12'],
+  ['Back to Rome on June 10 for 4 days', 'Rome 4, 2027-06-10'],
+  ['Paris on June 3 and 2 museums', 'Paris 3, 2027-06-03, art_galleries'],
+  ['6月10日から4日間ローマ', 'Rome 4, 2027-06-10'],
+  ['Fly to Lisbon on 3 June, back to Munich on 8 June', 'Lisbon 6, 2027-06-03'],
+  ['Arrive in Lisbon 2 June. Back three days later.', 'Lisbon 4, 2027-06-02'],
+  ['6月12日到维也纳，三天后回来', 'Vienna 4, 2027-06-12'],
+  ['Prague, Thursday till Sunday, 4 girls', 'Prague 4, 2027-03-11'],
+  ['Sevilla und Granada, je 3 Tage', 'Seville+Granada 6 (3+3)'],
   // Places.
+  ['Athens and Delphi, 5 days', 'Athens 5'],
+  ['Delphi, 2 days', 'Athens 2'],
+  ['Athens and Sparta, 5 days', 'Athens 5'],
+  ['Rome and Assisi, 4 days', 'Rome+Assisi 4'],
+  ['Madrid y San Lorenzo de El Escorial, 4 días', 'Madrid+San Lorenzo de El Escorial 4'],
+  ['Barcelona en vez de Madrid, 4 días', 'Barcelona 4'],
+  ['Barcelone au lieu de Madrid, 4 jours', 'Barcelona 4'],
+  ['マドリードの代わりにバルセロナ、4日間', 'Barcelona 4'],
+  ['마드리드 대신 바르셀로나 4일', 'Barcelona 4'],
+  ['برشلونة بدل مدريد، 4 أيام', 'Barcelona 4'],
+  ['교토하고 나라 3일', 'Kyoto+Nara 3'],
+  ['Dallas and London, 8 days', 'Dallas+London 8'],
+  ['로마와 빈 5일', 'Rome+Vienna 5'],
+  ['빈 방 있는 호텔로 로마 3일', 'Rome 3'],
   ['A week in La Paz', 'La Paz 7'],
   ['A week in La Plata', 'La Plata 7'],
   ['日本橋に行きたい', 'Tokyo 3'],
@@ -194,6 +230,23 @@ test.each([
   ['Wir wollen 4 Tage nach Rom', 2],
   ['نريد الذهاب إلى روما 4 أيام', 2],
   ['带父母去北京玩4天', 3],
+  ['Two of us and my grandmother, Rome 3 days', 3],
+  ['우리 둘이랑 할머니랑 로마 3일', 3],
+  ['نحن الاثنان وجدتي، 3 أيام في روما', 3],
+  ['Me and my dad want to see Rome', 2],
+  ['私と父でローマ3日間', 2],
+  ['3 friends and I, Rome 3 days', 4],
+  ['我和三个朋友去罗马3天', 4],
+  ['Mon mari et moi avec un autre couple, Rome 3 jours', 4],
+  ['Mi hermano, su mujer y yo, Roma 3 días', 3],
+  ['Wir sind zwei Paare, Rom 3 Tage', 4],
+  ['Me and my dog, Rome 3 days', 1],
+  ['Rome for my 60th birthday, 3 days', 1],
+  ['Visiting my sister in Rome, 3 days', 1],
+  ['Our friends Tom and Anna join us in Madrid for 4 days', 4],
+  ['친구 민수랑 지영이랑 포르투 4일', 3],
+  ['Somos 4 amigas en Praga, 3 días', 4],
+  ['My mum can’t walk far, Paris for 5 days', 2],
 ])('%s: %i travel', (query, adults) => expect(wishOf(query).taste.adults).toBe(adults));
 
 test.each([
@@ -220,9 +273,28 @@ test.each([
   ['روما 3 أيام، نحن اثنان مع طفل', 2, 1],
   ['Rome 3 days, we are two, my son and I', 1, 1],
   ['ローマ3日間、大人3人と子供1人', 3, 1],
+  ['My wife, our two kids and her parents, Rome 3 days', 4, 2],
+  ['妻と子供2人と妻の両親とローマに3日間', 4, 2],
+  ['Just my son and I, Rome 3 days', 1, 1],
+  ['我和儿子两个人去罗马3天', 1, 1],
+  ['Rome pour nos 10 ans de mariage, 3 jours', 2, 0],
+  ['Rom mit Baby und Vierjähriger, 3 Tage', 2, 2],
+  ['Zwei Erwachsene und Emma (5), 3 Tage Rom', 2, 1],
 ])('%s: %i adults, %i children', (query, adults, kids) =>
   expect(wishOf(query).taste).toMatchObject({ adults, kids }),
 );
+
+test('the age of a baby is no length, and an anniversary no week', () => {
+  expect(wishOf('Rome 3 days with a baby of 8 months')).toMatchObject({ days: 3 });
+  expect(wishOf('带8个月大的宝宝去罗马3天').taste).toMatchObject({ kids: 1, ages: [0] });
+  expect(wishOf('结婚十周年去罗马4天')).toMatchObject({ days: 4, taste: { adults: 2 } });
+});
+
+test.each([
+  ['Munich and Hallstatt, 4 days', ['Hallstatt']],
+  ['Wien und Kaffeehäuser, 3 Tage', []],
+  ['Rome and Friday dinner, 3 days', []],
+])('%s: %j is unknown', (query, names) => expect(wishOf(query).unknown).toEqual(names));
 
 test.each([
   ['Lisbon, 3 days, I don’t eat seafood', 'fish'],

@@ -2,19 +2,22 @@ import { addDays, daysFromTo } from '../guide/calendar';
 import type { CityRecord } from '../guide/places.types';
 import { has, isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
+import { capitalsOf } from './capitals';
 import { choosePlace } from './choosePlace';
 import { findPlaces, findUnwanted } from './findPlaces';
 import { knownHotel } from './ownPlan/ownDay';
 import type { FoundPlace, OwnHotel } from './ownPlan/ownPlan.types';
 import { houseIn } from './ownPlan/readBookings';
 import { readOwnPlan } from './ownPlan/readOwnPlan';
+import { readAges, withBabyYears } from './readAges';
 import { readBudget } from './readBudget';
 import { readDates, type ReadDates } from './readDates';
 import { readHeading } from './readHeading';
 import { readHours } from './readHours';
 import { readLength, readStays } from './readLength';
-import { capitalsOf, readPlaces } from './readPlaces';
+import { readPlaces } from './readPlaces';
 import { readTaste } from './readTaste';
+import { wantsTrain } from './wantsTrain';
 import type { PlanRequest, Wish, WishedPlace } from './wish.types';
 
 export type ReadRequest = { wish: Wish } | { refused: 'no_trip' | 'unknown_place' };
@@ -27,7 +30,7 @@ const lengths = ['day', 'night', 'weekend', 'week'] as const;
 /** What the traveller asks for. */
 export function readRequest(request: PlanRequest): ReadRequest {
   const own = readOwnPlan(request);
-  if (own) return { wish: own };
+  if (own) return { wish: { ...own, byTrain: wantsTrain(plainText(request.query)) } };
   const { query, focusTags, near, today } = request;
   const plain = plainText(query);
   const found = readPlaces(query, plain, near);
@@ -35,12 +38,13 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const dates = readDates(withoutPlaces, today);
   // "5days", "2kids"
   const hours = readHours(dates.rest);
-  const said = hours.rest.replace(/(\d)(?=[a-z])/g, '$1 ');
+  const said = withBabyYears(hours.rest.replace(/(\d)(?=[a-z])/g, '$1 '));
   // "100 euros a day" is no length.
   const { rest: withoutMoney, total } = readBudget(said);
-  const each = readStays(withoutMoney, places.length);
-  const length = each?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
-  const asked = dates.days ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates, today));
+  const each = staysIn(withoutMoney, found);
+  const withOutings = each ?? readStays(withoutMoney, places.length + outingsIn(said, places));
+  const length = withOutings?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
+  const asked = dates.days ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates));
   const stays = length === asked ? each : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
   const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;
@@ -53,7 +57,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
   );
   // Who writes down what to see has a trip in mind, unless it is a question.
   const isList = named.length > 1 && (otherWords > longestWish || !has(withoutPlaces, 'otherTalk'));
-  const isTravel = has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList;
+  // "Lisbon with my two daughters who are 9 and 12"
+  const isFamily = places.length > 0 && !/[?？؟]/.test(query) && readAges(said).length > 0;
+  const isTravel =
+    has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList || isFamily;
   // A place with few words is a wish; "What is the capital of France?" is none.
   const hasGoal = places.length > 0 || has(withoutPlaces, 'away');
   const isAsked = hasGoal && otherWords <= 8 && !has(withoutPlaces, 'otherTalk');
@@ -81,10 +88,28 @@ export function readRequest(request: PlanRequest): ReadRequest {
     ends: hours.ends,
     hotel: hotelNamed(query, all),
     missing: missingIn(withoutPlaces),
+    byTrain: wantsTrain(withoutPlaces),
+    home: found.home,
+    unknown: found.unknown,
     ...(chosen ? { placeReason: chosen.reason } : {}),
   };
   return { wish };
 }
+
+/** "2 days Lisbon, 1 day Sintra, 2 days Lisbon" are four in Lisbon. */
+function staysIn(said: string, { places, visits }: ReturnType<typeof readPlaces>) {
+  const comesBack = visits.length > places.length && !has(said, 'each');
+  const each = comesBack ? readStays(said, visits.length) : null;
+  if (!each) return readStays(said, places.length);
+  const daysIn = (place: WishedPlace) => each.filter((_, at) => visits[at] === place);
+  return places.map((place) => daysIn(place).reduce((sum, days) => sum + days));
+}
+
+/** How many trips out of its towns a request names beside them: "3 days in London, then a day in Oxford". */
+const outingsIn = (said: string, places: WishedPlace[]) =>
+  places
+    .flatMap((place) => (place.type === 'city' ? findPlaces(said, place.city).found : []))
+    .filter(({ type }) => type === 'day_trip').length;
 
 /** Of "back on 14 June", only the end is known. */
 function startBefore(lastDate: string, days: number, today: string): string {
@@ -104,13 +129,8 @@ const missingIn = (said: string): Wish['missing'] => [
 ];
 
 /** "We land on 3 May and fly home on 6 May" */
-function daysUntilReturn({ fromDate, more }: ReadDates, today: string): number | null {
-  if (!fromDate) return null;
-  const { fromDate: back, isBack } = readDates(more, fromDate > today ? fromDate : today);
-  const isLast =
-    isBack || has(more, 'goingHome') || (has(more, 'arriving') && has(more, 'departing'));
-  return back && isLast ? daysFromTo(fromDate, back) + 1 : null;
-}
+const daysUntilReturn = ({ fromDate, back }: ReadDates) =>
+  fromDate && back ? daysFromTo(fromDate, back) + 1 : null;
 
 const sleepsIn =
   /(?:\b(?:at|at the|in the|our|im|unser|unserem|en el|al|au|notre|nuestro)|:|à l'|dans l') $/i;

@@ -1,5 +1,13 @@
-import { addDays, weekdayOf } from '../guide/calendar';
-import { aheadWords, has, languageCodes, numberOf, numberSource, wordsOf } from '../words/lexicon';
+import { addDays, easterOf, weekdayOf } from '../guide/calendar';
+import {
+  aheadWords,
+  feastWords,
+  has,
+  languageCodes,
+  numberOf,
+  numberSource,
+  wordsOf,
+} from '../words/lexicon';
 import { anyOf, plainText } from '../words/plainText';
 
 /** Days that are named as seen from today, each as a mark: "t1" is tomorrow, "w5" Friday, "w12" the one in next week. */
@@ -40,22 +48,36 @@ const shortSpan = new RegExp(`${anyShort} ?- ?${anyShort}`, 'gu');
 /** In "Fri 8 January" they say nothing new. */
 const shortBeside = new RegExp(`${anyShort},? (?=\\d{1,2}(?!\\d))`, 'gu');
 
+/** "Sonntagabend" */
+const partOfDay =
+  /(?<=tag|mittwoch|sonnabend)(?:fruh|morgen|vormittag|mittag|nachmittag|abend|nacht)s?(?!\p{L})/gu;
 const mornings = new RegExp(wordsOf('mornings'), 'gu');
-const ahead = new RegExp(`${anyOf([...aheadWords.keys()])}(?! ?\\d)`, 'gu');
+const ahead = new RegExp(anyOf([...aheadWords.keys()]), 'gu');
 const unit = `(?:(${wordsOf('day')})|${wordsOf('week')})`;
+/** "Three days after" ends there; in "Rome 3 days after Florence" it is no date. */
+const hence = `(?:${wordsOf('hence')}|${wordsOf('afterwards')}(?= ?(?:$|[,.;!])))`;
 const later = new RegExp(
-  `${wordsOf('ahead')} (${numberSource}) ?${unit}|(${numberSource}) ?${unit} ?${wordsOf('hence')}`,
+  `${wordsOf('ahead')} (${numberSource}) ?${unit}|(${numberSource}) ?${unit} ?${hence}`,
   'gu',
 );
+/** Marks days that are counted from the start of a trip, where it has one: "back three days later". */
+const sinceStart = 1000;
+/** And these from Easter Sunday on. */
+const sinceEaster = 2000;
+/** The most days that a feast comes before Easter. */
+const lent = 50;
+const feasts = new RegExp(anyOf([...feastWords.keys()]), 'gu');
 const next = new RegExp(`${wordsOf('next')} ?w(\\d) `, 'gu');
 
 /** Marks the days in plain text. */
 export function markDays(text: string): string {
   let marked = text
+    .replace(feasts, (feast) => ` t${sinceEaster + lent + feastWords.get(feast)!} `)
+    .replace(partOfDay, ' ')
     .replace(mornings, ' ')
     .replace(later, (_, before?: string, day?: string, after?: string, lastDay?: string) => {
       const count = numberOf((before ?? after)!);
-      return ` t${count * (day || lastDay ? 1 : 7)} `;
+      return ` t${sinceStart + count * (day || lastDay ? 1 : 7)} `;
     })
     .replace(ahead, (word) => ` t${aheadWords.get(word)} `)
     .replace(
@@ -74,10 +96,22 @@ export function markDays(text: string): string {
   );
 }
 
+/** The next time that a feast comes. */
+function feastAfter(since: string, fromEaster: number): string {
+  const year = Number(since.slice(0, 4));
+  const date = addDays(easterOf(year), fromEaster);
+  return date >= since ? date : addDays(easterOf(year + 1), fromEaster);
+}
+
 /** The date of a mark, or the first one after the day on which a trip begins. */
 export function dateOfMark(mark: string, today: string, begins?: string): string {
   const number = numberIn(mark);
-  if (!isWeekday(mark)) return addDays(today, number);
+  if (!isWeekday(mark) && number >= sinceEaster)
+    return feastAfter(begins ?? today, number - sinceEaster - lent);
+  if (!isWeekday(mark))
+    return number < sinceStart
+      ? addDays(today, number)
+      : addDays(begins ?? today, number - sinceStart);
   if (number > 7 && !begins) return addDays(today, number - numberOfWeekday(today));
   const from = begins ?? today;
   return addDays(from, ((number - numberOfWeekday(from) + 6) % 7) + 1);

@@ -1,5 +1,5 @@
 import type { Diet } from '../words/lexicon';
-import type { CityRecord, PlainTown } from '../guide/places.types';
+import type { CityRecord, DayTrip, PlainTown } from '../guide/places.types';
 import type { Money } from './readBudget';
 import type { OwnDay, OwnHotel } from './ownPlan/ownPlan.types';
 
@@ -73,6 +73,12 @@ export interface Wish {
   hotel: OwnHotel | null;
   /** What the request names and no plan holds. */
   missing?: ('no_rental_car' | 'nothing_booked')[];
+  /** Names of places, as the traveller wrote them, that the planner doesn't know. */
+  unknown?: string[];
+  /** The traveller wants no plane where a train goes. */
+  byTrain?: boolean;
+  /** Where they start from, when the request names it. */
+  home?: WishedPlace;
   /** Set when the planner chose the place itself. */
   placeReason?: 'near_you' | 'fits_wish';
   /** What the traveller has planned already, for each day of the trip. */
@@ -83,4 +89,6 @@ export interface Wish {
 export interface Leg {
   place: { type: 'city'; city: CityRecord } | { type: 'town'; town: PlainTown };
   days: number;
+  /** Towns of the wish that one sees from here, and comes back to sleep. */
+  outings?: { town: PlainTown; trip: DayTrip }[];
 }

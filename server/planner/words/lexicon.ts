@@ -24,13 +24,19 @@ export const listsOf = (name: ListName): Record<string, string[]> =>
 /** The pattern of a kind of word in all languages together, as `source` for building others. */
 export const wordsOf = (name: ListName) => anyOf(tables.flatMap((table) => table[name]));
 
+/** The same in the languages that write blanks between their words, and in the others. */
+export const spacedWordsOf = (name: ListName) =>
+  anyOf([ar, de, en, es, fr].flatMap((table) => table[name]));
+export const joinedWordsOf = (name: ListName) =>
+  anyOf([ja, ko, zh].flatMap((table) => table[name]));
+
 export function has(text: string, name: ListName): boolean {
   if (!kept.has(name)) kept.set(name, new RegExp(wordsOf(name), 'u'));
   return kept.get(name)!.test(text);
 }
 
 function numbersIn(
-  name: 'numbers' | 'ordinals' | 'spans' | 'daysAhead' | 'together',
+  name: 'numbers' | 'ordinals' | 'spans' | 'daysAhead' | 'feasts' | 'together' | 'twins',
 ): Map<string, number> {
   return new Map(
     tables.flatMap((table) =>
@@ -43,10 +49,17 @@ const numberWords = numbersIn('numbers');
 export const ordinalWords = numbersIn('ordinals');
 /** "Tomorrow" is 1 day ahead. */
 export const aheadWords = numbersIn('daysAhead');
+/** Days after Easter Sunday: "Good Friday" is -2. */
+export const feastWords = numbersIn('feasts');
 /** "Zu dritt" are 3. */
 export const togetherWords = numbersIn('together');
+/** "Triplets" are 3 children. */
+export const twinWords = numbersIn('twins');
 export const spanWords = numbersIn('spans');
 export const spanPattern = new RegExp(anyOf([...spanWords.keys()]), 'u');
+
+/** The numbers that one language spells out. */
+export const numbersOf = (code: keyof typeof languages) => Object.keys(languages[code].numbers);
 
 /** One number, in digits or in words. */
 export const numberSource = `(?:\\d+|${anyOf([...numberWords.keys()])})`;
@@ -58,7 +71,10 @@ export const numberSource = `(?:\\d+|${anyOf([...numberWords.keys()])})`;
 export function countedSource(name: ListName): string {
   const own = tables.map((table) => {
     const numbers = anyOf(Object.keys(table.numbers));
-    return `${numbers}(?=[ -]?(?:(?!paar )\\p{L}+ )?${anyOf(table[name])})`;
+    // Without blanks between the words, "쌍둥이와 로마 일주일" has no number before its week.
+    const isSpaced = /^[\p{Script=Latin}\p{Script=Arabic}]/u.test(Object.keys(table.numbers)[0]!);
+    const word = isSpaced ? '(?:(?!paar )\\p{L}+ )?' : '';
+    return `${numbers}(?=[ -]?${word}${anyOf(table[name])})`;
   });
   return `(\\d+|${own.join('|')})[ -]?(?:\\p{L}+ )?${wordsOf(name)}`;
 }

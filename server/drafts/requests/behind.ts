@@ -1,0 +1,36 @@
+import type { Telling } from '../../trips/hours/dayTitle';
+import { entriesOf } from '../writeDay';
+import { withEntries } from './fitting';
+import { isOver, type Plan, type Standing } from './plan';
+
+/** Whether the traveller has been there, or has had the time to. */
+export const isBehind = ({ stop, at }: Standing, { days, begun = [] }: Plan, telling: Telling) =>
+  isOver(days[at]!, telling) || begun.some((one) => one.stop === stop);
+
+/** A plan in which today holds only what is still to come, and how to put the rest back. */
+export function openPlan(plan: Plan, telling: Telling) {
+  const { now } = telling;
+  const at = now ? plan.days.findIndex(({ record }) => record.date === now.date) : -1;
+  const today = plan.days[at];
+  const entries = today ? entriesOf(today) : [];
+  const last = entries.findLastIndex(({ from }) => from !== null && from <= now!.minutes);
+  if (!today || last < 0) return { plan, telling, whole: (changed: Plan) => changed };
+  const before = entries.slice(0, last + 1);
+  // What has begun may still take a while.
+  const minutes = Math.max(now!.minutes, ...before.map(({ to }) => to ?? 0));
+  const rest = withEntries(today, entries.slice(last + 1), telling);
+  return {
+    plan: {
+      ...plan,
+      days: plan.days.with(at, rest),
+      begun: before.flatMap(({ stop }) => (stop ? [{ stop, at }] : [])),
+    },
+    telling: { ...telling, now: { ...now!, minutes } },
+    whole(changed: Plan): Plan {
+      const day = changed.days[at]!;
+      const whole =
+        day === rest ? today : withEntries(today, [...before, ...entriesOf(day)], telling);
+      return { ...changed, days: changed.days.with(at, whole) };
+    },
+  };
+}

@@ -1,0 +1,122 @@
+import { clocksAhead } from '../guide/clocks';
+import { clockOf, type DayFrame } from '../guide/openHours';
+import { placeRecord } from '../guide/placeRecord';
+import { stationsOf } from '../guide/places';
+import type { CityRecord } from '../guide/places.types';
+import type { Leg } from '../reading/wish.types';
+import type { TripWords } from '../words/tripWords';
+import { journeyBetween, type Journey } from './journey';
+import type { PlannedStop } from './plan.types';
+import type { Arrival } from './plannedDay';
+import { dawn } from './planDays';
+import { townOf } from './townOf';
+import { byTrain, longestOnLastDay, type MissingTrain } from './trains';
+
+/** Where the way to or from another town passes through a city. */
+function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode']) {
+  const airport = city.airports[0];
+  if (mode === 'plane' && airport) return placeRecord({ type: 'airport', place: airport }, city);
+  const southern = other.lat < city.lat && mode === 'train' ? city.southern_station : undefined;
+  const served = stationsOf(city).find(({ serves }) => (serves ?? 'train') === mode);
+  return placeRecord({ type: 'station', place: southern ?? served ?? city.station }, city);
+}
+
+/** People leave for another town after breakfast. */
+export const leaving = 570;
+const nightTrainLeaves = 1200;
+/** On the platform, or from desk to gate. */
+const waiting = { plane: 90, other: 10 };
+
+interface Way {
+  from: Leg;
+  to: Leg;
+  day: DayFrame;
+  /** In minutes after midnight, unless it is by night. */
+  leaves: number;
+  wantsTrain?: boolean;
+  /** The trip ends there. */
+  isLast: boolean;
+}
+
+/** Whoever has one day in a town wants to see something of it. */
+const longestTo = ({ days }: Leg, isLast: boolean) =>
+  days > 1 ? undefined : isLast ? longestOnLastDay : longestOnOnlyDay;
+const longestOnOnlyDay = 600;
+
+/** The way that the traveller asks for, and why it is another one. */
+function journeyOf({ from, to, wantsTrain, isLast }: Way, words: TripWords) {
+  const towns = [townOf(from), townOf(to)] as const;
+  const usual = journeyBetween(...towns);
+  if (!wantsTrain) return { journey: usual, why: [] };
+  const way = byTrain(...towns, usual, longestTo(to, isLast));
+  return 'journey' in way
+    ? { journey: way.journey, why: [] }
+    : { journey: usual, why: [missingTrain(way, towns, words)] };
+}
+
+export function missingTrain(
+  { missing, minutes }: MissingTrain,
+  towns: readonly [{ name: string }, { name: string }],
+  words: TripWords,
+): string {
+  const [from, to] = towns.map(({ name }) => words.place(name));
+  return words.say(missing, { from: from!, to: to!, time: words.duration(minutes) });
+}
+
+/** "From Berlin to Paris by train: about 8 hours from door to door." */
+export function wayText(way: string, journey: Journey, words: TripWords): string {
+  const { mode, minutes, changes = [], isNightTrain } = journey;
+  const by = words.say(`going_by_${mode}`, {});
+  const time = words.duration(minutes);
+  const places = words.list(changes.map(words.place));
+  return [
+    words.say(isNightTrain ? 'door_to_door_night' : 'door_to_door', { way, by, time }),
+    ...(changes.length > 0 ? [words.say('train_changes', { places })] : []),
+  ].join(' ');
+}
+
+export function arrivalBetween(way: Way, words: TripWords): Arrival {
+  const { from, to, day } = way;
+  const towns = [townOf(from), townOf(to)] as const;
+  const [{ timezone: here }, { timezone: there }] = towns;
+  const { journey, why } = journeyOf(way, words);
+  const { mode, minutes, toStation, intoTown, isNightTrain } = journey;
+  const leaving = isNightTrain ? nightTrainLeaves : way.leaves;
+  const ride = Math.max(toStation + 15, Math.ceil((minutes - intoTown) / 5) * 5);
+  const ahead = here && there ? clocksAhead(there, here, day) : 0;
+  const lands = leaving + ride + ahead;
+  const reached = leaving + Math.ceil(toStation / 5) * 5;
+  const departs = Math.min(
+    reached + (mode === 'plane' ? waiting.plane : waiting.other),
+    leaving + ride - 5,
+  );
+  const sets = from.place.type === 'city' ? departs : leaving;
+  const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
+    if (place.type !== 'city') return [];
+    const visit =
+      at === 0
+        ? { from: reached, to: departs, leave: leaving }
+        : { from: lands, to: lands, way: leaving + ride - sets, leave: sets };
+    return [{ ...hub(place.city, towns[1 - at]!, mode), visit }];
+  });
+  const title = (inWords: TripWords) => {
+    const [start, end] = towns.map(({ name }) => inWords.place(name));
+    return inWords.say('from_to', { from: start!, to: end! });
+  };
+  const inTown = leaving + Math.ceil(minutes / 5) * 5 + ahead;
+  const isOvernight = inTown >= dawn;
+  const clocks = words.say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
+  return {
+    journey,
+    hubs: ends,
+    visit: { from: inTown, to: inTown + 60, way: leaving + minutes - sets, leave: sets },
+    title,
+    text: [
+      ...why,
+      wayText(title(words), journey, words),
+      ...(ahead !== 0 || isNightTrain ? [clocks] : []),
+    ].join(' '),
+    inTown,
+    isOvernight,
+  };
+}

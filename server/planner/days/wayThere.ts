@@ -1,0 +1,87 @@
+import { kilometres } from '../guide/distance';
+import { allCities } from '../guide/places';
+import { listedTowns } from '../guide/towns';
+import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
+import type { TripWords } from '../words/tripWords';
+import { missingTrain, wayText } from './arrivalBetween';
+import { hasTrainsAbroad, journeyBetween, type End, type Journey } from './journey';
+import { townOf } from './townOf';
+import { byTrain, type TrainWay } from './trains';
+
+type Near = PlanRequest['near'];
+
+/** The traveller lives close by and comes by land. */
+export function isFromNearby(leg: Leg, near: Near): boolean {
+  return !!near && kilometres(townOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
+}
+
+const sameTownKm = 100;
+
+/** The town from which the traveller sets out, as far as one knows. */
+function homeOf({ home }: Wish, near: Near): End | null {
+  if (home?.type === 'city' || home?.type === 'town') return townOf({ place: home });
+  if (!near) return null;
+  const spot = { lat: near.latitude, lng: near.longitude };
+  const towns = [
+    ...allCities().map((city) => townOf({ place: { type: 'city', city } })),
+    ...listedTowns(),
+  ];
+  const nearest = towns.reduce((a, b) => (kilometres(b, spot) < kilometres(a, spot) ? b : a));
+  return kilometres(nearest, spot) < sameTownKm ? nearest : null;
+}
+
+export interface WayThere {
+  flies: boolean;
+  /** When the first day can begin and the last must end, in minutes after midnight. */
+  arrivesAt: number | null;
+  leavesAt: number | null;
+  /** What to know of the train that was asked for. */
+  note: string | null;
+}
+
+const usualTimes = { arrivesAt: 660, leavesAt: 1020 };
+const setsOut = 480;
+const backHome = 1380;
+const nightTimes = { arrivesAt: 540, leavesAt: 1170 };
+
+const timesOf = ({ minutes, isNightTrain }: Journey) =>
+  isNightTrain
+    ? nightTimes
+    : {
+        arrivesAt: setsOut + minutes,
+        leavesAt: Math.min(usualTimes.leavesAt, backHome - minutes),
+      };
+
+/** How the traveller comes to the first town of a trip, and leaves the last. */
+export function wayThere(legs: Leg[], wish: Wish, near: Near, words: TripWords): WayThere {
+  const [first, last] = [legs[0]!, legs.at(-1)!];
+  const stays = { flies: false, arrivesAt: null, leavesAt: null, note: null };
+  if (wish.days === 1 || isFromNearby(first, near)) return stays;
+  const flight = { flies: true, ...usualTimes, note: null };
+  if (!wish.byTrain) return flight;
+  const home = homeOf(wish, near);
+  const towns = [townOf(first), townOf(last)] as const;
+  // "Rome and Florence by train" is about the way between them, wherever one comes from.
+  const isAsked = !!wish.home || (legs.length === 1 && !first.outings?.length);
+  if (!home) return { ...flight, flies: !isAsked || !hasTrainsAbroad(towns[0]) };
+  const [there, back] = towns.map((town) => byTrain(home, town, journeyBetween(home, town))) as [
+    TrainWay,
+    TrainWay,
+  ];
+  if ('missing' in there) {
+    return { ...flight, note: isAsked ? missingTrain(there, [home, towns[0]], words) : null };
+  }
+  if ('missing' in back) {
+    return { ...flight, note: isAsked ? missingTrain(back, [towns[1], home], words) : null };
+  }
+  const title = words.say('from_to', {
+    from: words.place(home.name),
+    to: words.place(towns[0].name),
+  });
+  return {
+    flies: false,
+    arrivesAt: timesOf(there.journey).arrivesAt,
+    leavesAt: timesOf(back.journey).leavesAt,
+    note: wayText(title, there.journey, words),
+  };
+}

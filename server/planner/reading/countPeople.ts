@@ -1,0 +1,31 @@
+import { countedSource, numberOf, wordsOf } from '../words/lexicon';
+
+type People = 'children' | 'adults' | 'grownUps' | 'companions' | 'couples';
+
+/** "two small children", "子供2人", "아이 둘". */
+export const countOf = (unit: People) => {
+  // "夫婦2組" are four, "夫婦2人" only two.
+  const counter = unit === 'couples' ? '[組组对쌍]' : '(?:[人명名]|个(?!人))';
+  const after = `(\\d+|[一二三四两한두세네]) ?${counter}|([하둘셋넷])`;
+  return new RegExp(`${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:${after})`, 'gu');
+};
+
+const lengths = /\d+ ?(?:泊|박|晚|夜|日間|日|일|天)/gu;
+
+/** Nobody plans for more. */
+export const most = 20;
+
+const counted = (text: string, pattern: RegExp): number[] =>
+  [...text.replace(lengths, ' ').matchAll(pattern)].map(([, before, after, word]) =>
+    Math.min(most, numberOf((before ?? after ?? word)!)),
+  );
+
+/** "Two sons and a daughter" are three. */
+export const countAll = (text: string, pattern: RegExp): number =>
+  Math.min(
+    most,
+    counted(text, pattern).reduce((sum, number) => sum + number, 0),
+  );
+
+/** "5 people, 2 of them adults": the first number is that of everybody. */
+export const countFirst = (text: string, pattern: RegExp): number => counted(text, pattern)[0] ?? 0;

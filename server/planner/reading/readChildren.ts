@@ -1,0 +1,28 @@
+import { has, numberSource, twinWords, wordsOf } from '../words/lexicon';
+import { anyOf } from '../words/plainText';
+import { countAll, countOf } from './countPeople';
+import { twinsIn } from './readAges';
+
+const children = countOf('children');
+/** "The two with a child", "둘이서 아이", "어른 둘 아이": the number isn't the child's. */
+const joint = new RegExp(
+  `(?<= )(?=${wordsOf('with')})|(?<=${wordsOf('grownUps')} ?[둘셋넷]) |(?<=[둘셋넷명])(?:이서|이랑|이|과|와|랑|하고)(?= )`,
+  'gu',
+);
+const child = new RegExp(wordsOf('child'), 'gu');
+/** "쌍둥이 아기" */
+const twinChild = new RegExp(`(?<=${anyOf([...twinWords.keys()])} ?)${wordsOf('child')}`, 'gu');
+/** "Two kids and a baby" */
+const oneMore = new RegExp(
+  `${numberSource} ?(?:\\p{L}+ )?${wordsOf('children')} ?${wordsOf('plus')} ?(?:\\p{L}+ )?${wordsOf('child')}`,
+  'u',
+);
+
+/** How many children come along, in plain text. */
+export function readChildren(text: string, isFamily: boolean): number {
+  const named = new Set(text.replace(twinChild, ' ').match(child)).size + twinsIn(text);
+  const counted = countAll(text.replace(joint, ', '), children);
+  const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
+  const all = oneMore.test(text) && counted > named ? counted + named : Math.max(counted, named);
+  return all || some;
+}

@@ -1,0 +1,80 @@
+import { joinedWordsOf, spacedWordsOf, wordsOf } from '../words/lexicon';
+import { dateOf, dayOfMonth } from './nextDate';
+import { dateOfMark } from './spokenDays';
+
+/** All patterns read plain text in which months and spoken days are marked. */
+export const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日(?!間|游)|号|號|일(?!간))?`;
+const people = (['adults', 'children'] as const).map(wordsOf).join('|');
+const lengths = (['day', 'night', 'week'] as const).map(wordsOf).join('|');
+export const notLength = `(?!\\d| ?-?(?:${lengths}))`;
+export const notOther = String.raw`(?!:|[.,]\d| ?(?:uhr|h|am|pm|[时時点點시%€$£]|${wordsOf('hour')}|${wordsOf('night')}|${people}))`;
+
+type Way = 'back' | 'backAgain' | 'goesHome' | 'goesHomeAfter';
+const spaced = (ways: Way[]) => `(?:${ways.map(spacedWordsOf).join('|')})`;
+const joined = (ways: Way[]) => `(?:${ways.map(joinedWordsOf).join('|')})`;
+
+const before = (ways: Way[], end = '') =>
+  `(?:${spaced(ways)}${end}[^.;\\d]{0,20}|${joined(ways)}[^.;、,\\d]{0,12})$`;
+/** "The 14th we fly back", "14日に帰る", but not "the 10th, back on the 14th". */
+const after = (ways: Way[]) =>
+  `^(?: (?!${wordsOf('plus')} )\\p{L}+){0,2} ${spaced(ways)}(?![^,;]{0,10}\\d)|^[^、,。.\\d]{0,8}?${joined(ways)}`;
+
+/** "Back to Rome" goes there again. */
+const notAgain = `(?! (?:${wordsOf('towards')}) )`;
+const backBefore = new RegExp(before(['back'], notAgain), 'u');
+const backAfter = new RegExp(after(['back', 'backAgain']), 'u');
+
+/** Whether the words around the only date of a trip say that it is that of the way back. */
+export const isWayBack = (textBefore: string, textAfter: string) =>
+  backBefore.test(textBefore) || backAfter.test(textAfter);
+
+/** Who is there already leaves for home. */
+const endBefore = new RegExp(before(['back', 'goesHome']), 'u');
+const endAfter = new RegExp(after(['back', 'backAgain', 'goesHome', 'goesHomeAfter']), 'u');
+const day = `(?:${wordsOf('theDay')} )*(?:w\\d+ ?,? ?)?`;
+const untilBefore = new RegExp(
+  `(?:${wordsOf('until')} ?| {2,}(?:${wordsOf('upTo')}|-) )${day}$`,
+  'u',
+);
+const untilAfter = new RegExp(`^ ?${wordsOf('untilAfter')}`, 'u');
+
+const dates = new RegExp(
+  [
+    String.raw`20\d\d-(?<isoMonth>\d\d?)-(?<isoDay>\d\d?)`,
+    String.raw`(?<dotDay>\d\d?)\.(?<dotMonth>\d\d?)\.`,
+    String.raw`m(?<monthFirst>\d+) (?<dayNext>\d\d?)${ordinal}`,
+    String.raw`(?<dayFirst>\d\d?)${ordinal} ?(?:de |of )?m(?<monthNext>\d+)`,
+    String.raw`(?<mark>[wt]\d+)`,
+    String.raw`(?<onlyDay>\d\d?)${ordinal}${notLength}${notOther}`,
+  ]
+    .map((each) => `(?<![\\p{Script=Latin}\\d:.])(?:${each})(?!\\d)`)
+    .join('|'),
+  'gu',
+);
+
+export interface LastDay {
+  date: string;
+  /** A trip until this day, or only the day of the way back. */
+  isUntil: boolean;
+  text: string;
+}
+
+/** The day on which a trip ends that begins on another, in the text without its first. */
+export function lastDay(text: string, today: string, fromDate: string): LastDay | null {
+  for (const { 0: said, index, groups = {} } of text.matchAll(dates)) {
+    const [start, end] = [text.slice(0, index), text.slice(index + said.length)];
+    const isUntil = untilBefore.test(start) || untilAfter.test(end);
+    if (!isUntil && !endBefore.test(start) && !endAfter.test(end)) continue;
+    const { isoMonth, dotMonth, monthFirst, monthNext, mark } = groups;
+    const { isoDay, dotDay, dayNext, dayFirst, onlyDay } = groups;
+    const month = isoMonth ?? dotMonth ?? monthFirst ?? monthNext;
+    const number = Number(isoDay ?? dotDay ?? dayNext ?? dayFirst ?? onlyDay);
+    const date = mark
+      ? dateOfMark(mark, today, fromDate)
+      : month
+        ? dateOf(fromDate, Number(month), number)
+        : dayOfMonth(fromDate, number);
+    if (date && date >= fromDate) return { date, isUntil, text: said };
+  }
+  return null;
+}
