@@ -1,6 +1,6 @@
 const half = '(上午|早上|午前|오전|下午|晚上|午後|오후)? ?';
 const hour =
-  '(\\d{1,2})(?:[:.h](\\d\\d)|h(?!\\p{L})| ?[点點時시](?: ?(\\d\\d?) ?[分분])?|(?= ?(?:[ap]\\.?m|uhr)))';
+  '(\\d{1,2})(?:[:.h](\\d\\d)|h(?!\\p{L})| ?[点點時시](?: ?(\\d\\d?) ?[分분])?|(?= ?(?:[ap]\\.?m|uhr)(?!\\p{L})))';
 const mark = ' ?(a\\.?m\\.?|p\\.?m\\.?|uhr|h)?(?![\\p{Script=Latin}\\d€$£%])';
 
 /** One time of the clock, with five groups for `clockMinutes`. To be read with the flags "iu". */

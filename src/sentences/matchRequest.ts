@@ -2,17 +2,18 @@ import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voic
 import { isSpending, isSumAlone } from './changes/spending';
 import { commandsNamed } from './commandsNamed';
 import { countKeywords, getCommandDefinition } from './commandTable';
-import { QUESTION_CUE } from './cues';
-import { callsForHelp, givesHelp } from './emergencies/callsForHelp';
+import { isReferring, QUESTION_CUE } from './cues';
+import { callsForHelp, givesHelp, isWayEnough, placeOfHelp } from './emergencies/callsForHelp';
 import { languagesOf } from './languages';
-import { dayReference, readArgs, readPlace } from './readArgs';
+import { dayReference, knownArgs, readArgs, readPlace } from './readArgs';
+import { readSubject } from './readSubject';
 import { travelMeans } from './travelMeans';
 import { isKnownRegion, readTripWish } from './tripWish';
 import {
   clausesOf,
   hear,
   LONGEST_READ,
-  readIn,
+  readWay,
   refuses,
   says,
   understand,
@@ -38,31 +39,30 @@ interface MatchOptions {
 
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 function matchCallForHelp(text: string): CommandMatch {
-  const leading = languagesOf(hear(text).text).map((language) => ({
-    ...language,
-    rows: language.rows.filter(({ to, isWish }) => to === 'DirectionsToDestination' || isWish),
-  }));
   const ways = clausesOf(text).flatMap((clause) => {
     const heard = hear(text, clause);
-    const order = readIn(leading, () => heard.text);
+    const order = readWay(heard);
     return order ? [readArgs('DirectionsToDestination', heard, order)] : [];
   });
   const way = ways.find(({ destination }) => destination);
-  return way && !givesHelp(String(way.destination))
+  const place = String(way?.destination ?? '');
+  return way && isWayEnough(text, place, way.own === 'stay' || says('leadMe', text))
     ? { command: 'DirectionsToDestination', args: way, confidence: 0.7, originalText: text }
     : {
         command: 'AnswerQuestion',
-        args: { query: text, page: 'safety' },
+        args: {
+          query: text,
+          page: 'safety',
+          ...knownArgs({ destination: givesHelp(place) ? place : placeOfHelp(text) }),
+        },
         confidence: 0.7,
         originalText: text,
       };
 }
 
-/** "Plan a week in Rome, my son has asthma" is a wish for a trip. */
-const WISHES: readonly string[] = ['PlanTrip', 'SearchFlights'];
-
 /** Orders that only a place that is surely a town makes a trip of. */
-const CLEAR = /^(?:ModifyTrip|Search|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
+const CLEAR =
+  /^(?:ModifyTrip|Search|NavigateToUserTrip|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
 
 /** A wish for a trip that says more or less than the rule that was found, if any. */
 function findTripWish(
@@ -73,24 +73,47 @@ function findTripWish(
   const { to, args = {}, isWish } = reading?.row ?? {};
   const said = to === 'PlanTrip' ? String(readArgs(to, heard, reading!).region ?? '') : '';
   if (isRegion(said) || args.action || refuses(heard.text)) return null;
-  // "Fly from Brussels to Vienna at noon"
-  if (to === 'SearchFlights' && readArgs(to, heard, reading!).start_location) return null;
+  // "Fly from Brussels to Vienna at noon", "We want to fly to Madrid on Saturday"
+  const isFlight = to === 'SearchFlights';
+  if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))
+    return null;
+  if (to === 'NavigateToUserTripPreferenceOverview' && says('programme', heard.text)) return null;
   // "We need to spend the night in Rome"
   if (/^Search(Hotels|Restaurants)$/.test(to ?? '')) return null;
   const isVague = !CLEAR.test(to ?? '') && !args.courtesy && !args.page;
-  const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
+  // "If it's not too much trouble, two weeks in Rome" wishes for a trip in its second part.
+  const whole = hear(text);
+  const wish = refuses(whole.text) ? { ...heard, request: whole.request } : whole;
+  const trip = readTripWish(wish, { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
   const region = String(trip?.region);
   // The shorter one has fewer words around the name.
-  return said && !isRegion(region) && region.length >= said.length ? null : trip;
+  return said && !isRegion(region) && !isReferring(region) && region.length >= said.length
+    ? null
+    : trip;
+}
+
+/** Whether a request may be about something else than its sentence seems to ask for. */
+function isUnclear({ heard, reading }: Understood): boolean {
+  const { to, args = {} } = reading?.row ?? {};
+  if (to === 'AnswerQuestion') return !Object.keys(args).length;
+  if (to === 'WhereAreWeGoing')
+    return !args.about && says('programme', heard.text) && !says('dated', heard.text);
+  return !to || (to === 'NavigateToDestination' && says('programme', heard.text));
 }
 
 function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
   const understood = understand(text);
   const { heard, reading, isRefusal } = understood;
-  if (!WISHES.includes(reading?.row.to ?? '') && callsForHelp(text)) return matchCallForHelp(text);
   const isSpent = reading?.row.to !== 'LiveTranslate' && isSpending(text.slice(0, LONGEST_READ));
   const trip = isSpent ? null : findTripWish(text, understood, isRegion);
+  const subject = isUnclear(understood)
+    ? readSubject(heard, isRegion ?? isKnownRegion, reading?.row.to)
+    : undefined;
+  const isClear =
+    !!reading || !!trip || subject?.command === 'NavigateToUserTripPreferenceOverview';
+  if (callsForHelp(text, isClear)) return matchCallForHelp(text);
   if (trip) return { command: 'PlanTrip', args: trip, confidence: 0.7, originalText: text };
+  if (subject) return { ...subject, confidence: 0.7, originalText: text };
   if (isSpent || (!reading && isSumAlone(text))) {
     const args = { page: 'expenses' };
     const command = 'NavigateToUserTripPreferenceOverview';

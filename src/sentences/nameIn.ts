@@ -4,7 +4,7 @@ import { canFollow } from './koreanParticles';
 import { findRow, type Language, type Row } from './language';
 import { LEFT_OUT, NAMED_DATE, NAMED_DAY } from './marks';
 import { placeAtEnd } from './placeAtEnd';
-import type { PlainRequest } from './plainRequest';
+import { plainText, type PlainRequest } from './plainRequest';
 
 /** What a phrase has found, of a row or by itself. */
 export interface Found {
@@ -30,6 +30,9 @@ const PARTICLE = /^[\u3041-\u3096]$/;
 
 /** What is left of an Arabic word whose end told something else, and "to" behind a number in Korean. */
 const ALONE = / (?:و?(?:لل|ال|[لبو]))$|(?<=\d)(?:으로|로)$/;
+
+/** "もう無理、ホテルに": languages that name the place last tell the reason before it. */
+const CLAUSE_BEFORE = /^.*[,،;:!?。、，；：！？…]\s*/s;
 
 /** "Porto, sort it out" is Porto. "Paris, Texas" and "porto, portugal" stay whole. */
 const NEXT_CLAUSE = /\s*[,;:!?،؛，；！？、。]\s*(?!\p{Lu}\p{L})[^\s,،，、]+\s+\S.*$/su;
@@ -66,6 +69,7 @@ export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): N
   const start = Math.max(0, found.input.indexOf(slice, found.index));
   const words = request.text.slice(start, start + slice.length);
   const isSearch = !!row && /^(Search|PlanTrip)/.test(row.to);
+  const isLed = row?.to === 'DirectionsToDestination';
   const isHeadFinal = HEAD_FINAL.test(heard.text);
   const pieces = [...words.matchAll(PARTS)];
   for (const { 0: piece, index } of isHeadFinal ? pieces.reverse() : pieces) {
@@ -78,8 +82,11 @@ export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): N
     const length = Math.min(...ends.map((end) => end.exec(part)?.index ?? part.length));
     const next = request.text.slice(from + length, from + length + 2);
     const to = from + length + Number(!canFollow(part.slice(0, length), next));
-    const name = trim(request, language, from, to);
-    if (name && !PARTICLE.test(name)) return { name, words: request.text.slice(from, to) };
+    const called = trim(request, language, from, to);
+    const name = isLed && isHeadFinal ? called.replace(CLAUSE_BEFORE, '') : called;
+    const isAsked = language.list('noPlace').test(plainText(name));
+    if (name && !isAsked && !PARTICLE.test(name))
+      return { name, words: request.text.slice(from, to) };
   }
   return null;
 }

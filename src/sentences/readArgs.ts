@@ -63,10 +63,14 @@ function destination(heard: Heard, reading: Found) {
 }
 
 function search(heard: Heard, reading: Reading): CommandArgs {
-  const name = nameIn(heard, reading);
-  const near = reading.language.list('near').exec(heard.text)?.[0];
+  const called = nameIn(heard, reading);
+  const name = isOnly('dated', called, reading) ? undefined : called;
+  const says = (list: string) => reading.language.list(list).exec(heard.text)?.[0];
+  const near = says('near');
   const isPlaced = name && !isReferring(name) && !near?.includes(plainText(name));
-  if (!near || isPlaced) return { region: name };
+  // "Where can we go tonight?" is asked where one is.
+  const isHere = near || (!name && ['nowish', 'whereTo'].some(says));
+  if (!isHere || isPlaced) return { region: name };
   // The searches read one or the other.
   return { use_current_location: true, useCurrentLocation: true };
 }
@@ -85,12 +89,23 @@ function isStart(name: unknown, heard: Heard, { language }: Reading): boolean {
   return !!name && starts.some(([words]) => letters(words).includes(letters(String(name))));
 }
 
+/** "Plan a week there": who has heard what was said before knows the place. */
+export function thatPlace({ text, said }: PlainRequest, language: Language): string | undefined {
+  const found = language.list('thatPlace').exec(text);
+  const word = found?.groups?.name;
+  if (!word) return undefined;
+  const from = text.indexOf(word, found.index);
+  return said(from, from + word.length);
+}
+
 function plan(heard: Heard, reading: Reading): CommandArgs {
   const found = trip(heard, reading);
-  if (isStart(found.region, heard, reading)) found.region = undefined;
-  const args = isOnly('season', found.region, reading) ? { no_of_days: found.no_of_days } : found;
+  const isNone = isStart(found.region, heard, reading) || isOnly('season', found.region, reading);
+  const there = thatPlace(heard, reading.language);
+  const isThere = there && String(found.region ?? there).includes(there);
+  if (isNone || isThere) found.region = there;
   // "Plan a trip" alone leaves the traveller to be asked where to.
-  return Object.values(args).some(Boolean) ? { query: heard.request, ...args } : {};
+  return Object.values(found).some(Boolean) ? { query: heard.request, ...found } : {};
 }
 
 const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];

@@ -6,9 +6,13 @@ import { canFollow } from './koreanParticles';
 import type { Language } from './language';
 import { languagesOf } from './languages';
 import { LEFT_OUT, NAMED_DATE } from './marks';
-import { plainText, type PlainRequest } from './plainRequest';
+import { leaveOut, plainText, type PlainRequest } from './plainRequest';
+import { thatPlace } from './readArgs';
 
 const PIECE = new RegExp(`[^${LEFT_OUT}${NAMED_DATE}]+`, 'g');
+/** Chinese and Japanese stand without blanks. */
+const WORD = /[ァ-ヺー]+|\p{Script=Han}|[^ '?\u3040-\u30ff\p{Script=Han}ꙫꙭ]+/gu;
+const LONGEST_NAME = 7;
 const EDGES = /^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu;
 
 /** Small words that are written together with a place. */
@@ -55,8 +59,15 @@ const OTHERS = [
   ...['question', 'show', 'opens', 'common', 'own', 'told'],
 ];
 
-const isOther = (said: string, { list }: Language): boolean =>
-  QUESTION_CUE.test(said) || OTHERS.some((other) => list(other).test(plainText(said)));
+/** Those of them that also stand around a place where a trip is wished for. */
+const SMALL = ['common', 'own', 'person', 'question', 'told', 'opens', 'show'];
+const GOODS = [...OTHERS.filter((list) => !SMALL.includes(list)), 'fact'];
+
+const isAny = (lists: string[], said: string, { list }: Language): boolean =>
+  lists.some((other) => list(other).test(plainText(said)));
+
+const isOther = (said: string, language: Language): boolean =>
+  QUESTION_CUE.test(said) || isAny(OTHERS, said, language);
 
 /** "Billund", "直島" */
 const maybeTown = (said: string): boolean =>
@@ -64,15 +75,14 @@ const maybeTown = (said: string): boolean =>
 
 /** The place that is left when all that people say around a wish for a trip is taken away. */
 function placeIn(
-  heard: PlainRequest,
+  { text, said }: PlainRequest,
   language: Language,
   isRegion: (name: string) => boolean,
   isClear: boolean,
 ): string | undefined {
-  const { text, said } = language.withoutTripTalk(heard);
   const pieces = [...text.matchAll(PIECE)]
     .map(({ 0: piece, index }) => said(index, index + piece.length).replace(EDGES, ''))
-    .filter((piece) => piece.replace(JAPANESE, ''));
+    .filter((piece) => /\p{L}/u.test(piece.replace(JAPANESE, '')));
   const places = pieces.map((piece) => namesOf(piece).find(isRegion));
   const place = places.find(Boolean);
   const rest = pieces.filter((_, at) => !places[at]);
@@ -80,6 +90,22 @@ function placeIn(
   if (!isClear || rest.some((piece) => isOther(piece, language))) return undefined;
   if (place || rest.length > 1) return place;
   return maybeTown(rest[0]!) ? withoutParticles(rest[0]!) : undefined;
+}
+
+/** A place that people name among words that nobody can list: "our honeymoon should be in Barcelona". */
+export function placeAmong(
+  { text, said }: PlainRequest,
+  isRegion: (name: string) => boolean,
+): string | undefined {
+  const words = [...text.matchAll(WORD)];
+  for (let length = Math.min(LONGEST_NAME, words.length); length > 0; length -= 1)
+    for (let at = 0; at + length <= words.length; at += 1) {
+      const last = words[at + length - 1]!;
+      const name = said(words[at]!.index, last.index + last[0].length);
+      const place = name.length > 1 && namesOf(name).find(isRegion);
+      if (place) return place;
+    }
+  return undefined;
 }
 
 interface Known {
@@ -102,20 +128,37 @@ export function readTripWish(
 ): CommandArgs | null {
   for (const language of languagesOf(heard.text)) {
     const says = (...lists: string[]) => lists.some((list) => language.list(list).test(heard.text));
-    if (says('noTripWish', 'away', 'no')) continue;
+    if (says('noTripWish', 'no')) continue;
+    const left = language.withoutTripTalk(heard);
+    // "We need to get away" takes nothing out of a trip.
+    if (language.list('away').test(left.text)) continue;
+    // "May I look at the plan for Croatia again?"
+    if (!isPlan && says('programme') && says('reveal')) continue;
     const isOrder = isPlan || says('planOrder');
     const isAsked = (heard.text.includes('?') || says('asking')) && !says('politely');
-    if (!isOrder && (isAsked || says('nowish'))) continue;
+    if (!isOrder && (isAsked || says('nowish', 'past'))) continue;
     const days = language.daysIn(heard.text);
     // "On Friday" may be any day of a trip under way.
-    const isDated = !!days || heard.text.includes(NAMED_DATE) || (says('when') && !says('dated'));
+    const isDated =
+      !!days ||
+      heard.text.includes(NAMED_DATE) ||
+      (says('when') && !says('dated')) ||
+      says('occasion');
     const isDetailed = says('who', 'means', 'money', 'tripDetail');
     if (!isOrder && !isDated && !isDetailed && !says('when')) continue;
     const isTogether = isWish && says('who') && !says('sight');
     const isClear = isOrder
       ? isDated || says('trip') || !says('dated')
       : isTogether || (isDated && (isDetailed || says('trip', 'tripGoal')));
-    const region = placeIn(heard, language, isRegion, isVague && isClear);
+    // "Rome, my two boys and me", but "Call my boys" goes nowhere.
+    const withoutPeople = leaveOut(left, language.list('people'), LEFT_OUT);
+    const region =
+      placeIn(withoutPeople, language, isRegion, false) ??
+      (isOrder || isDated ? thatPlace(heard, language) : undefined) ??
+      (isVague && (isOrder || isDated) && !isAny(GOODS, left.text, language)
+        ? placeAmong(left, isRegion)
+        : undefined) ??
+      placeIn(left, language, isRegion, isVague && isClear);
     if (region) return { query: heard.request, region, ...(days && { no_of_days: days }) };
   }
   return null;

@@ -1,6 +1,7 @@
 import { findRow, type Language, type Row } from './language';
 import { languagesOf } from './languages';
 import { NAMED_DAY } from './marks';
+import { nameIn } from './nameIn';
 import { parseSpokenDay } from './parseSpokenDay';
 import { plainRequest } from './plainRequest';
 import type { Heard, Reading } from './readArgs';
@@ -42,10 +43,34 @@ export function readIn(
   return null;
 }
 
+/** An order to be led somewhere. */
+export function readWay(heard: Heard): Reading | null {
+  const leading = languagesOf(heard.text).map((language) => ({
+    ...language,
+    rows: language.rows.filter(({ to, isWish }) => to === 'DirectionsToDestination' || isWish),
+  }));
+  return readIn(leading, () => heard.text);
+}
+
+/** "Take me to a good restaurant" names no place yet. */
+const KINDS = ['meal', 'eatery', 'outing', 'bed', 'todo', 'near', 'seek'];
+
+/** "It's pouring take me to the hotel" asks for no forecast, and "I'm hungry take me to Soho" for no table. */
+function readFirst(heard: Heard): Reading | null {
+  const reading = readIn(languagesOf(heard.text), () => heard.text);
+  const { to = '', args } = reading?.row ?? {};
+  const isOther = /^(AnswerQuestion|Search(Restaurants|Activities))$/.test(to) && !args?.courtesy;
+  const isLed = isOther && says('leadMe', heard.text) && !says('leadAsked', heard.text);
+  const way = isLed && readWay(heard);
+  if (!way || to === 'AnswerQuestion') return way || reading;
+  const place = plainRequest(nameIn(heard, way) ?? '').text;
+  return place && !KINDS.some((kind) => says(kind, place)) ? way : reading;
+}
+
 /** "We want to go to Rome on Friday with the kids" is understood without the day and the kids. */
 function read(heard: Heard): Reading | null {
   const languages = languagesOf(heard.text);
-  const reading = readIn(languages, () => heard.text);
+  const reading = readFirst(heard);
   const { to, args, hearsNo } = reading?.row ?? {};
   const isVague = !reading || (to === 'AnswerQuestion' && !args?.courtesy && !hearsNo);
   const isSearch = reading && /^Search/.test(reading.row.to);
@@ -69,7 +94,7 @@ export const says = (list: string, text: string) =>
 const STARTS = /^(PlanTrip|ModifyTrip|Download)/;
 
 const isOnlyAsked = ({ row }: Reading, { text }: Heard) =>
-  STARTS.test(row.to) && says('asking', text) && !says('politely', text);
+  (row.isWish || STARTS.test(row.to)) && says('asking', text) && !says('politely', text);
 
 const CLAUSE = /[.,;:!?…،؛؟。，、；！？]+|\s(?:but|aber|sondern|pero|sino|mais)\s/i;
 
@@ -109,6 +134,16 @@ export const refuses = (text: string) =>
     return no.test(main) || (no.exec(text)?.index ?? Infinity) <= main.length;
   });
 
+/** "I don't feel like walking any more take me to the Louvre" refuses the walk and not the way. */
+function readWayAfterNo(heard: Heard): Reading | null {
+  const isOrder = languagesOf(heard.text).some((language) => {
+    const no = language.list('no').exec(heard.text);
+    const order = language.list('leadMe').exec(heard.text);
+    return !!no && !!order && order.index >= no.index + no[0].trimEnd().length;
+  });
+  return isOrder && !says('leadAsked', heard.text) ? readWay(heard) : null;
+}
+
 /** "I don't want to go to Rome" starts nothing, and "Paris, but no museums" is Paris. */
 export function understand(request: string): Understood {
   const heard = hear(request);
@@ -122,11 +157,13 @@ export function understand(request: string): Understood {
   if (!refuses(heard.text)) {
     if (!reading) return understandPart(request) ?? { heard, reading };
     // "Lost again, navigate to the Louvre"
-    const isVague = reading.row.to === 'AnswerQuestion' && !Object.keys(reading.row.args).length;
-    const way = isVague && understandPart(request, ({ to }) => to === 'DirectionsToDestination');
+    const isQuestion = reading.row.to === 'AnswerQuestion' && !reading.row.args.courtesy;
+    const way = isQuestion && understandPart(request, ({ to }) => to === 'DirectionsToDestination');
     if (way) return way;
     return { heard, reading: isOnlyAsked(reading, heard) ? null : reading };
   }
+  const way = readWayAfterNo(heard);
+  if (way) return { heard, reading: way };
   if (!reading || reading.row.to === 'AnswerQuestion') {
     const isQuestion = !!reading || says('asking', heard.text);
     return { heard, reading, isRefusal: !isQuestion };

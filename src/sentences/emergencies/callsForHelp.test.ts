@@ -23,8 +23,48 @@ test.each([
   '배고파 죽겠어',
   '医院附近的酒店',
   'سؤال عن التأمين الصحي',
+  'we need help planning',
+  'the pills I should pack',
+  'a drink on the mountain at sunset',
+  'We took too many trips, delete one',
+  'We missed the last ferry, when is the next one?',
+  'Wo sehen wir die Sonne am Meer untergehen?',
+  'Wir finden kein Restaurant am See',
+  'Peut-on dormir en refuge à la montagne ?',
+  '¿Quién nos abre la puerta del apartamento?',
+  'ルーブルの盗まれた絵',
+  '山か海か迷っている',
+  '바다로 지는 해를 보고 싶어',
+  '想在水族馆看水母',
+  'متى يفتح باب المدينة يوم الأحد؟',
+  'what a stroke of luck, the museum is open',
+  'my husband has a bad knee, no stairs please',
+  'we got lost in the alleys and loved it',
+  'the taxi driver was hilarious',
+  'je meurs de fatigue, on rentre',
+  'una gaviota me robó el bocadillo',
+  'der Kellner hat uns Wein eingeschenkt',
+  '疲れて死にそう',
+  '경찰관이 길을 알려줬어',
+  '孩子们快把我逼疯了',
+  'شاشة جوالي فيها خدش',
 ])('"%s" is no call for help', (request) => {
   expect(callsForHelp(request)).toBe(false);
+});
+
+// A place, an idiom or the weather beside it makes no call harmless.
+test.each([
+  'My husband collapsed at the train station',
+  'I lost a bet and now my son is choking',
+  'Wir haben unsere Tochter im Zoo verloren',
+  "Mon père s'est effondré au musée",
+  'Estamos perdidos en el bosque y hace frío',
+  '水族館で夫が倒れました',
+  '영화관에서 의식이 없어요',
+  '在火车站她昏迷了',
+  'أغمي على زوجي في حديقة الحيوان',
+])('"%s" calls for help', (request) => {
+  expect(callsForHelp(request, true)).toBe(true);
 });
 
 test('long texts are read quickly', () => {

@@ -10,6 +10,17 @@ function isSlip(one: string, other: string): boolean {
   return here.length === there.length && (here.length === 1 || here === there[1] + there[0]);
 }
 
-/** "I need an ambulence", with the known words as they are spelt. */
+/** Speech is often written down without its apostrophes. */
+const shortened = (text: string): string =>
+  text
+    .replace(/\b(is|are|was|has|have|does|did|do|could|would|wo|ca)nt\b/g, "$1n't")
+    .replace(/\b(he|she|there|that|someone|somebody)s\b/g, "$1's")
+    .replace(/\b(i|we|they|you)(m|ve|re)\b/g, (word, who, verb) =>
+      word === 'were' ? word : `${who}'${verb}`,
+    );
+
+/** "I need an ambulence" and "he isnt breathing", with the known words as they are spelt. */
 export const withoutSlips = (text: string, known: string[]): string =>
-  text.replace(/[a-z]{5,}/g, (word) => known.find((one) => isSlip(word, one)) ?? word);
+  shortened(text).replace(/[a-z]{5,}/g, (word) =>
+    known.includes(word) ? word : (known.find((one) => isSlip(word, one)) ?? word),
+  );

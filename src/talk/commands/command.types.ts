@@ -113,6 +113,14 @@ export interface VoiceDownloadView {
   items?: { item: VoiceDownloadStatusItem; view: VoiceDownloadView }[];
 }
 
+/** Where somebody who needs help can go on from the numbers to call. */
+export interface HelpLinks {
+  /** The card of the trip under way that tells of its safety. */
+  card?: string;
+  /** Who or what helps, as it was said: "the British embassy". */
+  place?: string;
+}
+
 /** What carrying out a request has come to. Handlers never throw: a failure is a result too. */
 export interface CommandResult {
   /** A question back, to choose among several, counts as success. */
@@ -128,6 +136,7 @@ export interface CommandResult {
   navigationParams?: Record<string, string>;
   /** To show and to speak. */
   responseText?: string;
+  help?: HelpLinks;
   needsSelection?: boolean;
   tripOptions?: VoiceTripOption[];
   /** What to open of the chosen trip. */

@@ -47,6 +47,9 @@ test.each<[VoiceCommandType, CommandArgs, string | null]>([
   ['SearchRestaurants', { useCurrentLocation: true }, null],
   ['SearchHotels', { use_current_location: true }, null],
   ['PlanTrip', { query: 'a week by the sea' }, null],
+  // A trip is planned where it is wished for, or "there".
+  ['PlanTrip', {}, null],
+  ['PlanTrip', { region: 'there' }, 'Kyoto'],
   ['SearchFlights', { end_location: 'Rome' }, null],
   ['AnswerQuestion', {}, null],
 ])('%s with %j borrows %s', (command, args, value) => {
@@ -74,6 +77,22 @@ test('the match keeps all else and tells where the name is from', () => {
       borrowedFrom: { text: 'plan a trip to Kyoto', at },
     },
   });
+});
+
+test('the planner hears where "there" is, and nobody plans a trip to nowhere', () => {
+  const match = {
+    command: 'PlanTrip' as const,
+    args: { query: 'Plan a week there', region: 'there', no_of_days: 7 },
+  };
+  const region = { value: 'Kyoto', at: Date.now(), fromText: 'hotels in Kyoto' };
+  setRecentEntities({ region });
+  expect(applyCommandContext(match).match.args).toEqual({
+    query: 'Plan a week there (Kyoto)',
+    region: 'Kyoto',
+    no_of_days: 7,
+  });
+  setRecentEntities({});
+  expect(applyCommandContext(match).match.args).toEqual({ no_of_days: 7 });
 });
 
 test('the recogniser of speech also hears of names that nothing was found for', () => {

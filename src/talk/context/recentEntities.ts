@@ -68,10 +68,14 @@ export function buildRecentEntities(
   return found;
 }
 
+const refersToPlace = ({ region }: CommandArgs): boolean =>
+  typeof region === 'string' && isReferring(region);
+
 /** The request says by itself where it is about. */
 function isPlaced(command: VoiceCommandType, args: CommandArgs): boolean {
   if (command === 'SearchFlights') return true;
-  if (command === 'PlanTrip') return typeof args.query === 'string' && !!args.query.trim();
+  // Nobody finds a trip planned that they haven't asked for: the request has to say "there".
+  if (command === 'PlanTrip') return !refersToPlace(args);
   if (command === 'ModifyTrip') return !!args.day_reference;
   return !!(args.use_current_location || args.useCurrentLocation);
 }
@@ -89,8 +93,10 @@ export function resolveCommandArgs(
   if (slot === 'region' && isPlaced(command, args ?? {})) return null;
   const { value, fromText: text, at } = known;
   const trigger = typeof said === 'string' ? said.trim() : '';
+  // The planner reads the whole wish, and has heard nothing else.
+  const wish = command === 'PlanTrip' && args.query ? { query: `${args.query} (${value})` } : {};
   return {
-    args: { ...args, [slot]: value },
+    args: { ...args, ...wish, [slot]: value },
     resolution: { slot, value, trigger, borrowedFrom: { text, at } },
   };
 }
@@ -129,6 +135,11 @@ export function applyCommandContext(match: CommandMatch): {
     const resolved = resolveCommandArgs(match, entities);
     if (resolved)
       return { match: { ...match, args: resolved.args }, resolution: resolved.resolution };
+    if (match.command === 'PlanTrip' && refersToPlace(match.args ?? {})) {
+      // Nobody knows where "there" is, so that the traveller is asked.
+      const { query: _query, region: _region, ...args } = match.args;
+      return { match: { ...match, args }, resolution: null };
+    }
   } catch (error) {
     console.warn('[CommandContext] resolution failed, using the command as matched:', error);
   }

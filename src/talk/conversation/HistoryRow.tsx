@@ -16,6 +16,7 @@ import type { VoiceDownloadRow } from '../downloads/voiceDownloads';
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
 import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import { replyTexts } from '../replies/replyTexts';
+import { HelpButtons } from './HelpButtons';
 import { historyTexts } from './historyTexts';
 import { ReplyBubble } from './ReplyBubble';
 import { RequestBubble } from './RequestBubble';
@@ -121,6 +122,7 @@ export const HistoryRow = memo(function HistoryRow({
           onLong={setLong}
           onOpen={link ? open : undefined}
         >
+          {reply.help && <HelpButtons {...reply.help} />}
           <TurnChips {...{ entry, turn, isCopied, canChangeContext, deeds }} />
         </ReplyBubble>
       ) : (

@@ -234,6 +234,16 @@ export const ownQuestionTexts = defineTexts({
     ko: '항공편: {{date}} {{number}}.',
     ar: 'رحلتك الجوية: {{number}}، {{date}}.',
   },
+  'own_question.flight_at': {
+    en: 'Your flight is {{number}}, on {{date}} at {{time}}.',
+    zh: '您的航班：{{number}}，{{date}} {{time}} 起飞。',
+    es: 'Tu vuelo: {{number}}, el {{date}} a las {{time}}.',
+    fr: 'Votre vol : {{number}}, le {{date}} à {{time}}.',
+    ja: 'ご搭乗の便は{{date}}{{time}}発の{{number}}です。',
+    de: 'Dein Flug: {{number}} am {{date}} um {{time}} Uhr.',
+    ko: '항공편: {{date}} {{time}} 출발, {{number}}.',
+    ar: 'رحلتك الجوية: {{number}}، {{date}}، الساعة {{time}}.',
+  },
   'own_question.flight_late': {
     en: 'Your flight is {{number}}, on {{date}}. It’s {{minutes}} min late.',
     zh: '您的航班：{{number}}，{{date}}。延误 {{minutes}} 分钟。',

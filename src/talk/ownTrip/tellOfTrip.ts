@@ -93,8 +93,11 @@ export const tellFlight: Teller = async ({ name, context, isOnline }) => {
   return () => {
     if (!next) return t('own_question.no_flight');
     const { number, status } = next;
-    const told = { number, date: dateInWords(next.date), minutes: status?.delayMinutes };
+    const time = status?.departure?.at.slice(11, 16);
+    const day = status?.departure?.at.slice(0, 10) ?? next.date;
+    const told = { number, time, date: dateInWords(day), minutes: status?.delayMinutes };
     const isLate = status?.status === 'Delayed' && status.delayMinutes;
-    return t(isLate ? 'own_question.flight_late' : 'own_question.flight', told);
+    if (isLate) return t('own_question.flight_late', told);
+    return t(time ? 'own_question.flight_at' : 'own_question.flight', told);
   };
 };

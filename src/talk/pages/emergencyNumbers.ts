@@ -6,6 +6,7 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
+import { countryNow } from '@/trips/timing/countryNow';
 
 import { loadCachedTrips, tripsUnderWay } from '../offline/savedTrips';
 import { emergencyTexts } from './emergencyTexts';
@@ -16,8 +17,13 @@ const { t } = emergencyTexts;
 async function countriesFor(request: string): Promise<string[]> {
   const here = countryOfZone(deviceTimeZoneName()) ?? '';
   const trips = await loadCachedTrips().catch(() => []);
-  const onTrip = tripsUnderWay(trips).flatMap(({ bundle }) => bundle.trip.country_codes ?? []);
-  return [here, ...countriesNamed(request), ...(onTrip.includes(here) ? [] : onTrip)];
+  const underWay = tripsUnderWay(trips).map(({ bundle }) => bundle);
+  const onTrip = underWay.flatMap(({ trip }) => trip.country_codes ?? []);
+  return [
+    ...[here, ...countriesNamed(request)],
+    ...underWay.map((trip) => countryNow(trip) ?? ''),
+    ...(onTrip.includes(here) ? [] : onTrip),
+  ];
 }
 
 /** Whom to call, from what the phone knows by itself. */

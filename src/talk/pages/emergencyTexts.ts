@@ -21,4 +21,14 @@ export const emergencyTexts = defineTexts({
     ko: '대부분의 나라에서 휴대전화로 112에 걸면 도움을 받을 수 있습니다.',
     ar: 'في معظم البلدان يمكنك طلب النجدة من أي هاتف محمول على الرقم 112.',
   },
+  'emergency.card': {
+    en: 'Safety on this trip',
+    zh: '此行的安全信息',
+    es: 'Seguridad en este viaje',
+    fr: 'Sécurité pendant ce voyage',
+    ja: 'この旅行の安全情報',
+    de: 'Sicherheit auf dieser Reise',
+    ko: '이번 여행의 안전 정보',
+    ar: 'السلامة في هذه الرحلة',
+  },
 });

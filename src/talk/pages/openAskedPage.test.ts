@@ -13,6 +13,7 @@ import pageRows from '@/sentences/pageRows.json';
 
 import { askedPage } from '../commands/askedPages';
 import { saveTrip } from '../offline/savedTrips.testkit';
+import { buildCommandReply } from '../replies/commandReply';
 import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
 
 const context = { userId: '7', language: 'fr-FR' };
@@ -75,12 +76,24 @@ test.each(['Lösch meine Romreise', 'Leave the Colosseum out'])(
   },
 );
 
-test('on the way, who needs a doctor finds the numbers, and "this trip" is that one', async () => {
+test('on the way, nothing opens over the numbers to call, and what helps further stands below', async () => {
   const trip = { id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 };
   await saveTrip({ ...trip, peace_of_mind_enabled: true, safety_alert: { status: 'completed' } }, [
     [],
   ]);
-  expect(await ask('Ich brauche einen Arzt')).toBe('/user-trip/4?at=safety');
+  jest.mocked(router.push).mockClear();
+  const { match, mode } = await matchCommandHybrid('Emmène-moi à l’ambassade suisse', context);
+  const result = await executeCommandHybrid(match, mode, context);
+  expect(router.push).not.toHaveBeenCalled();
+  expect(buildCommandReply(result)).toMatchObject({
+    text: expect.stringContaining('112'),
+    spoken: true,
+    help: { card: '/user-trip/4?at=safety', place: 'ambassade suisse' },
+  });
+});
+
+test('on the way, "this trip" is that one', async () => {
+  await saveTrip({ id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 }, [[]]);
   expect(await ask('Öffne diese Reise')).toBe('/user-trip/4');
   expect(await ask('地図を見せて')).toBe('/user-trip/4');
 });

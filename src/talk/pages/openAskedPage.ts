@@ -81,24 +81,25 @@ const phrase: Opener = async ({ command, args }, { language }) => {
 const PATIENCE_MS = 1500;
 
 /** The card of the trip under way that tells of its safety. */
-async function safetyCard(context: CommandContext, isOnline: boolean): Promise<string | null> {
-  if (!context.userId) return null;
+async function safetyCard(context: CommandContext, isOnline: boolean): Promise<string | undefined> {
+  if (!context.userId) return undefined;
   const own = await withTimeout(
     findOwnDay(dateOfReference('today'), context, isOnline),
     PATIENCE_MS,
   ).catch(() => null);
-  if (own?.trip.ref.type !== 'user_trip') return null;
+  if (own?.trip.ref.type !== 'user_trip') return undefined;
   const { id, safety_alert, peace_of_mind_enabled } = own.trip.bundle.trip;
   const hasCard = peace_of_mind_enabled && (isOnline || safety_alert?.status === 'completed');
-  return hasCard ? `/user-trip/${id}?at=safety` : null;
+  return hasCard ? `/user-trip/${id}?at=safety` : undefined;
 }
 
-/** The numbers to call are told at once, whatever else there is. */
-const safety: Opener = async ({ command, originalText = '' }, context, isOnline) => {
+/** The numbers to call are told at once, and nothing opens over them. */
+const safety: Opener = async ({ command, args, originalText = '' }, context, isOnline) => {
   const responseText = await tellEmergencyNumbers(originalText, context.language);
   context.onAnswerPart?.(responseText);
   const card = await safetyCard(context, isOnline);
-  return { ...(card ? openScreen(command, card) : { success: true, command }), responseText };
+  const help = { card, place: argumentText(args.destination) };
+  return { success: true, command, responseText, help };
 };
 
 const OPENERS: Record<AskedPage, Opener> = {

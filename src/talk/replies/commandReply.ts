@@ -182,7 +182,7 @@ function noteOf({ conversationContext, contextResolution }: AnsweredRequest): st
 
 /** The short reply that the conversation shows to a request, and how it came to be understood so. */
 export function buildCommandReply(request: AnsweredRequest): CommandReply {
-  const { command, success, needsLogin, error, navigatedTo, navigationParams } = request;
+  const { command, success, needsLogin, error, navigatedTo, navigationParams, help } = request;
   if (needsLogin) return { text: signIn(command) };
   if (!success) return { text: error || t('audio_reply.failed') };
 
@@ -201,5 +201,6 @@ export function buildCommandReply(request: AnsweredRequest): CommandReply {
       text.includes(label) && { link: { label, href: navigatedTo, ...params } }),
     ...(spoken && { spoken }),
     ...(note && { note }),
+    ...(help && { help }),
   };
 }

@@ -1,0 +1,51 @@
+import { journey } from './harness';
+import type { Phone } from './phone';
+import { signInAs } from './signInAs';
+
+const NUMBERS = /: police \d+, ambulance \d+, fire brigade \d+/;
+
+async function callOut(phone: Phone, words: string): Promise<void> {
+  await phone.type('Message', words);
+  await phone.press('Send');
+}
+
+/** Whether the newest answer with the numbers can be read whole, with nothing over it. */
+const isReadable = (phone: Phone) =>
+  phone.page
+    .getByText(NUMBERS)
+    .last()
+    .evaluate((answer) => {
+      const { left, top, right, bottom } = answer.getBoundingClientRect();
+      const points = [top + 2, (top + bottom) / 2, bottom - 2];
+      return points.every((y) => answer.contains(document.elementFromPoint((left + right) / 2, y)));
+    });
+
+journey('whoever calls for help on a trip keeps the numbers in sight', async (phone) => {
+  await phone.page.setViewportSize({ width: 360, height: 640 });
+  await signInAs(phone, 'maya');
+  await phone.open('/');
+  await phone.press(/^Voice replies muted/);
+  const start = phone.page.url();
+
+  await callOut(phone, 'My husband just collapsed, please help');
+  await phone.see('Safety on this trip');
+  await phone.until('the numbers are in sight', () => isReadable(phone));
+  await phone.until('they are said aloud', async () =>
+    (await phone.set.spoken()).some(({ text }) => /police \d+, ambulance \d+/.test(text)),
+  );
+  await phone.screenshot('help on a trip');
+  // Whatever would open by itself has had its time.
+  await phone.set.advance(5000);
+  await phone.until('no screen lies over them', async () => phone.page.url() === start);
+  await phone.until('the numbers are still in sight', () => isReadable(phone));
+
+  await phone.press('Safety on this trip');
+  await phone.see('Peace of Mind');
+  await phone.open('/');
+
+  await phone.offline();
+  await callOut(phone, 'Take me to the British embassy');
+  await phone.see('Navigate: British embassy');
+  await phone.until('the numbers are in sight beside the way', () => isReadable(phone));
+  await phone.screenshot('help at an embassy');
+});
